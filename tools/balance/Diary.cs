@@ -1,7 +1,7 @@
 namespace balance;
 
 /// <summary>Writes down when a rank was reached, what was new, what the player waited for and how the residents spent their time.</summary>
-internal sealed class Diary(Game game, Player player)
+internal sealed class Diary(Game game, Player player, bool goesOn)
 {
     private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5, LongWait = 20;
     /// <summary>A material that is short, or lies about, for so many ranks in a row is worth a word.</summary>
@@ -19,8 +19,10 @@ internal sealed class Diary(Game game, Player player)
     private readonly Dictionary<string, int> doings_ = [];
     private readonly HashSet<int> built_ = [];
     private readonly SortedSet<string> faults_ = [];
-    private int rank_, looks_, newsOfRank_;
-    private bool isHourTold_;
+    /// <summary>Who lay on the ground at the last look.</summary>
+    private readonly HashSet<Entity> fallen_ = [];
+    private int rank_, looks_, newsOfRank_, falls_, allFalls_;
+    private bool isHourTold_ = goesOn;
     private double rankBegan_, lastRankTook_, toldWait_;
 
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
@@ -51,6 +53,8 @@ internal sealed class Diary(Game game, Player player)
             }
             foreach (Entity e in TownSystem.GetResidents(Game.World, town, false))
             {
+                if (e.ai.state != ecs.HumanComponent.STATE_DOWN) fallen_.Remove(e);
+                else if (fallen_.Add(e)) (falls_, allFalls_) = (falls_ + 1, allFalls_ + 1);
                 string doing = occupations_.GetValueOrDefault(e.ai.state, "other");
                 doings_[doing] = doings_.GetValueOrDefault(doing) + 1;
             }
@@ -81,11 +85,11 @@ internal sealed class Diary(Game game, Player player)
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
-            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies  {stocks}");
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
-            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: {GetShares(doings_, doings_.Values.Sum())}");
+            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: {GetShares(doings_, doings_.Values.Sum())}, {falls_ / Math.Max(took, 1):0.0} fell a minute");
         }
         if (lastRankTook_ > 0 && took > SteepestRise * lastRankTook_ && !Array.Exists(news, IsToDo)) faults_.Add($"rank {game.Rank} took {took / lastRankTook_:0.0} times as long as the one before it, with nothing new to do");
         for (int i = 0; i < materials_.Length; i++)
@@ -95,7 +99,8 @@ internal sealed class Diary(Game game, Player player)
             if (scarceRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} ran out for {ManyRanks} ranks or more");
             if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
         }
-        (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, took, 0, news_.Count);
+        (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, news_.Count);
+        falls_ = 0;
         player.Waits.Clear();
         doings_.Clear();
         Array.Clear(empty_);
@@ -139,13 +144,13 @@ internal sealed class Diary(Game game, Player player)
         string[] pauses = [.. minutes.Skip(1).Zip(minutes, (end, start) => (start, end)).Where(pause => pause.end - pause.start > LongestPause)
             .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}")];
         if (pauses.Length > 0) faults_.Add($"minutes without anything new in the first hour: {string.Join(", ", pauses)}");
-        Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))})");
+        Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))}; {allFalls_} times somebody fell)");
     }
 
     public void Sum()
     {
         if (looks_ > 1) WriteRank();
-        if (game.Minutes < FirstHour) TellFirstHour();
+        if (!isHourTold_) TellFirstHour();
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         Console.WriteLine("Plans that were never built: " + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
     }

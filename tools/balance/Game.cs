@@ -12,7 +12,10 @@ internal sealed class Game : IDisposable
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
 
-    private readonly GameRun run_ = new();
+    /// <summary>As the game calls its folder among a player's settings: it can be started with such a save.</summary>
+    private const string Folder = "Velmoria";
+
+    private readonly GameRun run_;
     private long clock_ = FirstMorning;
     private SubForm? menu_;
     private int frames_, menuFrames_, fightFrames_;
@@ -21,19 +24,47 @@ internal sealed class Game : IDisposable
     public static World World => Worlds.Instance.Main;
     public static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
 
-    public Game(int seed)
+    /// <param name="save">What <see cref="Save"/> has written, to go on from there.</param>
+    public Game(int seed, string? save)
     {
+        run_ = save == null ? new() : new(Restore(Path.Combine(save, Folder)));
         run_.Host.KeepsPixels = false;
         Await(() => State.frmBoot_!.State == BootForm.STATE_MENU);
+        if (save != null) clock_ = State.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS];
+        ClockTime.SetTime(clock_, 0);
         Random.SetSeed(seed);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(5);
-        ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
+        if (save == null) ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
         Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0);
         State.debugAutoSaveOff = true;
         // Nobody looks.
         World.DisableSystem<RenderSystem>();
         Pass(40);
+    }
+
+    private static NullHost Restore(string folder)
+    {
+        var host = new NullHost(480, 800) { IsLogging = false };
+        Copy(folder, host.DataFolder);
+        return host;
+    }
+
+    /// <summary>Into a folder that the game can be started with, too.</summary>
+    public void Save(string folder)
+    {
+        if (State.SaveBeforeEnd() is { } failure) throw failure;
+        Copy(run_.Host.DataFolder, Path.Combine(folder, Folder));
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy, true);
+        }
     }
 
     private void Await(Func<bool> condition)

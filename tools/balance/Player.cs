@@ -33,6 +33,7 @@ internal sealed partial class Player(Game game)
             Study(town);
             SendMiners(town);
             Train(town);
+            WelcomeGuests(town);
             BuyParts(town);
             Explore(town);
             ConquerCave(town);

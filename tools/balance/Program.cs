@@ -1,22 +1,35 @@
 using balance;
 
-// How many games, up to which rank of a town, the first one's seed, and after how many hours of play to give up.
-int Read(int index, int usual) => args.Length > index ? int.Parse(args[index]) : usual;
-
+// "--saves FOLDER" keeps a save of each rank, "--from SAVE" goes on from one of them. Before or behind: how many games, up to which
+// rank of a town, the first one's seed, and after how many hours of play to give up.
+List<string> words = [.. args];
+string? from = Take("--from"), saves = Take("--saves");
 int games = Read(0, 1), rank = Read(1, 30), seed = Read(2, 1), hours = Read(3, 100);
 for (int i = 0; i < games; i++)
 {
-    using var game = new Game(seed + i);
+    using var game = new Game(seed + i, from);
     var player = new Player(game);
-    var diary = new Diary(game, player);
+    var diary = new Diary(game, player, from != null);
     Console.WriteLine($"Game {seed + i}");
-    while (game.Rank < rank && game.Minutes < 60 * hours && game.Errors == "")
+    for (int last = game.Rank; game.Rank < rank && game.Minutes < 60 * hours && game.Errors == "";)
     {
         game.Pass(Player.Pause);
         diary.Write();
         player.Act();
         diary.Remember();
+        if (saves != null && game.Rank > last) game.Save(Path.Combine(saves, $"game{seed + i}-rank{last = game.Rank}"));
     }
     diary.Sum();
     if (game.Errors != "") Console.WriteLine(game.Errors);
 }
+
+string? Take(string option)
+{
+    int place = words.IndexOf(option);
+    if (place < 0) return null;
+    string value = Path.GetFullPath(words[place + 1]);
+    words.RemoveRange(place, 2);
+    return value;
+}
+
+int Read(int place, int usual) => words.Count > place ? int.Parse(words[place]) : usual;

@@ -15,6 +15,8 @@ public class CommonControl
 
     public static Id RegistId() => new(++makeId_, typeof(CommonControl));
 
+    // Offered, but not used by this game.
+
     public static void DoEvent(Id evtId, int value, string? key1 = null, object? value1 = null, string? key2 = null, object? value2 = null, string? key3 = null, object? value3 = null)
     {
         var param = new Dictionary<string, object?>();

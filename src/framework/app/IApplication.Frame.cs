@@ -17,10 +17,6 @@ public abstract partial class IApplication
     private long frameBegin_, renderBeginTime_, renderTime_, updateTime_;
     private Action? updateFrame_, lateUpdateFrame_, drawFrame_;
 
-    public long GetRenderTime() => renderTime_;
-
-    public long GetUpdateTime() => updateTime_;
-
     public virtual int FrameRate => splash_ != null ? SplashScreen.Fps : Math.Max(GetFormManager()?.GetTargetFps() ?? 0, 20);
 
     public void Update()

@@ -12,12 +12,4 @@ public abstract partial class IApplication
 
         public static string GetPermissionName(int permission) => permission == WRITE_EXTERNAL_STORAGE ? "android.permission.WRITE_EXTERNAL_STORAGE" : "";
     }
-
-    public void RequestPermission(int permission, string? message, bool reboot, OnRequestPermissionResult? method) =>
-        RequestPermission(Permissions.GetPermissionName(permission), message, reboot, method);
-
-    public void RequestPermission(string permissionName, string? message, bool reboot, OnRequestPermissionResult? method)
-    {
-        if (method != null) RunOnUiThread(() => method(true), true);
-    }
 }

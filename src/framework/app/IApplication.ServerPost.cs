@@ -27,17 +27,6 @@ public abstract partial class IApplication
         ret_ = reply.Result;
     }
 
-    /// <summary>Waits until a request is answered or the time is over. For <see cref="StartRoutine"/>.</summary>
-    public IEnumerator CheckTimeOut(Task request, float timeout)
-    {
-        long start = java.lang.JSystem.CurrentTimeMillis();
-        while (!request.IsCompleted && java.lang.JSystem.CurrentTimeMillis() - start < timeout * 1000) yield return null;
-        if (!request.IsCompleted) Log.Info("TimeOut");
-        yield return null;
-    }
-
-    public static byte[] LoadBytes(string path) => File.ReadAllBytes(path);
-
     private static async Task<string> Post(string url, string[] keys)
     {
         try

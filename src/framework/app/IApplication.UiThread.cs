@@ -35,7 +35,6 @@ public abstract partial class IApplication
     protected bool update_;
     protected Thread? uiThread_;
     private volatile bool closed_;
-    private Handler? handler_;
 
     /// <summary>Raised after every update.</summary>
     public event EventHandler? Updated;
@@ -162,18 +161,6 @@ public abstract partial class IApplication
         return count;
     }
 
-    /// <summary>Runs now inside the update pass, else in the next one; tells which.</summary>
-    public bool RunOnUpdate(Action start)
-    {
-        if (!update_)
-        {
-            updateMethodTasks_.Add(new MethodTask(start));
-            return false;
-        }
-        start();
-        return true;
-    }
-
     /// <summary>A handler is registered only once.</summary>
     public void AddUpdatedEvent(EventHandler handler)
     {
@@ -185,6 +172,4 @@ public abstract partial class IApplication
     public void RemoveUpdatedEvent(EventHandler handler) => Updated -= handler;
 
     private void RaiseUpdated() => Updated?.Invoke(this, EventArgs.Empty);
-
-    public Handler GetHandler() => handler_ ??= new Handler(this);
 }

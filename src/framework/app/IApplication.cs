@@ -25,7 +25,6 @@ public abstract partial class IApplication
     private float fixedScaleRatio_ = float.NaN;
     /// <summary>Percent of the screen's pixels that are drawn: always all of them.</summary>
     public readonly float resolutionScaleRatio_ = 100;
-    private string[]? launchArguments_;
     private CommonControl commonControl_ = new();
 
     /// <summary>An input method is composing: keys belong to it.</summary>
@@ -48,8 +47,6 @@ public abstract partial class IApplication
     /// <summary>Full updates since the start.</summary>
     public static int TotalFrames => instance_?.totalFrames_ ?? 0;
 
-    public int GetTotalFrames() => totalFrames_;
-
     public bool IsTermination() => termination_;
 
     /// <summary>On the screen, not minimised.</summary>
@@ -57,35 +54,13 @@ public abstract partial class IApplication
 
     public bool Focus() => visible_ && isFocus_;
 
-    public bool HasWindowFocus() => isFocus_;
-
     // The screen can't be turned, and there are neither adverts nor a store's own window over the game.
-
-    public bool GetRotateCheck() => false;
-
-    public void SetRotateCheck(bool check) { }
-
-    public static void SetReadyAd(bool ready) => readyAd_ = ready;
-
-    public static bool GetReadyAd() => readyAd_;
-
-    public static bool IsOpenSteamOverlay() => false;
-
-    public bool IsRendering() => rendering_ || Offscreen.IsRendering();
 
     public virtual FormManagerBase? GetFormManager() => FormManagerBase.GetInstance();
 
     public void Deactivate() => GetFormManager()?.Deactivate();
 
-    public CommonControl GetCommonControl() => commonControl_;
-
-    public void SetCommonControl(CommonControl control) => CommonControl.Current = commonControl_ = control;
-
-    public static string? GetSourceURL() => Config.URL_PACKAGE;
-
     public static string? GetProperty(string key) => key is "Platform" or "microedition.platform" ? LumetPlugin.GetModel() : java.lang.JSystem.GetProperty(key);
-
-    public string GetDataPath() => io.Storage.DataPath;
 
     public string GetPackageName() => LumetPlugin.GetPackageName();
 
@@ -98,10 +73,6 @@ public abstract partial class IApplication
 
     public int GetHeight() => LumetPlugin.GetAppHeight();
 
-    public int GetWidth2() => GetWidth();
-
-    public int GetHeight2() => GetHeight();
-
     /// <summary>Pixels to a dot, in percent.</summary>
     public float GetScaleRatio(bool forceAuto) => forceAuto || float.IsNaN(fixedScaleRatio_) ? LumetPlugin.GetScaleRatio(240, 240) : fixedScaleRatio_;
 
@@ -109,16 +80,6 @@ public abstract partial class IApplication
 
     /// <summary>The setting is kept for phones with weak cards; here the picture is always full.</summary>
     public void SetResolutionScaleRatio(float percent) { }
-
-    public float GetResolutionScaleRatio() => resolutionScaleRatio_;
-
-    /// <summary>What brings the shorter side to a multiple of 240 that isn't below its half.</summary>
-    public float GetHalfResolutionScaleRatio()
-    {
-        int side = Math.Min(GetWidth2(), GetHeight2()), steps = side * 100 / 480;
-        steps = steps % 100 == 0 ? steps / 100 : steps / 100 + 1;
-        return Math.Min(steps * 240 * 100f / side, 100);
-    }
 
     public void SetViewport(int width, int height) => (viewportWidth_, viewportHeight_) = (width, height);
 
@@ -128,22 +89,9 @@ public abstract partial class IApplication
         return GetViewport_result;
     }
 
-    public static void SetScreenLimit(bool limit)
-    {
-        screenLimit_ = limit;
-        Canvas.GetInstance().surfaceManager?.DoAdjustSurfaceLayout();
-    }
-
-    /// <summary>The screen stands upright and isn't turned.</summary>
-    public bool IsSide() => false;
-
     public int GetOrientation() => 0;
 
     public void SetOrientation(int code) { }
-
-    public void ResetOrientation() { }
-
-    public bool IsAutoOrientation() => false;
 
     /// <summary>Where the pointer hovers; only dialogs of the desktop edition follow it.</summary>
     public Point GetMouseCursor() =>
@@ -153,47 +101,7 @@ public abstract partial class IApplication
 
     // The device
 
-    public int GetBattery() => LumetPlugin.GetBatteryInfo()[1];
-
-    public bool IsBatteryCharging() => LumetPlugin.GetBatteryInfo()[0] == 2;
-
-    public bool IsTablet() => LumetPlugin.IsTablet();
-
-    public int GetSystemBarHeight() => LumetPlugin.GetSystemBarHeight();
-
-    public string GetAdvertisingId() => "";
-
     public static bool IsPaintModeEnable() => Config.TARN_EDITOR && io.PlayerPrefs.GetString("DEVCMD_PAINTMODE", "off") == "on";
 
     public static bool IsMetaKeyEnable() => !Config.TARN_EDITOR || io.PlayerPrefs.GetString("DEVCMD_METAKEY", "on") == "on";
-
-    public static bool IsTimeSkipEnable() => Config.TARN_EDITOR && io.PlayerPrefs.GetString("DEVCMD_TIMESKIP", "on") == "on";
-
-    public string[] GetLaunchArguments() => launchArguments_ ??= SplitArguments(LumetPlugin.GetLaunchArguments());
-
-    /// <summary>Splits at blanks, also the wide ones; quotes keep a text together.</summary>
-    internal static string[] SplitArguments(string? text)
-    {
-        var arguments = new List<string>();
-        var current = new System.Text.StringBuilder();
-        bool quoted = false;
-        foreach (char c in text ?? "")
-        {
-            if (c == '"')
-            {
-                Take(quoted);
-                quoted = !quoted;
-            }
-            else if (!quoted && c is ' ' or '\u3000') Take(false);
-            else current.Append(c);
-        }
-        Take(false);
-        return [.. arguments];
-
-        void Take(bool always)
-        {
-            if (always || !string.IsNullOrWhiteSpace(current.ToString())) arguments.Add(current.ToString());
-            current.Clear();
-        }
-    }
 }

@@ -78,7 +78,6 @@ public class DialogForm : LibraryFormBase
     public static void Start(int type, string? title, string? message, string? cmds, int firstChoice = 0) =>
         IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, false) { FirstChoice = firstChoice });
 
-    public static bool IsEnd() => FormManagerBase.GetInstance()?.GetTopForm()?.GetId() != FORMID_DIALOG;
     public static int GetResult() => dialogResult_;
 
     /// <summary>The answer that is chosen at first: where another one loses something, the one that doesn't. Without it the first button.</summary>
@@ -229,4 +228,8 @@ public class DialogForm : LibraryFormBase
             AddTouch(ID_DLGCMD, bx, by - 2 - (index == 0 ? 12 : 0), buttonWidth_, index == 0 || index == last ? 33 : BUTTON_H, value, null);
         else AddTouch(ID_DLGCMD, bx, by - 12, buttonWidth_, 40, value, null);
     }
+
+    // Offered, but not used by this game.
+
+    public static bool IsEnd() => FormManagerBase.GetInstance()?.GetTopForm()?.GetId() != FORMID_DIALOG;
 }

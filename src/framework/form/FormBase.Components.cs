@@ -52,23 +52,4 @@ public partial class FormBase
         for (int i = 0; i < (formManager_?.GetFormsNum() ?? 0); i++)
             if (formManager_!.GetForm(i) is var form && form != this) yield return form;
     }
-
-    public void UpdateComponents()
-    {
-        for (int i = Components.Count - 1; i >= 0; i--)
-            if (!IsFloat(Components[i])) Components[i].Update();
-    }
-
-    public void DrawComponents(Graphics g) => DrawComponents(g, int.MinValue, int.MaxValue);
-    public void DrawComponents(Graphics g, int layer) => DrawComponents(g, layer, layer);
-
-    public void DrawComponents(Graphics g, int beginLayer, int lastLayer)
-    {
-        for (int i = 0; i < Components.Count; i++)
-        {
-            var component = Components[i];
-            if (component.DisplayMode == UIComponent.DisplayModes.Form && component.Layer >= beginLayer && component.Layer <= lastLayer)
-                component.Draw(g);
-        }
-    }
 }

@@ -76,7 +76,6 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
 
     public int GetId() => id_;
     public int GetProcessMode() => formProcMode_;
-    public void SetProcessMode(int mode) => formProcMode_ = mode;
     public bool IsAlive() => formProcMode_ is FormManagerBase.MODE_PREUPDATE or FormManagerBase.MODE_UPDATE or FormManagerBase.MODE_DRAW;
     public bool CheckUsable() => formManager_ != null && formProcMode_ != FormManagerBase.MODE_FINISH;
 
@@ -111,8 +110,6 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
         updateFrameRate_ = updateFrameRate == -1 ? frameRate : updateFrameRate;
         frameSkip_ = frameSkip;
     }
-
-    public void SetFrameRate(bool frameSkip) => frameSkip_ = frameSkip;
 
     public string GetTypeName() => typeName_ ??= GetType().Name;
 

@@ -14,20 +14,9 @@ public partial class FormManagerBase
     private AsyncMethod? asyncMethod_;
 
     public void DrawAllForms() => drawall_ = true;
-    public void DrawAllForms(bool flush) => drawall_ = true;
     public void DrawSkip() => drawskip_ = true;
-    public bool IsDrawSkip() => drawskip_;
-    public void SurfaceChanged() => surfaceChanged_ = true;
     /// <summary>Draws the loading screen instead of the built-in one.</summary>
     public void SetAsyncMethod(AsyncMethod? method) => asyncMethod_ = method;
-
-    /// <summary>A form that lies above everything and takes no input; null removes it.</summary>
-    public void SetPrintForm(FormBase? form)
-    {
-        if (printForm_ != null) DoMethod(printForm_, CallMethodType.Finish);
-        printForm_ = form;
-        if (form != null) DoMethod(form, CallMethodType.Init);
-    }
 
     /// <summary>The frame's painting. The top form updates again afterwards, painted or not.</summary>
     public virtual void OnDraw()

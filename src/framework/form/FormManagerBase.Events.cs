@@ -23,8 +23,6 @@ public partial class FormManagerBase
     {
     }
 
-    public void ProcessBackKey() => ProcessBackKey(true);
-
     /// <summary>Goes back in the forms; when nobody wants the key, the game may end.</summary>
     public void ProcessBackKey(bool terminate)
     {

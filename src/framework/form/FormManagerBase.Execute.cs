@@ -142,13 +142,6 @@ public partial class FormManagerBase
         if (CheckInitOrFinish()) ExecuteInitAndFinish();
     }
 
-    /// <summary>Lets surfaces and pending forms work without an update.</summary>
-    public void DoTouchEvents()
-    {
-        if (formStack_.IsEmpty() || GetTopForm()!.formProcMode_ == MODE_PREUPDATE) DispatchTouches();
-        else if (CheckInitOrFinish()) ExecuteInitAndFinish();
-    }
-
     /// <summary>True when an open text panel or a wait keeps the forms from updating.</summary>
     private bool ProcPanelAndWait()
     {

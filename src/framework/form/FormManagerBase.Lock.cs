@@ -33,8 +33,6 @@ public partial class FormManagerBase
         return true;
     }
 
-    public bool LockUpdate() => LockUpdate(null);
-
     /// <summary>
     /// Holds the updates back from now on. The lock is granted between passes only, so that the game is never seen half updated.
     /// False when the caller gave up: the engine thread may be waiting for this very worker inside a pass.
@@ -96,17 +94,6 @@ public partial class FormManagerBase
             Monitor.PulseAll(lockUpdateLock_);
         }
     }
-
-    /// <summary>Parks the driver between two passes until <see cref="EndSynchronize"/>; work for the UI thread still runs.</summary>
-    public void BeginSynchronize()
-    {
-        if (IApplication.GetCurrentApp() is not { } app || app.CheckUiThread()) return;
-        while ((requestSynchronize_ || synchronizing_) && !app.IsTermination()) Thread.Sleep(PollMs);
-        requestSynchronize_ = true;
-        while (!synchronizing_ && !app.IsTermination()) Thread.Sleep(PollMs);
-    }
-
-    public void EndSynchronize() => requestSynchronize_ = false;
 
     private void Park()
     {

@@ -22,9 +22,6 @@ public partial class FormManagerBase
         return true;
     }
 
-    /// <summary>Finishes the top form.</summary>
-    public bool Pop() => Pop(null);
-
     public bool Pop(FormBase? form)
     {
         OnUiThread(() => DoPop(form));
@@ -108,33 +105,10 @@ public partial class FormManagerBase
         else formIsGame_.Add((form, client is { isPlaying_: true }));
     }
 
-    public void MoveToTop(FormBase form) => Move(form, formStack_.Size() - 1);
-    public void MoveToDown(FormBase form) => Move(form, 0);
-
-    private void Move(FormBase form, int index)
-    {
-        if (!formStack_.RemoveElement(form)) return;
-        formStack_.InsertElementAt(form, index);
-        ShowSoftLabel(GetTopForm()!);
-        drawall_ = true;
-        softlabel_ = false;
-    }
-
     public void RemoveAllForms()
     {
         for (int i = 0; i < formStack_.Size(); i++)
             if (formStack_.ElementAt(i) is var form and not DialogForm) form.formProcMode_ = MODE_FINISH;
-    }
-
-    /// <summary>Pops everything above the highest main window. The bottom form stays.</summary>
-    public void RemoveAllDialogs()
-    {
-        for (int i = formStack_.Size() - 1; i > 0; i--)
-        {
-            var form = formStack_.ElementAt(i);
-            if (form.CheckMainWindow()) return;
-            Pop(form);
-        }
     }
 
     /// <summary>Whether a form waits for its Init or Finish.</summary>

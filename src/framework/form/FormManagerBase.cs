@@ -85,7 +85,6 @@ public partial class FormManagerBase
     public int GetFormsNum() => formStack_.Size();
     public int Count => GetFormsNum();
     public int GetFormIndex(FormBase form) => formStack_.IndexOf(form);
-    public static bool CheckUsable(FormBase form) => form.formProcMode_ != MODE_FINISH;
 
     // Hooks of the game
 
@@ -107,18 +106,7 @@ public partial class FormManagerBase
     {
     }
 
-    /// <summary>The application comes back: the top form's Resume is due.</summary>
-    public virtual void Resume()
-    {
-        resume_ = true;
-        var canvas = Canvas.GetInstance();
-        canvas.surfaceManager?.ClearTouchComponent();
-        canvas.ClearKeyBuffer();
-    }
-
     // Frame rate
-
-    public void SetTargetFps(int fps) => tagFps_ = fps;
 
     public int GetTargetFps()
     {
@@ -131,7 +119,6 @@ public partial class FormManagerBase
 
     public int GetFps() => fps_;
     public long GetUpdateStartTime() => updateStartTime_;
-    public bool IsFrameSkipped() => frameSkipped_;
 
     // Pause and slow motion
 
@@ -145,47 +132,18 @@ public partial class FormManagerBase
 
     public bool IsPause() => pause_;
 
-    public void FrameAdvance()
-    {
-        if (!pause_) return;
-        SetPause(false);
-        frameAdvance_ = true;
-    }
-
-    public void SetSlow(bool slow)
-    {
-        if (slow && !common.cfg.Config.DEBUG) return;
-        slow_ = slow;
-        slowCount_ = 0;
-    }
-
-    public bool IsSlow() => slow_;
-
     /// <summary>The next frame doesn't catch up on the time that was lost.</summary>
     public void Deactivate() => endUpdateForm_ = null;
 
     // Wait frames: no form updates, and forms above the waiting one aren't drawn.
 
-    public void SetWait(int frames)
-    {
-        wait_ = frames;
-        waitForm_ = GetCurrentForm();
-    }
-
     public bool IsWait() => wait_ > 0;
-    public FormBase? GetWaitForm() => IsWait() ? waitForm_ : null;
 
     public void ProcWait()
     {
         if (--wait_ != 0) return;
         OnWaitFinished();
         ExecuteInitAndFinish();
-    }
-
-    public void StartVibrator(int ms)
-    {
-        vibeTime_ = ms;
-        vibeFlag_ = 1;
     }
 
     public void StopVibrator()

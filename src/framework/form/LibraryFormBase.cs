@@ -101,7 +101,6 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     public static void Set(int value, TouchComponent c) => Set(GetTouchValueAccessor(), value, c);
     public static void Set(TouchValueAccessor? va, int value, TouchComponent c) => Set(va, value & TypeMask, (short)value, c);
-    public static void Set(int type, int value, TouchComponent c) => Set(GetTouchValueAccessor(), type, value, c);
 
     public static void Set(TouchValueAccessor? va, int type, int value, TouchComponent c)
     {
@@ -112,10 +111,6 @@ public class LibraryFormBase(int id) : FormBase(id)
             if ((uint)(v & TypeMask) > 0xFFFF) va.SetTouchValue(v & TypeMask, (short)v);
     }
 
-    public static int Get(int type) => Get(GetTouchValueAccessor(), type);
-    public static int Get(TouchValueAccessor? va, int type) => va?.GetTouchValue(type & TypeMask, 0) ?? 0;
-    public static int Tv(int type, int value) => type | (value & 0xFFFF);
-    public static int Join(int type, int v) => (type is >= short.MinValue and <= short.MaxValue ? type : type >> 16) << 16 | (v & 0xFFFF);
     public static int GetKey(TouchComponent c, int defaultKey) => c.option?.keys is { Length: > 0 } keys ? keys[0] : defaultKey;
 
     public bool IsPushSoftLabel(string label, int key) =>
@@ -129,21 +124,12 @@ public class LibraryFormBase(int id) : FormBase(id)
     public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
         IsOnTop() ? SurfaceManagerBase.CurrentSurface?.AddTouchComponent(ID, x, y, w, h, value, option) : null;
 
-    public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(ID, x, y, w, h, 0, option);
-
     /// <summary>Covers the whole screen.</summary>
     public static TouchComponent? AddTouch(int ID, TouchOption? option)
     {
         var (width, height) = GetScreenSize();
         return AddTouch(ID, 0, 0, width, height, 0, option);
     }
-
-    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(g, ID, x, y, w, h, 0, option);
-
-    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
-        AddTouch(ID, x + (int)g.GetOriginX(), y + (int)g.GetOriginY(), w, h, value, option);
-
-    public static bool CheckTouch(int ID, int value) => IsOnTop() && SurfaceManagerBase.CurrentSurface is { } surface && surface.CheckTouch(ID, value);
 
     private static bool IsOnTop() => FormManagerBase.GetInstance() is { } manager && manager.GetCurrentForm() == manager.GetTopForm();
 
@@ -190,8 +176,26 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     public static string LT(string text) => Language.TranslateText(text, true);
     public static string LT(string text, string arg) => Replace(LT(text), arg);
-    public static string LT(string text, long arg) => Replace(LT(text), arg.ToString());
     public static string Replace(string text, string arg) => StringUtil.Replace(text, arg);
+
+    // Offered, but not used by this game.
+
+    public static void Set(int type, int value, TouchComponent c) => Set(GetTouchValueAccessor(), type, value, c);
+
+    public static int Get(int type) => Get(GetTouchValueAccessor(), type);
+    public static int Get(TouchValueAccessor? va, int type) => va?.GetTouchValue(type & TypeMask, 0) ?? 0;
+    public static int Tv(int type, int value) => type | (value & 0xFFFF);
+    public static int Join(int type, int v) => (type is >= short.MinValue and <= short.MaxValue ? type : type >> 16) << 16 | (v & 0xFFFF);
+
+    public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(ID, x, y, w, h, 0, option);
+
+    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(g, ID, x, y, w, h, 0, option);
+
+    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
+        AddTouch(ID, x + (int)g.GetOriginX(), y + (int)g.GetOriginY(), w, h, value, option);
+
+    public static bool CheckTouch(int ID, int value) => IsOnTop() && SurfaceManagerBase.CurrentSurface is { } surface && surface.CheckTouch(ID, value);
+    public static string LT(string text, long arg) => Replace(LT(text), arg.ToString());
     public static string Replace(string text, string oldStr, string newStr) => StringUtil.Replace(text, oldStr, newStr);
 
     /// <summary>An arrow drawn as a controller button, with its touch area.</summary>

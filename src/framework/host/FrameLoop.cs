@@ -90,9 +90,6 @@ public sealed class FrameLoop(IHost host, IHostApp app)
     /// <summary>From any thread: the system wants the program to end. What was played is saved at the next step.</summary>
     public void End() => isEnding_ = true;
 
-    /// <summary>The application ends after this step.</summary>
-    public void Stop() => IsRunning = false;
-
     // The next frames make up for a late one, but not for a long stop.
     internal void Wait()
     {
@@ -106,4 +103,9 @@ public sealed class FrameLoop(IHost host, IHostApp app)
             else System.Threading.Thread.Yield();
         }
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>The application ends after this step.</summary>
+    public void Stop() => IsRunning = false;
 }

@@ -1,4 +1,3 @@
-using java.util;
 using lumet.host;
 
 namespace lumet.tarn.native;
@@ -22,9 +21,6 @@ public static partial class LumetPlugin
         return answer >= 0 && answer < results.Length ? results[answer] : answer;
     }
 
-    /// <summary>Nobody may wait for typed text: it comes back as it is.</summary>
-    public static string ImeOnBlock(string text, int displayMode, int inputMode) => text;
-
     private const int ToastMs = 2000, LongToastMs = 3500;
 
     private sealed record ToastLine(string Text, long End);
@@ -44,51 +40,11 @@ public static partial class LumetPlugin
 
     public static void Vibrator(long[] pattern) { }
 
-    public static bool SetClockTime(long time, int precision) => false;
-
-    public static long GetClockTime() => java.lang.JSystem.CurrentTimeMillis();
-
-    /// <summary>2 while it's charging, and the percentage.</summary>
-    public static int[] GetBatteryInfo() => Platform.HasHost && Platform.Host.Device.Battery is var (percent, charging) ? [charging ? 2 : 0, percent] : [0, 0];
-
     public static bool SupportsDepth24() => true;
-
-    public static bool IsOwner() => true;
-
-    public static long GetSerialNumberForUser() => 0;
-
-    public static bool IsWeakDrawDevice() => false;
-
-    public static bool IsTapjoyRestriction() => false;
 
     /// <summary>No word is forbidden.</summary>
     public static bool CheckNgWord(string text) => false;
 
-    /// <summary>Some phones lose the sound when the game comes back.</summary>
-    public static bool IsDeviceSoundStopOnResume() =>
-        Config.GetPlatform() is { } model && Array.Exists(soundStopModels_, model.Contains);
-
     private static readonly string[] soundStopModels_ = ["SC-56B", "SM-A226B", "SM-A225F", "SM-A225M", "SCV48", "SC-41A", "SM-A415x"];
     private static readonly string[] REGION_NAMES = ["jp", "us", "eu", "asia", "hk", "ko", "tw"];
-
-    public static int GetRegionIndex() => 0;
-
-    public static string GetRegionName() => REGION_NAMES[GetRegionIndex()];
-
-    public static string[] GetLanguageCode(bool reCheck) => ["ja", "JP"];
-
-    public static int IsPB() => 0;
-
-    public static long GetServerResponseTime() => 0;
-
-    /// <summary>The time on the wall.</summary>
-    public static string GetDT(string dateFormat) => JCalendar.GetInstance().GetString(dateFormat);
-
-    public static string GetPF() => "android";
-
-    public static string? GetPFUID() => null;
-
-    public static string GetParam(string key) => "";
-
-    public static void SetParam(string key, string value) { }
 }

@@ -15,8 +15,6 @@ public static partial class LumetPlugin
         return folder != "" ? folder : Path.Combine(Storage.DataPath, "Pictures");
     }
 
-    public static bool SaveToSd(string name, byte[] data) => SaveToSd(name, data, out _);
-
     /// <summary>Saves among the player's pictures. "{date}" in the name becomes the time; a name without a dot is an ending.</summary>
     public static bool SaveToSd(string name, byte[] data, out string? savedName)
     {
@@ -39,10 +37,6 @@ public static partial class LumetPlugin
         return true;
     }
 
-    public static bool FileExists(string path) => File.Exists(path);
-
-    public static byte[]? ReadFile(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
-
     // Phones have to keep pictures aside before they can be shared.
 
     public static bool SaveToTmpCaptureDirectory(string name, byte[] data, out string? savedName)
@@ -52,18 +46,4 @@ public static partial class LumetPlugin
     }
 
     public static void DeleteTmpCaptureDirectory() { }
-
-    public static bool CopySaveDirectory(string source, string destination) => false;
-
-    public static bool ExistsSaveDirectory(string folder) => Directory.Exists(Path.Combine(Storage.DataPath, folder));
-
-    /// <summary>The destination holds exactly what the source does.</summary>
-    public static void CopyDirectory(string source, string destination)
-    {
-        if (!Directory.Exists(source)) return;
-        if (Directory.Exists(destination)) Directory.Delete(destination, recursive: true);
-        Directory.CreateDirectory(destination);
-        foreach (string file in Directory.GetFiles(source)) File.Copy(file, Path.Combine(destination, Path.GetFileName(file)));
-        foreach (string folder in Directory.GetDirectories(source)) CopyDirectory(folder, Path.Combine(destination, Path.GetFileName(folder)));
-    }
 }

@@ -5,11 +5,6 @@ public static partial class LumetPlugin
 {
     private const int ColumnInteger = 0, ColumnText = 1, ColumnBlock = 2, ColumnEmpty = 3;
 
-    public static void PutPreference(string key, byte[] data) { }
-    public static byte[]? GetPreference(string key) => null;
-    public static void RemovePreference(string key) { }
-    public static string[] GetPreferenceKeys() => [];
-
     /// <summary>Columns with their names. A value is an int, a text, a block or nothing.</summary>
     public static byte[] PackRecords(IReadOnlyDictionary<string, object?> columns)
     {
@@ -38,15 +33,4 @@ public static partial class LumetPlugin
         }
         return stream.ToByteArray();
     }
-
-    public static void InsertSQL(string table, IReadOnlyDictionary<string, object?> columns) { }
-    public static void UpdateSQL(string table, IReadOnlyDictionary<string, object?> columns, string where, string[] args) { }
-    public static void DeleteSQL(string table, string where, string[] args) { }
-    public static bool ExistsSQL(string table, string? where) => false;
-    public static IReadOnlyDictionary<string, object?>[]? SelectSQL(string table, string? column, string? where) => null;
-
-    /// <summary>The player's name in the maker's club.</summary>
-    public static string? GetAccount() => null;
-    public static byte[]? GetCloudData() => null;
-    public static void SetCloudData(byte[] data) { }
 }

@@ -1,5 +1,4 @@
 using lumet.host;
-using lumet.tarn.type;
 
 namespace lumet.tarn.native;
 
@@ -22,20 +21,6 @@ public static partial class LumetPlugin
 
     // Nothing is remembered that a change of the window could make wrong.
 
-    public static void UpdateAppSize() { }
-
-    public static void ResetAppSize() { }
-
-    public static void ResetResolution() { }
-
-    /// <summary>Never narrower than 4:3, and on request at most 2.5 times as wide as high.</summary>
-    public static Size GetSteamScreenSize()
-    {
-        int w = GetWidth(), h = GetHeight();
-        if (IApplication.screenLimit_ && w > h * 250 / 100) return new Size(h * 250 / 100, h);
-        return new Size(w, w < h * 100 / 75 ? w * 75 / 100 : h);
-    }
-
     /// <summary>Pixels to a dot, in percent, for a picture of this size in dots.</summary>
     public static float GetScaleRatio(int width, int height) => Math.Min(GetAppWidth() * 100f / width, GetAppHeight() * 100f / height);
 
@@ -48,34 +33,11 @@ public static partial class LumetPlugin
 
     public static int GetStatusBarPosition() => 0;
 
-    public static int GetSystemBarHeight() => 0;
-
-    public static bool IsTablet() => false;
-
     // Computers have no cut-out in the screen.
-
-    public static bool IsBezelless() => false;
 
     public static int[]? GetSafeArea(bool asymmetrical) => null;
 
-    public static int[]? GetAndroidSafeArea() => null;
-
-    public static Alignment GetSensorHousing() => Alignment.None;
-
-    public static int GetSDK() => 21;
-
-    public static string GetRelease() => "5.0";
-
-    public static string GetReleaseNumber() => GetRelease();
-
-    /// <summary>The engine version without its dots.</summary>
-    public static int GetTarnVarsion() => int.Parse(TarnUtil.TarnVersion.Replace(".", ""));
-
     public static string GetModel() => Environment.OSVersion.Platform.ToString();
-
-    public static float Get_iOSVersionF() => 0;
-
-    public static string Get_iOSVersionS() => "Unknown";
 
     public static string GetPackageName() => "";
 }

@@ -19,9 +19,4 @@ public static partial class LumetPlugin
     }
 
     public static void Finish() { }
-
-    public static void LogAndroidOnly(string text)
-    {
-        if (HasAndroid && Config.PRINT) Log.Info(text);
-    }
 }

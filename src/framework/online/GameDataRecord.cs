@@ -21,6 +21,8 @@ public class GameDataRecord
 
         public Data Clone() => new(name_, value_, toset_) { acquired_ = acquired_ };
 
+        // Offered, but not used by this game.
+
         public void Serialize(OutputStream stream)
         {
             StreamUtil.WriteString(stream, name_);
@@ -86,30 +88,9 @@ public class GameDataRecord
     private Data? Find(string name) =>
         dataSet_.Find(entry => entry.acquired_ && !entry.toset_ && entry.name_ == name) ?? dataSet_.Find(entry => entry.toset_ && entry.name_ == name);
 
-    public bool Contains(string name) => Find(name) != null;
     public byte[]? GetData(string name) => Find(name)?.value_;
     public string? GetString(string name) => GetData(name) is { } value ? Encoding.UTF8.GetString(value) : null;
     public int GetInteger(string name) => GetString(name) is { } text ? int.Parse(text) : NO_INTEGER;
-    public long GetValue(string name) => GetString(name) is { } text ? long.Parse(text) : NO_VALUE;
-
-    public bool TryGetData(string name, out byte[]? value, byte[]? otherwise)
-    {
-        Data? entry = Find(name);
-        value = entry == null ? otherwise : entry.value_;
-        return entry != null;
-    }
-
-    public bool TryGetString(string name, out string? value, string? otherwise) => (value = GetString(name) ?? otherwise) != null && GetData(name) != null;
-    public bool TryGetInteger(string name, out int value, int otherwise) => GetData(name) != null ? Take(GetInteger(name), true, out value) : Take(otherwise, false, out value);
-    public bool TryGetValue(string name, out long value, long otherwise) => GetData(name) != null ? Take(GetValue(name), true, out value) : Take(otherwise, false, out value);
-
-    private static bool Take<T>(T from, bool isFound, out T value)
-    {
-        value = from;
-        return isFound;
-    }
-
-    public string[] GetNames() => [.. dataSet_.Select(entry => entry.name_).Distinct()];
 
     internal bool IsEmpty => dataSet_.Count == 0;
 
@@ -136,6 +117,30 @@ public class GameDataRecord
             StreamUtil.Write(stream, LumetBase.ToDBValue(Table, entry.name_, entry.value_), true);
         }
     }
+
+    // Offered, but not used by this game.
+
+    public bool Contains(string name) => Find(name) != null;
+    public long GetValue(string name) => GetString(name) is { } text ? long.Parse(text) : NO_VALUE;
+
+    public bool TryGetData(string name, out byte[]? value, byte[]? otherwise)
+    {
+        Data? entry = Find(name);
+        value = entry == null ? otherwise : entry.value_;
+        return entry != null;
+    }
+
+    public bool TryGetString(string name, out string? value, string? otherwise) => (value = GetString(name) ?? otherwise) != null && GetData(name) != null;
+    public bool TryGetInteger(string name, out int value, int otherwise) => GetData(name) != null ? Take(GetInteger(name), true, out value) : Take(otherwise, false, out value);
+    public bool TryGetValue(string name, out long value, long otherwise) => GetData(name) != null ? Take(GetValue(name), true, out value) : Take(otherwise, false, out value);
+
+    private static bool Take<T>(T from, bool isFound, out T value)
+    {
+        value = from;
+        return isFound;
+    }
+
+    public string[] GetNames() => [.. dataSet_.Select(entry => entry.name_).Distinct()];
 
     public void Serialize(OutputStream stream)
     {

@@ -18,7 +18,6 @@ public static class LumetAccount
 
     private const int KeyLength = 12, WaitMs = 100, ProofMax = 256;
 
-    private static Exception? error_;
     private static volatile bool isOpen_;
 
     /// <summary>Whether there are accounts at all.</summary>
@@ -73,6 +72,10 @@ public static class LumetAccount
     public static IEnumerator Encipher(string value, string kind) => Post("getEncKeyOpenSSL.php", value, kind);
 
     private static IEnumerator Post(string script, params string[] fields) => IApplication.GetCurrentApp()!.DoProcOnSrv(Config.NUMB_SERVER + script, fields);
+
+    // Offered, but not used by this game.
+
+    private static Exception? error_;
 
     /// <summary>Waits until the player is back. Not for the engine's thread.</summary>
     public static bool OpenLoginPage()

@@ -1,5 +1,4 @@
 using java.lang;
-using java.util;
 using lumet.tarn.io;
 
 namespace lumet.tarn.system;
@@ -41,10 +40,6 @@ public abstract partial class LumetBase
         foreach ((string key, int value) in preferences) PlayerPrefs.SetInt(key, value);
         PlayerPrefs.Save();
     });
-
-    /// <summary>Every three to seven days.</summary>
-    public void SetBackupMethod(BackupDelegate method) =>
-        SetBackupMethod(method, Math.Abs(new JRandom(JSystem.CurrentTimeMillis()).NextInt() % RandomIntervalSpan) + RandomIntervalMin);
 
     /// <param name="autoBackupInterval">In milliseconds; 0 makes none by itself.</param>
     public void SetBackupMethod(BackupDelegate method, long autoBackupInterval)
@@ -117,12 +112,6 @@ public abstract partial class LumetBase
 
         static void Reserve() => PlayerPrefs.SetInt(BACKUP_RESERVE_PREF, 1);
     }
-
-    /// <summary>The next frame begins one.</summary>
-    public void BackupUploadReserve() => Keep((BACKUP_RESERVE_PREF, 1));
-
-    /// <summary>In milliseconds; 0 when there has been none.</summary>
-    public long GetLastBackupTime() => PlayerPrefs.GetInt(BACKUP_LASTDATE_PREF, 0) * SecondMs;
 
     /// <summary>False when there's nothing to keep; what the server refuses is a failure.</summary>
     public bool BackupUpload()

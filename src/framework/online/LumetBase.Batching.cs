@@ -89,8 +89,6 @@ public abstract partial class LumetBase
     /// <summary>The whole replies to the requests that a body holds.</summary>
     public byte[][]? CgiBatch(byte[] post) => OfflineMode ? null : HttpConnect(MakeUrl("batch.php", post), post, true, true);
 
-    public static byte[]? RegistConnectBatching(string? url, byte[]? send, bool check) => First(RegistConnectBatching(url, send, check, false));
-
     /// <summary>The reply that's already there; null when the request has to be sent.</summary>
     public static byte[][]? RegistConnectBatching(string? url, byte[]? send, bool check, bool split)
     {

@@ -92,19 +92,6 @@ public abstract partial class LumetBase
         }
     }
 
-    public int[] ConnectGameDataNumbers(string? tbname)
-    {
-        if (OfflineMode) return [];
-        byte[]? reply = Connect(Script + MakeQuery("mode", "num") + MakeQuery("tbname", tbname));
-        return reply is { Length: > 0 } ? Array.ConvertAll(StringUtil.Split(Encoding.UTF8.GetString(reply), ","), int.Parse) : [];
-    }
-
-    public GameDataRecord[] ConnectGameDataSearch(string? get, string? where, string? order, string? count, int logic) =>
-        ConnectGameDataSearch(null, get, where, order, count, logic);
-
-    public GameDataRecord[] ConnectGameDataSearch(string? tbname, string? get, string? where, string? order, string? count, int logic) =>
-        ConnectGameDataSearch(tbname, get, where, order, null, GameDataRecord.NO_VALUE, 0, 0, count, logic);
-
     public GameDataRecord[] ConnectGameDataSearch(string? get, string? where, string? order, string? column, long value, long low, long high, string? count, int logic) =>
         ConnectGameDataSearch(null, get, where, order, column, value, low, high, count, logic);
 
@@ -173,14 +160,4 @@ public abstract partial class LumetBase
         }
         return term;
     }
-
-    // Scores
-
-    public static byte[]? ConnectRegistScore(string? m, string? s, string? r, string? all) =>
-        OfflineMode ? null : Connect("regist_score.php" + MakeQuery("m", m) + MakeQuery("s", s) + MakeQuery("r", r) + MakeQuery("all", all));
-
-    public static byte[]? ConnectGetScore(string? m) => OfflineMode ? null : Connect("get_score.php" + MakeQuery("m", m));
-
-    public static byte[]? ConnectRanking(string? m, string? r, string? p) =>
-        OfflineMode ? null : Connect("ranking.php" + MakeQuery("m", m) + MakeQuery("r", r) + MakeQuery("p", p));
 }

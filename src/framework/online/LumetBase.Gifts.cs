@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using java.util;
 
 namespace lumet.tarn.system;
 
@@ -27,11 +26,6 @@ public abstract partial class LumetBase
         Canvas.OpenBrowser(LangPackScript + "?file=" + Shrink(file) + (copyFile == null ? "" : "&file2=" + Shrink(copyFile)));
 
     private static string Shrink(string name) => name.Replace(" ", "").Replace("\u3000", "");
-
-    public static byte[][]? ConnectLangPackLib() => Connect(LangPackScript + MakeQuery("mode", "lib") + MakeQuery("lang", JLocale.GetDefault().ToString()), true);
-
-    public static byte[][]? ConnectLangPackLib(string fromLang, string toLang) =>
-        Connect(LangPackScript + MakeQuery("mode", "lib") + MakeQuery("from", fromLang) + MakeQuery("lang", toLang), true);
 
     private static string GetText(byte[]? reply) => Encoding.UTF8.GetString(reply ?? []).TrimStart('\uFEFF');
 }

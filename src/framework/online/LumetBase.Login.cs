@@ -31,7 +31,6 @@ public abstract partial class LumetBase
     protected virtual void OnPreConnection(ref string url, ref byte[]? send) { }
     protected virtual void OnPostConnection(string url, byte[]? send, byte[]? recv) { }
 
-    public int GetArgumentsNum() => arguments_.Length;
     public string GetArgument(int index) => (uint)index < (uint)arguments_.Length ? arguments_[index] : "";
     public int GetArgumentInt(int index) => (uint)index < (uint)argumentsInt_.Length ? argumentsInt_[index] : 0;
 
@@ -118,10 +117,6 @@ public abstract partial class LumetBase
         if (autoLogin) client.Connected(cgi, send, split);
         return reply;
     }
-
-    /// <summary>Asks another host, without telling who asks.</summary>
-    public static byte[]? SConnect(string host, string? cgi, byte[]? send) =>
-        cgi == null ? null : Http.Connect(MakeUrl(null, ForeignVersion, "", NormalizeHost(host), cgi, send), send, true);
 
     protected byte[] HttpConnect(string url, byte[]? send, bool check) => HttpConnect(url, send, check, false)[0];
 

@@ -8,12 +8,6 @@ public abstract partial class LumetBase
 {
     private const string NotificationScript = "notification.php";
 
-    /// <summary>Where this device gets its notices. It may run while another request ends, so it logs nobody in.</summary>
-    public void ConnectNotificationRegist(string gcmId)
-    {
-        if (!OfflineMode) HttpConnect(MakeUrl(NotificationScript + MakeQuery("friendid", friendId_) + MakeQuery("mode", "regist") + MakeQuery("gcmid", gcmId)), null, true);
-    }
-
     public static void ConnectNotificationSend(string friendId, string text, string? key)
     {
         if (OfflineMode) return;

@@ -32,11 +32,9 @@ public abstract partial class LumetBase
     }
 
     protected void AddStartProcess(string name) => AddStartProcess(name, 1, 1);
-    protected void AddStartProcess(string name, int taskCount) => AddStartProcess(name, taskCount, taskCount);
     protected void AddStartProcess(string name, int taskCount, int weight) => processList_.Add(new StartProcess(name, taskCount, weight));
 
     public void SetSystemStartProgress(int progress) => prgStart_[0] = Math.Max(prgStart_[0], Math.Min(progress, 100));
-    public void SetOnStartProgress(int progress) => prgStart_[1] = Math.Max(prgStart_[1], Math.Min(progress, 100));
 
     /// <summary>In percent.</summary>
     public int GetStartProgress()

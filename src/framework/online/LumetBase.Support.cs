@@ -59,8 +59,6 @@ public abstract partial class LumetBase
         };
     }
 
-    public static void SpOut(byte[]? data, string? name, string? infomation, Exception? error) => SpOut(new Progress(), data, name, infomation, error);
-
     /// <summary>Sends a report, with data if there is any.</summary>
     public static void SpOut(Progress progress, byte[]? data, string? name, string? infomation, Exception? error)
     {

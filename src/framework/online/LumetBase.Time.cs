@@ -38,26 +38,4 @@ public abstract partial class LumetBase
     public void ConnectVersion() => latestVersion_ = int.Parse(CgiVersion());
 
     private string Ask(string script) => Encoding.UTF8.GetString(HttpConnect(MakeUrl(script), null, true));
-
-    public void SetNetUserId(string id) => netUserId_ = id;
-    public string GetNetUserId() => netUserId_;
-    public int GetNetUserIdInt() => ToNumber(netUserId_);
-    public bool CheckNetUserId() => netUserId_ != "";
-
-    /// <summary>Developers hand texts over as numbers.</summary>
-    public static string Encode(string src)
-    {
-        if (!Config.DEBUG || Deployment.DebugTextKey == "") return "";
-        byte[] bytes = Encoding.UTF8.GetBytes(Base64.Encode(src));
-        Encrypter.Encode(bytes, Convert.FromHexString(Deployment.DebugTextKey));
-        return string.Join(',', bytes);
-    }
-
-    public static string Decode(int[] src)
-    {
-        if (Deployment.DebugTextKey == "") return "";
-        byte[] bytes = Array.ConvertAll(src, number => (byte)number);
-        Encrypter.Decode(bytes, Convert.FromHexString(Deployment.DebugTextKey));
-        return Encoding.UTF8.GetString(Base64.Decode(bytes) ?? []);
-    }
 }

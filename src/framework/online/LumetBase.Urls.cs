@@ -100,8 +100,4 @@ public abstract partial class LumetBase
                 kept.Add(parameter);
         return url[..mark] + "?" + string.Join('&', kept);
     }
-
-    /// <summary>How much the server logs of a script; −1 is the usual.</summary>
-    public void SetLogLevel(string cgi, int send, int recv, int query) =>
-        cgiLogLevel_[cgi] = (send == -1 ? 2 : send) * 100 + (recv == -1 ? 2 : recv) * 10 + (query == -1 ? 3 : query);
 }

@@ -66,7 +66,6 @@ public abstract partial class LumetBase
     public abstract void Save();
     /// <summary>Stores the game and the record at once.</summary>
     public abstract void SaveAll();
-    public virtual bool HandleActivityResult(int requestCode, int resultCode, object? data) => false;
     public virtual void OnSaveGameBegin() { }
     public virtual void OnSaveGameEnd() { }
 
@@ -129,24 +128,6 @@ public abstract partial class LumetBase
 
     public void Reboot() => init_ = false;
 
-    public void Restart() => Restart("");
-
-    /// <summary>Starts anew as another player.</summary>
-    public void Restart(string userId)
-    {
-        bool wasInit = init_;
-        ExecuteAsyncConnects();
-        Reset();
-        if (!wasInit) return;
-        init_ = start_ = login_ = false;
-        (userId_, friendId_, flag_, netUserId_) = (userId, "", 0, "");
-        var app = IApplication.GetCurrentApp();
-        app?.RunOnUiThread(() => Init(appliVersion_, developHost_, publicHost_, null, networkLevel_), true);
-        if (app?.IsTermination() == true) return;
-        Start();
-        Save();
-    }
-
     // Who plays
 
     public string GetUserId() => userId_;
@@ -155,7 +136,6 @@ public abstract partial class LumetBase
     public int GetUserIdInt() => ToNumber(userId_);
     public int GetFriendIdInt() => ToNumber(friendId_);
     public bool CheckUserId() => userId_ != "";
-    public bool CheckFriendId() => friendId_ != "";
     public int GetPackageId() => pkgId_;
     public int GetStartCount() => startCount_;
     public int GetAppliVersion() => appliVersion_;
@@ -176,7 +156,6 @@ public abstract partial class LumetBase
 
     public bool Check(int bit) => (flag_ & bit) != 0;
     public void On(int bit) => flag_ |= bit;
-    public void Off(int bit) => flag_ &= ~bit;
 
     // Game and saves
 
@@ -188,9 +167,4 @@ public abstract partial class LumetBase
         if (playing) notices.DoCancel();
         else notices.DoNotify();
     }
-
-    public bool IsGamePlaying() => isPlaying_;
-
-    public void SetReserveSave(bool all) => reserveSave = Math.Max(reserveSave, all ? SAVE_ALL : SaveSystem);
-    public void SetReserveSaveEnable(bool enable) => reserveSaveEnable = enable;
 }

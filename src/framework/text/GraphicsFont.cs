@@ -83,9 +83,6 @@ public static class GraphicsFont
 
     public static int[]? GetInts(string? text) => text == null ? null : Array.ConvertAll(text.Split(','), part => int.Parse(part.Trim(), CultureInfo.InvariantCulture));
 
-    /// <summary>The caption in the present language; null when there is none.</summary>
-    public static Data? Search(string file) => Search(file, 0);
-
     /// <summary>Only if it was painted from a description with this hash; 0 takes any.</summary>
     public static Data? Search(string file, int hashCode)
     {
@@ -106,18 +103,6 @@ public static class GraphicsFont
         return renderData_[file] = data;
     }
 
-    /// <summary>False when there is no such caption. Wider ones than the limit are drawn smaller; −1 is no limit.</summary>
-    public static bool Draw(Graphics g, string file, float x, float y, int widthMax, int anchor)
-    {
-        if (Search(file)?.image_ is not { } image) return false;
-        int width = image.width_, height = image.height_;
-        float scale = widthMax != -1 && width * 0.5f > widthMax ? (float)widthMax / width : 0.5f;
-        if ((anchor & (Graphics.ANCHOR_TOP | Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM)) == 0) y += (height * 0.5f - scale * height) * 0.5f;
-        float[] place = Graphics.GetAnchorPositionF(x, y, width * scale, height * scale, anchor);
-        g.DrawScaledImage(image, place[0], place[1], width * scale, height * scale, 0, 0, width, height);
-        return true;
-    }
-
     /// <summary>For developers: has a caption painted, again if it's the same as before only when enforced.</summary>
     public static void Create(Data data, bool enforce)
     {
@@ -136,5 +121,22 @@ public static class GraphicsFont
         renderData_[data.File] = data;
         taskList_.Add(data);
         if (FormManagerBase.GetInstance() is { } forms && forms.GetTopForm() is not GraphicsFontForm) forms.Push(new GraphicsFontForm());
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>The caption in the present language; null when there is none.</summary>
+    public static Data? Search(string file) => Search(file, 0);
+
+    /// <summary>False when there is no such caption. Wider ones than the limit are drawn smaller; −1 is no limit.</summary>
+    public static bool Draw(Graphics g, string file, float x, float y, int widthMax, int anchor)
+    {
+        if (Search(file)?.image_ is not { } image) return false;
+        int width = image.width_, height = image.height_;
+        float scale = widthMax != -1 && width * 0.5f > widthMax ? (float)widthMax / width : 0.5f;
+        if ((anchor & (Graphics.ANCHOR_TOP | Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM)) == 0) y += (height * 0.5f - scale * height) * 0.5f;
+        float[] place = Graphics.GetAnchorPositionF(x, y, width * scale, height * scale, anchor);
+        g.DrawScaledImage(image, place[0], place[1], width * scale, height * scale, 0, 0, width, height);
+        return true;
     }
 }

@@ -24,12 +24,6 @@ public class StringArrayStream
         pos_ = 0;
     }
 
-    public void Close()
-    {
-        stream_ = [];
-        pos_ = 0;
-    }
-
     /// <summary>How many fields have been read.</summary>
     public int Position => pos_;
 
@@ -49,17 +43,11 @@ public class StringArrayStream
     /// <summary>True for 0, false for everything else.</summary>
     public virtual bool GetBool() => GetByte() == 0;
 
-    public virtual sbyte[]? GetByteArray() => GetArray(GetByte);
-
     public virtual int[]? GetIntArray() => GetArray(GetInt);
-
-    public virtual short[]? GetShortArray() => GetArray(GetShort);
 
     public virtual string[]? GetStringArray() => GetArray(GetString);
 
     public virtual int[][]? GetIntDoubleArray() => GetArray(() => GetInnerArray(GetInt));
-
-    public virtual short[][]? GetShortDoubleArray() => GetArray(() => GetInnerArray(GetShort));
 
     public virtual long[][]? GetLongDoubleArray() => GetArray(() => GetInnerArray(GetLong));
 
@@ -83,4 +71,18 @@ public class StringArrayStream
         for (int i = 0; i < count; i++) elements[i] = read();
         return elements;
     }
+
+    // Offered, but not used by this game.
+
+    public void Close()
+    {
+        stream_ = [];
+        pos_ = 0;
+    }
+
+    public virtual sbyte[]? GetByteArray() => GetArray(GetByte);
+
+    public virtual short[]? GetShortArray() => GetArray(GetShort);
+
+    public virtual short[][]? GetShortDoubleArray() => GetArray(() => GetInnerArray(GetShort));
 }

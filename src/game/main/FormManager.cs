@@ -84,20 +84,6 @@ public sealed class FormManager : FormManagerBase
         return false;
     }
 
-    /// <summary>Takes a form out from anywhere in the stack; those above it stay.</summary>
-    public bool RemoveForm(FormBase form)
-    {
-        int index = formStack_.IndexOf(form);
-        if (index >= 0 && form.Finish()) formStack_.RemoveElementAt(index);
-        return true;
-    }
-
-    /// <summary>The form just below the top.</summary>
-    public void DrawBackForm(Graphics g)
-    {
-        if (GetFormsNum() > 1) GetForm(GetFormsNum() - 2).Draw(g);
-    }
-
     /// <summary>The lowest menu of a type.</summary>
     public SubForm? GetSubForm(int type)
     {
@@ -128,4 +114,20 @@ public sealed class FormManager : FormManagerBase
     }
 
     private static bool IsSeen(FormBase form, Predicate<FormBase> predicate) => predicate(form) && form.IsAlive() && ((MyFormBase)form).CheckDraw();
+
+    // Offered, but not used by this game.
+
+    /// <summary>Takes a form out from anywhere in the stack; those above it stay.</summary>
+    public bool RemoveForm(FormBase form)
+    {
+        int index = formStack_.IndexOf(form);
+        if (index >= 0 && form.Finish()) formStack_.RemoveElementAt(index);
+        return true;
+    }
+
+    /// <summary>The form just below the top.</summary>
+    public void DrawBackForm(Graphics g)
+    {
+        if (GetFormsNum() > 1) GetForm(GetFormsNum() - 2).Draw(g);
+    }
 }

@@ -107,12 +107,7 @@ public sealed partial class Main : IApplication
         log_?.Dispose();
     }
 
-    /// <summary>The link through which the game was installed, where the platform tells it.</summary>
-    public void OnReceiveReferrer(string? referrer) => AnalyticsSender.OnReceiveReferrer(referrer);
-
     // Jingles
-
-    public static SoundBase? GetJingle() => jingle_;
 
     /// <summary>The music is silent while a jingle plays, and for some frames afterwards.</summary>
     public static void SetJingle(SoundBase? sound, int wait)
@@ -171,4 +166,11 @@ public sealed partial class Main : IApplication
             else SpForm.ShowSilently(e);
         });
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>The link through which the game was installed, where the platform tells it.</summary>
+    public void OnReceiveReferrer(string? referrer) => AnalyticsSender.OnReceiveReferrer(referrer);
+
+    public static SoundBase? GetJingle() => jingle_;
 }

@@ -71,56 +71,5 @@ public partial class MyFormBase
         return r;
     }
 
-    public static int GetBoxHeaderY(int boxTop) => boxTop - 16;
     public static int GetBoxFooterY(int boxBottom) => boxBottom + 4;
-
-    /// <summary>A command that leaves the touch to the camera as well. In a shared array.</summary>
-    public static int[] Camera(int value, bool marker)
-    {
-        (touchCommand[0], touchCommand[1], touchCommand[2]) = (GameView.ID_DRUG_CLICK, value, marker ? 1 : 0);
-        return touchCommand;
-    }
-
-    public int[] AddTouch(Graphics g, int[] area, int[] command) => AddTouch(g, area[0], area[1], area[2], area[3], command);
-
-    /// <summary>Registers a command {kind, value, flag} for a rectangle, and answers that in a shared array.</summary>
-    public int[] AddTouch(Graphics g, int x, int y, int w, int h, int[] command)
-    {
-        (touchArea_[0], touchArea_[1], touchArea_[2], touchArea_[3]) = (x, y, w, h);
-        bool isFlagged = command[2] == Lib.YES;
-        switch (command[0])
-        {
-            case GameView.ID_DLGSEL:
-                GameView.AddTouch(g, GameView.ID_DLGSEL, x, y, w, h, command[1], Wide(isFlagged ? TouchOption.FLAG_TOUCH_F_RECT : 0));
-                break;
-            case GameView.ID_KEYCLICK:
-                GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, w, h, 0, Wide(TouchOption.FLAG_TOUCH_F_RECT));
-                break;
-            case GameView.ID_SLIST:
-                TouchOption? marker = touchCommand[2] == Lib.YES ? TouchOption.Create(TouchOption.FLAG_MARKER) : null;
-                GameView.AddTouch(g, GameView.ID_SLIST, x, y, w, h, command[1], marker);
-                break;
-            case GameView.ID_ENTER:
-                GameView.AddTouch(g, GameView.ID_ENTER, x, y, w, h, command[1]);
-                break;
-            case GameView.ID_DRUG_CLICK when !touchCommandCnacel_ && parent_ is not { touchCommandCnacel_: true }:
-                int flags = TouchOption.FLAG_THROUGH | (isFlagged ? TouchOption.FLAG_MARKER : 0);
-                GameView.AddTouch(g, GameView.ID_DRUG_CLICK, x, y, w, h, command[1], TouchOption.Create(flags));
-                break;
-        }
-        return touchArea_;
-
-        static TouchOption Wide(int flag) => TouchOption.Create(flag).Margin(20, 20, 10, 10);
-    }
-
-    /// <summary>The touch area of what can be seen of a command, and its bar when it's chosen.</summary>
-    public void FillCommandArea(Graphics g, bool focus, int x, int y, int w, int h, int[] touch)
-    {
-        if (Lib.ClipArea(g, x, y, w, h) is not { } seen) return;
-        AddTouch(g, seen, touch);
-        if (focus) g.FillRect(x, y, w, h, AppData.DEF_CURSOR_COLOR);
-    }
-
-    public void FillCommandArea(Graphics g, bool focus, int x, int y, int w, int h, int[] touch, bool finger) =>
-        FillCommandArea(g, focus, x, y, w, h, touch);
 }

@@ -66,12 +66,6 @@ public partial class MyFormBase(int id) : FormBase(id)
     private SubForm? PushDialog(string text, string cmds, int defaultSelect) =>
         SubForm.MakeDialog(0, text, cmds, defaultSelect, Title) is { } dialog && base.Push(dialog) ? dialog : null;
 
-    public bool Push(MyFormBase form, OnPopMethod? onPop)
-    {
-        form.OnPop = onPop;
-        return base.Push(form);
-    }
-
     public new virtual bool Pop()
     {
         OnPopMethod? onPop = OnPop;

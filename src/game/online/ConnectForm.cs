@@ -86,7 +86,8 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (func_ != null && JSystem.CurrentTimeMillis() < begin_ + QuietMs) return;
         try
         {
-            g.SetOrigin((GetGameWidth() - WIDTH) / 2, (GetGameHeight() - HEIGHT) / 2);
+            // The map's bar already counts when the map comes into being.
+            g.SetOrigin((GetGameWidth() - WIDTH) / 2, (GameView.GetInstance().FullHeight - HEIGHT) / 2);
             _draw(g);
         }
         finally
@@ -151,7 +152,8 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (form_ == null)
         {
             form_ = new ConnectForm();
-            (hintFlag_, hintId_) = (flag, NONE);
+            // A hint that has just appeared stays until it can be read.
+            (hintFlag_, hintId_) = (flag, JSystem.CurrentTimeMillis() < nextHint_ ? hintId_ : NONE);
             form_.Init();
         }
         (rate_, dispType_) = (rate, type);

@@ -58,8 +58,6 @@ public abstract partial class FriendData
 
     // Saved with the server client
 
-    public void Init() { }
-
     public void Load(byte[]? data)
     {
         friSave_ = CreateSave();
@@ -137,7 +135,6 @@ public abstract partial class FriendData
     public string GetFriendName() => friSave_.strs![FRISAVES_FRIEND_NAME] ?? "";
     public void SetFriendName(string name) => friSave_.strs![FRISAVES_FRIEND_NAME] = name;
     public bool CheckRegistFriend() => GetFriendName() != "";
-    public bool IsFriendDataUpdated() => friendDataUpdated_;
 
     public void UpdatePlayTime() => friSave_.ints![FRISAVEI_MINUTE_MY] = (int)(AppData.GetInstance().GetPlayTimeMillis() / MinuteMs);
 
@@ -291,4 +288,9 @@ public abstract partial class FriendData
             throw;
         }
     }
+
+    // Offered, but not used by this game.
+
+    public void Init() { }
+    public bool IsFriendDataUpdated() => friendDataUpdated_;
 }

@@ -30,13 +30,6 @@ public sealed class GameBanner : SurfaceBase
 
     public static GameBanner GetInstance() => instance_ ??= new GameBanner();
 
-    /// <summary>Starts afresh, for tests.</summary>
-    internal static void Clear()
-    {
-        instance_?.Unload();
-        instance_ = null;
-    }
-
     /// <summary>The banner that shows; −1 for none.</summary>
     internal int Current => current_;
 
@@ -99,5 +92,14 @@ public sealed class GameBanner : SurfaceBase
     protected override void OnTouchEvent(TouchEvent e)
     {
         if (e is { type: TouchEvent.TYPE_CLICK, component.value: not (FriendBanner or AdFreeBanner) }) Canvas.OpenBrowser(Config.URL_SITE ?? "");
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Starts afresh, for tests.</summary>
+    internal static void Clear()
+    {
+        instance_?.Unload();
+        instance_ = null;
     }
 }

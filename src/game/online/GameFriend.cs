@@ -24,8 +24,6 @@ public sealed class GameFriend : ISerializable
 
     public string GetName() => name_ ?? "";
 
-    public void SetName(string? name) => name_ = name;
-
     /// <summary>The character to be shown. One on the map is made by <see cref="CreateHuman"/>.</summary>
     public Entity GetFriendCharaEntity() => friendCharaEntity_ is { isDestroyed: false } entity ? entity : friendCharaEntity_ = CreateHuman(0, 0, 0, true, -1);
 
@@ -146,4 +144,8 @@ public sealed class GameFriend : ISerializable
         skillInvocationLevels_ = StreamUtil2.ReadIntList(stream);
         equipLevels_ = StreamUtil2.ReadIntArray(stream, 4) ?? [];
     }
+
+    // Offered, but not used by this game.
+
+    public void SetName(string? name) => name_ = name;
 }

@@ -237,6 +237,7 @@ public sealed class GameFriendManager
         return last + Graph.Easing(RestMin, RestMax, LeadMax, Math.Clamp(lead, 0, LeadMax), 0);
     }
 
+
     // Offered, but not used by this game.
 
     public bool ContainsCampaignFriend(int friendId) => GetCampaignFriend(friendId) != null;

@@ -96,16 +96,4 @@ public sealed partial class GameNetwork
         log.UnpackInfo();
         return log;
     }
-
-    // Offered, but not used by this game.
-
-    public void ConnectArenaLogClear()
-    {
-        if (CanConnect()) LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "clear") + Own);
-    }
-
-    /// <summary>The team that attacked; null when it isn't kept.</summary>
-    public byte[]? ConnectArenaLogData(BattleLog log) =>
-        CanConnect() && LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "data") + Own + LumetBase.MakeQuery("vs_friendid", log.vsFriendid_)
-            + LumetBase.MakeQuery("key", log.key_)) is { Length: > 0 } team ? team : null;
 }

@@ -45,38 +45,4 @@ public sealed partial class GameNetwork
         }
         return found;
     }
-
-    // Offered, but not used by this game.
-
-    public bool DebugBecomeFriend(string targetId)
-    {
-        if (!Config.DEBUG) return false;
-        try
-        {
-            byte[]? reply = LumetBase.Connect("debug/debug_become_friend.php" + Own + LumetBase.MakeQuery("targetFriendid", targetId) + LumetBase.MakeQuery("max", FriendData.GetInstance().FRIEND_MAX));
-            return reply is { Length: > 0 } && JInteger.ParseInt(JString.New(reply)) != 0;
-        }
-        catch (Exception e)
-        {
-            Lib.Log(e.Message);
-            return false;
-        }
-    }
-
-    /// <summary>Four fields of each player.</summary>
-    public List<string[]>? DebugGetFriendList()
-    {
-        if (!Config.DEBUG) return null;
-        List<string[]> players = [];
-        try
-        {
-            if (LumetBase.Connect("debug/debug_get_user_list.php" + Own) is not { Length: > 0 } reply) return null;
-            players.AddRange(GetServerData(reply).Select(record => record[..4]));
-        }
-        catch (Exception e)
-        {
-            Lib.Log(e.Message);
-        }
-        return players;
-    }
 }

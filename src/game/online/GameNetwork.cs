@@ -147,9 +147,4 @@ public sealed partial class GameNetwork
             return false;
         }
     }
-
-    // Offered, but not used by this game.
-
-    /// <summary>A block after a mark that tells whether it's packed.</summary>
-    public static byte[]? ExpandFileData(byte[]? value) => value is not { Length: > 0 } ? value : value[0] == 1 ? Compressor.Expand(value[1..]) : value[1..];
 }

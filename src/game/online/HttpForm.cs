@@ -31,10 +31,13 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
 
         public void Add(string key, object? value) => data_[key] = value;
         public object? Get(string key) => data_.GetValueOrDefault(key);
-        public bool HasKey(string key) => data_.ContainsKey(key);
 
         public IEnumerator<KeyValuePair<string, object?>> GetEnumerator() => data_.GetEnumerator();
         IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+        // Offered, but not used by this game.
+
+        public bool HasKey(string key) => data_.ContainsKey(key);
     }
 
     /// <summary>A failure is shown and ends it; else the result method gets that, too.</summary>
@@ -42,10 +45,6 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
 
     /// <summary>Kept for the caller: a request always runs to its end.</summary>
     public bool IsCancelable { get; set; }
-
-    /// <summary>Before the form opens.</summary>
-    public void SetConnectMethod(HttpMethod? method) => connectMethod_ = method;
-    public void SetResultMethod(HttpMethod? method) => resultMethod_ = method;
 
     public override string ToString() => nameof(HttpForm);
 
@@ -112,4 +111,11 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
 
     private static int SurfaceWidth => GameView.GetInstance().GetGameWidth();
     private static int SurfaceHeight => GameView.GetInstance().GetGameHeight();
+
+    // Offered, but not used by this game.
+
+    /// <summary>Before the form opens.</summary>
+    public void SetConnectMethod(HttpMethod? method) => connectMethod_ = method;
+
+    public void SetResultMethod(HttpMethod? method) => resultMethod_ = method;
 }

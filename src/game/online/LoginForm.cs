@@ -12,14 +12,8 @@ namespace system.form;
 /// </summary>
 public static class LoginForm
 {
-    private const int TouchValue = 1, LongPressMs = 5001;
-
-    private static long touchBegin_;
-
     /// <summary>The player has gone to a page that may change whom the device belongs to.</summary>
     public static bool flgLogin { get; private set; }
-
-    public static bool isOpenLoginPage() => flgLogin;
 
     /// <summary>Without account pages nothing leads here.</summary>
     public static bool IsAvailable => LumetAccount.IsAvailable;
@@ -119,7 +113,13 @@ public static class LoginForm
         }
     }
 
-    // The account button
+    // Offered, but not used by this game.
+
+    private const int TouchValue = 1, LongPressMs = 5001;
+
+    private static long touchBegin_;
+
+    public static bool isOpenLoginPage() => flgLogin;
 
     public static void DrawButton(Graphics g, int x, int y)
     {

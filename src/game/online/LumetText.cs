@@ -20,5 +20,7 @@ public static class LumetText
 
     public static string LT(string text, string arg) => StringUtil.Replace(LT(text), arg);
 
+    // Offered, but not used by this game.
+
     public static string LT(string text, int arg) => LT(text, arg.ToString());
 }

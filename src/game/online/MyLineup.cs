@@ -12,5 +12,7 @@ public sealed class MyLineup : LineupManager
     /// <summary>Forgets all, for tests.</summary>
     internal static void Reset() => instance_ = null;
 
+    // Offered, but not used by this game.
+
     public void Start() => Start(1);
 }

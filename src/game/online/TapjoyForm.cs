@@ -31,7 +31,6 @@ public sealed class TapjoyForm : MyFormBase
 
     public static void ShowOfferwall() => Open(TYPE_OFFERWALL);
     public static void ShowMovieAd() => Open(TYPE_MOVIEAD);
-    public static void ShowFreeMovie() => Open(TYPE_FREEMOVIE);
 
     /// <param name="value">What a notice has brought: after the first "_" may follow a text.</param>
     public static void ShowCurrencySale(string value) => Open(TYPE_CURRENCYSALE, StringUtil.Split(value, "_") is [_, var text, ..] ? text : "");
@@ -180,4 +179,8 @@ public sealed class TapjoyForm : MyFormBase
         TextLayout.Draw(g, text, x, y, width, height, textColor_, 4, anchor);
         g.PopClip();
     }
+
+    // Offered, but not used by this game.
+
+    public static void ShowFreeMovie() => Open(TYPE_FREEMOVIE);
 }

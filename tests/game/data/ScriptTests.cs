@@ -54,6 +54,23 @@ public class ScriptTests
         Assert.Equal((open, true), (formMan.GetFormsNum(), game_.CheckStartFlag(StartFlag.DungeonGeneration)));
         game_.ExecEvent(1);
         Assert.Equal(open + 1, formMan.GetFormsNum());
+        // What another event brings comes by itself, too.
+        game_.ExecuteScript([[(int)Script.Type.Event, 1]], null, 0, "", -1);
+        Assert.Equal(open + 1, formMan.GetFormsNum());
+    }
+
+    [Fact]
+    public void Stories_that_waited_come_one_after_the_other()
+    {
+        Data.Set([new TalkData { id = 0, text = ["Hi"] }]);
+        Data.Set([new CharaData { id = 0 }]);
+        int open = formMan.GetFormsNum();
+        for (int i = 0; i < 2; i++) game_.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 0]], 0, 0, null));
+        for (int i = 1; i <= 2; i++)
+        {
+            game_.ExecDelayEvent();
+            Assert.Equal(open + i, formMan.GetFormsNum());
+        }
     }
 
     [Fact]

@@ -48,11 +48,50 @@ public class PastimeTests
     {
         using var realm = new Realm(1);
         Entity tower = Build(realm, "Clock Tower");
+        Assert.Same(realm.Town, tower.facility.belongTown);
         Entity[] clocks = [.. Realm.World.GetSubSet(ComponentType.MapChip).entities.Where(e => e.mapChip.data.name == "Clock Face")];
         Assert.Equal(tower.position.y + tower.mapChip.data.height, Assert.Single(clocks).position.y);
         DestructSystem.DestructChip(Realm.World, tower.cell.xi, tower.cell.yi, [new(tower.cell.xi, tower.cell.yi)]);
         realm.Run.Step(40);
         Assert.True(tower.isDestroyed && clocks[0].isDestroyed);
+    }
+
+    [Fact]
+    public void A_ruin_does_nothing_until_it_is_repaired()
+    {
+        using var realm = new Realm(1);
+        AISystem minds = Realm.World.GetSystem<AISystem>();
+        Entity swing = Build(realm, "Big Swing"), bath = Build(realm, "Old Bath"), well = Build(realm, "Talkative Well");
+        Assert.Empty(minds.SearchAvailableRecoveryHpFacilities(realm.People[0]));
+        Assert.False(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well));
+        foreach (Entity ruin in new[] { bath, well })
+        {
+            Realm.World.GetSystem<UpgradeSystem>().StartUpgrade(ruin);
+            Realm.World.GetSystem<UpgradeSystem>().FinishUpgrade(ruin);
+        }
+        Assert.Equal([bath], minds.SearchAvailableRecoveryHpFacilities(realm.People[0]));
+        Assert.True(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well) && swing.facility.isAvailable);
+    }
+
+    /// <summary>Tools are of no use to a town but to its Buyer.</summary>
+    [Fact]
+    public void What_people_make_for_fun_leaves_room_in_the_stores()
+    {
+        using var realm = new Realm(8);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 12 * Hour;
+        Entity bench = Build(realm, "Odds and Ends"), store = Build(realm, "Parcel Store");
+        ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
+        Assert.True(tool.canExchange);
+        int room = Realm.World.GetSystem<WarehouseSystem>().GetWarehouseTable(realm.Town)![Param.Item].Sum(each => Param.GetMaxValue(each, Param.Item));
+        Realm.State.AddItem(realm.Town, tool, room / 2);
+        bool isUsed = false;
+        Assert.False(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            isUsed |= bench.facility.AnyStaff();
+            return Realm.World.GetSubSet(ComponentType.Product).entities.Any(e => e.hasGatherable && e.product.itemData == tool);
+        }, 1500, 0));
+        Assert.True(isUsed && store.IsAlive());
     }
 
     private static Entity Build(Realm realm, string name)

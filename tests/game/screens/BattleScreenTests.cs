@@ -1,3 +1,5 @@
+using model.conquest;
+
 namespace tests.screens;
 
 public class BattleScreenTests
@@ -32,6 +34,44 @@ public class BattleScreenTests
         Assert.True(Worlds.Instance.Main.Active);
         Assert.Null(Worlds.Instance.ExpeditionBattle);
         Assert.Equal(cursor, Realm.State.save.ints[global::main.AppData.SAVEI_CURSOR_X]);
+        Assert.True(realm.Run.Errors == "", realm.Run.Errors);
+    }
+
+    [Fact]
+    public void In_a_fight_two_sides_face_each_other_and_nobody_hides_another()
+    {
+        using var realm = new Realm(7);
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, 1, 10);
+        var conquest = new BossConquest
+        {
+            areaDataId = -1,
+            spBossDataId = -1,
+            bossId = boss.id,
+            level = 1,
+            townId = realm.Town.town.id,
+            memberIds = [.. realm.People.Select(member => member.id)],
+            followerDataIds = [2, 3, 2, 3, 2, 3],
+        };
+        Realm.State.Push(BattleForm.CreateBossBattle(new World("Battle"), conquest, true));
+        var form = (BattleForm)FormManager.GetInstance().GetTopForm()!;
+        Assert.True(realm.Run.Await(() => form.battleSystem_?.state == BattleSystem.STATE_BATTLING), realm.Run.Errors);
+
+        Pos[] own = [.. form.battleSystem_.OwnTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, true))],
+            rivals = [.. form.battleSystem_.OpponentTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, true))];
+        Pos[] all = [.. own, .. rivals];
+        foreach (Pos one in all)
+        {
+            Assert.InRange(one.x, 10, 230);
+            Assert.InRange(one.y, 85, 165);
+            Assert.Equal(1, all.Count(other => Math.Abs(one.x - other.x) < 12 && Math.Abs(one.y - other.y) < 12));
+        }
+        // Along each lane the rivals stand to the right.
+        foreach (Pos member in own)
+            foreach (Pos rival in rivals.Where(rival => Math.Abs(rival.y - member.y) < 12)) Assert.True(rival.x - member.x > 40);
+
+        form.battleSystem_.GiveUp();
+        realm.Run.Step(20);
+        Assert.True(Realm.State.IsTopFormGame());
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }
 }

@@ -334,9 +334,13 @@ public class MapTests
         ReplaceSystem tool = Get<ReplaceSystem>();
         Realm.State.frmGame.ChangeState(form.GameForm.STATE_REPLACE);
         Assert.True(tool.enabled);
+        Entity user = realm.People[0];
+        (user.cell.xi, user.cell.yi, user.position.x, user.position.z) = (first.x, first.y, first.x * World.map.stepX, first.y * World.map.stepZ);
+        user.speed.vx = user.speed.vz = 0;
 
         Touch(first);
         Touch(second);
+        Assert.Equal((second.x, second.y), (user.cell.xi, user.cell.yi));
         Check(stable, second);
         Check(tower, first);
         Assert.Contains(realm.People[0], stable.facility.EnumerateAssignedStaffs());

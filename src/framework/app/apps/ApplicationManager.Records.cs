@@ -8,21 +8,6 @@ public static partial class ApplicationManager
     // In the order in which they were registered.
     private static readonly List<(string Name, byte[] Key)> encryptionKeyTable_ = [];
 
-    /// <summary>Takes the key from the application itself.</summary>
-    public static void RegisterEncryptionKey(string? assemblyName)
-    {
-        if (string.IsNullOrWhiteSpace(assemblyName) || GetEncryptionKey(assemblyName) != null || GetContainerPlugin(assemblyName) is not { } plugin) return;
-        Encrypter.BackupKey();
-        try
-        {
-            RegisterEncryptionKey(assemblyName, plugin.GetEncryptionKey());
-        }
-        finally
-        {
-            Encrypter.RestoreKey();
-        }
-    }
-
     /// <summary>The first key of a name stays.</summary>
     public static void RegisterEncryptionKey(string? assemblyName, byte[] key)
     {
@@ -84,4 +69,21 @@ public static partial class ApplicationManager
         for (int i = 0; i < count; i++) store.WriteRecord(i, StreamUtil.Read(blob, true) ?? []);
         return null;
     });
+
+    // Offered, but not used by this game.
+
+    /// <summary>Takes the key from the application itself.</summary>
+    public static void RegisterEncryptionKey(string? assemblyName)
+    {
+        if (string.IsNullOrWhiteSpace(assemblyName) || GetEncryptionKey(assemblyName) != null || GetContainerPlugin(assemblyName) is not { } plugin) return;
+        Encrypter.BackupKey();
+        try
+        {
+            RegisterEncryptionKey(assemblyName, plugin.GetEncryptionKey());
+        }
+        finally
+        {
+            Encrypter.RestoreKey();
+        }
+    }
 }

@@ -28,8 +28,6 @@ public static partial class ApplicationManager
 
     public static BootFlags BootFlag => bootFlag_;
 
-    public static void ResetBootFlag() => bootFlag_ = BootFlags.Default;
-
     public static void Boot(string? assemblyName, BootFlags bootFlags) => Boot(assemblyName, 0, bootFlags);
 
     /// <summary>Another application takes the place of the running one with the next frame; without a name the root application.</summary>
@@ -83,4 +81,8 @@ public static partial class ApplicationManager
         for (int i = Image.All.Count - 1; i >= 0; i--)
             if (i < Image.All.Count) Image.All[i].Dispose();
     }
+
+    // Offered, but not used by this game.
+
+    public static void ResetBootFlag() => bootFlag_ = BootFlags.Default;
 }

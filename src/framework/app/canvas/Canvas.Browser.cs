@@ -39,18 +39,4 @@ public partial class Canvas
         int fragment = url.LastIndexOf('#');
         return fragment < 0 ? url + language : url.Insert(fragment, language);
     }
-
-    /// <summary>The page where players write what they think of the game.</summary>
-    public static bool JumpReview() => Deployment.PortalHost != ""
-        && OpenBrowser($"https://{Deployment.PortalHost}/?gid={Config.PID}&lh={(Language.Japanese() ? "ja" : "en")}&action=write-review");
-
-    // Stores are a phone's.
-
-    public static bool JumpStore(long ID) => false;
-
-    public static bool JumpStore(string ID) => false;
-
-    public static bool JumpStoreQuorvane() => false;
-
-    public static void VersionUp(string url) { }
 }

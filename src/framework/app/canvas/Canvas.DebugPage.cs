@@ -50,21 +50,6 @@ public partial class Canvas
 
     private static string Describe(Point point) => point.IsEmpty ? "( Point.Null )" : $"({point.X,4},{point.Y,4})";
 
-    /// <summary>The open forms with their soft keys.</summary>
-    public void DrawDebugForm(Graphics g)
-    {
-        if (!Config.DEBUG || Forms is not { } forms) return;
-        int size = (int)(IApplication.GetCurrentApp()!.GetScaleRatio(false) * 12 / 100);
-        g.PushFont(size);
-        for (int i = 0; i < forms.GetFormsNum(); i++)
-        {
-            form.FormBase form = forms.GetForm(i);
-            DrawStringBG(g, $"{form}    SoftKey({form.GetLeftSoftLabel()},{form.GetRightSoftLabel()})", 8, 112 + i * (size + 2), size,
-                Graphics.WHITE, HalfBlack, Graphics.ANCHOR_LEFT);
-        }
-        g.PopFont();
-    }
-
     /// <summary>A text on a bar.</summary>
     public void DrawStringBG(Graphics g, string text, int x, int y, int fontSize, int textColor, int bgColor, int anchor)
     {

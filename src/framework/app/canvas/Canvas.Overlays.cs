@@ -1,4 +1,3 @@
-using lumet.tarn.graph;
 using lumet.tarn.native;
 using R.Library;
 
@@ -47,23 +46,5 @@ public partial class Canvas
         g.PushFont(size);
         TextLayout.Draw(g, text, size, y, GetWidth() - 2 * size, height, Graphics.WHITE, 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
         g.PopFont();
-    }
-
-    public void DrawScreenCursor(Graphics g)
-    {
-        screenCursorDrawFrame_ = (screenCursorDrawFrame_ + 1) % CursorFrames;
-        if (!Config.JOYSTICK_ENABLE || IsJoystick()) return;
-        int x = (int)screenCursor_[0], y = (int)screenCursor_[1];
-        bool pressed = GetDecideButtons().Decide is var decide and not -1 && GetJoystickButton(decide, false)
-            || GetJoystickButton(JOYSTICK_INDEX_Y, false) && TopForm?.JoystickYKeycode == host.KeyCode.KeypadEnter;
-        int frame = pressed ? 1 : 0;
-        Duzarezu.ScreenCursor.Draw(g, x, y, frame);
-        if (screenCursorResumptionFrame_ < 1) return;
-        float scale = Graph.Easing(1f, 12f, 12f, screenCursorResumptionFrame_, -80f);
-        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
-        g.SetRenderMode(Graphics.OP_ADD, Graph.Easing(0, 160, 12, screenCursorResumptionFrame_, -80));
-        Duzarezu.ScreenCursor.Draw(g, x, y, frame);
-        g.SetRenderMode();
-        g.PopMatrix();
     }
 }

@@ -14,12 +14,6 @@ public partial class Canvas
     public void SetSoftLabel(string? sk1, string? sk2, string? sk3, string? sk4) =>
         (softLabel_[0], softLabel_[1], softLabel_[2], softLabel_[3]) = (sk1, sk2, sk3, sk4);
 
-    public void SetSoftLabel(int type, string? label)
-    {
-        softLabel_[type] = label;
-        UpdateSoftLabel();
-    }
-
     public void UpdateSoftLabel() => softLabel_.CopyTo(showSoftLabel_, 0);
 
     public string? GetSoftLabelL() => showSoftLabel_[0];
@@ -27,20 +21,6 @@ public partial class Canvas
     public string? GetSoftLabelR() => showSoftLabel_[1];
 
     public string? GetSoftLabel(int id) => showSoftLabel_[id];
-
-    public void RegistBackSoftLabel(string label) => Regist(backSoftLabels_, label);
-
-    public void RegistMenuSoftLabel(string label) => Regist(menuSoftLabels_, label);
-
-    private static void Regist(List<string> labels, string label)
-    {
-        label = label.ToLowerInvariant();
-        if (!labels.Contains(label)) labels.Add(label);
-    }
-
-    public void UnregistBackSoftLabel(string label) => backSoftLabels_.Remove(label.ToLowerInvariant());
-
-    public void UnregistMenuSoftLabel(string label) => menuSoftLabels_.Remove(label.ToLowerInvariant());
 
     /// <summary>The soft key that leads back, −1 when neither of the lower two does.</summary>
     public int GetShowBackSoftKey() => FindSoftKey(backSoftLabels_, 2);

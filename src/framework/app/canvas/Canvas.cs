@@ -37,8 +37,6 @@ public partial class Canvas
     /// <summary>The next use makes a new one, as at the program's start.</summary>
     internal static void Clear() => instance_ = null;
 
-    public Graphics? GetGraphicsInstance() => graphics_;
-
     public void SetSurfaceManager(SurfaceManagerBase? manager) => surfaceManager = manager;
 
     public SurfaceManagerBase? GetSurfaceManager() => surfaceManager;
@@ -49,16 +47,7 @@ public partial class Canvas
 
     public int GetWidth() => LumetPlugin.GetWidth();
 
-    public int GetWidth2() => GetWidth();
-
     public int GetHeight() => float.IsNaN(aspectRatio_) ? LumetPlugin.GetHeight() : (int)(aspectRatio_ * GetWidth() / 100 + 0.01f);
-
-    public int GetHeight2() => GetHeight();
-
-    /// <summary>Forces a height for the width that the screen has.</summary>
-    public void SetAspectRatio(int width, int height) => aspectRatio_ = height * 100f / width;
-
-    public void SetAspectRatio() => aspectRatio_ = float.NaN;
 
     public int GetStatusBarHeight() => LumetPlugin.GetStatusBarHeight();
 
@@ -73,51 +62,20 @@ public partial class Canvas
 
     public void SetBackground(int c) => background_ = c;
 
-    public void SetBackColor(int c) => background_ = c;
-
-    public int GetBackColor() => background_;
-
     // What the player uses
 
     public InputDevices GetCurrentInputDevice() => lastInputDevice_;
 
-    /// <summary>Counts from the next key decision on.</summary>
-    public void SetCurrentInputDevice(InputDevices device) => lastInputDeviceWork_ = device;
-
-    public bool IsPointingDevice() => lastInputDevice_ is InputDevices.Touch or InputDevices.Mouse || IsScreenCursor();
-
-    /// <summary>A key was pressed since the start.</summary>
-    public bool HasKeyboard() => pressKeyboardCount_ > 0;
-
-    public static bool IsJoystickEnable() => Config.JOYSTICK_ENABLE;
-
     /// <summary>While a recording plays, its fingers and buttons count.</summary>
     public bool IsFingerTouch() => KInput.Touches.Count > 0 || isReplayInput_;
 
-    public bool IsAnyInput() => KInput.anyKey || KInput.anyJoystick || KInput.Touches.Count > 0 || isReplayInput_;
-
     // A phone's services
-
-    public static void Vibrator(bool flag)
-    {
-        if (flag) Vibrator(100);
-    }
 
     public static void Vibrator(long ms) => Vibrator([0, ms]);
 
     public static void Vibrator(long[] pattern) => LumetPlugin.Vibrator(pattern);
 
     public static void BackLight(bool on) { }
-
-    public string ImeOnBlock(string text, int displayMode, int inputMode) => LumetPlugin.ImeOnBlock(text, displayMode, inputMode);
-
-    /// <summary>Skipping by held keys belongs to the maker's editor.</summary>
-    public bool IsGameSkip() => Config.TARN_EDITOR
-        && (onMouseRight_ || (KInput.GetKey(host.KeyCode.LeftControl) || KInput.GetKey(host.KeyCode.RightControl)) && IApplication.IsMetaKeyEnable());
-
-    public bool IsMessageSkip() => Config.TARN_EDITOR && onMouseRight_ && onMouseLeftTime_ > 0 && Now() - onMouseLeftTime_ > 499;
-
-    public bool IsTimeSkip() => false;
 
     private static long Now() => java.lang.JSystem.CurrentTimeMillis();
 }

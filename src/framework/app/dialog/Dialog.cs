@@ -52,8 +52,6 @@ public class Dialog
 
     public void SetButtons(string[] buttons) => cmds_ = buttons;
 
-    public void SetSoftLabel(int key, string label) { }
-
     private string? Captions => cmds_ == null ? null : string.Join(",", cmds_);
 
     /// <summary>The answer, or −1 when it comes later.</summary>
@@ -104,4 +102,8 @@ public class Dialog
     {
         if (url_ != null && result is BUTTON_YES or BUTTON_OK) Canvas.OpenBrowser(url_);
     }
+
+    // Offered, but not used by this game.
+
+    public void SetSoftLabel(int key, string label) { }
 }

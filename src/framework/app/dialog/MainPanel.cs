@@ -64,14 +64,6 @@ public class MainPanel : FepPanel
 
     public void SetProhibition(char[]? words) => prohibition_ = (char[]?)words?.Clone() ?? [];
 
-    public void SetItemName(string name) => itemName_ = name;
-
-    public void SetEndMark(bool mark) => endMark_ = mark;
-
-    public void SetTrim(bool trim) => trim_ = trim;
-
-    public static bool IsSupportsLanguage() => true;
-
     /// <summary>Opens it; the method gets the text, or null when the player went back.</summary>
     public virtual void Show(Canvas canvas, OnFinishMethod? onFinishMethod)
     {
@@ -145,4 +137,14 @@ public class MainPanel : FepPanel
         };
         return Language.TranslateText(message, true).Replace("<0>", value);
     }
+
+    // Offered, but not used by this game.
+
+    public void SetItemName(string name) => itemName_ = name;
+
+    public void SetEndMark(bool mark) => endMark_ = mark;
+
+    public void SetTrim(bool trim) => trim_ = trim;
+
+    public static bool IsSupportsLanguage() => true;
 }

@@ -24,21 +24,6 @@ public partial class Canvas
     private List<ButtonGuide>? joystickButtonDraw_;
     private bool steamOffsetEnable_ = true;
 
-    public void SetSteamOffsetEnable(bool enable) => steamOffsetEnable_ = enable;
-
-    public bool IsSteamOffsetEnable() => steamOffsetEnable_;
-
-    /// <summary>Shows a guide in this frame. The same button and id keep one guide.</summary>
-    public void SetJoystickButtonDraw(int button, int x, int y, int registerID, int scale, int dispMode)
-    {
-        if (joystickButtonDraw_ == null) return;
-        ButtonGuide? guide = joystickButtonDraw_.Find(g => g.Button == button && g.RegisterID == registerID);
-        bool isNew = guide == null;
-        if (guide == null) joystickButtonDraw_.Add(guide = new ButtonGuide(button, registerID, scale, dispMode));
-        (guide.X, guide.Y, guide.Shown) = (x, y, true);
-        if (isNew) TopForm?.SetAutoCancelJoystick(button);
-    }
-
     /// <summary>Nothing is shown until it's registered again.</summary>
     public void ResetJoystickButtonDraw() => joystickButtonDraw_?.ForEach(g => g.Shown = false);
 
@@ -51,11 +36,6 @@ public partial class Canvas
             if (guide.Button == button && guide.Shown && guide.Mode == GUIDEDRAW_DISP_COUNT)
                 guide.Life = Math.Max(guide.Life - 1, 0);
     }
-
-    /// <summary>The next sheet of button pictures.</summary>
-    public void ChangeJoystickButtonType() => Config.JOYSTICK_BUTTON_TYPE = (Config.JOYSTICK_BUTTON_TYPE + 1) % Config.JOYSTICK_BUTTON_MAX;
-
-    public int GetJoystickButtonType() => Config.JOYSTICK_BUTTON_TYPE;
 
     public void DrawJoystickButtons(Graphics g)
     {

@@ -133,20 +133,6 @@ public partial class Canvas
 
     public bool GetJoystickUp(int index) => CanAskJoystick() && joystickUp[index % JOYSTICK_INDEX_MAX];
 
-    /// <summary>For how many frames it's held.</summary>
-    public int GetJoystickPressCount(int index) => Config.JOYSTICK_ENABLE ? joystickPress[index % JOYSTICK_INDEX_MAX] : 0;
-
-    public bool GetJoystickHoldDown(int index, int frame) => CanAskJoystick() && GetJoystickPressCount(index) >= frame;
-
-    public float GetJoystickAnalog(int index, bool asobi)
-    {
-        if (!Config.JOYSTICK_ENABLE) return 0;
-        float value = GetJoystickAxis(index);
-        return asobi && Math.Abs(value) < JOYSTICK_AXIS_ASOBI ? 0 : value;
-    }
-
-    public bool GetJoystickAnalogPress(int index, bool asobi) => CanAskJoystick() && GetJoystickAnalog(index, asobi) != 0;
-
     /// <summary>The key that a trigger presses as well.</summary>
     public KeyCode GetJoystick2Keycode(int index) => index switch
     {
@@ -155,19 +141,9 @@ public partial class Canvas
         _ => KeyCode.None,
     };
 
-    public void SetJoystickKeyCode(KeyCode ZL, KeyCode ZR) => (assignedKeyCodeZL_, assignedKeyCodeZR_) = (ZL, ZR);
-
-    /// <summary>Swaps the buttons that decide and cancel.</summary>
-    public void SetJoystickKeyReverse(bool r) => joystickKeyReverse_ = r;
-
     public bool GetJoystickKeyOK() => joystickKeyReverse_;
 
     public bool GetJoystickKeyCancel() => !joystickKeyReverse_;
-
-    /// <summary>The left stick's x, y and length; null while it rests, when that's asked for.</summary>
-    public float[]? GetJoystickPointer(bool enableAsobi) => enableAsobi && joystickPointer_[2] < joystickPointerAsobi_ ? null : joystickPointer_;
-
-    public void SetJoystickAsobi(float asobi) => joystickPointerAsobi_ = asobi;
 
     private void UpdateJoystickPointer()
     {

@@ -21,21 +21,6 @@ public partial class Canvas
     public bool IsJoystick() => ControllerType == CONTROLLER_TYPE_JOYSTICK;
     public bool IsRemocon() => ControllerType == CONTROLLER_TYPE_REMOTECONTROLLER;
     public bool IsScreenCursor() => ControllerType == CONTROLLER_TYPE_SCREENCURSOR;
-    public bool IsPointingMode() => !IsJoystick();
-    public bool IsJcMouse() => false;
-
-    public void ChangeControllerType() => SetController((controllerIndex_ + 1) % CONTROLLER_TABLE.Length);
-
-    public void SetControllerType(int controllerType)
-    {
-        if (Array.IndexOf(CONTROLLER_TABLE, controllerType) is var index and >= 0) SetController(index);
-    }
-
-    private void SetController(int index)
-    {
-        controllerIndex_ = index;
-        Array.Clear(joystickPointer_);
-    }
 
     public void SetScreenPointer(float pointerX, float pointerY)
     {
@@ -49,13 +34,4 @@ public partial class Canvas
         screenCursor_[0] = Math.Min(Math.Max(cursorX, SIDE_LIMIT), GetWidth() - SIDE_LIMIT);
         screenCursor_[1] = Math.Min(Math.Max(cursorY, SIDE_LIMIT), GetHeight() - SIDE_LIMIT);
     }
-
-    /// <summary>Moves the cursor so that the eye can follow: a ghost shrinks onto the new place.</summary>
-    public void JumpScreenCursor(float cursorX, float cursorY)
-    {
-        SetScreenCursor(cursorX, cursorY);
-        screenCursorResumptionFrame_ = SCREENCURSOR_RESUME_MAX;
-    }
-
-    public float[]? GetScreenCursor() => IsJoystick() ? null : screenCursor_;
 }

@@ -7,7 +7,6 @@ namespace lumet.tarn.ui;
 public static partial class Joystick
 {
     private const string ONCEBUTTON_PREF_KEY = "@ONCE_BUTTONS2";
-    private const int ShoulderGap = 12;
 
     private sealed class OnceButton(Buttons button, string key, bool visible)
     {
@@ -24,29 +23,6 @@ public static partial class Joystick
     }
 
     private static List<OnceButton>? onceButtons_;
-
-    public static void ShowOnceButton(Graphics g, Buttons button, float x, float y, string key, int scaleRatio)
-    {
-        if (button == Buttons.None || !IsShown() || FormManagerBase.GetInstance()?.GetCurrentForm() is not { } form) return;
-        key = form.GetTypeName() + "_" + key;
-        OnceButton? once = GetOnceButtons().Find(b => b.Key == key && b.Button == button);
-        if (once == null)
-        {
-            GetOnceButtons().Add(once = new OnceButton(button, key, true));
-            SaveOnceButtons();
-        }
-        once.Form ??= form;
-        if (!once.Visible) return;
-        ShowButton(g, button, x, y, scaleRatio);
-        once.LastDrawFrame = IApplication.TotalFrames;
-    }
-
-    /// <summary>Both triggers, left and right of something so wide.</summary>
-    public static void ShowOnceButtonZLZR(Graphics g, float x, float y, float width, string key, int scaleRatio)
-    {
-        ShowOnceButton(g, Buttons.ZL, x - ShoulderGap, y, key, scaleRatio);
-        ShowOnceButton(g, Buttons.ZR, x + width + ShoulderGap, y, key, scaleRatio);
-    }
 
     /// <summary>A hint stays while its form is covered or waits, and goes when the form no longer draws it.</summary>
     public static void UpdateOnceButtons()
@@ -75,12 +51,5 @@ public static partial class Joystick
     {
         PlayerPrefs.SetString(ONCEBUTTON_PREF_KEY, string.Join('\n', GetOnceButtons().ConvertAll(b => b.Pack())));
         PlayerPrefs.Save();
-    }
-
-    public static void ResetOnceButtons()
-    {
-        PlayerPrefs.DeleteKey(ONCEBUTTON_PREF_KEY);
-        PlayerPrefs.Save();
-        onceButtons_?.Clear();
     }
 }

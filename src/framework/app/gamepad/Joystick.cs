@@ -45,18 +45,5 @@ public static partial class Joystick
         if (percent != 100) g.PopMatrix();
     }
 
-    /// <summary>A hint that fades as the button is used.</summary>
-    public static void ShowFadeButton(Graphics g, Buttons button, float x, float y, int registerID, int scaleRatio)
-    {
-        if (button == Buttons.None || !IsShown()) return;
-        float scale = g.GetScale() / 100;
-        Canvas.GetInstance().SetJoystickButtonDraw((int)button, (int)(scale * (g.GetOriginX() + x)), (int)(scale * (g.GetOriginY() + y)), registerID, scaleRatio,
-            Canvas.GUIDEDRAW_DISP_COUNT);
-    }
-
     public static bool CheckKeyPulse(Buttons button) => button != Buttons.None && Canvas.GetInstance().CheckKeyPulse(GetKey(button));
-
-    public static bool CheckKeyState(Buttons button) => button != Buttons.None && Canvas.GetInstance().CheckKeyState(GetKey(button));
-
-    public static bool CheckKeyRepeat(Buttons button) => button != Buttons.None && Canvas.GetInstance().CheckKeyRepeat(GetKey(button));
 }

@@ -100,12 +100,6 @@ public partial class Canvas
         return true;
     }
 
-    public bool OnTrackballEvent(MotionEvent evt)
-    {
-        for (int i = (surfaceManager?.GetSurfaceList().Size() ?? 0) - 1; i >= 0; i--) surfaceManager!.GetSurfaceList().ElementAt(i).OnReceiveTrackballEvent(evt);
-        return true;
-    }
-
     /// <summary>Whether a point of the screen belongs to the first surface.</summary>
     public bool CheckInGameView(float x, float y) => FirstSurface is { } s
         && x >= s.GetX() && x < s.GetX() + s.GetWidth() && y >= s.GetY() && y < s.GetY() + s.GetHeight();

@@ -41,8 +41,6 @@ public static partial class KInput
 
     public static float GetMouseWheel() => wheel_;
 
-    public static bool IsMouseWheelMove() => false;
-
     /// <summary>Takes in what has happened since the last frame.</summary>
     public static void Update()
     {
@@ -143,4 +141,8 @@ public static partial class KInput
         wheelRest_ = 0;
         ResetPointers();
     }
+
+    // Offered, but not used by this game.
+
+    public static bool IsMouseWheelMove() => false;
 }

@@ -18,18 +18,8 @@ public partial class Canvas
 
     public void SetInputGuard(long ms) => inputGuardTime_ = JSystem.CurrentTimeMillis() + ms;
 
-    /// <summary>Until no key is held.</summary>
-    public void SetInputGuardKey() => inputGuardAnyKey_ = true;
-
     /// <summary>Until no gamepad button is held, and two frames more.</summary>
     public void SetInputGuardJoystick() => inputGuardJoystick_ = true;
-
-    /// <summary>While this form is on top.</summary>
-    public void SetInputGuard(FormBase form, bool guard)
-    {
-        if (!guard) inputGuardForms_.Remove(form);
-        else if (!inputGuardForms_.Contains(form)) inputGuardForms_.Add(form);
-    }
 
     public bool CheckInputGuard()
     {

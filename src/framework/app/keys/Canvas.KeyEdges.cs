@@ -71,8 +71,6 @@ public partial class Canvas
         surfaceManager?.OnKeyDown(key);
     }
 
-    public void KeyDown(Keys key, bool pulse) => KeyDown((int)key, pulse);
-
     public void KeyUp(int key)
     {
         if (key == -1) return;
@@ -81,8 +79,6 @@ public partial class Canvas
         keypad.physicalInputWork_ = beginPhysicalInput_;
         surfaceManager?.OnKeyUp(key);
     }
-
-    public void KeyUp(Keys key) => KeyUp((int)key);
 
     /// <summary>Presses a key for exactly the next decision.</summary>
     public void KeyClick(int key)
@@ -94,32 +90,11 @@ public partial class Canvas
         Notify(key);
     }
 
-    public void KeyClick(Keys key) => KeyClick((int)key);
-
-    /// <summary>Presses a key in this very frame.</summary>
-    public void KeyClickImmediate(int key)
-    {
-        if (key == -1) return;
-        Keypad keypad = GetFocusKeypad();
-        keypad.keyPulse_ |= key;
-        keypad.physicalInput_ = beginPhysicalInput_;
-        Notify(key);
-    }
-
-    public void KeyClickImmediate(Keys key) => KeyClickImmediate((int)key);
-
     private void Notify(int key)
     {
         surfaceManager?.OnKeyDown(key);
         surfaceManager?.OnKeyUp(key);
     }
-
-    /// <summary>Keys pressed between these two count as the player's own.</summary>
-    public void BeginPhysicalInput() => beginPhysicalInput_ = true;
-
-    public void EndPhysicalInput() => beginPhysicalInput_ = false;
-
-    public void SetDisableKeyBits(int keyBits) => disableKeyBits_ = keyBits;
 
     /// <summary>All input belongs to an open text box: what is held now was never pressed for the game.</summary>
     internal void DropInput()

@@ -28,8 +28,6 @@ public partial class Canvas
         return CurrentKeypad.CheckKeyState(key);
     }
 
-    public bool CheckKeyState(Keys key) => CheckKeyState((int)key);
-
     /// <summary>True once in the frame of the press.</summary>
     public bool CheckKeyPulse(int key)
     {
@@ -39,16 +37,12 @@ public partial class Canvas
         return GetJoystickIndex(key) is var button and not -1 ? GetJoystickUp(button) : CurrentKeypad.CheckKeyPulse(key);
     }
 
-    public bool CheckKeyPulse(Keys key) => CheckKeyPulse((int)key);
-
     /// <summary>Looks at the press and leaves it to others.</summary>
     public bool GetKeyPulse(int key)
     {
         askedArrows_ |= key & Arrows;
         return !CheckInputGuard() && CurrentKeypad.GetKeyPulse(key);
     }
-
-    public bool GetKeyPulse(Keys key) => GetKeyPulse((int)key);
 
     public bool CheckKeyRepeat(int key) => CheckKeyRepeat(key, defaultKeyRepeatInterval_);
 
@@ -62,35 +56,10 @@ public partial class Canvas
         return GetJoystickIndex(key) is var button and not -1 ? GetJoystickDown(button) : CurrentKeypad.CheckKeyRepeat(key, interval);
     }
 
-    public bool CheckKeyRepeat(Keys key) => CheckKeyRepeat((int)key);
-
-    public bool CheckKeyRepeat(Keys key, int interval) => CheckKeyRepeat((int)key, interval);
-
-    public bool CheckKeyDouble(int key) => CheckKeyDouble(key, defaultKeyDoubleInterval_);
-
-    /// <summary>True on the second of two quick presses.</summary>
-    public bool CheckKeyDouble(int key, int interval)
-    {
-        askedArrows_ |= key & Arrows;
-        return !CheckInputGuard() && CurrentKeypad.CheckKeyDouble(key, interval);
-    }
-
-    public bool CheckKeyDouble(Keys key) => CheckKeyDouble((int)key);
-
-    public bool CheckKeyDouble(Keys key, int interval) => CheckKeyDouble((int)key, interval);
-
-    public int GetKeyState() => CurrentKeypad.GetKeyState();
-
-    public int GetKeypadState() => CurrentKeypad.GetKeypadState();
-
     /// <summary>This frame's keys came from a device, not from the game.</summary>
     public bool CheckPhysicalKey() => CurrentKeypad.physicalInput_;
 
     public void SetKeyRepeatInterval(int frame) => defaultKeyRepeatInterval_ = frame;
 
-    public int GetKeyRepeatInterval() => defaultKeyRepeatInterval_;
-
     public void SetKeyDoubleInterval(int frame) => defaultKeyDoubleInterval_ = frame;
-
-    public int GetKeyDoubleInterval() => defaultKeyDoubleInterval_;
 }

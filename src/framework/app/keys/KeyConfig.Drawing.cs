@@ -81,13 +81,6 @@ public static partial class KeyConfig
         for (int i = 0; i < keys.Length; i++) DrawKey(g, keys[i], dx + i * next, dy, false, 255, true);
     }
 
-    /// <summary>One key of the list at a time.</summary>
-    public static void DrawKeysSwitching(Graphics g, KeyCode[] keys, float dx, float dy, int frame, int maxFrame)
-    {
-        int half = maxFrame / 2;
-        DrawKey(g, keys[keys.Length < 2 || half < 1 ? 0 : frame / half % keys.Length], dx, dy, false, 255, true);
-    }
-
     public static int GetDrawSizeKeyCode(KeyCode key)
     {
         if (key == KeyCode.None || !CheckKeyName(key)) return SmallWidth;

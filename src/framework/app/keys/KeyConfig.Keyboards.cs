@@ -42,8 +42,6 @@ public static partial class KeyConfig
     public static string GetKeyboardName() => keyboadTypeNames_[keyboardType_];
     public static string GetKeyboardNames(int type) => keyboadTypeNames_[type];
     public static int GetKeyboardNumber() => keyboardNumber_ % KEYBOARD_NUMBER_END;
-    public static string GetKeyboardNumberName() => keyboadNumberNames_[GetKeyboardNumber()];
-    public static string GetKeyboardNumberNames(int type) => keyboadNumberNames_[type];
 
     public static void SetKeyboardType(int keyboardType, bool save)
     {

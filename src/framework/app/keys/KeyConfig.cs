@@ -130,15 +130,8 @@ public static partial class KeyConfig
         _ => KInput.GetKey(key),
     };
 
-    public static bool IsPressUp() => IsPressKeys(COMMAND_UP, KEY_TRIGGER_PRESS);
-    public static bool IsPressLeft() => IsPressKeys(COMMAND_LEFT, KEY_TRIGGER_PRESS);
-    public static bool IsPressDown() => IsPressKeys(COMMAND_DOWN, KEY_TRIGGER_PRESS);
-    public static bool IsPressRight() => IsPressKeys(COMMAND_RIGHT, KEY_TRIGGER_PRESS);
     public static bool IsPressKeyZoomin() => IsPressKeys(COMMAND_ZOOMIN, KEY_TRIGGER_PRESS);
     public static bool IsPressKeyZoomout() => IsPressKeys(COMMAND_ZOOMOUT, KEY_TRIGGER_PRESS);
-    public static bool IsPressX() => IsPressKeys(COMMAND_X, KEY_TRIGGER_PRESS);
-    public static bool IsPressY() => IsPressKeys(COMMAND_Y, KEY_TRIGGER_PRESS);
-    public static bool IsPressDownCursormode() => IsPressKeys(COMMAND_CURSOR, KEY_TRIGGER_DOWN);
 
     /// <summary>One key to show for a command.</summary>
     public static KeyCode GetCommandKeyCode(int commandKey, int layer)

@@ -15,8 +15,11 @@ public sealed class KeyEvent(int action, KeyCode keyCode)
     private readonly int action_ = action;
     private readonly KeyCode keyCode_ = keyCode;
 
-    public int GetAction() => action_;
-    public KeyCode GetKeyCode() => keyCode_;
     /// <summary>Repeats of the system never get here.</summary>
     public int GetRepeatCount() => 0;
+
+    // Offered, but not used by this game.
+
+    public int GetAction() => action_;
+    public KeyCode GetKeyCode() => keyCode_;
 }

@@ -50,8 +50,6 @@ public sealed class Keypad
     /// <summary>The decided state some frames ago; 0 is now.</summary>
     private int GetPast(int frames) => keyBuffer_[(keyBufIndex_ + KEYBUFFER_SIZE - 1 - frames) % KEYBUFFER_SIZE];
 
-    public int GetKeyState() => keyState_;
-
     public bool CheckKeyState(int key) => (key & keyState_) != 0;
 
     /// <summary>A press counts once: the next question in the same frame gets no.</summary>
@@ -86,6 +84,18 @@ public sealed class Keypad
         return true;
     }
 
+    public void ClearKeyBuffer()
+    {
+        Array.Clear(keyBuffer_);
+        keyBufIndex_ = keyPulse_ = keyEventState_ = keyStateWork_ = keyState_ = 0;
+    }
+
+    public override string ToString() => $"[{form_?.ToString() ?? component_?.ToString() ?? "default"}] {keyPulse_}";
+
+    // Offered, but not used by this game.
+
+    public int GetKeyState() => keyState_;
+
     /// <summary>True on the second of two presses with no other key between.</summary>
     public bool CheckKeyDouble(int key, int interval)
     {
@@ -102,15 +112,7 @@ public sealed class Keypad
     /// <summary>The keys gathered for the next decision.</summary>
     public int GetKeypadState() => keyStateWork_;
 
-    public void ClearKeyBuffer()
-    {
-        Array.Clear(keyBuffer_);
-        keyBufIndex_ = keyPulse_ = keyEventState_ = keyStateWork_ = keyState_ = 0;
-    }
-
     public bool GetJoystickPress(int index) => Canvas.GetInstance().GetJoystickPress(index);
 
     public bool GetJoystickDown(int index) => Canvas.GetInstance().GetJoystickDown(index);
-
-    public override string ToString() => $"[{form_?.ToString() ?? component_?.ToString() ?? "default"}] {keyPulse_}";
 }

@@ -102,23 +102,6 @@ public static partial class Duzarezu
         g.PopMatrix();
     }
 
-    public static void SetAutoSavePosition(int x, int y) => (autosaveX_, autosaveY_) = (x, y);
-
-    public static void DrawAutoSaveAnim(Graphics g, bool bg, bool scaling)
-    {
-        float scale = scaling ? IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 : 1;
-        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
-        autosaveFrame_ = (autosaveFrame_ + 1) % 12;
-        if (bg) g.FillRect(scale * (autosaveX_ - 30), scale * autosaveY_, 61, 61, unchecked((int)0x80000000));
-        g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
-        g.PushMatrix(Matrix.RotateTemporary(autosaveFrame_ * Turn % 360, 0, 0));
-        ConnectingAnim.Draw(g, scale * autosaveX_, scale * (autosaveY_ + 37), 0);
-        g.PopMatrix();
-        g.PopMatrix();
-        AutoSave.Draw(g, scale * autosaveX_, scale * autosaveY_, 0);
-        g.PopMatrix();
-    }
-
     public static void DrawPrivacyPolicy(Graphics g, float x, float y, int anchor) => DrawPrivacyPolicy(g, x, y, PrivacyTouchId, anchor);
 
     /// <summary>The link to the privacy page, where there is one.</summary>
@@ -217,5 +200,24 @@ public static partial class Duzarezu
         g.SetRenderMode(Graphics.OP_ADD, alpha);
         g.DrawScaledImage(img[IMG_TOUCH_EFFECT], x - size / 2, y - size / 2, size, size, 0, 0, RippleSize, RippleSize);
         g.SetRenderMode();
+    }
+
+    // Offered, but not used by this game.
+
+    public static void SetAutoSavePosition(int x, int y) => (autosaveX_, autosaveY_) = (x, y);
+
+    public static void DrawAutoSaveAnim(Graphics g, bool bg, bool scaling)
+    {
+        float scale = scaling ? IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 : 1;
+        g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
+        autosaveFrame_ = (autosaveFrame_ + 1) % 12;
+        if (bg) g.FillRect(scale * (autosaveX_ - 30), scale * autosaveY_, 61, 61, unchecked((int)0x80000000));
+        g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
+        g.PushMatrix(Matrix.RotateTemporary(autosaveFrame_ * Turn % 360, 0, 0));
+        ConnectingAnim.Draw(g, scale * autosaveX_, scale * (autosaveY_ + 37), 0);
+        g.PopMatrix();
+        g.PopMatrix();
+        AutoSave.Draw(g, scale * autosaveX_, scale * autosaveY_, 0);
+        g.PopMatrix();
     }
 }

@@ -58,35 +58,16 @@ public abstract class SoundBase
 
     public void SetName(string name) => name_ = name;
 
-    public string GetName() => name_;
-
-    public int GetSoundType() => type_;
-
     public void SetSoundType(int type) => type_ = type;
-
-    public ISound? GetData() => data_;
 
     /// <summary>What the sound is heard through, or null while it holds no port.</summary>
     public ISound? GetTrack() => SoundPlayer.GetInstance().GetAudioSource(this);
-
-    public int GetLoop() => loop_;
 
     /// <summary>0 plays once, anything else for ever.</summary>
     public void SetLoop(int loop)
     {
         loop_ = loop;
         if (GetTrack() is { } track) track.Loop = loop == SoundPlayer.LOOP_INFINITY;
-    }
-
-    public float GetPitch() => pitch_;
-
-    public void SetPitch(float pitch)
-    {
-        pitch_ = pitch;
-        UiThread.Run(() =>
-        {
-            if (GetTrack() is { } track) track.Pitch = pitch;
-        });
     }
 
     /// <summary>The sound's own level, 0 to 255, beneath the player's.</summary>
@@ -107,4 +88,25 @@ public abstract class SoundBase
     }
 
     public override string ToString() => "[" + name_ + "] " + GetType().FullName;
+
+    // Offered, but not used by this game.
+
+    public string GetName() => name_;
+
+    public int GetSoundType() => type_;
+
+    public ISound? GetData() => data_;
+
+    public int GetLoop() => loop_;
+
+    public float GetPitch() => pitch_;
+
+    public void SetPitch(float pitch)
+    {
+        pitch_ = pitch;
+        UiThread.Run(() =>
+        {
+            if (GetTrack() is { } track) track.Pitch = pitch;
+        });
+    }
 }

@@ -17,10 +17,6 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
         return new SoundOGG(data, SoundPlayer.TYPE_SE, SoundPlayer.LOOP_NONE);
     }
 
-    public static SoundOGG Load(InputStream stream) => throw new NotSupportedException("load:ストリームからのロードは対応していません。");
-
-    public static SoundOGG Load(byte[] data) => throw new NotSupportedException("load:バイナリからのロードは対応していません。");
-
     public override void Play(int volume, bool mute) => Try(() => Start(volume, mute), true);
 
     // A failure is logged and silences the sound.
@@ -95,4 +91,10 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
     public override int GetState() => data_ == null ? NO_DATA : (UiThread.IsHere ? IsPlaying() : UiThread.Run(IsPlaying)) ? PLAYING : PAUSED;
 
     private bool IsPlaying() => GetTrack() is { Playing: true };
+
+    // Offered, but not used by this game.
+
+    public static SoundOGG Load(InputStream stream) => throw new NotSupportedException("load:ストリームからのロードは対応していません。");
+
+    public static SoundOGG Load(byte[] data) => throw new NotSupportedException("load:バイナリからのロードは対応していません。");
 }

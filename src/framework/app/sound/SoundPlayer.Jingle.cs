@@ -26,8 +26,6 @@ public sealed partial class SoundPlayer
         jinglePauseBgm_ = null;
     }
 
-    public void PlayJingle(SoundBase? sound) => PlayJingle(sound, 1000);
-
     /// <summary>Without a sound the jingle ends and the music returns.</summary>
     public void PlayJingle(SoundBase? sound, int afterWait)
     {

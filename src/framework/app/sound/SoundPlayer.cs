@@ -74,15 +74,11 @@ public sealed partial class SoundPlayer
         ApplyVolume(type);
     }
 
-    public int GetVolume(int type) => volume_[type];
-
     public void SetMute(int type, bool mute)
     {
         mute_[type] = mute;
         ApplyVolume(type);
     }
-
-    public bool IsMute(int type) => mute_[type];
 
     /// <summary>Switches a type off with 0 and on with anything above.</summary>
     public void SetMasterVolume(int type, int vol)
@@ -118,12 +114,6 @@ public sealed partial class SoundPlayer
 
     public void Resume() => suspend2_ = false;
 
-    public bool IsSilentMode() => false;
-
-    public bool IsOtherAudioPlay() => isOtherAudioPlay_;
-
-    public void UpdateOtherAudioPlay() { }
-
     /// <summary>The first free port, or −1: a playing sound is never pushed out.</summary>
     public int GetPort(int priority)
     {
@@ -137,8 +127,6 @@ public sealed partial class SoundPlayer
         port_[port].Clear();
         port_[port].sound = sound;
     }
-
-    public void RemovePort(int port) => port_[port].Clear();
 
     public void RemovePort(SoundBase sound)
     {
@@ -170,6 +158,4 @@ public sealed partial class SoundPlayer
     }
 
     public void RemovePlayingList(SoundBase sound) => playingList_.RemoveElement(sound);
-
-    public Vector<SoundBase> GetPlayingList() => playingList_;
 }

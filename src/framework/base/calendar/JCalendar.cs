@@ -99,11 +99,7 @@ public partial class JCalendar
     public void SetTime(JDate date) => date_ = date;
     public long GetTimeInMillis() => date_.GetTime();
     public void SetTimeInMillis(long millis) => date_.SetTime(millis);
-    public JTimeZone GetTimeZone() => timezone_.Clone();
-    public void SetTimeZone(JTimeZone value) => timezone_ = value;
 
-    public bool After(object? when) => when is JCalendar other && other.GetTimeInMillis() < GetTimeInMillis();
-    public bool Before(object? when) => when is JCalendar other && GetTimeInMillis() < other.GetTimeInMillis();
     public override bool Equals(object? obj) => obj is JCalendar other && GetTimeInMillis() == other.GetTimeInMillis();
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -20,11 +20,14 @@ public class JTimeZone
     /// <summary>Null without a usable name. An unknown zone has no offset.</summary>
     public static JTimeZone? GetTimeZone(string? ID) => string.IsNullOrEmpty(ID) ? null : new JTimeZone(ID);
 
-    public JTimeZone Clone() => new(id_);
     public string GetID() => id_;
     /// <summary>Milliseconds.</summary>
     public long UtcOffset => utcOffset_;
     /// <summary>Made when somebody asks: a calendar needs none, and they are slow to make.</summary>
     public TimeZoneInfo GetTimeZoneInfo() => timezone_ ??= TimeZoneInfo.CreateCustomTimeZone(id_, TimeSpan.FromMilliseconds(utcOffset_), id_, id_);
     public override string ToString() => id_;
+
+    // Offered, but not used by this game.
+
+    public JTimeZone Clone() => new(id_);
 }

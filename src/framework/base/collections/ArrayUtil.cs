@@ -1,6 +1,4 @@
-using System.Collections;
 using System.Diagnostics.CodeAnalysis;
-using java.util;
 using lumet.tarn.type;
 
 namespace lumet.tarn.util;
@@ -12,9 +10,6 @@ public static partial class ArrayUtil
     public delegate bool CheckTrimMethod(int xi, int yi);
 
     // Copies; the array itself stays as it is
-
-    [return: NotNullIfNotNull(nameof(ary))]
-    public static T[]? Copy<T>(T[]? ary) => (T[]?)ary?.Clone();
 
     /// <summary>Also cuts the end off.</summary>
     public static T[] Expand<T>(T[] ary, int newLength)
@@ -48,36 +43,6 @@ public static partial class ArrayUtil
         return array;
     }
 
-    public static T? MakeArray<T>(int[] counts) where T : class => JTool.MakeArray<T>(counts);
-
-    // In place
-
-    public static void Init<T>(T[] ary, T value) => Array.Fill(ary, value);
-
-    public static void Init<T>(IList<T> ary, T value)
-    {
-        for (int i = 0; i < ary.Count; i++) ary[i] = value;
-    }
-
-    public static void Change(Vector list, int index1, int index2) => (list[index1], list[index2]) = (list[index2], list[index1]);
-
-    public static void Change(FastVector list, int index1, int index2)
-    {
-        object?[] data = list.elementData!;
-        (data[index1], data[index2]) = (data[index2], data[index1]);
-    }
-
-    public static void Change(IList list, int index1, int index2) => (list[index1], list[index2]) = (list[index2], list[index1]);
-
-    public static void Shuffle<T>(IList<T> ary)
-    {
-        for (int i = 0; i < ary.Count; i++)
-        {
-            int j = System.Random.Shared.Next(ary.Count);
-            (ary[i], ary[j]) = (ary[j], ary[i]);
-        }
-    }
-
     // Questions
 
     /// <summary>The same elements in the same order; two missing arrays are equal.</summary>
@@ -100,7 +65,6 @@ public static partial class ArrayUtil
     public static int GetHighIndex(int[] ary) => Array.IndexOf(ary, GetHigh(ary));
     public static int GetLowIndex(int[] ary) => Array.IndexOf(ary, GetLow(ary));
     public static int[] GetHighIndices(int[] ary) => GetIndices(ary, GetHigh(ary));
-    public static int[] GetLowIndices(int[] ary) => GetIndices(ary, GetLow(ary));
 
     private static int[] GetIndices(int[] ary, int value)
     {

@@ -19,25 +19,10 @@ public static class Graph
         return result;
     }
 
-    public static float[] BezierF(float x1, float y1, float x2, float y2, float x3, float y3, int t, float[]? result)
-    {
-        result ??= new float[2];
-        result[0] = BezierF(x1, x2, x3, t);
-        result[1] = BezierF(y1, y2, y3, t);
-        return result;
-    }
-
     private static int Bezier(long v1, long v2, long v3, long t)
     {
         long u = 4096 - t;
         return (int)((v1 * u * u + 2 * v2 * t * u + v3 * t * t) / 16777216);
-    }
-
-    private static float BezierF(float v1, float v2, float v3, int frame)
-    {
-        float t = frame;
-        float u = 4096 - frame;
-        return (t * v3 * t + ((v2 + v2) * t * u + u * v1 * u)) * (1 / 16777216f);
     }
 
     /// <summary>A move whose steps shrink evenly. It stops one step before its end.</summary>
@@ -81,4 +66,21 @@ public static class Graph
     }
 
     private static float Ease(float t, float edging) => t + edging / 314.15927f * FastMath.Sin(t * PI * 180 / PI);
+
+    // Offered, but not used by this game.
+
+    public static float[] BezierF(float x1, float y1, float x2, float y2, float x3, float y3, int t, float[]? result)
+    {
+        result ??= new float[2];
+        result[0] = BezierF(x1, x2, x3, t);
+        result[1] = BezierF(y1, y2, y3, t);
+        return result;
+    }
+
+    private static float BezierF(float v1, float v2, float v3, int frame)
+    {
+        float t = frame;
+        float u = 4096 - frame;
+        return (t * v3 * t + ((v2 + v2) * t * u + u * v1 * u)) * (1 / 16777216f);
+    }
 }

@@ -7,8 +7,6 @@ public sealed class JInteger(int value)
 {
     private readonly int value_ = value;
 
-    public int IntValue() => value_;
-
     public static implicit operator int(JInteger box) => box.value_;
     public static implicit operator JInteger(int value) => new(value);
 
@@ -25,8 +23,6 @@ public sealed class JInteger(int value)
     public static int ParseInt(string s, int radix) =>
         radix == 16 ? (int)uint.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseInt(s);
 
-    public static JInteger ValueOf(string s) => new(ParseInt(s));
-    public static JInteger ValueOf(string s, int radix) => new(ParseInt(s, radix));
     public static string ToHexString(int i) => i.ToString("x", CultureInfo.InvariantCulture);
     public static string ToOctalString(int i) => Convert.ToString(i, 8);
     public static string ToBinaryString(int i) => Convert.ToString(i, 2);
@@ -34,4 +30,11 @@ public sealed class JInteger(int value)
 
     public static string ToString(int i, int radix) =>
         radix != 16 ? ToString(i) : i < 0 ? "-" + (-(Int128)i).ToString("x", CultureInfo.InvariantCulture).TrimStart('0') : i.ToString("x", CultureInfo.InvariantCulture);
+
+    // Offered, but not used by this game.
+
+    public int IntValue() => value_;
+
+    public static JInteger ValueOf(string s) => new(ParseInt(s));
+    public static JInteger ValueOf(string s, int radix) => new(ParseInt(s, radix));
 }

@@ -11,8 +11,11 @@ public sealed class JRuntime
     }
 
     public static JRuntime GetRuntime() => instance;
-    public void Exit(int status) => Environment.Exit(status);
     public long FreeMemory() => JavaPlugin.FreeMemory();
     public long TotalMemory() => JavaPlugin.TotalMemory();
+
+    // Offered, but not used by this game.
+
+    public void Exit(int status) => Environment.Exit(status);
     public void Gc() => GC.Collect(0);
 }

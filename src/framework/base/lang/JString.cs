@@ -42,15 +42,11 @@ public static class JString
 
     internal static Encoding GetEncoding(string name) => IsShiftJis(name) ? shiftJis_ : Encoding.GetEncoding(name);
 
-    public static string New() => "";
     /// <summary>UTF-8, with or without a byte-order mark.</summary>
     public static string New(byte[] bytes) => Encoding.UTF8.GetString(bytes.AsSpan(GetMarkLength(bytes)));
     public static string New(byte[] bytes, int off, int len) => Encoding.UTF8.GetString(bytes, off, len);
     public static string New(byte[] bytes, string enc) =>
         IsShiftJis(enc) ? GetSJIS(bytes, 0, bytes.Length) : Encoding.GetEncoding(enc).GetString(bytes.AsSpan(GetMarkLength(bytes)));
-    public static string New(byte[] bytes, int off, int len, string enc) =>
-        IsShiftJis(enc) ? GetSJIS(bytes, off, len) : Encoding.GetEncoding(enc).GetString(bytes, off, len);
-    public static string New(string value) => new(value.AsSpan());
 
     /// <summary>A byte or pair without a character becomes U+0000, never the replacement character.</summary>
     public static string GetSJIS(byte[] sjis_bytes, int offset, int length)
@@ -72,12 +68,22 @@ public static class JString
 
     public static char GetUnicode(int sjis) => (uint)sjis < (uint)SJIS_UNICODE.Length ? SJIS_UNICODE[sjis] : '\0';
 
+    public static string ValueOf(long l) => l.ToString(CultureInfo.InvariantCulture);
+
+    // Offered, but not used by this game.
+
+    public static string New() => "";
+
+    public static string New(byte[] bytes, int off, int len, string enc) =>
+        IsShiftJis(enc) ? GetSJIS(bytes, off, len) : Encoding.GetEncoding(enc).GetString(bytes, off, len);
+
+    public static string New(string value) => new(value.AsSpan());
+
     public static string ValueOf(bool b) => b ? "True" : "False";
     public static string ValueOf(char c) => c.ToString();
     public static string ValueOf(char[]? data) => data == null ? "" : new string(data);
     public static string ValueOf(char[] data, int offset, int count) => new(data, offset, count);
     public static string ValueOf(int i) => i.ToString(CultureInfo.InvariantCulture);
-    public static string ValueOf(long l) => l.ToString(CultureInfo.InvariantCulture);
     public static string ValueOf(double d) => d.ToString();
     public static string ValueOf(float f) => f.ToString();
     public static string ValueOf(object? obj) => obj?.ToString() ?? "null";

@@ -15,34 +15,16 @@ public static partial class LumetMath
     public static bool CheckHitPointRect(int x, int y, int rcx, int rcy, int rcw, int rch) =>
         rcx < x && x < rcx + rcw && rcy < y && y < rcy + rch;
 
-    public static bool CheckHitPointRect(Point p, Rect rc) => CheckHitPointRect(p.X, p.Y, rc.X, rc.Y, rc.Width, rc.Height);
-
     public static bool CheckHitPointRect(float x, float y, float rcx, float rcy, float rcw, float rch) =>
         rcx < x && x < rcx + rcw && rcy < y && y < rcy + rch;
 
-    public static bool CheckHitPointRect(PointF p, RectF rc) => CheckHitPointRect(p.X, p.Y, rc.X, rc.Y, rc.Width, rc.Height);
-
     // Here a point on the edge is inside, and touching shapes hit.
-
-    public static bool CheckHitPointCircle(Vector3D pos1, Vector3D pos2, float r) => GetDistanceSq(pos1.x_, pos1.z_, pos2.x_, pos2.z_) <= r * r;
 
     public static bool CheckHitPointCircle(PointF p, CircleF circle) =>
         GetDistanceSq(p.X, p.Y, circle.X, circle.Y) <= circle.Radius * circle.Radius;
 
-    public static bool CheckHitCircle(Vector3D pos1, float rad1, Vector3D pos2, float rad2) => CheckHitPointCircle(pos1, pos2, rad1 + rad2);
-
     public static bool CheckHitCircle(CircleF c1, CircleF c2) =>
         GetDistanceSq(c1.X, c1.Y, c2.X, c2.Y) <= (c1.Radius + c2.Radius) * (c1.Radius + c2.Radius);
-
-    /// <summary>In all three dimensions.</summary>
-    public static bool CheckHitPointBox(Vector3D point, Vector3D min, Vector3D max) =>
-        min.x_ <= point.x_ && point.x_ <= max.x_ && min.y_ <= point.y_ && point.y_ <= max.y_ && min.z_ <= point.z_ && point.z_ <= max.z_;
-
-    public static bool CheckHitPointBox(PointF point, PointF min, PointF max) =>
-        min.X <= point.X && point.X <= max.X && min.Y <= point.Y && point.Y <= max.Y && min.H <= point.H && point.H <= max.H;
-
-    public static bool CheckHitPointTriangle(Vector3D p, Vector3D v1, Vector3D v2, Vector3D v3) =>
-        CheckHitPointTriangle(Ground(p), Ground(v1), Ground(v2), Ground(v3));
 
     /// <summary>For vertices in either order.</summary>
     public static bool CheckHitPointTriangle(PointF p, PointF v1, PointF v2, PointF v3)
@@ -53,9 +35,6 @@ public static partial class LumetMath
     }
 
     public static bool CheckHitRect(int x1, int y1, int w1, int h1, int x2, int y2, int w2, int h2) =>
-        x1 + w1 >= x2 && x2 + w2 >= x1 && y2 + h2 >= y1 && y1 + h1 >= y2;
-
-    public static bool CheckHitRect(float x1, float y1, float w1, float h1, float x2, float y2, float w2, float h2) =>
         x1 + w1 >= x2 && x2 + w2 >= x1 && y2 + h2 >= y1 && y1 + h1 >= y2;
 
     /// <summary>Two arrays of {x, y, width, height}.</summary>

@@ -73,9 +73,6 @@ public static partial class LumetMath
         return t is >= 0 and <= 1 ? t : float.NaN;
     }
 
-    public static bool CheckHitLineRect(Vector3D p1, Vector3D p2, float rcx, float rcy, float rcw, float rch) =>
-        CheckHitLineRect(Ground(p1), Ground(p2), rcx, rcy, rcw, rch);
-
     public static bool CheckHitLineRect(PointF p1, PointF p2, float rcx, float rcy, float rcw, float rch)
     {
         float right = rcx + rcw, bottom = rcy + rch;
@@ -85,18 +82,8 @@ public static partial class LumetMath
             || CheckHitLinePlane(p1.X, p1.Y, p2.X, p2.Y, right, rcy, right, bottom);
     }
 
-    /// <summary>Other than <see cref="CheckHitLine(PointF, PointF, PointF, PointF)"/>, segments that lie on one another cross.</summary>
-    public static bool CheckHitLinePlane(Vector3D? a1, Vector3D? a2, Vector3D? b1, Vector3D? b2) =>
-        CheckHitLinePlane(Ground(a1), Ground(a2), Ground(b1), Ground(b2));
-
-    public static bool CheckHitLinePlane(PointF a1, PointF a2, PointF b1, PointF b2) =>
-        CheckHitLinePlane(a1.X, a1.Y, a2.X, a2.Y, b1.X, b1.Y, b2.X, b2.Y);
-
     public static bool CheckHitLinePlane(float a1x, float a1y, float a2x, float a2y, float b1x, float b1y, float b2x, float b2y) =>
         CheckLineCrossRough(a1x, a1y, a2x, a2y, b1x, b1y, b2x, b2y) && CheckLineCrossLeftRight(a1x, a1y, a2x, a2y, b1x, b1y, b2x, b2y);
-
-    public static bool CheckLineCrossRough(PointF a1, PointF a2, PointF b1, PointF b2) =>
-        CheckLineCrossRough(a1.X, a1.Y, a2.X, a2.Y, b1.X, b1.Y, b2.X, b2.Y);
 
     /// <summary>Whether the boxes around two segments touch.</summary>
     public static bool CheckLineCrossRough(float a1x, float a1y, float a2x, float a2y, float b1x, float b1y, float b2x, float b2y)
@@ -109,9 +96,6 @@ public static partial class LumetMath
             return (high < b1 && high < b2) || (low > b1 && low > b2);
         }
     }
-
-    public static bool CheckLineCrossLeftRight(PointF a1, PointF a2, PointF b1, PointF b2) =>
-        CheckLineCrossLeftRight(a1.X, a1.Y, a2.X, a2.Y, b1.X, b1.Y, b2.X, b2.Y);
 
     /// <summary>Whether neither segment lies wholly on one side of the other's line.</summary>
     public static bool CheckLineCrossLeftRight(float a1x, float a1y, float a2x, float a2y, float b1x, float b1y, float b2x, float b2y)
@@ -134,16 +118,6 @@ public static partial class LumetMath
     }
 
     // Where two endless lines meet; parallel ones give no finite numbers.
-
-    public static Vector3D GetCrossLine(Vector3D v1, Vector3D v2, Vector3D v3, Vector3D v4) =>
-        GetCrossLine(v1.x_, v1.z_, v2.x_, v2.z_, v3.x_, v3.z_, v4.x_, v4.z_);
-
-    public static Vector3D GetCrossLine(float v1x, float v1y, float v2x, float v2y, float v3x, float v3y, float v4x, float v4y)
-    {
-        var cross = new Vector3D();
-        GetCrossLine(v1x, v1y, v2x, v2y, v3x, v3y, v4x, v4y, ref cross.x_, ref cross.z_);
-        return cross;
-    }
 
     public static PointF GetCrossLine(PointF v1, PointF v2, PointF v3, PointF v4)
     {

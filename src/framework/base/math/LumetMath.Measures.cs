@@ -52,17 +52,6 @@ public static partial class LumetMath
         return transPoint_tmp1;
     }
 
-    // (B − A) · (D − C), or with C = A
-
-    public static int DotProduct(int ax, int ay, int bx, int by, int cx, int cy, int dx, int dy) => (dx - cx) * (bx - ax) + (dy - cy) * (by - ay);
-    public static int DotProduct(int ax, int ay, int bx, int by, int cx, int cy) => DotProduct(ax, ay, bx, by, ax, ay, cx, cy);
-
-    public static float DotProduct(float ax, float ay, float bx, float by, float cx, float cy, float dx, float dy) =>
-        (dx - cx) * (bx - ax) + (dy - cy) * (by - ay);
-
-    public static float DotProduct(float ax, float ay, float bx, float by, float cx, float cy) => DotProduct(ax, ay, bx, by, ax, ay, cx, cy);
-    public static float DotProduct(float v1x, float v1y, float v2x, float v2y) => v1x * v2x + v1y * v2y;
-
     // Triangles
 
     private static float GetDoubleArea(float ax, float ay, float bx, float by, float cx, float cy) =>
@@ -105,43 +94,11 @@ public static partial class LumetMath
         return vout;
     }
 
-    /// <summary>1 when the point lies left of the line as it goes, with y upwards; 0 on the line.</summary>
-    public static int GetLineSide(float px, float py, float x1, float y1, float x2, float y2)
-    {
-        float side = (py - y1) * x2 + ((y1 - y2) * px + (y2 - py) * x1);
-        return side > 0 ? 1 : side < 0 ? -1 : 0;
-    }
-
     /// <summary>The short way round, for angles from 0 to 360.</summary>
     public static float GetDifferenceAngle(float angle1, float angle2)
     {
         float d = Math.Abs(angle2 - angle1);
         return d > 180 ? Math.Abs(angle2 - (angle2 < angle1 ? angle1 - 360 : angle1 + 360)) : d;
-    }
-
-    /// <summary>Fails when the points lie on one line.</summary>
-    public static Vector3D GetNormalVector(Vector3D p1, Vector3D p2, Vector3D p3)
-    {
-        var normal = new Vector3D();
-        normal.Cross(p2 - p1, p3 - p1);
-        normal.Normalize();
-        return normal;
-    }
-
-    /// <summary>In a shared array.</summary>
-    public static float[] GetNormalVector2D(float x1, float y1, float x2, float y2)
-    {
-        PointF normal = GetNormalVector2D(new PointF(x1, y1), new PointF(x2, y2));
-        getNormalVector2D_tmp[0] = normal.X;
-        getNormalVector2D_tmp[1] = normal.Y;
-        return getNormalVector2D_tmp;
-    }
-
-    public static PointF GetNormalVector2D(PointF v1, PointF v2)
-    {
-        float length = GetDistance(v1.X, v1.Y, v2.X, v2.Y);
-        if (length == 0) length = 1;
-        return new PointF((v2.Y - v1.Y) / length, -(v2.X - v1.X) / length);
     }
 
     // Throws: speed, gravity and distance in one unit

@@ -20,21 +20,11 @@ public class Vector3D : ISerializable
     }
 
     public void Set(Vector3D v) => Set(v.x_, v.y_, v.z_);
-    public void SetX(float x) => x_ = x;
-    public void SetY(float y) => y_ = y;
-    public void SetZ(float z) => z_ = z;
-    public float GetX() => x_;
-    public float GetY() => y_;
-    public float GetZ() => z_;
-
-    public void Add(float x, float y, float z) => Set(x_ + x, y_ + y, z_ + z);
-    public void Add(Vector3D v) => Add(v.x_, v.y_, v.z_);
 
     /// <summary>Becomes u × v; may be one of them.</summary>
     public void Cross(Vector3D u, Vector3D v) =>
         Set(u.y_ * v.z_ - u.z_ * v.y_, u.z_ * v.x_ - u.x_ * v.z_, u.x_ * v.y_ - u.y_ * v.x_);
 
-    public void Cross(Vector3D v) => Cross(this, v);
     public float Dot(Vector3D v) => Dot(this, v);
     public static float Dot(Vector3D v1, Vector3D v2) => v1.x_ * v2.x_ + v1.y_ * v2.y_ + v1.z_ * v2.z_;
 
@@ -64,4 +54,18 @@ public class Vector3D : ISerializable
         y_ = StreamUtil.ReadFloat(stream);
         z_ = StreamUtil.ReadFloat(stream);
     }
+
+    // Offered, but not used by this game.
+
+    public void SetX(float x) => x_ = x;
+    public void SetY(float y) => y_ = y;
+    public void SetZ(float z) => z_ = z;
+    public float GetX() => x_;
+    public float GetY() => y_;
+    public float GetZ() => z_;
+
+    public void Add(float x, float y, float z) => Set(x_ + x, y_ + y, z_ + z);
+    public void Add(Vector3D v) => Add(v.x_, v.y_, v.z_);
+
+    public void Cross(Vector3D v) => Cross(this, v);
 }

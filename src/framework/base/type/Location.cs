@@ -16,14 +16,6 @@ public partial struct Location : ISerializable
         empty_ = false;
     }
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
-    public void Set(int xi, int yi, int hi = 0)
-    {
-        Xi = xi;
-        Yi = yi;
-        Hi = hi;
-    }
-
     /// <summary>No value at all; the numbers then mean nothing.</summary>
     public readonly bool IsEmpty => empty_;
 
@@ -76,4 +68,14 @@ public partial struct Location : ISerializable
     public static implicit operator Point(Location l) => l.empty_ ? Point.MakeEmpty(l.Xi, l.Yi, l.Hi) : new Point(l.Xi, l.Yi, l.Hi);
 
     internal static Location MakeEmpty(int xi, int yi, int hi) => new(xi, yi, hi) { empty_ = true };
+
+    // Offered, but not used by this game.
+
+    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    public void Set(int xi, int yi, int hi = 0)
+    {
+        Xi = xi;
+        Yi = yi;
+        Hi = hi;
+    }
 }

@@ -75,12 +75,15 @@ public partial struct Point : ISerializable
 
     public readonly float Length => MathF.Sqrt(Length2);
     public readonly float Length2 => X * X + Y * Y;
-    public readonly int Cross(Point v) => X * v.Y - Y * v.X;
-    public readonly int Dot(Point v) => X * v.X + Y * v.Y;
     public readonly PointF Normalize() => Length is var length and > 0 ? new PointF(X / length, Y / length, H) : this;
 
     public static implicit operator Location(Point p) => p.empty_ ? Location.MakeEmpty(p.X, p.Y, p.H) : new Location(p.X, p.Y, p.H);
     public static implicit operator PointF(Point p) => p.empty_ ? PointF.MakeEmpty(p.X, p.Y, p.H) : new PointF(p.X, p.Y, p.H);
 
     internal static Point MakeEmpty(int x, int y, int h) => new(x, y, h) { empty_ = true };
+
+    // Offered, but not used by this game.
+
+    public readonly int Cross(Point v) => X * v.Y - Y * v.X;
+    public readonly int Dot(Point v) => X * v.X + Y * v.Y;
 }

@@ -17,15 +17,6 @@ public partial struct Rect : ISerializable
         empty_ = false;
     }
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
-    public void Set(int x, int y, int width, int height)
-    {
-        X = x;
-        Y = y;
-        Width = width;
-        Height = height;
-    }
-
     /// <summary>No value at all; the numbers then mean nothing.</summary>
     public readonly bool IsEmpty => empty_;
 
@@ -78,4 +69,15 @@ public partial struct Rect : ISerializable
 
     public static implicit operator RectF(Rect r) => new RectF(r.X, r.Y, r.Width, r.Height).WithEmpty(r.empty_);
     internal readonly Rect WithEmpty(bool empty) => this with { empty_ = empty };
+
+    // Offered, but not used by this game.
+
+    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    public void Set(int x, int y, int width, int height)
+    {
+        X = x;
+        Y = y;
+        Width = width;
+        Height = height;
+    }
 }

@@ -17,15 +17,6 @@ public partial struct RectF : ISerializable
         empty_ = false;
     }
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
-    public void Set(float x, float y, float width, float height)
-    {
-        X = x;
-        Y = y;
-        Width = width;
-        Height = height;
-    }
-
     /// <summary>No value at all; the numbers then mean nothing.</summary>
     public readonly bool IsEmpty => empty_;
 
@@ -67,12 +58,23 @@ public partial struct RectF : ISerializable
     public float Bottom { readonly get => Y + Height; set => Height = value - Y; }
     public readonly PointF Center => new(X + Width * 0.5f, Y + Height * 0.5f);
 
-    /// <summary>The left and top edges belong to the rectangle, the right and bottom ones don't.</summary>
-    public readonly bool Contains(float x, float y) => !empty_ && x >= X && x < X + Width && y >= Y && y < Y + Height;
-
     public static RectF operator *(RectF r, float f) => new(r.X * f, r.Y * f, r.Width * f, r.Height * f);
     public static RectF operator /(RectF r, float f) => new(r.X / f, r.Y / f, r.Width / f, r.Height / f);
 
     public static explicit operator Rect(RectF r) => new Rect((int)r.X, (int)r.Y, (int)r.Width, (int)r.Height).WithEmpty(r.empty_);
     internal readonly RectF WithEmpty(bool empty) => this with { empty_ = empty };
+
+    // Offered, but not used by this game.
+
+    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    public void Set(float x, float y, float width, float height)
+    {
+        X = x;
+        Y = y;
+        Width = width;
+        Height = height;
+    }
+
+    /// <summary>The left and top edges belong to the rectangle, the right and bottom ones don't.</summary>
+    public readonly bool Contains(float x, float y) => !empty_ && x >= X && x < X + Width && y >= Y && y < Y + Height;
 }

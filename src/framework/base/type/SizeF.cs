@@ -15,13 +15,6 @@ public partial struct SizeF : ISerializable
         empty_ = false;
     }
 
-    /// <summary>Changes the numbers; an empty value stays empty.</summary>
-    public void Set(float width, float height)
-    {
-        Width = width;
-        Height = height;
-    }
-
     /// <summary>No value at all; the numbers then mean nothing.</summary>
     public readonly bool IsEmpty => empty_;
 
@@ -54,4 +47,13 @@ public partial struct SizeF : ISerializable
     }
 
     internal readonly SizeF WithEmpty(bool empty) => this with { empty_ = empty };
+
+    // Offered, but not used by this game.
+
+    /// <summary>Changes the numbers; an empty value stays empty.</summary>
+    public void Set(float width, float height)
+    {
+        Width = width;
+        Height = height;
+    }
 }

@@ -61,21 +61,17 @@ public class FastVector<T> : IEnumerable<T>
         elementCount++;
     }
 
-    public void SetElementAt(T element, int index) => elementData![index] = element;
     public T ElementAt(int index) => elementData![index];
     public T this[int index] { get => elementData![index]; set => elementData![index] = value; }
     public T FirstElement() => elementData![0];
-    public T LastElement() => elementData![elementCount - 1];
     public int Size() => elementCount;
     public int Capacity() => bufSize_;
-    public bool IsEmpty() => elementCount == 0;
 
     // Searches by equality
 
     private static bool IsEqual(T? searched, T? stored) =>
         searched == null ? stored == null : ReferenceEquals(searched, stored) || searched.Equals(stored);
 
-    public bool Contains(T? element) => IndexOf(element) >= 0;
     public int IndexOf(T? element) => IndexOf(element, 0);
 
     public int IndexOf(T? element, int start)
@@ -96,7 +92,6 @@ public class FastVector<T> : IEnumerable<T>
 
     // Searches by identity, without a call to any equality
 
-    public bool ContainsFast(T? element) => IndexOfFast(element) >= 0;
     public int IndexOfFast(T? element) => IndexOfFast(element, 0);
 
     public int IndexOfFast(T? element, int start)
@@ -105,8 +100,6 @@ public class FastVector<T> : IEnumerable<T>
             if (ReferenceEquals(element, elementData![i])) return i;
         return -1;
     }
-
-    public int LastIndexOfFast(T? element) => LastIndexOfFast(element, elementCount - 1);
 
     public int LastIndexOfFast(T? element, int start)
     {
@@ -117,17 +110,6 @@ public class FastVector<T> : IEnumerable<T>
 
     // Removing
 
-    public bool RemoveElement(T? element) => RemoveFound(IndexOf(element));
-    public bool Remove(T? element) => RemoveElement(element);
-    public bool RemoveElementFast(T? element) => RemoveFound(IndexOfFast(element));
-
-    private bool RemoveFound(int index)
-    {
-        if (index < 0) return false;
-        RemoveElementAt(index);
-        return true;
-    }
-
     public void RemoveElementAt(int index)
     {
         elementData![index] = default!;
@@ -135,16 +117,12 @@ public class FastVector<T> : IEnumerable<T>
         elementCount--;
     }
 
-    public void Remove(int index) => RemoveElementAt(index);
-
     public void RemoveAllElements()
     {
         elementData = null;
         elementCount = bufSize_ = 0;
     }
 
-    public void RemoveAll() => RemoveAllElements();
-    public void Clear() => RemoveAllElements();
     /// <summary>Keeps the buffer, with what stands in it, for the next elements.</summary>
     public void RemoveAllElementsKeep() => elementCount = 0;
 
@@ -159,15 +137,6 @@ public class FastVector<T> : IEnumerable<T>
         if (elementCount == bufSize_) return;
         if (elementCount == 0) RemoveAllElements();
         else Resize(elementCount);
-    }
-
-    public void EnsureCapacity(int minCapacity)
-    {
-    }
-
-    public void CopyInto(T[] anArray)
-    {
-        for (int i = 0; i < elementCount; i++) anArray[i] = elementData![i];
     }
 
     /// <summary>Walks what the vector holds now, whatever is added meanwhile.</summary>
@@ -197,4 +166,41 @@ public class FastVector<T> : IEnumerable<T>
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
     public override bool Equals(object? obj) => ReferenceEquals(this, obj);
     public override string ToString() => base.ToString() + ":size=" + bufSize_;
+
+    // Offered, but not used by this game.
+
+    public void SetElementAt(T element, int index) => elementData![index] = element;
+    public T LastElement() => elementData![elementCount - 1];
+    public bool IsEmpty() => elementCount == 0;
+
+    public bool Contains(T? element) => IndexOf(element) >= 0;
+
+    public bool ContainsFast(T? element) => IndexOfFast(element) >= 0;
+
+    public int LastIndexOfFast(T? element) => LastIndexOfFast(element, elementCount - 1);
+
+    public bool RemoveElement(T? element) => RemoveFound(IndexOf(element));
+    public bool Remove(T? element) => RemoveElement(element);
+    public bool RemoveElementFast(T? element) => RemoveFound(IndexOfFast(element));
+
+    private bool RemoveFound(int index)
+    {
+        if (index < 0) return false;
+        RemoveElementAt(index);
+        return true;
+    }
+
+    public void Remove(int index) => RemoveElementAt(index);
+
+    public void RemoveAll() => RemoveAllElements();
+    public void Clear() => RemoveAllElements();
+
+    public void EnsureCapacity(int minCapacity)
+    {
+    }
+
+    public void CopyInto(T[] anArray)
+    {
+        for (int i = 0; i < elementCount; i++) anArray[i] = elementData![i];
+    }
 }

@@ -26,10 +26,8 @@ public class Vector<T> : IVector, IEnumerable<T>
     public void Add(int index, T obj) => list_.Insert(index, obj);
     public void InsertElementAt(T obj, int index) => list_.Insert(index, obj);
     public T ElementAt(int index) => (T)list_[index]!;
-    public T Get(int index) => (T)list_[index]!;
     public T this[int index] { get => ElementAt(index); set => SetElementAt(value, index); }
     public void SetElementAt(T obj, int index) => list_[index] = obj;
-    public void Set(T obj, int index) => list_[index] = obj;
     /// <summary>The default value when the vector is empty.</summary>
     public T? FirstElement() => list_.Count == 0 ? default : ElementAt(0);
     /// <summary>The default value when the vector is empty.</summary>
@@ -38,30 +36,17 @@ public class Vector<T> : IVector, IEnumerable<T>
     public bool IsEmpty() => list_.Count == 0;
     public bool Contains(T? elem) => list_.Contains(elem);
     public int IndexOf(T? elem) => list_.IndexOf(elem);
-    public int IndexOf(T? elem, int index) => list_.IndexOf(elem, index);
     public int LastIndexOf(T? elem) => list_.LastIndexOf(elem);
-    public int LastIndexOf(T? elem, int index) => list_.LastIndexOf(elem, index);
     public bool RemoveElement(T? obj) => list_.Remove(obj);
-    public bool Remove(T? obj) => list_.Remove(obj);
     public void RemoveElementAt(int index) => list_.RemoveAt(index);
     public void Remove(int index) => list_.RemoveAt(index);
     public void RemoveAllElements() => list_.Clear();
-    public void Clear() => list_.Clear();
 
     public void SetSize(int newSize)
     {
         while (list_.Count < newSize) list_.Add(default(T));
         while (newSize < list_.Count) list_.RemoveAt(list_.Count - 1);
     }
-
-    public int Capacity() => list_.Capacity;
-
-    public void EnsureCapacity(int minCapacity)
-    {
-        if (list_.Capacity < minCapacity) list_.Capacity = minCapacity;
-    }
-
-    public void TrimToSize() => list_.Capacity = list_.Count;
 
     /// <summary>Copies as much as fits.</summary>
     public void CopyInto(T[]? anArray)
@@ -106,4 +91,22 @@ public class Vector<T> : IVector, IEnumerable<T>
 
     /// <summary>A view of the same elements.</summary>
     public static implicit operator Vector(Vector<T> vector) => new(vector.list_);
+
+    // Offered, but not used by this game.
+
+    public T Get(int index) => (T)list_[index]!;
+    public void Set(T obj, int index) => list_[index] = obj;
+    public int IndexOf(T? elem, int index) => list_.IndexOf(elem, index);
+    public int LastIndexOf(T? elem, int index) => list_.LastIndexOf(elem, index);
+    public bool Remove(T? obj) => list_.Remove(obj);
+    public void Clear() => list_.Clear();
+
+    public int Capacity() => list_.Capacity;
+
+    public void EnsureCapacity(int minCapacity)
+    {
+        if (list_.Capacity < minCapacity) list_.Capacity = minCapacity;
+    }
+
+    public void TrimToSize() => list_.Capacity = list_.Count;
 }

@@ -93,13 +93,6 @@ public class JarInflater : IDisposable
 
     public bool Exist(string name) => directory_ != null && FindAsset(directory_ + ConvertExtension(name)) != null || _search(name) != null;
 
-    /// <summary>−1 when there is no such file.</summary>
-    public int GetSize(string name)
-    {
-        if (directory_ != null && Storage.Read(Storage.MEDIA_RESOURCE, false, directory_ + ConvertExtension(name)) is { } data) return data.Length;
-        return _search(name) is { } file ? GetCustom(file)?.Length ?? file.Size : -1;
-    }
-
     private byte[]? GetCustom(FileInfo file) => customFolder_ == null ? null : AssetReader.GetCustomResource(customFolder_, file.Name);
 
     public byte[]? GetData(string name)
@@ -129,7 +122,6 @@ public class JarInflater : IDisposable
     }
 
     public static InputStream? GetResourceAsStream(string file) => FindAsset(file) is { } asset ? AssetReader.GetInputStream(asset) : null;
-    public static bool CheckResourceAsStream(string file) => FindAsset(file) != null;
 
     public string? GetDirectory() => directory_;
     /// <summary>All names, in small letters; null for a folder.</summary>
@@ -147,4 +139,15 @@ public class JarInflater : IDisposable
         Close();
         GC.SuppressFinalize(this);
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>−1 when there is no such file.</summary>
+    public int GetSize(string name)
+    {
+        if (directory_ != null && Storage.Read(Storage.MEDIA_RESOURCE, false, directory_ + ConvertExtension(name)) is { } data) return data.Length;
+        return _search(name) is { } file ? GetCustom(file)?.Length ?? file.Size : -1;
+    }
+
+    public static bool CheckResourceAsStream(string file) => FindAsset(file) != null;
 }

@@ -109,36 +109,6 @@ public sealed partial class ResourceManager
         foreach ((int atlas, List<Image> group) in groups) UiThread.Run(() => atlases.ImageToAtlas(atlas, -1, [.. group], null));
     }
 
-    public void UseAllImages() => ForImages(image => image.Use());
-
-    public void UnuseAllImages() => ForImages(image => image.Unuse());
-
-    /// <summary>Keeps the pictures ready for as long as the set lives: decoded, or where their lines say so as files.</summary>
-    public void LoadJarImages() => ForImages(image =>
-    {
-        if (image.useBin_ && rsId_ != -1)
-        {
-            image.KeepFiles();
-            return;
-        }
-        image.Use();
-        image.SetExpiration(false, 0);
-    });
-
-    public void DisposeJarImages() => ForImages(image =>
-    {
-        image.Unuse();
-        if (rsId_ != -1) image.DropFiles();
-        image.SetExpiration(false, 0);
-    });
-
-    private void ForImages(Action<Image> action) => StartAsyncTask(ResidencyTime, i =>
-    {
-        if (i >= img.Length) return false;
-        if (img[i] is { } image) action(image);
-        return true;
-    });
-
     /// <summary>Calls the step with 0, 1, 2 … until it answers false, on the engine thread and in slices of so many milliseconds.</summary>
     public static void StartAsyncTask(int yieldTime, Func<int, bool> method)
     {

@@ -28,13 +28,6 @@ public sealed partial class ResourceManager
     public void Load(string directory, int m3dVer) =>
         LoadAndClose(new JarInflater(directory.LastIndexOf('.') is var dot and >= 0 ? directory[..dot] : directory));
 
-    /// <summary>From a record of the record store; pictures are read again when they're needed.</summary>
-    public void Load(int rsId, int rcId, int m3dVer)
-    {
-        (rsId_, rcId_) = (rsId, rcId);
-        LoadAndClose(new JarInflater(ReadRecord(rsId, rcId)));
-    }
-
     public void Load(System.Reflection.Assembly assembly, string name) => LoadAndClose(new JarInflater(assembly, name));
 
     public void Load(JarInflater jar, int m3dVer)
@@ -120,13 +113,6 @@ public sealed partial class ResourceManager
 
     /// <summary>The lines of a catalogue: pictures 0, sprites 1, sounds 2 …</summary>
     public string[] GetLoadFileList(int type) => list_[type] ?? [];
-
-    /// <summary>Replaces a catalogue before the loading starts.</summary>
-    public void SetLoadFileList(int type, string[]? list)
-    {
-        list_[type] = Array.ConvertAll(list ?? [], line => line.Trim());
-        CountLines();
-    }
 
     private static string GetEntry(string line) => line[(line.IndexOf('\t') + 1)..];
 
@@ -245,6 +231,4 @@ public sealed partial class ResourceManager
     public static SoundBase? LoadSound(string file, int format) => format == SOUND_OGG ? SoundOGG.Load(file) : null;
 
     public static Image LoadImage(byte[] data, Image.Format format, Image.Filter filterMode) => Image.Load(data, format, filterMode);
-
-    public static Seb LoadSeb(byte[] data) => new(data);
 }

@@ -70,22 +70,6 @@ public sealed partial class ResourceManager : IDisposable
         folderName_ = end < 0 ? name : name![..end];
     }
 
-    public int GetProgTotal() => loadNum_;
-
-    public int GetProgNow() => loadCnt_;
-
-    /// <summary>Percent.</summary>
-    public int GetProgLevel() => loadNum_ == 0 ? 0 : loadCnt_ * 100 / loadNum_;
-
-    /// <summary>1 names pictures after their files, 2 animations, 4 sounds.</summary>
-    public ResourceManager SetRecordNameBits(int bits)
-    {
-        recordNameBits_ = bits;
-        return this;
-    }
-
-    public int GetRecordNameBits() => recordNameBits_;
-
     public void Dispose() => Dispose(false);
 
     public void Dispose(bool keepFileList)
@@ -133,38 +117,6 @@ public sealed partial class ResourceManager : IDisposable
         finally
         {
             animation.ClearOffset();
-        }
-    }
-
-    public void RenderSeb(Graphics g, float x, float y, float depth, int seb) => RenderSeb(g, x, y, depth, seb, this.seb[seb].GetCurFrame());
-
-    /// <summary>Each group of layers at its own depth behind the given one.</summary>
-    public void RenderSeb(Graphics g, float x, float y, float depth, int seb, int frame) =>
-        RenderGroups(g, depth, seb, frame, layer => DrawSeb(g, x, y, seb, frame, layer));
-
-    public void RenderSeb(Graphics g, float x, float y, float depth, int seb, int frame, int layer)
-    {
-        g.SetDepth(depth);
-        DrawSeb(g, x, y, seb, frame, layer);
-    }
-
-    public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int anchor) => RenderSebAnchor(g, x, y, depth, seb, this.seb[seb].GetCurFrame(), anchor);
-
-    public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int frame, int anchor) =>
-        RenderGroups(g, depth, seb, frame, layer => DrawSebAnchor(g, x, y, seb, frame, layer, anchor));
-
-    public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int frame, int layer, int anchor)
-    {
-        g.SetDepth(depth);
-        DrawSebAnchor(g, x, y, seb, frame, layer, anchor);
-    }
-
-    private void RenderGroups(Graphics g, float depth, int seb, int frame, Action<int> draw)
-    {
-        foreach (DepthInfo group in this.seb[seb].GetDepthInfo(frame, 1, 0, int.MaxValue) ?? [])
-        {
-            g.SetDepth(group.depth + depth);
-            for (int i = group.start; i <= group.GetLast(); i++) draw(i);
         }
     }
 

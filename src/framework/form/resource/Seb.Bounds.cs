@@ -8,7 +8,6 @@ public sealed partial class Seb
     private Rect[] frameRects_ = [];
     private Rect boundingRect_;
     private Rect[]? pixelRects_;
-    private Rect? pixelRect_;
 
     [ThreadStatic] private static short[]? shorts_;
     [ThreadStatic] private static int[]? ints_;
@@ -73,18 +72,4 @@ public sealed partial class Seb
         (result[0], result[1], result[2], result[3]) = ((short)rect.X, (short)rect.Y, (short)rect.Width, (short)rect.Height);
         return result;
     }
-
-    public int[] GetBoundingRect()
-    {
-        Rect rect = GetBRect();
-        int[] result = ints_ ??= new int[4];
-        (result[0], result[1], result[2], result[3]) = (rect.X, rect.Y, rect.Width, rect.Height);
-        return result;
-    }
-
-    /// <summary>Only what is really painted, when the file tells.</summary>
-    public Rect GetPixelRect(int frame) =>
-        pixelRects_ != null && frame % FLIP_FRAME is var f && f < pixelRects_.Length ? Turn(pixelRects_[f], frame) : GetBRect(frame);
-
-    public Rect GetPixelRect() => pixelRects_ == null ? GetBRect() : pixelRect_ ??= Turn(Unite(pixelRects_), 0);
 }

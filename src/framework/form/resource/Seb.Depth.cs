@@ -1,5 +1,3 @@
-using lumet.tarn.type;
-
 namespace lumet.tarn.ui;
 
 // Invisible cells part the layers of a frame into groups, each drawn at a depth of its own.
@@ -13,8 +11,6 @@ public sealed partial class Seb
 
     /// <summary>Gives the depth of a place; without it, groups lie as deep as they say.</summary>
     public static DepthDelegate? DepthMethod { get; set; }
-
-    public static void SetDefaultDepth(int depth) => defaultDepth_ = depth;
 
     public DepthInfo[]? GetDepthInfo(int frame, int scale) => GetDepthInfo(frame, scale, int.MaxValue);
 
@@ -84,59 +80,4 @@ public sealed partial class Seb
     }
 
     private static bool IsVisible(int tex) => tex is >= 0 or TEXID_FRECT or TEXID_RECT or TEXID_LINE;
-
-    // Drawing by depth; without a depth, a place further down lies nearer
-
-    public void Render(Graphics g, float x, float y, int frame) => Render(g, new PointF(x, y), float.NaN, frame);
-
-    public void Render(Graphics g, float x, float y, float depth, int frame) => Render(g, new PointF(x, y), depth, frame);
-
-    public void Render(Graphics g, PointF pos, int frame) => Render(g, pos, float.NaN, frame);
-
-    public void Render(Graphics g, PointF pos, float depth, int frame) => RenderLayer(g, pos, depth, frame, -1);
-
-    /// <summary>One group.</summary>
-    public void Render(Graphics g, PointF pos, float depth, int frame, DepthInfo di)
-    {
-        g.SetDepth(DepthMethod?.Invoke(pos.X + di.x, pos.Y + di.y) ?? di.depth + depth);
-        for (int i = di.start; i <= di.GetLast(); i++) Draw(g, pos.X, pos.Y - pos.H, frame, i);
-    }
-
-    public void RenderLayer(Graphics g, float x, float y, int frame, int layer) => RenderLayer(g, new PointF(x, y), float.NaN, frame, layer);
-
-    public void RenderLayer(Graphics g, float x, float y, float depth, int frame, int layer) => RenderLayer(g, new PointF(x, y), depth, frame, layer);
-
-    public void RenderLayer(Graphics g, PointF pos, int frame, int layer) => RenderLayer(g, pos, float.NaN, frame, layer);
-
-    public void RenderLayer(Graphics g, PointF pos, float depth, int frame, int layer)
-    {
-        float place = DepthMethod != null && !float.IsNaN(depth) ? depth - DepthMethod(pos.X, pos.Y) : 0;
-        RenderGroups(g, pos, place, float.IsNaN(depth) ? pos.Y : depth, frame, layer, i => Draw(g, pos.X, pos.Y - pos.H, frame, i));
-    }
-
-    public void RenderAnchor(Graphics g, float x, float y, float depth, int anchor)
-    {
-        PushThisFrameRender();
-        RenderAnchor(g, x, y, depth, currentFrame_, anchor);
-    }
-
-    public void RenderAnchor(Graphics g, float x, float y, float depth, int frame, int anchor) => RenderAnchor(g, x, y, depth, frame, -1, anchor);
-
-    public void RenderAnchor(Graphics g, float x, float y, float depth, int frame, int layer, int anchor) =>
-        RenderGroups(g, new PointF(x, y), depth - (DepthMethod?.Invoke(x, y) ?? 0), depth, frame, layer, i => DrawAnchor(g, x, y, frame, i, anchor));
-
-    private void RenderGroups(Graphics g, PointF pos, float place, float depth, int frame, int layer, Action<int> draw)
-    {
-        if (layer != -1)
-        {
-            g.SetDepth(depth);
-            draw(layer);
-            return;
-        }
-        foreach (DepthInfo group in GetDepthInfo(frame, 1) ?? [])
-        {
-            g.SetDepth(DepthMethod != null ? place + DepthMethod(pos.X + group.x, pos.Y + group.y) : depth + group.depth);
-            for (int i = group.start; i <= group.GetLast(); i++) draw(i);
-        }
-    }
 }

@@ -15,8 +15,6 @@ public sealed partial class Seb
 
     public void Draw(Graphics g, float x, float y) => Draw(g, x, y, img, Resource?.CustomImages, -1);
 
-    public void Draw(Graphics g, float x, float y, Image?[] img, int lineNo) => Draw(g, x, y, img, null, lineNo);
-
     public void Draw(Graphics g, float x, float y, Image?[] img, Dictionary<int, Image>? customImages, int lineNo)
     {
         PushThisFrameRender();
@@ -42,8 +40,6 @@ public sealed partial class Seb
         }
         for (int layer = 0; layer < GetLayersNum(); layer++) Draw(g, x, y, img, customImages, GetSprite(frame, layer));
     }
-
-    public void Draw(Graphics g, float x, float y, Image?[] img, int[]? sp) => Draw(g, x, y, img, null, sp);
 
     /// <summary>One cell.</summary>
     public void Draw(Graphics g, float x, float y, Image?[] img, Dictionary<int, Image>? customImages, int[]? sp)
@@ -94,57 +90,7 @@ public sealed partial class Seb
         return null;
     }
 
-    // Aligned by an edge or the middle of the frame
-
-    public float[] GetAnchorPosition(float x, float y, int frame, int anchor)
-    {
-        short[] rect = GetBoundingRect(frame);
-        if ((anchor & 7) != 0) x -= rect[0];
-        if ((anchor & 0x70) != 0) y -= rect[1];
-        return Graphics.GetAnchorPositionF(x, y, rect[2], rect[3], anchor);
-    }
-
-    public float[] GetAnchorPositionF(float x, float y, int frame, int anchor) => GetAnchorPosition(x, y, frame, anchor);
-
-    public void DrawAnchor(Graphics g, float x, float y, int anchor)
-    {
-        PushThisFrameRender();
-        DrawAnchor(g, x, y, currentFrame_, -1, anchor);
-    }
-
-    public void DrawAnchor(Graphics g, float x, float y, int frame, int anchor) => DrawAnchor(g, x, y, frame, -1, anchor);
-
-    public void DrawAnchor(Graphics g, float x, float y, int frame, int layer, int anchor)
-    {
-        frame = Wrap(frame);
-        float[] offset = GetAnchorPosition(0, 0, frame, anchor);
-        SetOffset(offset[0], offset[1]);
-        try
-        {
-            DrawFrame(g, x, y, img, Resource?.CustomImages, frame, layer);
-        }
-        finally
-        {
-            ClearOffset();
-        }
-    }
-
     // Looks into the pictures
-
-    public int GetPixel(int frame, int layer, int x, int y) =>
-        GetSprite(frame, layer) is { } sp && GetImage(img, sp[SP_TEX_ID]) is { } image ? image.GetARGBPixel(sp[SP_U] + x, sp[SP_V] + y) : 0;
-
-    public int GetTextureColor(int frame, int layer) =>
-        GetSprite(frame, layer) is { } sp && sp[SP_TEX_ID] >= 0 ? GetPixel(frame, layer, 0, 0) : Graphics.BLACK;
-
-    /// <summary>Whether the frame shows nothing.</summary>
-    public bool CheckEmpty(int frame)
-    {
-        for (int i = 0; i < GetLayersNum(); i++)
-            if (GetSprite(frame % FLIP_FRAME, i) is { } sp && sp[SP_TEX_ID] is >= 0 or TEXID_FRECT or TEXID_RECT or TEXID_LINE && (sp[SP_W] != 0 || sp[SP_H] != 0))
-                return false;
-        return true;
-    }
 
     // Animations that run by themselves while they are drawn: nobody switches it on
 

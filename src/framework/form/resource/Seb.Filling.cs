@@ -17,8 +17,6 @@ public sealed partial class Seb
         Clamp,
     }
 
-    public void DrawRepeat(Graphics g, float x, float y, float width, float height, int frame) => DrawRepeatLayer(g, x, y, width, height, frame, 0);
-
     /// <summary>−1 takes the cell's own width or height.</summary>
     public void DrawRepeatLayer(Graphics g, float x, float y, float width, float height, int frame, int layer)
     {
@@ -49,9 +47,6 @@ public sealed partial class Seb
             g.DrawScaledImage(GetImage(img, sp[SP_TEX_ID]), x, y, width, height, (int)u, (int)v, (int)(sourceWidth + 0.001f), (int)(sourceHeight + 0.001f));
         if (local) g.PopMatrix();
     }
-
-    public void DrawRect(Graphics g, float x, float y, float width, float height, int frame, WrapModes horizontalWrap, WrapModes verticalWrap) =>
-        DrawRectLayer(g, x, y, width, height, frame, 0, horizontalWrap, verticalWrap);
 
     public void DrawRectLayer(Graphics g, float x, float y, float width, float height, int frame, int layer, WrapModes horizontalWrap, WrapModes verticalWrap)
     {

@@ -27,21 +27,12 @@ public sealed partial class Seb
         if (!AutoAnimation && IApplication.commonFramesUpdate_ && maxFrame_ > 0) currentFrame_ = (currentFrame_ + 1) % maxFrame_;
     }
 
-    public static int GetRemoveFlipFrame(int frame) => frame % FLIP_FRAME;
-
-    public static bool IsFlipFrame(int frame) => frame >= FLIP_FRAME;
-
-    public static int GetFlipFrame(int frame, int flip) => frame % FLIP_FRAME + FLIP_FRAME * (flip & 1);
-
     /// <summary>Mirrors the whole animation.</summary>
     public void Reverse(int u, int v) => flip_ = (u & 1) << 1 | v & 1;
 
     public bool IsFlipHorizontal() => (flip_ & 2) != 0;
 
     public bool IsFlipVertical() => (flip_ & 1) != 0;
-
-    /// <summary>Key cells are found quickly enough: nothing is cached.</summary>
-    public void SetCacheSize(int size) { }
 
     private int[][] MakeWorks()
     {
@@ -117,8 +108,6 @@ public sealed partial class Seb
         for (int i = 0; i < result_.Length; i++) result_[i] = GetSprite(frameNo, i);
         return result_;
     }
-
-    public Sprite Get(int frameNo, int lineNo) => GetSprite(frameNo, lineNo);
 
     public Sprite this[int frameNo, int lineNo] => GetSprite(frameNo, lineNo);
 

@@ -69,13 +69,9 @@ public sealed partial class Seb
     /// <summary>The set that it belongs to, and whose pictures it shows.</summary>
     public ResourceManager? Resource { get; set; }
 
-    public ResourceManager? GetManager() => Resource;
-
     public Image?[] img => Resource?.img ?? [];
 
     public void SetName(string name) => name_ = name;
-
-    public string GetName() => name_;
 
     public override string ToString() => "[" + name_ + "] " + base.ToString();
 

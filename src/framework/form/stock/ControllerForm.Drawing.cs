@@ -101,6 +101,8 @@ public partial class ControllerForm
         AddTouch(ID_DLGCMD, null);
     }
 
+    // Offered, but not used by this game.
+
     /// <summary>The way to the keys, once layouts can be changed.</summary>
     public static void DrawButton(Graphics g, int x, int y, int id, SteamInputManager.AddTouchDelegate addTouch, int joystickID, int commandKey, int dispMode)
     {

@@ -22,7 +22,6 @@ public partial class ControllerForm : LibraryFormBase
     private const int Commands = KeyConfig.COMMAND_RESET + 1, Turn = 4;
 
     private static int FRAME_MAX = 20;
-    private static bool dispExplain;
 
     private int state_, subState_, frame_, angle_;
     private KeyCode keyOld_, keyNew_;
@@ -31,14 +30,6 @@ public partial class ControllerForm : LibraryFormBase
     private Point mousePos_ = Point.Null;
 
     public ControllerForm(int state) : base(FORMID_CONTROLLER) => SetState(state);
-
-    /// <summary>Once in a run.</summary>
-    public static void StartExplain()
-    {
-        if (dispExplain) return;
-        dispExplain = true;
-        FormManagerBase.GetInstance()?.Push(new ControllerForm(STATE_CURSOR_EXPLAIN));
-    }
 
     public static void OpenKeyboardConfig() => FormManagerBase.GetInstance()?.Push(new ControllerForm(STATE_KEY_CONFIG));
 
@@ -219,5 +210,17 @@ public partial class ControllerForm : LibraryFormBase
         if (component.id == ID_SWITCH && e.type == TouchEvent.TYPE_UP) Set(component.value, component);
         else if (component.id == ID_DLGCMD) OnTouchDlgCmd(e.type, component.value, e);
         return false;
+    }
+
+    // Offered, but not used by this game.
+
+    private static bool dispExplain;
+
+    /// <summary>Once in a run.</summary>
+    public static void StartExplain()
+    {
+        if (dispExplain) return;
+        dispExplain = true;
+        FormManagerBase.GetInstance()?.Push(new ControllerForm(STATE_CURSOR_EXPLAIN));
     }
 }

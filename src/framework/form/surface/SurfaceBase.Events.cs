@@ -14,8 +14,6 @@ public abstract partial class SurfaceBase
 
     private int localX_, localY_;
 
-    public TouchEvent CreateTouchEvent(int type) => CreateTouchEvent(type, null);
-
     public TouchEvent CreateTouchEvent(int type, TouchComponent? component)
     {
         bool isPinch = type is TouchEvent.TYPE_PINCH_START or TouchEvent.TYPE_PINCH;

@@ -39,13 +39,6 @@ public abstract partial class SurfaceBase
         delay_[delayNum_++].Copy(this, r);
     }
 
-    public void OnReceiveTrackballEvent(MotionEvent e)
-    {
-        lock (OnReceiveTrackballEvent_lock)
-        {
-        }
-    }
-
     /// <summary>A pinch advances on events that carry both fingers; any other event ends it.</summary>
     private void TrackPinch(MotionEventRecord r)
     {

@@ -45,7 +45,6 @@ public abstract partial class SurfaceBase
     protected static bool CheckTouchId(Vector<TouchPoint> list, int id) => SearchTouchId(list, id) != -1;
 
     public bool CheckTouch(int id, int value) => CheckTouch(lastTouchList_, id, value);
-    public bool CheckTouch(int id) => CheckTouch(lastTouchList_, id);
     /// <summary>Whether the touch began on the area and is still on it.</summary>
     public bool CheckFirstTouch(int id, int value) => CheckTouch(startTouchList_, id, value);
     public bool CheckFirstTouch(int id) => CheckTouch(startTouchList_, id);
@@ -59,27 +58,7 @@ public abstract partial class SurfaceBase
 
     // Events of the frame. Types: one of TouchEvent's, or −1 for all.
 
-    public Vector<TouchEvent> GetTouchEventsId(int id) => GetTouchEventsId(id, AnyType);
-    public Vector<TouchEvent> GetTouchEventsId(int id, int type) => Collect(e => e.component!.id == id, type);
-    public Vector<TouchEvent> GetTouchEventsKey(long key) => GetTouchEventsKey(key, AnyType);
-    public Vector<TouchEvent> GetTouchEventsKey(long key, int type) => Collect(e => e.component!.GetKey() == key, type);
-    public Vector<TouchEvent> GetTouchEventsFlag(int flag) => GetTouchEventsFlag(flag, AnyType);
-    public Vector<TouchEvent> GetTouchEventsFlag(int flag, int type) => Collect(e => e.component!.Check(flag), type);
-
-    private Vector<TouchEvent> Collect(Predicate<TouchEvent> match, int type)
-    {
-        var found = new Vector<TouchEvent>();
-        for (int i = 0; i < touchEvents_.Size(); i++)
-        {
-            var e = touchEvents_.ElementAt(i);
-            if (IsOf(e, type) && match(e)) found.Add(e);
-        }
-        return found;
-    }
-
     private static bool IsOf(TouchEvent e, int type) => e.component != null && (type == AnyType || e.type == type);
-
-    public TouchEvent? GetTouchEventId(int id) => GetTouchEventId(id, AnyType);
 
     public TouchEvent? GetTouchEventId(int id, int type)
     {
@@ -88,21 +67,10 @@ public abstract partial class SurfaceBase
         return null;
     }
 
-    public TouchEvent? GetTouchEventKey(long key) => GetTouchEventKey(key, AnyType);
-
     public TouchEvent? GetTouchEventKey(long key, int type)
     {
         for (int i = 0; i < touchEvents_.Size(); i++)
             if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.GetKey() == key) return e;
-        return null;
-    }
-
-    public TouchEvent? GetTouchEventFlag(int flag) => GetTouchEventFlag(flag, AnyType);
-
-    public TouchEvent? GetTouchEventFlag(int flag, int type)
-    {
-        for (int i = 0; i < touchEvents_.Size(); i++)
-            if (touchEvents_.ElementAt(i) is var e && IsOf(e, type) && e.component!.Check(flag)) return e;
         return null;
     }
 }

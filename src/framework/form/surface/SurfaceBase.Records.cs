@@ -103,18 +103,21 @@ public abstract partial class SurfaceBase
             Array.Copy(from, to, from.Length);
         }
 
+        public bool IsMousePointer() => isMousePointer;
+        public int GetPointerCount() => pointerCount;
+        public float GetX(int index) => pointerPos[index * 2];
+        public float GetY(int index) => pointerPos[index * 2 + 1];
+
+        // Offered, but not used by this game.
+
         public int GetAction() => action;
         public float GetX() => x;
         public float GetY() => y;
         public float GetDeltaX() => deltaX;
         public float GetDeltaY() => deltaY;
         public float GetDeltaTime() => deltaTime;
-        public bool IsMousePointer() => isMousePointer;
         public bool IsRightClick() => isRightClick;
-        public int GetPointerCount() => pointerCount;
         public int GetPointerId(int index) => pointerIds[index];
-        public float GetX(int index) => pointerPos[index * 2];
-        public float GetY(int index) => pointerPos[index * 2 + 1];
         public float GetDeltaX(int index) => pointerDelta[index * 3];
         public float GetDeltaY(int index) => pointerDelta[index * 3 + 1];
         public float GetDeltaTime(int index) => pointerDelta[index * 3 + 2];

@@ -57,7 +57,6 @@ public abstract partial class SurfaceBase
     public MotionEventRecord Last => last_;
 
     public bool IsTouch() => touch_;
-    public bool IsMultiTouchEnable() => multiTouchEnable_;
 
     protected abstract void OnTouchEvent(TouchEvent e);
     public abstract void Draw(Graphics g);
@@ -216,12 +215,6 @@ public abstract partial class SurfaceBase
         return null;
     }
 
-    public void SetScrollComponent(int bgId, int[]? barIds)
-    {
-        scrollBgComponent_ = bgId;
-        scrollBarComponents_ = barIds;
-    }
-
     public TouchComponent? GetScrollBarComponent()
     {
         if (scrollBarComponents_ == null) return null;
@@ -229,8 +222,6 @@ public abstract partial class SurfaceBase
             if (Array.IndexOf(scrollBarComponents_, components_.ElementAt(i).id) >= 0) return components_.ElementAt(i);
         return null;
     }
-
-    public TouchComponent? GetScrollBgComponent() => GetComponentId(scrollBgComponent_);
 
     public void RegistTouchEventHook(FormBase form, OnTouchEventDelegate method) => touchEventHooks_.Add(new TouchEventHook(form, method));
 

@@ -159,6 +159,30 @@ public abstract class SurfaceManagerBase
         for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyDown(keyCode, e);
     }
 
+    // Screens with a cut-out
+
+    public static bool IsDrawAutoSafeArea()
+    {
+        if (Config.ANDROID_AUTO_SAFEAREA_ENABLE) return true;
+        var canvas = Canvas.GetInstance();
+        return Config.SAFEAREA_TYPE_BOTTOM switch
+        {
+            0 => false,
+            1 => canvas.GetHeight() >= canvas.GetWidth(),
+            2 => canvas.GetHeight() < canvas.GetWidth(),
+            _ => true,
+        };
+    }
+
+    public static void UpdateAutoSafeArea() => safeArea_ = IsDrawAutoSafeArea() ? LumetPlugin.GetSafeArea(false) : null;
+
+    /// <summary>An inset in pixels: 0 left, 1 top, 2 right, 3 bottom.</summary>
+    public static int GetAutoSafeArea(int safeIndex) => safeArea_ == null ? 0 : safeArea_[safeIndex % 4] * 3;
+
+    public static bool IsAutoGLRender() => autoGLRender_;
+
+    // Offered, but not used by this game.
+
     public void OnKeyUp(KeyCode keyCode, KeyEvent e)
     {
         for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).OnKeyUp(keyCode, e);
@@ -185,31 +209,9 @@ public abstract class SurfaceManagerBase
         return rect;
     }
 
-    // Screens with a cut-out
-
-    public static bool IsDrawAutoSafeArea()
-    {
-        if (Config.ANDROID_AUTO_SAFEAREA_ENABLE) return true;
-        var canvas = Canvas.GetInstance();
-        return Config.SAFEAREA_TYPE_BOTTOM switch
-        {
-            0 => false,
-            1 => canvas.GetHeight() >= canvas.GetWidth(),
-            2 => canvas.GetHeight() < canvas.GetWidth(),
-            _ => true,
-        };
-    }
-
-    public static void UpdateAutoSafeArea() => safeArea_ = IsDrawAutoSafeArea() ? LumetPlugin.GetSafeArea(false) : null;
-
-    /// <summary>An inset in pixels: 0 left, 1 top, 2 right, 3 bottom.</summary>
-    public static int GetAutoSafeArea(int safeIndex) => safeArea_ == null ? 0 : safeArea_[safeIndex % 4] * 3;
-
     public static void SetAutoGLRender(bool use, bool clipEnable)
     {
         autoGLRender_ = use;
         autoGLRenderClipEnable_ = clipEnable;
     }
-
-    public static bool IsAutoGLRender() => autoGLRender_;
 }

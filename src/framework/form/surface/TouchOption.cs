@@ -93,11 +93,8 @@ public class TouchOption
 
     public static TouchOption Create(int flag) => Create().Flag(flag);
     public static TouchOption Create(int[]? args) => Create().Arg(args);
-    public static TouchOption Create(int[]? args, int flag) => Create().Arg(args).Flag(flag);
 
-    public static TouchOption Drag(int gridX, int gridY) => Drag((float)gridX, gridY, 0);
     public static TouchOption Drag(int gridX, int gridY, int flag) => Drag((float)gridX, gridY, flag);
-    public static TouchOption Drag(float gridX, float gridY) => Drag(gridX, gridY, 0);
 
     /// <summary>An area whose drags come in whole steps of the grid.</summary>
     public static TouchOption Drag(float gridX, float gridY, int flag)
@@ -107,8 +104,6 @@ public class TouchOption
         option.dragGridH = gridY;
         return option;
     }
-
-    public static TouchOption Drag(int x, int y, int w, int h, int xcells, int ycells) => Drag(x, y, w, h, xcells, ycells, 0);
 
     /// <summary>An area whose drags name the cell under the finger.</summary>
     public static TouchOption Drag(int x, int y, int w, int h, int xcells, int ycells, int flag)
@@ -140,42 +135,12 @@ public class TouchOption
         return this;
     }
 
-    public TouchOption DenyFlag(int flag)
-    {
-        denyFlag = flag;
-        return this;
-    }
-
     private readonly int[] margins_ = new int[4];
 
     public TouchOption Margin(int left, int right, int top, int bottom)
     {
         margin = margins_;
         (margins_[0], margins_[1], margins_[2], margins_[3]) = (left, right, top, bottom);
-        return this;
-    }
-
-    public TouchOption Collision(int bits)
-    {
-        collisionBits |= bits;
-        return this;
-    }
-
-    public TouchOption ExtendValues(int[]? values)
-    {
-        extendValues = values;
-        return this;
-    }
-
-    public TouchOption ExtendValues(int value)
-    {
-        extendValues = [value];
-        return this;
-    }
-
-    public TouchOption Keys(int[]? keys)
-    {
-        this.keys = keys;
         return this;
     }
 
@@ -189,12 +154,6 @@ public class TouchOption
     public TouchOption OnTouchEvent(OnTouchEventDelegate? method)
     {
         onTouchEvent = method;
-        return this;
-    }
-
-    public TouchOption Button(int btn, int x, int y, int anchor, int scale)
-    {
-        button = btn == -1 ? null : [btn, x, y, anchor, scale];
         return this;
     }
 
@@ -222,4 +181,49 @@ public class TouchOption
     }
 
     private void UnsetLimits() => dragTop = dragBottom = dragLeft = dragRight = float.NaN;
+
+    // Offered, but not used by this game.
+
+    public static TouchOption Create(int[]? args, int flag) => Create().Arg(args).Flag(flag);
+
+    public static TouchOption Drag(int gridX, int gridY) => Drag((float)gridX, gridY, 0);
+    public static TouchOption Drag(float gridX, float gridY) => Drag(gridX, gridY, 0);
+
+    public static TouchOption Drag(int x, int y, int w, int h, int xcells, int ycells) => Drag(x, y, w, h, xcells, ycells, 0);
+
+    public TouchOption DenyFlag(int flag)
+    {
+        denyFlag = flag;
+        return this;
+    }
+
+    public TouchOption Collision(int bits)
+    {
+        collisionBits |= bits;
+        return this;
+    }
+
+    public TouchOption ExtendValues(int[]? values)
+    {
+        extendValues = values;
+        return this;
+    }
+
+    public TouchOption ExtendValues(int value)
+    {
+        extendValues = [value];
+        return this;
+    }
+
+    public TouchOption Keys(int[]? keys)
+    {
+        this.keys = keys;
+        return this;
+    }
+
+    public TouchOption Button(int btn, int x, int y, int anchor, int scale)
+    {
+        button = btn == -1 ? null : [btn, x, y, anchor, scale];
+        return this;
+    }
 }

@@ -117,16 +117,6 @@ public partial class UIComponent
 
     // Off-screen
 
-    public void Refresh() => Refresh(false);
-
-    /// <summary>Asks for a new picture. A full refresh wins over later ones of the dynamic layer only.</summary>
-    public void Refresh(bool dynamicOnly)
-    {
-        if (RefreshLock) return;
-        refresh_ = true;
-        if (dynamicOnly_ != 0) dynamicOnly_ = dynamicOnly ? 1 : 0;
-    }
-
     public void OffscreenLayout(ref int width, ref int height, ref int format, ref int filterMode)
     {
         width = (int)size_.Width;

@@ -104,12 +104,6 @@ public partial class UIComponent : IComponentContainer
         }
     }
 
-    public void SetPosition(float x, float y, float width, float height)
-    {
-        Position = new PointF(x, y, position_.H);
-        Size = new SizeF(width, height);
-    }
-
     /// <summary>A kept control survives its container, until <see cref="RemoveKeepComponents"/>.</summary>
     public bool Keep
     {
@@ -119,18 +113,6 @@ public partial class UIComponent : IComponentContainer
             if (value && !keepComponents_.Contains(this)) keepComponents_.Add(this);
             keep_ = value;
         }
-    }
-
-    public static void RemoveKeepComponents()
-    {
-        for (int i = keepComponents_.Count - 1; i >= 0; i--)
-        {
-            var component = keepComponents_[i];
-            if (component.IsDispose) continue;
-            component.Keep = false;
-            component.Dispose();
-        }
-        keepComponents_.Clear();
     }
 
     public virtual void Dispose()
@@ -197,7 +179,6 @@ public partial class UIComponent : IComponentContainer
 
     // Touch
 
-    public bool DoTouchEvent(TouchEvent e) => !Enable || OnTouchEvent(e);
     public TouchValue DoGetTouchValue(int type, int index) => Enable || Current == this ? GetTouchValue(type, index) : TouchValue.Empty;
     public bool DoSetTouchValue(int type, int value) => (Enable || Current == this) && SetTouchValue(type, value);
 
@@ -235,7 +216,6 @@ public partial class UIComponent : IComponentContainer
     {
     }
 
-    protected virtual bool OnTouchEvent(TouchEvent e) => true;
     protected virtual TouchValue GetTouchValue(int type, int index) => TouchValue.Empty;
     protected virtual bool SetTouchValue(int type, int value) => false;
 

@@ -27,8 +27,6 @@ public partial class Graphics
 
     public bool IsRenderGUIMode() => isGUI_ && !glRender_;
 
-    public bool IsGLRender() => glRender_;
-
     public void BeginGLRender(bool clipEnable)
     {
         if (!isGUI_) return;
@@ -76,9 +74,6 @@ public partial class Graphics
         }
     }
 
-    /// <summary>Kept for callers; the screen's batches lie in pixels and aren't moved by it.</summary>
-    public void SetGLMatrix(Matrix4x4 matrix) => glMatrix_ = matrix;
-
     /// <summary>Clears the whole target at once. A colour of −1 is opaque black.</summary>
     public void GLClear(bool clearDepth, bool clearColor, bool clearStencil, int color)
     {
@@ -115,13 +110,6 @@ public partial class Graphics
     }
 
     public MeshManager GetMeshManager() => meshManList_[meshId_]!;
-
-    public MeshManager? GetMeshManager(int id) => meshManList_[id];
-
-    /// <summary>Remembers what is drawn from here on, to be able to take it out of a kept layer.</summary>
-    public void BeginMeshRecord() => GetMeshManager().BeginRecord();
-
-    public MeshRecord? EndMeshRecord() => GetMeshManager().EndRecord();
 
     internal static void CountDrawCall(Material material)
     {

@@ -221,20 +221,10 @@ public partial class Graphics
     /// <summary>Pictures that don't touch the rectangle are skipped.</summary>
     public void SetCulling(float x, float y, float width, float height) => culling_ = new RectF(x, y, width, height);
 
-    public void PushCulling() => Save(cullingStack_, ref cullingCount_, culling_);
-
-    public void PushCulling(float x, float y, float width, float height)
-    {
-        PushCulling();
-        SetCulling(x, y, width, height);
-    }
-
     public void PopCulling()
     {
         if (cullingCount_ > 0) culling_ = cullingStack_[--cullingCount_];
     }
-
-    public RectF GetCulling() => culling_;
 
     public void ClearCulling() => culling_ = RectF.Null;
 }

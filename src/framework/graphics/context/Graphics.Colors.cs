@@ -47,8 +47,6 @@ public partial class Graphics
         public int B { get; set; }
     }
 
-    public static int GetColorOfName(int name) => name;
-
     public static int GetColorOfRGB(int r, int g, int b) => GetColorOfRGB(r, g, b, 255);
 
     public static int GetColorOfRGB(int r, int g, int b, int a) =>
@@ -60,14 +58,8 @@ public partial class Graphics
     /// <summary>Red, green, blue and alpha from 0 to 1.</summary>
     public static Vector4 ArgbToColor(int argb) => new Vector4(argb >> 16 & 255, argb >> 8 & 255, argb & 255, argb >>> 24) / 255;
 
-    public static Vector4 RgbToColor(int rgb) => ArgbToColor(rgb | BLACK);
-
     public static int ColorToArgb(Vector4 color) =>
         GetColorOfRGB((int)(color.X * 255 + 0.001f), (int)(color.Y * 255 + 0.001f), (int)(color.Z * 255 + 0.001f), (int)(color.W * 255 + 0.001f));
-
-    /// <summary>Always opaque; components must lie in 0 to 1.</summary>
-    public static int ColorToRgb(Vector4 color) =>
-        BLACK | (int)(color.X * 255 + 0.001f) << 16 | (int)(color.Y * 255 + 0.001f) << 8 | (int)(color.Z * 255 + 0.001f);
 
     public void SetColor(int c)
     {

@@ -32,35 +32,6 @@ public partial class Graphics
         return output;
     }
 
-    /// <summary>From the upper left corner of the clip.</summary>
-    internal float[] GetTransPointGUI(float x, float y, float[]? output)
-    {
-        output = GetTransPoint(x, y, output);
-        output[0] -= clipRegion_.left;
-        output[1] -= clipRegion_.top;
-        return output;
-    }
-
-    /// <summary>With y growing upwards, as the card counts.</summary>
-    internal float[] GetTransPointGL(float x, float y, float[]? output)
-    {
-        output = GetTransPoint(x, y, output);
-        output[1] = GLHeight - output[1];
-        return output;
-    }
-
-    internal Vector3[] GetTransPointGL(Vector3[] vertices)
-    {
-        float height = GLHeight;
-        for (int i = 0; i < vertices.Length; i++)
-        {
-            float x = vertices[i].X, y = vertices[i].Y;
-            screenMatrix_.MapPoints(ref x, ref y);
-            vertices[i] = new Vector3(x, height - y, vertices[i].Z);
-        }
-        return vertices;
-    }
-
     private Vector3 MapGL(float x, float y, float z = 0)
     {
         screenMatrix_.MapPoints(ref x, ref y);
@@ -101,9 +72,6 @@ public partial class Graphics
         dst.Set(x, y, x + width, y + height);
         return GetTransRectGUI(dst, dst);
     }
-
-    internal Vector3[] GetTransRectGL(RectangleF rect, Vector3[]? output, RectangleF? gravityPoints) =>
-        GetTransRectGL(rect.left, rect.top, rect.Width(), rect.Height(), output, true, gravityPoints);
 
     /// <summary>The four corners from the upper left one clockwise.</summary>
     internal Vector3[] GetTransRectGL(float x, float y, float width, float height, Vector3[]? output, bool transform, RectangleF? gravityPoints)

@@ -75,8 +75,6 @@ public partial class Graphics
 
     public int GetRenderModeDstRatio() => renderDstRatio_;
 
-    public bool IsRenderModeEnable() => true;
-
     public void PushRenderMode() => Save(renderModeStack_, ref renderModeCount_, (renderOperator_, renderSrcRatio_, renderDstRatio_));
 
     public void PushRenderMode(int op, int srcRatio, int dstRatio)
@@ -131,8 +129,6 @@ public partial class Graphics
     /// <summary>Moves what follows before or behind other materials of an off-screen layer.</summary>
     public void SetRenderQueue(int queue) => renderQueue_ = queue;
 
-    public int GetRenderQueue() => renderQueue_;
-
     public void PushRenderQueue() => Save(renderQueueStack_, ref renderQueueCount_, renderQueue_);
 
     public void PushRenderQueue(int queue)
@@ -146,45 +142,7 @@ public partial class Graphics
         if (renderQueueCount_ > 0) renderQueue_ = renderQueueStack_[--renderQueueCount_];
     }
 
-    public void SetDepth(float depth)
-    {
-        GetMeshManager()?.SetDepth((int)(depthScale_ * (depthOffset_ + depth)), false);
-        setDepthValue_ = depth;
-    }
-
-    public float GetDepth() => setDepthValue_;
-
-    public void SetDepthOffset(float offset)
-    {
-        depthOffset_ = offset;
-        GetMeshManager()?.SetDepth((int)(depthScale_ * depthOffset_), false);
-        setDepthValue_ = 0;
-    }
-
-    public float GetDepthOffset() => depthOffset_;
-
-    public void PushDepthOffset() => Save(depthOffsetStack_, ref depthOffsetCount_, depthOffset_);
-
-    public void PushDepthOffset(float offset)
-    {
-        PushDepthOffset();
-        depthOffset_ += offset;
-        GetMeshManager()?.SetDepth((int)(depthScale_ * depthOffset_), false);
-    }
-
-    /// <summary>The next <see cref="SetDepth"/> applies the restored offset.</summary>
-    public void PopDepthOffset()
-    {
-        if (depthOffsetCount_ > 0) depthOffset_ = depthOffsetStack_[--depthOffsetCount_];
-    }
-
-    public void SetDepthScale(float scale) => depthScale_ = scale;
-
-    public float GetDepthScale() => depthScale_;
-
     public int GetDepthBits() => render_ != null ? Offscreen.DepthBits : DepthBits;
-
-    public void SetCameraDepth(int depth) => cameraDepth_ = depth;
 
     public void Scale(float scaleRatio) => scale_ = scaleRatio;
 

@@ -135,13 +135,6 @@ public partial class Graphics
         return passes;
     }
 
-    /// <summary>Draws everything with this material until null is set.</summary>
-    public void SetMaterial(Material? material)
-    {
-        renderForceMaterial_ = material;
-        renderCache_.Reset();
-    }
-
     internal RenderPass[] GetRenderPass(Image? image, Vector4 color)
     {
         GetRenderPass_color[0] = color;

@@ -38,10 +38,6 @@ public partial class Graphics
 
     public int GetOriginY() => (int)originY_;
 
-    public float GetOriginFX() => originX_;
-
-    public float GetOriginFY() => originY_;
-
     public void PushOrigin() => Save(originStack_, ref originCount_, (originX_, originY_));
 
     /// <summary>With concat the place counts from the present origin.</summary>
@@ -115,32 +111,13 @@ public partial class Graphics
         UpdateScreenMatrix();
     }
 
-    public Matrix GetMatrix(Matrix? dst) => Copy(localMatrixIndex_ < 0 ? worldMatrix_ : localMatrixStack_[localMatrixIndex_][0], dst);
-
     public Matrix GetLocalMatrix(Matrix? dst)
     {
         dst ??= new Matrix();
         return localMatrixIndex_ < 0 ? dst.Reset() : dst.SetConcat(localMatrixStack_[localMatrixIndex_][0], localMatrixStack_[localMatrixIndex_][1]);
     }
 
-    public Matrix GetScreenMatrix(Matrix? dst) => Copy(screenMatrix_, dst);
-
-    private static Matrix Copy(Matrix src, Matrix? dst)
-    {
-        dst ??= new Matrix();
-        dst.Set(src);
-        return dst;
-    }
-
-    public void ClearLocalMatrix()
-    {
-        localMatrixIndex_ = -1;
-        UpdateScreenMatrix();
-    }
-
     public bool CheckLocalMatrix() => localMatrixIndex_ >= 0 || localCoordinateCount_ > 0;
-
-    internal bool CheckLocalCoordinate() => localCoordinateCount_ > 0;
 
     private void InsertMatrix(int index, Matrix matrix)
     {
@@ -166,21 +143,6 @@ public partial class Graphics
     {
         if (!CheckLocalMatrix()) return;
         BeginLocalCoordination(x, y);
-        x = y = 0;
-    }
-
-    public void BeginLocalCoordination(ref float x)
-    {
-        if (!CheckLocalMatrix()) return;
-        BeginLocalCoordination(x, 0);
-        x = 0;
-    }
-
-    public void BeginLocalCoordination(ref int x, ref int y)
-    {
-        UpdateGLClip();
-        if (!CheckLocalMatrix()) return;
-        BeginLocalCoordination(x, (float)y);
         x = y = 0;
     }
 
@@ -233,20 +195,5 @@ public partial class Graphics
         worldMatrix_.Set(backupWorldMatrix_[--backupWorldMatrixCount_]);
         if (localCoordinateCount_ > 0) EndLocalCoordination();
         else UpdateScreenMatrix();
-    }
-
-    /// <summary>Darkens the target and leaves a window of the given size in its middle to draw in.</summary>
-    public void Screen(int w, int h)
-    {
-        int width = render_?.GetWidth() ?? 1024, height = render_?.GetHeight() ?? 1024;
-        backupMatrix_.Set(worldMatrix_);
-        worldMatrix_.Reset();
-        SetRenderMode(OP_ADD, 128, 127);
-        SetColor(BLACK);
-        FillRect(0, 0, width, height);
-        SetRenderMode(OP_REPL, 255, 0);
-        worldMatrix_.Set(backupMatrix_);
-        SetMatrix(backupMatrix_);
-        SetRenderRect((width - w) / 2, (height - h) / 2, w, h);
     }
 }

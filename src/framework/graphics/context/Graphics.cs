@@ -83,8 +83,6 @@ public partial class Graphics
         fontKeep_ = false;
     }
 
-    public void Init() => ResetRender();
-
     private void MeasureTarget()
     {
         if (render_ != null)
@@ -157,10 +155,6 @@ public partial class Graphics
     public static Graphics? GetCurrent() => current_;
 
     public bool IsGUI() => isGUI_;
-
-    /// <summary>Fills with the canvas's background colour.</summary>
-    public virtual void ClearRect(float x, float y, float width, float height) =>
-        FillRect(x, y, width, height, Canvas.GetInstance().background_);
 
     private static void SetRect(int[] rect, int x, int y, int w, int h) => (rect[0], rect[1], rect[2], rect[3]) = (x, y, w, h);
 }

@@ -10,6 +10,4 @@ public static partial class Log
     public static void AddLogDrawCall(Material? material, int count) => AddLogDrawCall(
         material == null ? "null"
         : material.RenderQueue + " " + material.GetShader().Name + (material.GetImage() is { } image ? " : " + NameOf(image) : ""), count);
-
-    public static void AddLogMesh(Image? image, float x, float y, float z) => AddLogMesh(NameOf(image), x, y, z);
 }

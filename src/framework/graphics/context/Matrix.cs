@@ -30,8 +30,6 @@ public sealed class Matrix
     /// <summary>Takes as many values as the array holds.</summary>
     public void SetValues(float[] matrix) => matrix.AsSpan(0, Math.Min(9, matrix.Length)).CopyTo(mtx_);
 
-    public void GetValues(float[] matrix) => mtx_.AsSpan(0, Math.Min(9, matrix.Length)).CopyTo(matrix);
-
     public bool IsIdentity() => mtx_.AsSpan().SequenceEqual(identityMatrix_);
 
     public Matrix PostConcat(float[] transform)
@@ -49,12 +47,6 @@ public sealed class Matrix
     }
 
     public Matrix PreConcat(Matrix transform) => PreConcat(transform.mtx_);
-
-    public Matrix SetConcat(float[] a, float[] b)
-    {
-        SetValues(a);
-        return PostConcat(b);
-    }
 
     public Matrix SetConcat(Matrix a, Matrix b)
     {
@@ -152,16 +144,6 @@ public sealed class Matrix
         return pivot ? PostTranslate(px, py) : this;
     }
 
-    public Matrix PreRotate(float angle, float px, float py)
-    {
-        Check(angle, 0);
-        Check(px, py);
-        bool pivot = px != 0 || py != 0;
-        if (pivot) PreTranslate(px, py);
-        PreConcat(Rotation(angle));
-        return pivot ? PreTranslate(-px, -py) : this;
-    }
-
     public Matrix SetRotate(float angle, float px, float py)
     {
         Check(angle, 0);
@@ -184,12 +166,6 @@ public sealed class Matrix
         if (float.IsNaN(a) || float.IsNaN(b)) throw new ArgumentException("The transform needs numbers.");
     }
 
-    public static Matrix Rotate(float angle, float px, float py) => new Matrix().SetRotate(angle, px, py);
-
-    public static Matrix Scale(float x, float y, float px, float py) => new Matrix().SetScale(x, y, px, py);
-
-    public static Matrix Translate(float x, float y) => new Matrix().SetTranslate(x, y);
-
     /// <summary>A shared matrix that the next call of the same kind overwrites: push it at once.</summary>
     public static Matrix RotateTemporary(float angle, float px, float py) => RotateTempMatrix_.SetRotate(angle, px, py);
 
@@ -206,6 +182,32 @@ public sealed class Matrix
         x = px * m[0] + py * m[3] + m[6];
         y = px * m[1] + py * m[4] + m[7];
     }
+
+    // Offered, but not used by this game.
+
+    public void GetValues(float[] matrix) => mtx_.AsSpan(0, Math.Min(9, matrix.Length)).CopyTo(matrix);
+
+    public Matrix SetConcat(float[] a, float[] b)
+    {
+        SetValues(a);
+        return PostConcat(b);
+    }
+
+    public Matrix PreRotate(float angle, float px, float py)
+    {
+        Check(angle, 0);
+        Check(px, py);
+        bool pivot = px != 0 || py != 0;
+        if (pivot) PreTranslate(px, py);
+        PreConcat(Rotation(angle));
+        return pivot ? PreTranslate(-px, -py) : this;
+    }
+
+    public static Matrix Rotate(float angle, float px, float py) => new Matrix().SetRotate(angle, px, py);
+
+    public static Matrix Scale(float x, float y, float px, float py) => new Matrix().SetScale(x, y, px, py);
+
+    public static Matrix Translate(float x, float y) => new Matrix().SetTranslate(x, y);
 
     /// <summary>Maps pairs of x and y in place.</summary>
     public void MapPoints(float[] pts) => MapPoints(pts, pts);

@@ -27,12 +27,14 @@ public class Rectangle
 
     public int Height() => bottom - top;
 
-    public RectF ToRect() => new(left, top, right - left, bottom - top);
-
     public override bool Equals(object? obj) =>
         ReferenceEquals(this, obj)
         || obj is Rectangle r && r.left == left && r.top == top && r.right == right && r.bottom == bottom;
 
     // The edges change in place, so they can't make the hash.
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
+
+    // Offered, but not used by this game.
+
+    public RectF ToRect() => new(left, top, right - left, bottom - top);
 }

@@ -31,11 +31,13 @@ public class RectangleF
 
     public float Height() => bottom - top;
 
-    public RectF ToRect() => new(left, top, right - left, bottom - top);
-
     public override bool Equals(object? obj) =>
         ReferenceEquals(this, obj)
         || obj is RectangleF r && r.left == left && r.top == top && r.right == right && r.bottom == bottom;
 
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
+
+    // Offered, but not used by this game.
+
+    public RectF ToRect() => new(left, top, right - left, bottom - top);
 }

@@ -46,8 +46,6 @@ public partial class Graphics
     /// <summary>Lasts until the next paint begins.</summary>
     public static void SetImageExpand(float expand) => imageExpand_ = Config.TARN_EDITOR && expand == DefaultImageExpand ? 0.2f : expand;
 
-    public float GetImageExpand() => imageExpand_;
-
     public void PushImageExpand() => Save(imageExpandStack_, ref imageExpandCount_, imageExpand_);
 
     public void PushImageExpand(float expand)

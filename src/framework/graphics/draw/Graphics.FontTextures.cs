@@ -22,10 +22,6 @@ public partial class Graphics
     private int useFontTextureCount_;
     private readonly List<bool> useFontTextureStack_ = [];
 
-    public Image? GetFontTexture(string? text) => GetFontTexture(text, false);
-
-    public Image? GetFontTextureBold(string? text) => GetFontTexture(text, true);
-
     private Image? GetFontTexture(string? text, bool bold)
     {
         text ??= "null";
@@ -54,17 +50,6 @@ public partial class Graphics
         if (image != null)
             fontTextureList_.Insert(0, new FontTexture { Text = text, Image = image, Color = color, Size = size, LastFrame = now, Bold = bold });
         return image;
-    }
-
-    public void PushFontTexture(bool use)
-    {
-        Save(useFontTextureStack_, ref useFontTextureCount_, font_.useFontTexture_);
-        font_.useFontTexture_ = use;
-    }
-
-    public void PopFontTexture()
-    {
-        if (useFontTextureCount_ > 0) font_.useFontTexture_ = useFontTextureStack_[--useFontTextureCount_];
     }
 
     /// <summary>Gives back what wasn't drawn for 40 frames.</summary>

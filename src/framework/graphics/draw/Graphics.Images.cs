@@ -21,8 +21,6 @@ public partial class Graphics
         return false;
     }
 
-    public static void ImageCheckUse(Image? image) => image?.CheckUse();
-
     /// <summary>The whole picture in its standard size.</summary>
     public void DrawImage(Image? image, float x, float y)
     {
@@ -238,8 +236,4 @@ public partial class Graphics
     public float[]? GetImageClip() => float.IsNaN(imageClip_[0]) ? null : imageClip_;
 
     public void ClearImageClip() => SetImageClip(float.NaN, float.NaN, float.NaN, float.NaN);
-
-    public static bool CheckAlphaRectEnable() => true;
-
-    public static bool CheckTransparentImageEnable() => true;
 }

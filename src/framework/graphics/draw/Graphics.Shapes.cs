@@ -21,7 +21,6 @@ public partial class Graphics
     private float[]? lastLinePoints_;
 
     internal bool beginFill_;
-    private int beginFillCount_;
 
     /// <summary>Draws four mapped corners in every pass of the present mode.</summary>
     private void DrawShape(Vector3[] corners, Vector4 color)
@@ -110,10 +109,6 @@ public partial class Graphics
         SetColor(old);
     }
 
-    public void FillRectPoint(float left, float top, float right, float bottom) => FillRect(left, top, right - left, bottom - top);
-
-    public void FillRectPoint(float left, float top, float right, float bottom, int color) => FillRect(left, top, right - left, bottom - top, color);
-
     /// <summary>An outline one dot wide that covers x to x + width, both ends included.</summary>
     public void DrawRect(float x, float y, float width, float height)
     {
@@ -149,11 +144,6 @@ public partial class Graphics
     public void DrawRect2(float x, float y, float width, float height) => DrawRect(x, y, width - 1, height - 1);
 
     public void DrawRect2(float x, float y, float width, float height, int color) => DrawRect(x, y, width - 1, height - 1, color);
-
-    public void DrawRectPoint(float left, float top, float right, float bottom) => DrawRect(left, top, right - left - 1, bottom - top - 1);
-
-    public void DrawRectPoint(float left, float top, float right, float bottom, int color) =>
-        DrawRect(left, top, right - left - 1, bottom - top - 1, color);
 
     public void DrawLine(float x1, float y1, float x2, float y2, float lineWidth)
     {
@@ -210,19 +200,6 @@ public partial class Graphics
         SetColor(color);
         DrawLine(x1, y1, x2, y2, lineWidth);
         SetColor(old);
-    }
-
-    /// <summary>Lines that begin where the last one ended are joined until <see cref="EndLineGraph"/>.</summary>
-    public void BeginLineGraph()
-    {
-        beginLineGraph_ = true;
-        lastLinePoints_ = null;
-    }
-
-    public void EndLineGraph()
-    {
-        beginLineGraph_ = false;
-        lastLinePoints_ = null;
     }
 
     public void FillRoundRect(float x, float y, float width, float height, float r)
@@ -331,9 +308,6 @@ public partial class Graphics
         CountShape("* DrawArc");
     }
 
-    public void DrawArc2(float x, float y, float width, float height, float startAngle, float arcAngle) =>
-        DrawArc(x, y, width - 1, height - 1, startAngle, arcAngle, 1);
-
     public void FillTriangle(int x1, int y1, int x2, int y2, int x3, int y3) => FillTriangle((float)x1, y1, x2, y2, x3, y3);
 
     public void FillTriangle(int x1, int y1, int x2, int y2, int x3, int y3, int color) => FillTriangle((float)x1, y1, x2, y2, x3, y3, color);
@@ -370,21 +344,5 @@ public partial class Graphics
         SetColor(color);
         FillTriangle(x1, y1, x2, y2, x3, y3);
         SetColor(old);
-    }
-
-    /// <summary>Pictures drawn until <see cref="EndFill"/> meet without a seam where they share a corner.</summary>
-    public void BeginFill()
-    {
-        if (beginFillCount_++ > 0) return;
-        beginFill_ = true;
-        ClearGravityPoints();
-        BeginGLRender(true);
-    }
-
-    public void EndFill()
-    {
-        if (beginFillCount_ == 0 || --beginFillCount_ > 0) return;
-        beginFill_ = false;
-        EndGLRender(false);
     }
 }

@@ -47,10 +47,6 @@ public partial class Graphics
 
     public void DrawString(long v, float x, float y, int anchor) => DrawString(null, NumberText(v), x, y, anchor);
 
-    public void DrawString(TextFormat? format, long v, float x, float y) => DrawString(format, NumberText(v), x, y, TopLeft);
-
-    public void DrawString(TextFormat? format, long v, float x, float y, int anchor) => DrawString(format, NumberText(v), x, y, anchor);
-
     public void DrawString(string? text, float x, float y, int anchor, int color) => DrawString(null, text, x, y, anchor, color);
 
     public void DrawString(TextFormat? format, string? text, float x, float y, int anchor, int color)
@@ -61,14 +57,10 @@ public partial class Graphics
         SetColor(old);
     }
 
-    public void DrawChars(char[] data, float x, float y, int off, int len) => DrawString(new string(data, off, len), x, y);
-
     /// <summary>Draws marked-up text.</summary>
     public void DrawString2(string? text, float x, float y) => DrawString2(null, text, x, y, TopLeft);
 
     public void DrawString2(string? text, float x, float y, int anchor) => DrawString2(null, text, x, y, anchor);
-
-    public void DrawString2(TextFormat? format, string? text, float x, float y) => DrawString2(format, text, x, y, TopLeft);
 
     public void DrawString2(TextFormat? format, string? text, float x, float y, int anchor) =>
         TextLayout.Draw(format, this, text ?? "null", x, y, color_, anchor, false);
@@ -238,19 +230,6 @@ public partial class Graphics
         render_!.AddTextRenderTask(new Image.TextRenderTask(text, density * x, density * y, anchor, color_, font));
     }
 
-    /// <summary>
-    /// Drops the strings noted so far whose middle lies in an area. They are drawn in front of the whole picture, so they'd
-    /// shine through a panel that covers them.
-    /// </summary>
-    public void CoverStrings(float x, float y, float width, float height)
-    {
-        if (isGUI_ || render_ == null) return;
-        bool moved = BeginRenderMatrix(ref x, ref y);
-        float density = offscreen_?.useDensity_ ?? 1;
-        render_.DropTextRenderTasks(density * x, density * y, density * (x + width), density * (y + height));
-        if (moved) EndRenderMatrix();
-    }
-
     /// <summary>A copy of the current font.</summary>
     public Font GetFont(Font? copy)
     {
@@ -295,15 +274,9 @@ public partial class Graphics
 
     public int StringWidth(string? text) => font_.StringWidth(text);
 
-    public int StringWidth(TextFormat? format, string? text) => font_.StringWidth(format, text);
-
     public float StringWidthF(string? text) => font_.StringWidthF(text);
 
-    public float StringWidthF(TextFormat? format, string? text) => font_.StringWidthF(format, text);
-
     public static void SetAutoTextLayout(bool enable) => autoTextLayout_ = enable;
-
-    public static bool IsAutoTextLayout() => autoTextLayout_;
 
     /// <summary>Sends strings with markup to the text layout, on this thread, until popped.</summary>
     public static void PushAutoTextLayout(bool enable) => Save(autoTextLayoutStack_ ??= [], ref autoTextLayoutCount_, enable);
@@ -327,10 +300,4 @@ public partial class Graphics
     {
         if (defaultGuiStyle_ != null) defaultGuiStyle_.middle = enableFontOffsetTarn6_;
     }
-
-    public void SetPictoColorEnabled(bool enable) { }
-
-    public static int GetLineSpace() => lineSpacing_;
-
-    public static void SetLineSpace(int space) => lineSpacing_ = space;
 }

@@ -7,7 +7,6 @@ public partial class Graphics
     private static int outlineQuality_;
 
     private readonly Font DrawText_tmp = new();
-    private bool beginReduceFont_;
 
     // Where the copies of an outline lie, by row.
     private static readonly (int X, int Y)[] around_ = [(-1, -1), (0, -1), (1, -1), (-1, 0), (1, 0), (-1, 1), (0, 1), (1, 1)];
@@ -17,8 +16,6 @@ public partial class Graphics
 
     public void DrawStringBold(string? text, float x, float y, int color, int anchor) => DrawStringBold(null, text, x, y, color, anchor);
 
-    public void DrawStringBold(TextFormat? format, string? text, float x, float y, int color) => DrawStringBold(format, text, x, y, color, TopLeft);
-
     /// <summary>A string in the current colour with an outline in another.</summary>
     public void DrawStringBold(TextFormat? format, string? text, float x, float y, int color, int anchor)
     {
@@ -27,12 +24,7 @@ public partial class Graphics
         else DrawOutlined(format, text, x, y, color, anchor, around_, false);
     }
 
-    public void DrawStringBold2(string? text, float x, float y, int color) => DrawStringBold2(null, text, x, y, color, TopLeft);
-
     public void DrawStringBold2(string? text, float x, float y, int color, int anchor) => DrawStringBold2(null, text, x, y, color, anchor);
-
-    public void DrawStringBold2(TextFormat? format, string? text, float x, float y, int color) =>
-        DrawStringBold2(format, text, x, y, color, TopLeft);
 
     public void DrawStringBold2(TextFormat? format, string? text, float x, float y, int color, int anchor) =>
         DrawOutlined(format, text ?? "null", x, y, color, anchor, around_, true);
@@ -41,22 +33,12 @@ public partial class Graphics
 
     public void DrawStringShadow(string? text, float x, float y, int color, int anchor) => DrawStringShadow(null, text, x, y, color, anchor);
 
-    public void DrawStringShadow(TextFormat? format, string? text, float x, float y, int color) =>
-        DrawStringShadow(format, text, x, y, color, TopLeft);
-
     public void DrawStringShadow(TextFormat? format, string? text, float x, float y, int color, int anchor)
     {
         text = Language.TranslateText(text ?? "null", true);
         if (PeekAutoTextLayout() && text.Contains('<')) DrawStringShadow2(format, text, x, y, color, anchor);
         else DrawOutlined(format, text, x, y, color, anchor, below_, false);
     }
-
-    public void DrawStringShadow2(string? text, float x, float y, int color) => DrawStringShadow2(null, text, x, y, color, TopLeft);
-
-    public void DrawStringShadow2(string? text, float x, float y, int color, int anchor) => DrawStringShadow2(null, text, x, y, color, anchor);
-
-    public void DrawStringShadow2(TextFormat? format, string? text, float x, float y, int color) =>
-        DrawStringShadow2(format, text, x, y, color, TopLeft);
 
     public void DrawStringShadow2(TextFormat? format, string? text, float x, float y, int color, int anchor) =>
         DrawOutlined(format, text ?? "null", x, y, color, anchor, below_, true);
@@ -157,15 +139,6 @@ public partial class Graphics
     public float DrawTextBold(TextFormat? format, string? text, float x, float y, float width, int color, int anchor) =>
         DrawTextOutlined(format, text, x, y, width, color, anchor, around_);
 
-    public float DrawTextShadow(string? text, float x, float y, float width, int color, int anchor) =>
-        DrawTextShadow(null, text, x, y, width, color, anchor);
-
-    public float DrawTextShadow(TextFormat? format, string? text, float x, float y, float width, int color, int anchor)
-    {
-        if (width < 0) x += width;
-        return DrawTextOutlined(format, text, x, y, Math.Abs(width), color, anchor, below_);
-    }
-
     private float DrawTextOutlined(TextFormat? format, string? text, float x, float y, float width, int color, int anchor, (int X, int Y)[] places)
     {
         text ??= "null";
@@ -244,36 +217,7 @@ public partial class Graphics
         return true;
     }
 
-    /// <summary>Takes a smaller font for a group of labels if they need it; returns by how much.</summary>
-    public int BeginReduceFont(int widthMax, string[] strings)
-    {
-        if (Language.IsShortWords()) return 0;
-        int size = GetFontSize(widthMax, strings);
-        if (size == -1) return 0;
-        int used = font_.GetHeight();
-        PushFont(size);
-        beginReduceFont_ = true;
-        return used - size;
-    }
-
-    public void EndReduceFont()
-    {
-        if (beginReduceFont_) PopFont();
-        beginReduceFont_ = false;
-    }
-
     public static void SetOutlineWidth(float width) => outlineWidth_ = width;
 
-    public static float GetOutlineWidth() => outlineWidth_;
-
     public static void SetOutlineQuality(int quality) => outlineQuality_ = quality;
-
-    public static int GetOutlineQuality() => outlineQuality_;
-
-    /// <summary>Cuts a hole into the balloons that wait to be drawn over the target picture.</summary>
-    public void MaskBalloon(int x, int y, int width, int height)
-    {
-        if (render_ == null) return;
-        for (int i = 0; i < render_.balloonRenderTasksNum_; i++) render_.balloonRenderTasks_[i].Balloon.AddMask(x, y, width, height);
-    }
 }

@@ -20,17 +20,6 @@ public static class Shape
         g.FillRect(x + frames, y + frames, w - 2 * frames, h - 2 * frames);
     }
 
-    public static void DrawBox(Graphics g, Rect rect, int[] colors) => DrawBox(g, rect.X, rect.Y, rect.Width, rect.Height, colors);
-
-    public static void DrawRect(Graphics g, float x, float y, float w, float h, int[] colors)
-    {
-        for (int i = 0; i < colors.Length; i++)
-        {
-            g.SetColor(colors[i]);
-            g.DrawRect2(x + i, y + i, w - 2 * i, h - 2 * i);
-        }
-    }
-
     /// <summary>Bands of the given height from the first colour down to the second; always opaque.</summary>
     public static void FillGradationRectV(Graphics g, int x, int y, int w, int h, int startColor, int endColor, int step)
     {
@@ -46,5 +35,18 @@ public static class Shape
         }
         g.SetColor(b.R, b.G, b.B);
         g.FillRect(x, y + sum, w, h - sum);
+    }
+
+    // Offered, but not used by this game.
+
+    public static void DrawBox(Graphics g, Rect rect, int[] colors) => DrawBox(g, rect.X, rect.Y, rect.Width, rect.Height, colors);
+
+    public static void DrawRect(Graphics g, float x, float y, float w, float h, int[] colors)
+    {
+        for (int i = 0; i < colors.Length; i++)
+        {
+            g.SetColor(colors[i]);
+            g.DrawRect2(x + i, y + i, w - 2 * i, h - 2 * i);
+        }
     }
 }

@@ -15,12 +15,6 @@ public partial class Font
 
     public GUIStyle? GetGUIStyle() => guiStyleId_ < 0 ? null : guiStyleTable_[guiStyleId_];
 
-    public static GUIStyle? GetGUIStyle(int id) => id < guiStyleTable_.Count ? guiStyleTable_[id] : null;
-
-    public static GUIStyle GetGUIStyle(FontAsset? font) => guiStyleTable_[GetGUIStyleId(font)];
-
-    public void SetGUIStyle(FontAsset? font) => guiStyleId_ = GetGUIStyleId(font);
-
     public static int GetGUIStyleId(FontAsset? font)
     {
         for (int i = 0; i < guiStyleTable_.Count; i++)

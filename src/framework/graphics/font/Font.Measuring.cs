@@ -59,12 +59,7 @@ public partial class Font
         return LumetPlugin.GetFontTextureSize(text, pixels).Width * 100 / scale;
     }
 
-    /// <summary>The width of marked-up text.</summary>
-    public int StringWidth2(string? text) => StringWidth2(null, text);
-
     public int StringWidth2(TextFormat? format, string? text) => (int)(StringWidthF2(format, text) + 0.01f);
-
-    public float StringWidthF2(string? text) => StringWidthF2(null, text);
 
     public float StringWidthF2(TextFormat? format, string? text) =>
         text == null || guiStyleId_ < 0 ? 0 : TextLayout.StringWidthF(format, this, text);

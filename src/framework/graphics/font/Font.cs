@@ -98,10 +98,6 @@ public partial class Font
 
     public int GetStyle() => style_;
 
-    public int GetFace() => face_;
-
-    public void SetFace(int face) => face_ = face;
-
     public bool Equals(Font f) => f.face_ == face_ && f.size_ == size_ && f.style_ == style_;
 
     /// <summary>The font measures nothing afterwards.</summary>
@@ -131,11 +127,4 @@ public partial class Font
     }
 
     public static int GetFontTextureScale() => Config.TARN_EDITOR ? 75 : 100;
-
-    public void Draw(Graphics g, string text, float x, float y)
-    {
-        g.PushFont(this);
-        g.DrawString(text, x, y);
-        g.PopFont();
-    }
 }

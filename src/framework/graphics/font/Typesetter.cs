@@ -136,6 +136,8 @@ internal static class Typesetter
         }
     }
 
+    // Offered, but not used by this game.
+
     /// <summary>Forgets all runs, as when the typefaces change.</summary>
     public static void Clear()
     {

@@ -15,8 +15,6 @@ public sealed partial class Image
 
     public static bool IsAlphaFormat(Format format) => ((int)format | 4) != 7;
 
-    public static Texture DecodeByteArray(byte[] data, Format format, Filter filter) => DecodeByteArray(data, format, filter, out _);
-
     /// <summary>Bad data gives one transparent pixel and the alpha type −1.</summary>
     private static Texture DecodeByteArray(byte[] data, Format format, Filter filter, out int alphaType)
     {

@@ -22,13 +22,7 @@ public sealed partial class Image
         set => transparentColor_ = value;
     }
 
-    public void SetTransparentColor(int argb) => transparentColor_ = argb;
-
-    public int GetTransparentColor() => transparentColor_;
-
     public int Alpha => alpha_;
-
-    public int GetAlpha() => alpha_;
 
     public void SetAlphaType(int type) => alphaType_ = type;
 
@@ -84,28 +78,7 @@ public sealed partial class Image
         return new Vector4(p[0], p[1], p[2], p[3]) / 255;
     }
 
-    /// <summary>The mixture of the four pixels around a place.</summary>
-    public Vector4 GetPixelBilinear(float x, float y)
-    {
-        int left = (int)MathF.Floor(x - 0.5f), top = (int)MathF.Floor(y - 0.5f);
-        float fx = x - 0.5f - left, fy = y - 0.5f - top;
-        return Vector4.Lerp(Vector4.Lerp(GetPixel(left, top), GetPixel(left + 1, top), fx),
-            Vector4.Lerp(GetPixel(left, top + 1), GetPixel(left + 1, top + 1), fx), fy);
-    }
-
-    public int GetRGBPixel(int x, int y) => Graphics.ColorToRgb(GetPixel(x, y));
-
     public int GetARGBPixel(int x, int y) => Graphics.ColorToArgb(GetPixel(x, y));
-
-    public int GetRGBPixelBilinear(float x, float y) => Graphics.ColorToRgb(GetPixelBilinear(x, y));
-
-    public int GetARGBPixelBilinear(float x, float y) => Graphics.ColorToArgb(GetPixelBilinear(x, y));
-
-    public void SetPixel(int x, int y, Vector4 color) => SetARGBPixel(x, y, Graphics.ColorToArgb(color));
-
-    public void SetRGBPixel(int x, int y, int rgb) => SetARGBPixel(x, y, rgb | Graphics.BLACK);
-
-    public void SetARGBPixel(int x, int y, int argb) => image_?.Update(x, y, 1, 1, [(byte)(argb >> 16), (byte)(argb >> 8), (byte)argb, (byte)(argb >>> 24)]);
 
     /// <summary>A block as ARGB, top row first, into the array from off on; a new one when none is given.</summary>
     public int[] GetARGBPixels(int x, int y, int w, int h, int[]? pixels, int off)
@@ -158,21 +131,12 @@ public sealed partial class Image
         ArrayPool<byte>.Shared.Return(rgba);
     }
 
-    public void SetRGBPixels(int x, int y, int w, int h, int[] pixels, int off) =>
-        SetARGBPixels(x, y, w, h, Array.ConvertAll(pixels, static p => p | Graphics.BLACK), off);
-
-    public void SetPixels(int x, int y, int w, int h, Vector4[] pixels, int off) =>
-        SetARGBPixels(x, y, w, h, Array.ConvertAll(pixels, Graphics.ColorToArgb), off);
-
     /// <summary>A block with its bottom row first; null without a texture.</summary>
     public Vector4[]? GetNativePixels(int x, int y, int w, int h)
     {
         Vector4[] pixels = GetPixels(x, y, w, h, null, 0);
         return pixels.Length == 0 ? null : TurnRows(pixels, w, h);
     }
-
-    /// <summary>Takes a block with its bottom row first.</summary>
-    public void SetNativePixels(int x, int y, int w, int h, Vector4[] pixels) => SetPixels(x, y, w, h, TurnRows(pixels, w, h), 0);
 
     private static Vector4[] TurnRows(Vector4[] pixels, int w, int h)
     {
@@ -195,44 +159,4 @@ public sealed partial class Image
     }
 
     public void EraseColor(int color) => Clear(color);
-
-    public void EraseColor(int r, int g, int b, int a) => Clear(Graphics.GetColorOfRGB(r, g, b, a));
-
-    /// <summary>Gives every pixel this alpha.</summary>
-    public void SetAlpha(int alpha)
-    {
-        if (image_ == null || alpha == alpha_) return;
-        alpha_ = alpha;
-        int[] pixels = GetARGBPixels(0, 0, width_, height_, null, 0);
-        for (int i = 0; i < pixels.Length; i++) pixels[i] = pixels[i] & 0xFFFFFF | Math.Clamp(alpha, 0, 255) << 24;
-        SetARGBPixels(0, 0, width_, height_, pixels, 0);
-        if (alpha >= 255) alphaType_ = -1;
-        else if (alphaType_ is ALPHATYPE_OPAQUE or ALPHATYPE_ALPHATEST) alphaType_ = ALPHATYPE_TRANSPARENT;
-    }
-
-    /// <summary>Makes the pixels of the transparent colour transparent, or all pixels opaque.</summary>
-    public void SetTransparentEnabled(bool enabled)
-    {
-        if (image_ == null) return;
-        if (!UiThread.IsHere)
-        {
-            UiThread.Run(() => SetTransparentEnabled(enabled));
-            return;
-        }
-        int[] pixels = GetARGBPixels(0, 0, width_, height_, null, 0);
-        if (enabled != image_.HasAlpha)
-        {
-            Filter filter = image_.Filter;
-            image_.Dispose();
-            image_ = Texture.Create(width_, height_, enabled ? Format.ARGB32 : Format.RGB24, filter);
-        }
-        if (!enabled) alphaType_ = ALPHATYPE_OPAQUE;
-        else
-        {
-            for (int i = 0; i < pixels.Length; i++)
-                if (((pixels[i] ^ transparentColor_) & 0xFFFFFF) == 0) pixels[i] &= 0xFFFFFF;
-            if (alphaType_ == ALPHATYPE_OPAQUE) alphaType_ = ALPHATYPE_ALPHATEST;
-        }
-        SetARGBPixels(0, 0, width_, height_, pixels, 0);
-    }
 }

@@ -1,5 +1,3 @@
-using java.lang;
-
 namespace lumet.tarn.ui;
 
 // Textures are made when a picture is first drawn and given back when it hasn't been drawn for long, or when there
@@ -94,16 +92,6 @@ public sealed partial class Image
     }
 
     private byte[]? ReadFile(string file) => FileReader?.Invoke(rsId_, rcId_, file);
-
-    /// <summary>Holds the files themselves, so that their archive isn't needed any more.</summary>
-    internal void KeepFiles()
-    {
-        if (file_ == null) return;
-        src_ ??= ReadSource();
-        optSrc_ ??= ReadFile(GetOptionFile(file_)!);
-    }
-
-    internal void DropFiles() => src_ = optSrc_ = null;
 
     private static void AddSource(Image image)
     {
@@ -203,11 +191,7 @@ public sealed partial class Image
         localSourceImageValidateFrames_ = validateFrames;
     }
 
-    public bool IsExpiration() => !lockExpiration_;
-
     public static void SetSourceImageMaxCount(int max) => sourceImageMaxCount_ = max;
-
-    public static void SetSourceImageMaxPixels(int max) => sourceImageMaxPixels_ = max;
 
     public static void SetSourceImageValidateFrames(int frames) => sourceImageValidateFrames_ = frames;
 
@@ -221,46 +205,5 @@ public sealed partial class Image
             if (!image.isCreateImage_ && !image.isForceExpiration_ && Config.checkCount_ - image.checkCount_ > 1) image.Unuse();
         }
         GC.Collect();
-    }
-
-    /// <summary>An empty picture that is filled some time later, without taking much of any frame.</summary>
-    public static Image CreateAsyncImage(CreateAsyncMethod method)
-    {
-        var image = new Image();
-        new JThread(() =>
-        {
-            JThread.Sleep(50);
-            while (asyncImageTime_ >= 10) JThread.Sleep(10);
-            lock (asyncImageLock_)
-            {
-                long start = JSystem.CurrentTimeMillis();
-                UiThread.Run(() => image.Take(method()));
-                asyncImageTime_ += Math.Max(0, JSystem.CurrentTimeMillis() - start);
-            }
-        }).Start();
-        return image;
-    }
-
-    // Becomes the other picture.
-    private void Take(Image from)
-    {
-        name_ = from.name_;
-        (width_, height_) = (from.width_, from.height_);
-        (format_, filter_, requestFormat_, requestFilter_) = (from.format_, from.filter_, from.requestFormat_, from.requestFilter_);
-        (src_, optSrc_, file_, paletteFile_) = (from.src_, from.optSrc_, from.file_, from.paletteFile_);
-        (rsId_, rcId_, useBin_, lockExpiration_) = (from.rsId_, from.rcId_, from.useBin_, from.lockExpiration_);
-        (standardWidth_, standardHeight_) = (from.standardWidth_, from.standardHeight_);
-        (optimize_, optimizeEx_, optimizeAccess_, optimizeAccessL_) = (from.optimize_, from.optimizeEx_, from.optimizeAccess_, from.optimizeAccessL_);
-        (optimizeWidthNum_, optimizeHeightNum_, optimizePass_) = (from.optimizeWidthNum_, from.optimizeHeightNum_, from.optimizePass_);
-        (optimizeBlockWidth_, optimizeBlockHeight_) = (from.optimizeBlockWidth_, from.optimizeBlockHeight_);
-        (optimizeSeb_, optimizeSebEx_, images_) = (from.optimizeSeb_, from.optimizeSebEx_, from.images_);
-        (checkCount_, transparentColor_, isDisposed_) = (from.checkCount_, from.transparentColor_, from.isDisposed_);
-        (isCreateImage_, isForceExpiration_, alpha_, alphaType_) = (from.isCreateImage_, from.isForceExpiration_, from.alpha_, from.alphaType_);
-        (renderQueue_, imageAtlasId_) = (from.renderQueue_, from.imageAtlasId_);
-        image_ = from.image_;
-        // The texture is this picture's now, and so is its place among the decoded ones.
-        int listed = sourceImageList_.IndexOf(from);
-        if (listed >= 0) sourceImageList_[listed] = this;
-        lock (all_) all_.Remove(from);
     }
 }

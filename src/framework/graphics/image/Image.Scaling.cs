@@ -41,34 +41,4 @@ public sealed partial class Image
                 + from[(bottom * w + left) * 4 + k] + from[(bottom * w + right) * 4 + k] + 2) / 4);
         }
     }
-
-    /// <summary>Scales a texture itself, smoothly unless the filter is 0.</summary>
-    public static void Resize(Texture texture, int newWidth, int newHeight, int filter) => ThreadedScale(texture, newWidth, newHeight, filter != 0);
-
-    /// <summary>Scales a texture itself on all processors.</summary>
-    public static void ThreadedScale(Texture texture, int newWidth, int newHeight, bool useBilinear)
-    {
-        int w = texture.Width, h = texture.Height;
-        byte[] from = new byte[w * h * 4], to = new byte[newWidth * newHeight * 4];
-        texture.Read(0, 0, w, h, from);
-        float ratioX = useBilinear ? (w - 1f) / newWidth : (float)w / newWidth, ratioY = useBilinear ? (h - 1f) / newHeight : (float)h / newHeight;
-        System.Threading.Tasks.Parallel.For(0, newHeight, y =>
-        {
-            int top = (int)(y * ratioY), bottom = Math.Min(top + 1, h - 1);
-            float fy = useBilinear ? y * ratioY - top : 0;
-            for (int x = 0; x < newWidth; x++)
-            {
-                int left = (int)(x * ratioX), right = Math.Min(left + 1, w - 1), at = (y * newWidth + x) * 4;
-                float fx = useBilinear ? x * ratioX - left : 0;
-                for (int k = 0; k < 4; k++)
-                {
-                    float upper = float.Lerp(from[(top * w + left) * 4 + k], from[(top * w + right) * 4 + k], fx);
-                    float lower = float.Lerp(from[(bottom * w + left) * 4 + k], from[(bottom * w + right) * 4 + k], fx);
-                    to[at + k] = (byte)(float.Lerp(upper, lower, fy) + 0.5f);
-                }
-            }
-        });
-        texture.Resize(newWidth, newHeight);
-        texture.Update(0, 0, newWidth, newHeight, to);
-    }
 }

@@ -54,27 +54,7 @@ public sealed partial class Image
 
     public void AddTextRenderTask(TextRenderTask task) => Add(ref textRenderTasks_, ref textRenderTasksNum_, task);
 
-    internal void DropTextRenderTasks(float left, float top, float right, float bottom)
-    {
-        int kept = 0;
-        for (int i = 0; i < textRenderTasksNum_; i++)
-        {
-            TextRenderTask task = textRenderTasks_[i];
-            float width = task.Font.StringWidthF(task.Text), height = task.Font.GetHeight(), x = task.X, y = task.Y;
-            x += (task.Anchor & Graphics.ANCHOR_CENTER) != 0 ? 0 : (task.Anchor & Graphics.ANCHOR_RIGHT) != 0 ? -width / 2 : width / 2;
-            y += (task.Anchor & Graphics.ANCHOR_MIDDLE) != 0 ? 0 : (task.Anchor & Graphics.ANCHOR_BOTTOM) != 0 ? -height / 2 : height / 2;
-            if (x >= left && x < right && y >= top && y < bottom) continue;
-            // Changed places: the fonts of dropped ones are used again.
-            (textRenderTasks_[kept], textRenderTasks_[i]) = (task, textRenderTasks_[kept]);
-            kept++;
-        }
-        textRenderTasksNum_ = kept;
-    }
-
     public void AddBalloonRenderTask(BalloonRenderTask task) => Add(ref balloonRenderTasks_, ref balloonRenderTasksNum_, task);
-
-    public void AddTouchTask(SurfaceBase surface, TouchComponent component) =>
-        Add(ref touchTasks_, ref touchTasksNum_, new TouchTask(surface, component));
 
     private static void Add<T>(ref T[] tasks, ref int count, T task)
     {

@@ -121,10 +121,6 @@ public sealed partial class Image : IDisposable
 
     public Texture? GetImage() => image_;
 
-    public Texture? GetTexture2D() => image_ is { IsTarget: true }
-        ? throw new InvalidOperationException("GetTexture2D was called on a picture that is drawn into.")
-        : image_;
-
     public int GetWidth() => width_;
 
     public int GetHeight() => height_;
@@ -157,10 +153,6 @@ public sealed partial class Image : IDisposable
         if (UiThread.IsHere) image_?.SetRepeat(repeat);
         else UiThread.Run(() => SetWrapMode(repeat));
     }
-
-    /// <summary>A context that draws into this picture; null without a texture.</summary>
-    public Graphics? GetGraphics() => image_ == null ? null
-        : UiThread.IsHere ? new Graphics(this, null) : UiThread.Run(GetGraphics);
 
     /// <summary>Gives the texture back, but for one that belongs to a prebuilt atlas.</summary>
     public void Release()

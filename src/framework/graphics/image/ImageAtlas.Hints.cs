@@ -99,17 +99,6 @@ public sealed partial class ImageAtlas
         for (int i = 0; i < Math.Min(hintHeightMap_.Length, heightMap_.Length); i++) heightMap_[i].Set(hintHeightMap_[i].X, hintHeightMap_[i].Y);
     }
 
-    /// <summary>Becomes an atlas that was made in advance.</summary>
-    public void Load(Image image, string hint, string[]? excludeFiles)
-    {
-        imgAtlas_?.Dispose();
-        imgAtlas_ = image;
-        image.SetName("ImageAtlas" + id_);
-        type_ = Types.Load;
-        SetHint(hint, excludeFiles);
-        change_ = reservedApply_ = false;
-    }
-
     /// <summary>The picture of a file without decoding it, or null when this atlas hasn't got it.</summary>
     public Image? LoadImageFromAtlas(string file, byte[] data)
     {
@@ -134,23 +123,5 @@ public sealed partial class ImageAtlas
         image.atlasRegion_ = region;
         RegistBSP(region);
         return image;
-    }
-
-    public byte[] GetPng() => GetPng(false);
-
-    /// <summary>The atlas as a PNG file, trimmed to what is used.</summary>
-    public byte[] GetPng(bool trim)
-    {
-        int width = trim ? 0 : imgAtlas_!.width_, height = trim ? 0 : imgAtlas_!.height_;
-        foreach (AtlasRegion r in regions_.Values)
-        {
-            if (!trim || !r.Valid) continue;
-            width = Math.Max(width, r.X + r.Width);
-            height = Math.Max(height, r.Y + r.Height);
-        }
-        if (width == 0 || height == 0) return GetPng(false);
-        byte[] pixels = new byte[width * height * 4];
-        imgAtlas_!.image_!.Read(0, 0, width, height, pixels);
-        return Texture.EncodePng(pixels, width, height);
     }
 }

@@ -29,8 +29,6 @@ public sealed partial class ImageAtlas : IDisposable
         public bool Hint;
         public int AlphaType;
 
-        public bool IsValid() => Valid;
-
         public void Dispose()
         {
             if (Image != null) Image.atlasRegion_ = null;
@@ -39,6 +37,10 @@ public sealed partial class ImageAtlas : IDisposable
             Atlas = null;
             Image = null;
         }
+
+        // Offered, but not used by this game.
+
+        public bool IsValid() => Valid;
     }
 
     /// <summary>A corner that the next picture may take.</summary>
@@ -93,8 +95,6 @@ public sealed partial class ImageAtlas : IDisposable
         }
         return atlas;
     }
-
-    public Image? GetImage() => imgAtlas_;
 
     public AtlasRegion ImageToAtlas(Image image) =>
         regions_.TryGetValue(image, out AtlasRegion? region) ? region : Pack(image, 0, 0);
@@ -354,23 +354,6 @@ public sealed partial class ImageAtlas : IDisposable
     {
         imgAtlas_?.Apply();
         reservedApply_ = false;
-    }
-
-    public static bool CheckHitRect(int x1, int y1, int w1, int h1, int x2, int y2, int w2, int h2) =>
-        x2 + w2 - 1 >= x1 && y2 + h2 - 1 >= y1 && x1 + w1 - 1 >= x2 && y1 + h1 - 1 >= y2;
-
-    public void GetAtlasInfo(out int totalPixels, out int usedPixels, out int fragmentPixels, out int totalImages, out int atlasImages)
-    {
-        totalPixels = imgAtlas_ == null ? 0 : imgAtlas_.width_ * imgAtlas_.height_;
-        usedPixels = fragmentPixels = atlasImages = 0;
-        totalImages = regions_.Count;
-        foreach (AtlasRegion r in regions_.Values)
-        {
-            if (!r.Valid) continue;
-            usedPixels += r.Width * r.Height;
-            atlasImages++;
-        }
-        foreach (AtlasRegion s in spaces_) fragmentPixels += s.Width * s.Height;
     }
 
     public void Dispose()

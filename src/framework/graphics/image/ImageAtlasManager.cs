@@ -24,8 +24,6 @@ public sealed class ImageAtlasManager : IDisposable
 
     public bool IsEnable() => enable_;
 
-    public int GetAtlasCount() => imageAtlas_.Count;
-
     public ImageAtlas? GetAtlas(int id) => imageAtlas_[id];
 
     // Runs now on the engine thread, else there while the caller waits.
@@ -142,17 +140,6 @@ public sealed class ImageAtlasManager : IDisposable
         if (image.atlasRegion_?.Atlas is { } atlas) Run(() => atlas.RemoveAtlas(image));
     }
 
-    /// <summary>Packs an atlas anew, or all with −1.</summary>
-    public void Compaction(int id)
-    {
-        if (!enable_) return;
-        Run(() =>
-        {
-            for (int i = 0; i < imageAtlas_.Count; i++)
-                if (id == -1 || id == i) imageAtlas_[i]?.Compaction();
-        });
-    }
-
     public void Dispose()
     {
         for (int i = imageAtlas_.Count - 1; i >= 0; i--) Dispose(i);
@@ -163,6 +150,30 @@ public sealed class ImageAtlasManager : IDisposable
         if (id >= imageAtlas_.Count || imageAtlas_[id] is not { } atlas) return;
         Run(atlas.Dispose);
         imageAtlas_[id] = null;
+    }
+
+    /// <summary>The picture of a file from an atlas made in advance, or null.</summary>
+    public Image? LoadImageFromAtlas(string file, byte[] data)
+    {
+        if (!loadAtlas_) return null;
+        foreach (ImageAtlas? atlas in imageAtlas_)
+            if (atlas?.LoadImageFromAtlas(file, data) is { } image) return image;
+        return null;
+    }
+
+    // Offered, but not used by this game.
+
+    public int GetAtlasCount() => imageAtlas_.Count;
+
+    /// <summary>Packs an atlas anew, or all with −1.</summary>
+    public void Compaction(int id)
+    {
+        if (!enable_) return;
+        Run(() =>
+        {
+            for (int i = 0; i < imageAtlas_.Count; i++)
+                if (id == -1 || id == i) imageAtlas_[i]?.Compaction();
+        });
     }
 
     /// <summary>Takes over an atlas that was made in advance.</summary>
@@ -185,15 +196,6 @@ public sealed class ImageAtlasManager : IDisposable
         {
             isAtlasLoading_ = LockApply = false;
         }
-    }
-
-    /// <summary>The picture of a file from an atlas made in advance, or null.</summary>
-    public Image? LoadImageFromAtlas(string file, byte[] data)
-    {
-        if (!loadAtlas_) return null;
-        foreach (ImageAtlas? atlas in imageAtlas_)
-            if (atlas?.LoadImageFromAtlas(file, data) is { } image) return image;
-        return null;
     }
 
     /// <summary>Writes all atlases and their layouts into the folder "atlas", to look at.</summary>

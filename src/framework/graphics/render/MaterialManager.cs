@@ -22,9 +22,6 @@ public sealed class MaterialManager
         bool clearDepth, bool clearColor, bool clearStencil) =>
         GetMaterial(g, image, [], alpha, clipRegion, opaTransOrder, clearDepth, clearColor, clearStencil);
 
-    public Material GetMaterial(Graphics g, bool clearDepth, bool clearColor, bool clearStencil) =>
-        GetMaterial(g, null, 1, false, -1, clearDepth, clearColor, clearStencil);
-
     public Material GetMaterial(Graphics g, Image? image, ReadOnlySpan<Vector4> colors, float alpha, bool clipRegion, int opaTransOrder,
         bool clearDepth, bool clearColor, bool clearStencil)
     {
@@ -52,18 +49,6 @@ public sealed class MaterialManager
         }
         material.NotAccessFrame = 0;
         return material;
-    }
-
-    /// <summary>As transparent as the colours are: the first that is half transparent decides, else the last that can't be seen.</summary>
-    public Material GetMaterial(Graphics g, Image? image, ReadOnlySpan<Vector4> colors, bool clipRegion)
-    {
-        float alpha = 1;
-        foreach (Vector4 color in colors)
-        {
-            if (color.W < 0.99f) alpha = color.W;
-            if (color.W is >= 0.01f and < 0.99f) break;
-        }
-        return GetMaterial(g, image, colors, alpha, clipRegion, -1, false, false, false);
     }
 
     /// <summary>The copy of a material that draws the given picture.</summary>
@@ -101,6 +86,28 @@ public sealed class MaterialManager
         }
     }
 
+    private static string ColorText(Vector4 c) =>
+        string.Create(CultureInfo.InvariantCulture, $"RGBA({c.X:F3}, {c.Y:F3}, {c.Z:F3}, {c.W:F3})");
+
+    private static string QueueText(int offset) => offset == 0 ? "" : offset > 0 ? ",q+" + offset : ",q" + offset;
+
+    // Offered, but not used by this game.
+
+    public Material GetMaterial(Graphics g, bool clearDepth, bool clearColor, bool clearStencil) =>
+        GetMaterial(g, null, 1, false, -1, clearDepth, clearColor, clearStencil);
+
+    /// <summary>As transparent as the colours are: the first that is half transparent decides, else the last that can't be seen.</summary>
+    public Material GetMaterial(Graphics g, Image? image, ReadOnlySpan<Vector4> colors, bool clipRegion)
+    {
+        float alpha = 1;
+        foreach (Vector4 color in colors)
+        {
+            if (color.W < 0.99f) alpha = color.W;
+            if (color.W is >= 0.01f and < 0.99f) break;
+        }
+        return GetMaterial(g, image, colors, alpha, clipRegion, -1, false, false, false);
+    }
+
     /// <summary>Ages all materials by one frame and drops those of disposed pictures and, one to a picture, unused ones.</summary>
     public void RemoveInvalidMaterials()
     {
@@ -123,9 +130,4 @@ public sealed class MaterialManager
             foreach (Material m in materials.Values) m.Dispose();
         materlas_.Clear();
     }
-
-    private static string ColorText(Vector4 c) =>
-        string.Create(CultureInfo.InvariantCulture, $"RGBA({c.X:F3}, {c.Y:F3}, {c.Z:F3}, {c.W:F3})");
-
-    private static string QueueText(int offset) => offset == 0 ? "" : offset > 0 ? ",q+" + offset : ",q" + offset;
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using lumet.host;
-using lumet.tarn.graphics;
 
 namespace lumet.tarn.ui;
 
@@ -71,15 +70,7 @@ public sealed partial class MeshBuilder : IDisposable
         return group;
     }
 
-    public void AddVertex(float x, float y, float z, Vector4 color) => AddVertex(x, y, z, 0, 0, color);
-
     public void AddVertex(Vector3 vertex, Vector4 color) => AddVertex(vertex.X, vertex.Y, vertex.Z, 0, 0, color);
-
-    public void AddVertex(float x, float y, float z, float u, float v) => AddVertex(x, y, z, u, v, Vector4.One);
-
-    public void AddVertex(Vector3 vertex, float u, float v) => AddVertex(vertex.X, vertex.Y, vertex.Z, u, v, Vector4.One);
-
-    public void AddVertex(Vector3 vertex, float u, float v, Vector4 color) => AddVertex(vertex.X, vertex.Y, vertex.Z, u, v, color);
 
     public void AddVertex(float x, float y, float z, float u, float v, Vector4 color) => AddVertex(x, y, z, u, v, Pack(color));
 
@@ -92,13 +83,7 @@ public sealed partial class MeshBuilder : IDisposable
         DepthTotal += depth;
     }
 
-    public void AddIndex(int tris) => AddIndicies([tris]);
-
     public void AddIndicies(int[] tris) => AddIndicies(tris.AsSpan());
-
-    public void AddIndicies(int[] tris, int count) => AddIndicies(tris.AsSpan(0, count));
-
-    public void AddTriangleIndicies() => AddIndicies(triangle_);
 
     public void AddQuadIndicies() => AddIndicies(quad_);
 
@@ -113,8 +98,6 @@ public sealed partial class MeshBuilder : IDisposable
     }
 
     public void AddQuad(Vector3[] vertices, float tu, float tv, float tw, float th) => AddQuad(vertices, tu, tv, tw, th, uint.MaxValue);
-
-    public void AddQuad(Vector3[] vertices, float tu, float tv, float tw, float th, Vector4 color) => AddQuad(vertices, tu, tv, tw, th, Pack(color));
 
     /// <summary>A textured quad: corners from the upper left one clockwise, (tu, tv) is the texture's lower left corner.</summary>
     internal void AddQuad(ReadOnlySpan<Vector3> vertices, float tu, float tv, float tw, float th, uint rgba)
@@ -133,12 +116,6 @@ public sealed partial class MeshBuilder : IDisposable
         AddIndicies(quad_);
     }
 
-    public void AddQuad(RectangleF dst, float tu, float tv, float tw, float th) => AddQuad(dst, tu, tv, tw, th, Vector4.One);
-
-    public void AddQuad(RectangleF dst, float tu, float tv, float tw, float th, Vector4 color) =>
-        AddQuad([new(dst.left, dst.top, 0), new(dst.right, dst.top, 0), new(dst.right, dst.bottom, 0), new(dst.left, dst.bottom, 0)],
-            tu, tv, tw, th, Pack(color));
-
     /// <summary>Red in the lowest byte, as the card wants it.</summary>
     internal static uint Pack(Vector4 c)
     {
@@ -152,16 +129,6 @@ public sealed partial class MeshBuilder : IDisposable
         foreach (Layer layer in layers.Values) indices += layer.GetIndexCount();
         return indices / 3;
     }
-
-    public int GetVertexCount()
-    {
-        int vertices = 0;
-        foreach (Layer layer in layers.Values)
-            foreach (Group group in layer.groups) vertices += group.vertexCount;
-        return vertices;
-    }
-
-    public bool HasVertexColor() => vertexColor;
 
     public bool IsDisposed { get; private set; }
 

@@ -64,8 +64,6 @@ public sealed class MeshManager
 
     public bool IsDynamic() => dynamic_;
 
-    public Graphics GetGraphics() => graphics_;
-
     public MeshBuilder GetMeshBuilder(Material material)
     {
         if (meshList_.TryGetValue(material, out MeshBuilder? builder)) return builder;
@@ -268,18 +266,7 @@ public sealed class MeshManager
 
     public void SetDepthLayer(int layer) => CurrentDepthLayer = layer;
 
-    public int GetDepthLayer() => CurrentDepthLayer;
-
-    public static int GetDepthMin() => -749999;
-
     public static int GetDepthMax() => 750000;
-
-    /// <summary>Puts what follows in front of everything drawn so far.</summary>
-    public void SetDepthFront()
-    {
-        frontDepth_ = Math.Min(frontDepth_, CurrentDepth);
-        CurrentDepth = frontDepth_;
-    }
 
     public void Clear()
     {
@@ -287,5 +274,20 @@ public sealed class MeshManager
         meshList_.Clear();
         sortedMeshList_.Clear();
         layerMeshesNum_ = 0;
+    }
+
+    // Offered, but not used by this game.
+
+    public Graphics GetGraphics() => graphics_;
+
+    public int GetDepthLayer() => CurrentDepthLayer;
+
+    public static int GetDepthMin() => -749999;
+
+    /// <summary>Puts what follows in front of everything drawn so far.</summary>
+    public void SetDepthFront()
+    {
+        frontDepth_ = Math.Min(frontDepth_, CurrentDepth);
+        CurrentDepth = frontDepth_;
     }
 }

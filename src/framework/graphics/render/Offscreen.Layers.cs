@@ -45,22 +45,6 @@ public sealed partial class Offscreen
         isEmpty_ = true;
     }
 
-    /// <summary>Draws one of several static layers.</summary>
-    public void RenderMultiStatics(int id, MultiRenderMethod method)
-    {
-        if (graStatics_ == null || dispose_ || Canvas.GetInstance().BeginPaint(graStatics_, id) is not { } g) return;
-        try
-        {
-            if (useDensity_ > 1) g.Scale(100 * useDensity_);
-            method(g, this, id);
-        }
-        finally
-        {
-            Canvas.GetInstance().EndPaint(g, id);
-        }
-        isEmpty_ = true;
-    }
-
     /// <summary>Changes the kept static layer in place: recorded parts go, and the method may add some.</summary>
     public void RenderAlterStatics(RenderMethod? method)
     {

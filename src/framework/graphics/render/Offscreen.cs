@@ -71,10 +71,6 @@ public sealed partial class Offscreen : IDisposable
 
     public int Height => image_?.GetHeight() ?? 0;
 
-    public int GetWidth() => Width;
-
-    public int GetHeight() => Height;
-
     private bool IsAlive => image_ != null && !dispose_;
 
     private void Adjust(bool force)
@@ -139,25 +135,6 @@ public sealed partial class Offscreen : IDisposable
         staticTransform_.AsSpan().Fill(matrix);
     }
 
-    public void SetMultiStaticsTransform(int id, int x, int y, int depth, float scaleX, float scaleY) =>
-        SetMultiStaticsTransform(id, MakeTransform(x, y, depth, scaleX, scaleY));
-
-    public void SetMultiStaticsTransform(int id, Matrix4x4 matrix)
-    {
-        int old = staticTransform_.Length;
-        if (id >= old)
-        {
-            Array.Resize(ref staticTransform_, id + 1);
-            staticTransform_.AsSpan(old).Fill(staticTransformGen_);
-        }
-        staticTransform_[id] = matrix;
-    }
-
-    public void SetDynamicsTransform(float x, float y, float depth, float scaleX, float scaleY) =>
-        dynamicTransform_ = MakeTransform(x, y, depth, scaleX, scaleY);
-
-    public void SetDynamicsTransform(Matrix4x4 matrix) => dynamicTransform_ = matrix;
-
     private Matrix4x4 MakeTransform(float x, float y, float depth, float scaleX, float scaleY) => new(
         scaleX, 0, 0, 0,
         0, scaleY, 0, 0,
@@ -208,11 +185,6 @@ public sealed partial class Offscreen : IDisposable
     {
         for (int i = offscreenList_.Count - 1; i >= 0; i--) offscreenList_[i].Dispose();
     }
-
-    /// <summary>A target is drawing its layers now.</summary>
-    public static bool IsRendering() => rendering_;
-
-    public static int GetDepthBits() => DepthBits;
 
     /// <summary>Whether this object tells the size of some target.</summary>
     public static bool IsLaidOutBy(object owner)

@@ -135,8 +135,6 @@ public sealed class ShaderBuilder
         return nameCache_[nameBits] = name.ToString();
     }
 
-    public Shader ToShader() => ToShader(GetNameId());
-
     /// <summary>The card's state for a set of feature bits.</summary>
     public static Shader ToShader(int bits)
     {
@@ -186,4 +184,8 @@ public sealed class ShaderBuilder
     };
 
     public override int GetHashCode() => GetName().GetHashCode();
+
+    // Offered, but not used by this game.
+
+    public Shader ToShader() => ToShader(GetNameId());
 }

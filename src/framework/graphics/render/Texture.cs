@@ -103,18 +103,6 @@ public sealed class Texture : IDisposable
         Remake();
     }
 
-    /// <summary>Takes another size; what was in it is gone.</summary>
-    public void Resize(int width, int height)
-    {
-        if (Id == 0 || width == Width && height == Height) return;
-        Batcher.Settle(Id);
-        IGpu gpu = Platform.Host.Gpu;
-        gpu.DeleteTexture(Id);
-        Width = width;
-        Height = height;
-        Id = IsTarget ? gpu.CreateTarget(width, height, smooth_) : gpu.CreateTexture(width, height, new byte[width * height * 4], smooth_, repeat_);
-    }
-
     // The host fixes both settings when it makes a texture; they change a few times in a run at most.
     private void Remake()
     {
@@ -151,5 +139,19 @@ public sealed class Texture : IDisposable
             Platform.Host.Gpu.DeleteTexture(Id);
         }
         Id = 0;
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Takes another size; what was in it is gone.</summary>
+    public void Resize(int width, int height)
+    {
+        if (Id == 0 || width == Width && height == Height) return;
+        Batcher.Settle(Id);
+        IGpu gpu = Platform.Host.Gpu;
+        gpu.DeleteTexture(Id);
+        Width = width;
+        Height = height;
+        Id = IsTarget ? gpu.CreateTarget(width, height, smooth_) : gpu.CreateTexture(width, height, new byte[width * height * 4], smooth_, repeat_);
     }
 }

@@ -7,6 +7,11 @@ public static class BitUtil
     private static readonly short[] split_tmpS = new short[2];
     private static readonly int[] split_tmpI = new int[2];
 
+    public static int Join(short high, short low) => high << 16 | (ushort)low;
+    public static long Join(int high, int low) => (long)high << 32 | (uint)low;
+
+    // Offered, but not used by this game.
+
     public static bool Check(long v, long bit) => (v & bit) != 0;
     public static bool Check(int v, int bit) => (v & bit) != 0;
     public static bool CheckAll(long v, long bit) => (v & bit) == bit;
@@ -26,8 +31,6 @@ public static class BitUtil
 
     public static short Join(byte high, byte low) => (short)(high << 8 | low);
     public static short Join(sbyte high, sbyte low) => (short)(high << 8 | (byte)low);
-    public static int Join(short high, short low) => high << 16 | (ushort)low;
-    public static long Join(int high, int low) => (long)high << 32 | (uint)low;
 
     public static sbyte[] Split(short value)
     {

@@ -6,8 +6,6 @@ namespace lumet.tarn.util;
 public static class EncodeUtil
 {
     public static byte[] LongToByteAry(long value, bool endian) => LongToByteAry(value, new byte[8], endian);
-    public static byte[] LongToByteAry(ulong value, bool endian) => LongToByteAry((long)value, endian);
-    public static byte[] LongToByteAry(ulong value, byte[] buffer, bool endian) => LongToByteAry((long)value, buffer, endian);
 
     public static byte[] LongToByteAry(long value, byte[] buffer, bool endian)
     {
@@ -17,8 +15,6 @@ public static class EncodeUtil
     }
 
     public static byte[] IntToByteAry(int value, bool endian) => IntToByteAry(value, new byte[4], endian);
-    public static byte[] IntToByteAry(uint value, bool endian) => IntToByteAry((int)value, endian);
-    public static byte[] IntToByteAry(uint value, byte[] buffer, bool endian) => IntToByteAry((int)value, buffer, endian);
 
     public static byte[] IntToByteAry(int value, byte[] buffer, bool endian)
     {
@@ -26,6 +22,16 @@ public static class EncodeUtil
         else BinaryPrimitives.WriteInt32LittleEndian(buffer, value);
         return buffer;
     }
+
+    public static long ByteAryToLong(byte[] data, bool endian) =>
+        endian ? BinaryPrimitives.ReadInt64BigEndian(data) : BinaryPrimitives.ReadInt64LittleEndian(data);
+
+    // Offered, but not used by this game.
+
+    public static byte[] LongToByteAry(ulong value, bool endian) => LongToByteAry((long)value, endian);
+    public static byte[] LongToByteAry(ulong value, byte[] buffer, bool endian) => LongToByteAry((long)value, buffer, endian);
+    public static byte[] IntToByteAry(uint value, bool endian) => IntToByteAry((int)value, endian);
+    public static byte[] IntToByteAry(uint value, byte[] buffer, bool endian) => IntToByteAry((int)value, buffer, endian);
 
     public static byte[] ShortToByteAry(short value, bool endian) => ShortToByteAry(value, new byte[2], endian);
     public static byte[] ShortToByteAry(ushort value, bool endian) => ShortToByteAry((short)value, endian);
@@ -42,9 +48,6 @@ public static class EncodeUtil
     public static byte[] DoubleToByteAry(double value, byte[] buffer, bool endian) => LongToByteAry(BitConverter.DoubleToInt64Bits(value), buffer, endian);
     public static byte[] FloatToByteAry(float value, bool endian) => IntToByteAry(BitConverter.SingleToInt32Bits(value), endian);
     public static byte[] FloatToByteAry(float value, byte[] buffer, bool endian) => IntToByteAry(BitConverter.SingleToInt32Bits(value), buffer, endian);
-
-    public static long ByteAryToLong(byte[] data, bool endian) =>
-        endian ? BinaryPrimitives.ReadInt64BigEndian(data) : BinaryPrimitives.ReadInt64LittleEndian(data);
 
     public static int ByteAryToInt(byte[] data, bool endian) =>
         endian ? BinaryPrimitives.ReadInt32BigEndian(data) : BinaryPrimitives.ReadInt32LittleEndian(data);

@@ -39,8 +39,6 @@ public static class Encrypter
     public static void Encode(Span<byte> src) => Encode(src, key_);
     public static void Decode(byte[] src) => Encode(src, key_);
     public static void Decode(byte[] src, byte[] key) => Encode(src, key);
-    public static void Encode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
-    public static void Decode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
 
     public static void Encode(byte[] src, byte[] key) => Encode(src.AsSpan(), key);
 
@@ -58,4 +56,9 @@ public static class Encrypter
                 (new Vector<byte>(src[(at + i)..]) ^ new Vector<byte>(row, i)).CopyTo(src[(at + i)..]);
         for (int i = 0; at < src.Length; at++, i++) src[at] ^= row[i];
     }
+
+    // Offered, but not used by this game.
+
+    public static void Encode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
+    public static void Decode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
 }

@@ -47,13 +47,7 @@ public partial class Config
     public static string? GetPlatform() => platform_ ??= IApplication.GetProperty("microedition.platform");
 
     public static bool IsConsole() => (Platforms)Platform is Platforms.NSwitch or Platforms.PS4 or Platforms.x86;
-    public static bool IsPS4() => (Platforms)Platform == Platforms.PS4;
     public static bool IsXbox() => false;
-    public static bool IsXboxConsole() => false;
-    public static bool IsXboxDesktop() => false;
-    public static bool IsMacEditor() => false;
-    /// <summary>Whether the card is short of memory.</summary>
-    public static bool CheckVRAM() => false;
 
     /// <summary>Names in the code are those of the first phones; the files that the game ships have today's formats.</summary>
     public static string ConvertExtension(string file) =>

@@ -5,13 +5,16 @@ public static class JSystem
     /// <summary>Tells the device's model; the application sets it.</summary>
     public static string? DeviceModel { get; set; }
 
-    public static void Arraycopy(Array src, int src_position, Array dst, int dst_position, int length) =>
-        Array.Copy(src, src_position, dst, dst_position, length);
-
     /// <summary>Milliseconds since 1970, UTC.</summary>
     public static long CurrentTimeMillis() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
+    public static string? GetProperty(string key) => key is "microedition.platform" or "Platform" ? DeviceModel : null;
+
+    // Offered, but not used by this game.
+
+    public static void Arraycopy(Array src, int src_position, Array dst, int dst_position, int length) =>
+        Array.Copy(src, src_position, dst, dst_position, length);
+
     public static void Exit(int status) => JRuntime.GetRuntime().Exit(status);
     public static void Gc() => JRuntime.GetRuntime().Gc();
-    public static string? GetProperty(string key) => key is "microedition.platform" or "Platform" ? DeviceModel : null;
 }

@@ -19,7 +19,6 @@ public class JThread
     [ThreadStatic] private static bool isWorker_;
 
     private readonly Thread? thread_;
-    private int priority_;
 
     public JThread()
     {
@@ -50,20 +49,6 @@ public class JThread
         }
     }
 
-    public int GetPriority() => priority_;
-
-    public void SetPriority(int newPriority)
-    {
-        priority_ = newPriority;
-        if (thread_ == null || newPriority is < NORM_PRIORITY or > MIN_PRIORITY) return;
-        thread_.Priority = newPriority switch
-        {
-            MAX_PRIORITY => ThreadPriority.Highest,
-            MIN_PRIORITY => ThreadPriority.Lowest,
-            _ => ThreadPriority.Normal,
-        };
-    }
-
     public void Start() => thread_?.Start();
     public void Interrupt() => thread_?.Interrupt();
     public bool IsAlive => thread_ is { IsAlive: true };
@@ -73,8 +58,6 @@ public class JThread
         Thread.Sleep((int)millis);
         if (abort_ && isWorker_) throw new ThreadStopException();
     }
-
-    public static void Yield() => Thread.Sleep(0);
 
     public static JThread CurrentThread()
     {
@@ -90,8 +73,6 @@ public class JThread
         }
     }
 
-    public static bool IsCurrentThread(JThread? thread) => thread is not null && thread.thread_ == Thread.CurrentThread;
-
     public override bool Equals(object? obj) => obj switch
     {
         JThread other => thread_ == other.thread_,
@@ -102,4 +83,26 @@ public class JThread
     public override int GetHashCode() => base.GetHashCode();
     public static bool operator ==(JThread? a, JThread? b) => a is null ? b is null : b is not null && a.Equals(b);
     public static bool operator !=(JThread? a, JThread? b) => !(a == b);
+
+    // Offered, but not used by this game.
+
+    private int priority_;
+
+    public int GetPriority() => priority_;
+
+    public void SetPriority(int newPriority)
+    {
+        priority_ = newPriority;
+        if (thread_ == null || newPriority is < NORM_PRIORITY or > MIN_PRIORITY) return;
+        thread_.Priority = newPriority switch
+        {
+            MAX_PRIORITY => ThreadPriority.Highest,
+            MIN_PRIORITY => ThreadPriority.Lowest,
+            _ => ThreadPriority.Normal,
+        };
+    }
+
+    public static void Yield() => Thread.Sleep(0);
+
+    public static bool IsCurrentThread(JThread? thread) => thread is not null && thread.thread_ == Thread.CurrentThread;
 }

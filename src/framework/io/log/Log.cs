@@ -12,8 +12,6 @@ public static partial class Log
     /// <summary>Where the lines go; tests may listen in.</summary>
     public static Action<string> Output { get; set; } = Console.Error.WriteLine;
 
-    public static void Print(string? text) => Println(text);
-
     public static void Println(string? text)
     {
         if (Config.PRINT) DebugLog(text);
@@ -68,8 +66,6 @@ public static partial class Log
 
     /// <summary>What a server doesn't answer, or answers wrongly, is news: nobody can mend it here. Everything else is a failure.</summary>
     public static string Unanswered(string? text, Exception e) => e is IOException or LumetException or FormatException ? Info(text, e) : Error(text, e);
-
-    public static void SetListener(LogListener? listener) => listener_ = listener;
 
     /// <summary>The short name of the failure in front of the text.</summary>
     public static string? GetThrowableLog(string? text, Exception? exception)

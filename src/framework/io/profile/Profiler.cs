@@ -159,6 +159,8 @@ public static partial class Profiler
         foreach (var child in record.childs_.Values) Collect(child, rows);
     }
 
+    // Offered, but not used by this game.
+
     public static double GetSampleTime(string name)
     {
         double time = 0;

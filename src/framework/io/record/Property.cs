@@ -48,12 +48,6 @@ public class Property : PropertyBase
         _ => 0,
     };
 
-    /// <summary>Gives the blocks' memory back; their number stays.</summary>
-    public void DisposeBin()
-    {
-        for (int i = 0; i < (bins?.Length ?? 0); i++) bins![i] = [];
-    }
-
     // Writing
 
     public override byte[] ToByteArray()
@@ -126,15 +120,6 @@ public class Property : PropertyBase
 
     public void Load(InputStream stream) => Load(stream, tolerant: false);
 
-    /// <summary>As <see cref="Load(byte[])"/>, for data that may lack sections or hold more nested records.</summary>
-    public void Load_iOS_OLD(byte[] data)
-    {
-        using var stream = new ByteArrayInputStream(data);
-        Load_iOS_OLD(stream);
-    }
-
-    public void Load_iOS_OLD(InputStream stream) => Load(stream, tolerant: true);
-
     /// <summary>Data that can't be read to its end leaves the record as it was.</summary>
     private void Load(InputStream stream, bool tolerant)
     {
@@ -162,9 +147,6 @@ public class Property : PropertyBase
             Read(stream, type, StreamUtil.ReadInt(stream), tolerant);
         }
     }
-
-    public void Read(InputStream stream, int type, int count) => Read(stream, type, count, tolerant: false);
-    public void Read_iOS_OLD(InputStream stream, int type, int count) => Read(stream, type, count, tolerant: true);
 
     private void Read(InputStream stream, int type, int count, bool tolerant)
     {
@@ -227,4 +209,24 @@ public class Property : PropertyBase
         nested.Load(inner, tolerant);
         if (keep) pros![index] = nested;
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Gives the blocks' memory back; their number stays.</summary>
+    public void DisposeBin()
+    {
+        for (int i = 0; i < (bins?.Length ?? 0); i++) bins![i] = [];
+    }
+
+    /// <summary>As <see cref="Load(byte[])"/>, for data that may lack sections or hold more nested records.</summary>
+    public void Load_iOS_OLD(byte[] data)
+    {
+        using var stream = new ByteArrayInputStream(data);
+        Load_iOS_OLD(stream);
+    }
+
+    public void Load_iOS_OLD(InputStream stream) => Load(stream, tolerant: true);
+
+    public void Read(InputStream stream, int type, int count) => Read(stream, type, count, tolerant: false);
+    public void Read_iOS_OLD(InputStream stream, int type, int count) => Read(stream, type, count, tolerant: true);
 }

@@ -17,6 +17,8 @@ public abstract class PropertyBase
     public abstract byte[] ToByteArray();
     public abstract Property ToProperty();
 
+    // Offered, but not used by this game.
+
     public static int GetTypeNum() => TYPE_END;
     public static string? GetTypeTag(int type) => type is >= 0 and < TYPE_END ? tags_[type] : null;
 }

@@ -21,8 +21,6 @@ public partial class RecordStore
         return true;
     }
 
-    public static bool ExistBackup(int rsId, int rcId) => IsSupportsBackup() && Root.Exists(GetBackupFileName(rsId, rcId));
-
     private static bool Copy(string from, string to)
     {
         AwaitWriting();

@@ -66,19 +66,6 @@ public partial class RecordStore : IDisposable
 
     public static void SetResourceFiles(string?[]? files) => resourceFiles_ = files;
 
-    public static int CreateResource(string file)
-    {
-        int id = resourceFiles_?.Length ?? 0;
-        RegistResource(id, file);
-        return id;
-    }
-
-    public static void RegistResource(int id, string file)
-    {
-        if (id >= (resourceFiles_?.Length ?? 0)) Array.Resize(ref resourceFiles_, id + 1);
-        resourceFiles_![id] = file;
-    }
-
     public static string? GetResourceFile(int id) => id < (resourceFiles_?.Length ?? 0) ? resourceFiles_![id] : null;
 
     private bool IsResource => rsId_ == ResourceStore && resourceFiles_ != null;
@@ -106,14 +93,6 @@ public partial class RecordStore : IDisposable
         return rcId;
     }
 
-    public int AddRecord(byte[] data)
-    {
-        if (IsResource) return -1;
-        int rcId = GetNumRecords();
-        WriteRecord(rcId, data);
-        return rcId;
-    }
-
     public void WriteRecord(int rcId, byte[] data) => WriteRecord(rcId, data.AsSpan());
 
     public void WriteRecord(int rcId, ReadOnlySpan<byte> data)
@@ -127,14 +106,6 @@ public partial class RecordStore : IDisposable
         else Encrypter.Encode(content.AsSpan(0, length), encryptionKey_);
         Files.Write(GetName(rsId_, rcId), content.AsMemory(0, length));
         ArrayPool<byte>.Shared.Return(content);
-    }
-
-    /// <summary>Takes the block out of the holder, so that its memory is free while the record is written.</summary>
-    public void WriteRecord(int rcId, byte[]?[] holder)
-    {
-        byte[] data = holder[0]!;
-        holder[0] = null;
-        WriteRecord(rcId, data);
     }
 
     /// <summary>The record's data; empty when there is none. A damaged record raises <see cref="IllegalFileException"/>.</summary>
@@ -165,11 +136,6 @@ public partial class RecordStore : IDisposable
     public bool ExistRecord(int rcId) => IsResource || Files.Exists(GetName(rsId_, rcId));
     public long GetRecordSize(int rcId) => IsResource ? 0 : Files.GetSize(GetName(rsId_, rcId));
 
-    public void RemoveLastRecord()
-    {
-        if (!IsResource && GetNumRecords() is var count and > 0) Files.Delete(GetName(rsId_, count - 1));
-    }
-
     /// <summary>Deletes every file of the record folder: all stores and their backups.</summary>
     public void RemoveAllRecord()
     {
@@ -188,8 +154,6 @@ public partial class RecordStore : IDisposable
     }
 
     public int GetSizeAvailable() => Capacity;
-    public int GetCapacity() => Capacity;
-    public int GetSize() => 0;
     public static int GetRecordInfoSize() => CRC_SIZE + RINFO_SIZE;
 
     public static void WriteRecord(int rsId, int rcId, byte[] data)

@@ -110,8 +110,6 @@ public abstract partial class SaveRecorder : SaveRecorderBase
         lockThreadCount_++;
     }
 
-    public void Unlock() => Unlock(false);
-
     public override void Unlock(bool forced)
     {
         if (--lockThreadCount_ < 1 || forced) (lockThreadCount_, lockThread_) = (0, null);
@@ -130,4 +128,8 @@ public abstract partial class SaveRecorder : SaveRecorderBase
             }
         }
     }
+
+    // Offered, but not used by this game.
+
+    public void Unlock() => Unlock(false);
 }

@@ -21,7 +21,6 @@ public class Storage
     public const int SHARE_CONTENTS_PROVIDER = 16;
 
     private static readonly Dictionary<string, byte[]> heap_ = [];
-    private static int access_, share_;
     private static string root_ = "";
     private static string? dataPath_;
 
@@ -34,15 +33,6 @@ public class Storage
         get => dataPath_ ?? Platform.Host.Device.DataFolder;
         set => dataPath_ = value;
     }
-
-    /// <summary>How the first phones shared their storage; kept, without effect.</summary>
-    public static void Setup(int access, int share, string root) => (access_, share_, root_) = (access, share, root.EndsWith('/') ? root : root + "/");
-
-    /// <summary>Whether a name is short enough for the first phones: eight characters and an extension of three.</summary>
-    public static bool _filenameCheck(string name) =>
-        name.LastIndexOf('.') is >= 0 and var dot
-            ? dot is > 0 and <= FILENAME_MAX && name.Length - dot - 1 <= FILEEXT_MAX
-            : name.Length is > 0 and <= FILENAME_MAX;
 
     public Storage(string? folder, int media, string? assemblyName = null)
     {
@@ -65,10 +55,6 @@ public class Storage
         MEDIA_RECORDSTORE => Path.Combine(DataPath, "rs"),
         _ => null,
     };
-
-    public static string? GetSaveFolderPathName() => GetFolder(MEDIA_DATAFOLDER);
-
-    public void Close() => folder_ = null;
 
     private string GetPath(string file) =>
         Path.IsPathFullyQualified(file) ? file : Path.Combine(folder_ ?? throw new IOException("The storage is closed."), file.TrimStart('/', '\\'));
@@ -173,5 +159,22 @@ public class Storage
     public static byte[]? Read(int media, bool security, string file) => Open(media, security)?.Read(file);
     public static void Write(int media, bool security, string file, byte[]? data) => Open(media, security)?.Write(file, data);
     public static bool Exists(int media, string file) => Open(media, false) is { } storage && storage.Exists(file);
+
+    // Offered, but not used by this game.
+
+    private static int access_, share_;
+
+    /// <summary>How the first phones shared their storage; kept, without effect.</summary>
+    public static void Setup(int access, int share, string root) => (access_, share_, root_) = (access, share, root.EndsWith('/') ? root : root + "/");
+
+    /// <summary>Whether a name is short enough for the first phones: eight characters and an extension of three.</summary>
+    public static bool _filenameCheck(string name) =>
+        name.LastIndexOf('.') is >= 0 and var dot
+            ? dot is > 0 and <= FILENAME_MAX && name.Length - dot - 1 <= FILEEXT_MAX
+            : name.Length is > 0 and <= FILENAME_MAX;
+
+    public static string? GetSaveFolderPathName() => GetFolder(MEDIA_DATAFOLDER);
+
+    public void Close() => folder_ = null;
     public static void Delete(int media, string file) => Open(media, false)?.Delete(file);
 }

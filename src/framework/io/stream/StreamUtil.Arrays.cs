@@ -47,7 +47,6 @@ public static partial class StreamUtil
         (T?)(object?)ReadArray(stream, null, typeof(T), arrayLengthBytes);
 
     public static Array? ReadArray(InputStream stream, Array array, int arrayLengthBytes) => ReadArray(stream, array, array.GetType(), arrayLengthBytes);
-    public static Array? ReadArray(InputStream stream, Type type, int arrayLengthBytes) => ReadArray(stream, null, type, arrayLengthBytes);
 
     /// <summary>
     /// With an array given, the elements go into it: what an older, shorter record lacks keeps its value. At the end of the data
@@ -68,21 +67,6 @@ public static partial class StreamUtil
         if (dst == null) return array;
         Array.Copy(array, dst, Math.Min(array.Length, dst.Length));
         return dst;
-    }
-
-    /// <summary>False, with nothing written, when the type has no encoding.</summary>
-    public static bool WriteObject(OutputStream os, object? obj, Type type)
-    {
-        if (!type.IsArray) return WriteValue(os, obj, type);
-        WriteBoolean(os, obj != null);
-        if (obj != null) WriteArray(os, (Array)obj, 4);
-        return true;
-    }
-
-    public static object? ReadObject(InputStream stream, Type type)
-    {
-        if (!type.IsArray) return ReadValue(stream, type);
-        return ReadBoolean(stream) ? ReadArray(stream, null, type, 4) : null;
     }
 
     private static bool WriteValue(OutputStream os, object? value, Type type)

@@ -32,28 +32,4 @@ public static partial class StreamUtil
         stream.PushVersion(version);
         return new VersionObject(stream);
     }
-
-    public static void AddFinalDeserialize(FinalDeserialize callback) => finalDeserializer_.Add(callback);
-
-    /// <summary>Runs what waits, including what is added meanwhile.</summary>
-    public static void ExecuteFinalDeserialize()
-    {
-        for (int i = 0; i < finalDeserializer_.Count; i++) finalDeserializer_[i]();
-        finalDeserializer_.Clear();
-    }
-
-    public static void ClearFinalDeserialize() => finalDeserializer_.Clear();
-
-    public static void PushFinalDeserialize()
-    {
-        finalDeserializeStack_.Push(finalDeserializer_);
-        finalDeserializer_ = [];
-    }
-
-    public static void PopFinalDeserialize()
-    {
-        if (finalDeserializeStack_.Count == 0) return;
-        ExecuteFinalDeserialize();
-        finalDeserializer_ = finalDeserializeStack_.Pop();
-    }
 }

@@ -41,13 +41,6 @@ public static partial class StreamUtil
         return output.ToByteArray();
     }
 
-    public static byte[]? Read(InputStream stream, byte[] buf, int size)
-    {
-        if (size == Absent) return null;
-        ReadExactly(stream, buf.AsSpan(0, size));
-        return buf;
-    }
-
     /// <summary>A block with its length in front, or all that is left.</summary>
     public static byte[]? Read(InputStream stream, bool size) => size ? Read(stream, ReadInt(stream)) : Read(stream);
 
@@ -81,19 +74,14 @@ public static partial class StreamUtil
     /// <summary>Only a byte of 1 is true.</summary>
     public static bool ReadBoolean(InputStream stream) => ReadUnsignedByte(stream) == 1;
     public static short ReadShort(InputStream stream) => BinaryPrimitives.ReadInt16BigEndian(ReadExactly(stream, stackalloc byte[2]));
-    public static short ReadShortLE(InputStream stream) => BinaryPrimitives.ReadInt16LittleEndian(ReadExactly(stream, stackalloc byte[2]));
     public static ushort ReadUnsignedShort(InputStream stream) => (ushort)ReadShort(stream);
     public static int ReadInt(InputStream stream) => BinaryPrimitives.ReadInt32BigEndian(ReadExactly(stream, stackalloc byte[4]));
-    public static int ReadIntLE(InputStream stream) => BinaryPrimitives.ReadInt32LittleEndian(ReadExactly(stream, stackalloc byte[4]));
     public static uint ReadUnsignedInt(InputStream stream) => (uint)ReadInt(stream);
     public static long ReadLong(InputStream stream) => BinaryPrimitives.ReadInt64BigEndian(ReadExactly(stream, stackalloc byte[8]));
-    public static long ReadLongLE(InputStream stream) => BinaryPrimitives.ReadInt64LittleEndian(ReadExactly(stream, stackalloc byte[8]));
     public static ulong ReadUnsignedLong(InputStream stream) => (ulong)ReadLong(stream);
     public static float ReadFloat(InputStream stream) => BinaryPrimitives.ReadSingleBigEndian(ReadExactly(stream, stackalloc byte[4]));
     public static double ReadDouble(InputStream stream) => BinaryPrimitives.ReadDoubleBigEndian(ReadExactly(stream, stackalloc byte[8]));
     public static FixedFloat ReadFixedFloat(InputStream stream) => new() { Value = ReadLong(stream) };
-    /// <summary>The older form with four decimals.</summary>
-    public static float ReadFloat_iOS_OLD(InputStream stream) => ReadInt(stream) / 10000f;
 
     public static void WriteByte(OutputStream os, int value)
     {
@@ -172,9 +160,6 @@ public static partial class StreamUtil
     /// <summary>Enumerators are written by name.</summary>
     public static void WriteEnum(OutputStream os, Enum value) => WriteString(os, value.ToString());
 
-    public static T ReadEnum<T>(InputStream stream) where T : struct, Enum =>
-        Enum.Parse<T>(ReadString(stream) ?? throw new ArgumentException("The name is missing."));
-
     // Objects
 
     public static void WriteObject(OutputStream os, ISerializable? obj)
@@ -198,15 +183,6 @@ public static partial class StreamUtil
         var obj = new T();
         obj.Deserialize(stream);
         return obj;
-    }
-
-    /// <summary>For values that the application knows by number.</summary>
-    public static void WriteId<T>(OutputStream os, T? value) => WriteInt(os, value == null ? Absent : CommonControl.Current.ToId(value));
-
-    public static T? ReadId<T>(InputStream stream)
-    {
-        int id = ReadInt(stream);
-        return id == Absent ? default : CommonControl.Current.FromId<T>(id);
     }
 
     /// <summary>Here a first byte of 1 means that there is none.</summary>

@@ -44,7 +44,6 @@ public static partial class StringUtil
     // Splitting
 
     public static string[] Split(string? value, string sep) => Split(value, sep, true, false, false);
-    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, true, zeroSkip, false);
 
     /// <summary>With escapes on, a backslash keeps the separator behind it, and "\t", "\n" and "\\" stand for their characters.</summary>
     public static string[] Split(string? text, string sep, bool trim, bool excludeZeroLength, bool escape)
@@ -99,31 +98,7 @@ public static partial class StringUtil
         return result.ToString();
     }
 
-    public static int[] SplitIntegers(string? src, string sep) => Array.ConvertAll(Split(src, sep, true), JInteger.ParseInt);
-
     // Joining and padding
-
-    /// <summary>Missing values at the beginning bring no separators, later ones do.</summary>
-    public static string Join(string sep, params object?[] values)
-    {
-        var builder = new StringBuilder();
-        Join(builder, sep, values);
-        return builder.ToString();
-    }
-
-    public static void Join(StringBuilder builder, string sep, params object?[] values)
-    {
-        foreach (object? value in values)
-        {
-            if (value is Array array)
-            {
-                foreach (object? element in array) Join(builder, sep, [element]);
-                continue;
-            }
-            if (builder.Length > 0) builder.Append(sep);
-            builder.Append(value);
-        }
-    }
 
     public static string FormatString(string value, int len) => FormatString(value, len, ' ', false);
     public static string FormatString(string value, int len, char padding) => FormatString(value, len, padding, false);
@@ -140,30 +115,8 @@ public static partial class StringUtil
 
     public static string FormatString(long number, int len) => FormatString(JString.ValueOf(number), len);
     public static string FormatString(long number, int len, char padding) => FormatString(JString.ValueOf(number), len, padding);
-    public static string FormatString(long number, int len, char padding, bool left) => FormatString(JString.ValueOf(number), len, padding, left);
-    public static string Format(long number, int len) => FormatString(number, len);
-    public static string Format(long number, int len, char padding) => FormatString(number, len, padding);
-    public static string Format(long number, int len, char padding, bool left) => FormatString(number, len, padding, left);
-
-    /// <summary>Full-width forms of the ASCII characters.</summary>
-    public static string ToWideString(string text) =>
-        string.Create(text.Length, text, (wide, from) =>
-        {
-            for (int i = 0; i < wide.Length; i++) wide[i] = from[i] is > ' ' and <= '~' ? (char)(from[i] + 0xFEE0) : from[i];
-        });
 
     // Stored texts
-
-    public static string[]? LoadStringArray(JarInflater jar, string fileName) => LoadStringArray(jar, fileName, false);
-
-    /// <summary>Null when the archive hasn't got the file.</summary>
-    public static string[]? LoadStringArray(JarInflater jar, string fileName, bool zeroSkip)
-    {
-        using var stream = jar.GetInputStream(fileName);
-        return stream == null ? null : LoadStringArray(stream, zeroSkip);
-    }
-
-    public static string[] LoadStringArray(InputStream stream) => LoadStringArray(stream, false);
 
     /// <summary>The lines of a UTF-8 text.</summary>
     public static string[] LoadStringArray(InputStream stream, bool zeroSkip) =>
@@ -202,4 +155,55 @@ public static partial class StringUtil
         JIS => JString.New(bytes, "iso-2022-jp"),
         _ => JString.New(bytes),
     };
+
+    // Offered, but not used by this game.
+
+    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, true, zeroSkip, false);
+
+    public static int[] SplitIntegers(string? src, string sep) => Array.ConvertAll(Split(src, sep, true), JInteger.ParseInt);
+
+    /// <summary>Missing values at the beginning bring no separators, later ones do.</summary>
+    public static string Join(string sep, params object?[] values)
+    {
+        var builder = new StringBuilder();
+        Join(builder, sep, values);
+        return builder.ToString();
+    }
+
+    public static void Join(StringBuilder builder, string sep, params object?[] values)
+    {
+        foreach (object? value in values)
+        {
+            if (value is Array array)
+            {
+                foreach (object? element in array) Join(builder, sep, [element]);
+                continue;
+            }
+            if (builder.Length > 0) builder.Append(sep);
+            builder.Append(value);
+        }
+    }
+
+    public static string FormatString(long number, int len, char padding, bool left) => FormatString(JString.ValueOf(number), len, padding, left);
+    public static string Format(long number, int len) => FormatString(number, len);
+    public static string Format(long number, int len, char padding) => FormatString(number, len, padding);
+    public static string Format(long number, int len, char padding, bool left) => FormatString(number, len, padding, left);
+
+    /// <summary>Full-width forms of the ASCII characters.</summary>
+    public static string ToWideString(string text) =>
+        string.Create(text.Length, text, (wide, from) =>
+        {
+            for (int i = 0; i < wide.Length; i++) wide[i] = from[i] is > ' ' and <= '~' ? (char)(from[i] + 0xFEE0) : from[i];
+        });
+
+    public static string[]? LoadStringArray(JarInflater jar, string fileName) => LoadStringArray(jar, fileName, false);
+
+    /// <summary>Null when the archive hasn't got the file.</summary>
+    public static string[]? LoadStringArray(JarInflater jar, string fileName, bool zeroSkip)
+    {
+        using var stream = jar.GetInputStream(fileName);
+        return stream == null ? null : LoadStringArray(stream, zeroSkip);
+    }
+
+    public static string[] LoadStringArray(InputStream stream) => LoadStringArray(stream, false);
 }

@@ -28,6 +28,8 @@ public static partial class TarnUtil
     [GeneratedRegex("^[0-9.]*")]
     private static partial Regex Leading();
 
+    // Offered, but not used by this game.
+
     /// <summary>Writes what the window shows as a PNG file; a plain name goes into the data folder.</summary>
     public static void CaptureScreenshot(string path)
     {

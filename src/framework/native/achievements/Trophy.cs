@@ -36,33 +36,8 @@ public static class Trophy
 
     public static int LimitNum => IsPlatinum(false) ? LimitPlatinum : Config.IsXbox() ? LimitXbox : Limit;
 
-    public static void Initialise() { }
-    public static void Terminate() { }
-    public static void Update() { }
     public static void Clear() { }
     public static void Lock(int trophyId) { }
-
-    public static void SetData(int trophyMax)
-    {
-        if (trophyMax < 1) return;
-        trophyDatas_ = new TrophyData[trophyMax];
-        for (int i = 0; i < trophyMax; i++) trophyDatas_[i] = new TrophyData(i.ToString());
-        IsPlatinum(true);
-    }
-
-    public static TrophyData[]? GetData() => trophyDatas_;
-
-    public static void SetPoints(int[] points)
-    {
-        if (points.Length == TROPHY_GRADE_MAX) trophyPoints_ = points;
-        else Log.Info($"Trophy.SetPoints[ERROR]    points.Length = {points.Length}(MISMATCH)");
-    }
-
-    public static void StartAchievementSystem(string?[] achievementIds)
-    {
-        Array.Copy(achievementIds, STEAM_ACHIEVEMENT_IDS, Math.Min(achievementIds.Length, Ids));
-        IsPlatinum(true);
-    }
 
     /// <summary>Whether one trophy stands for having all others.</summary>
     public static bool IsPlatinum(bool reCheck)
@@ -89,9 +64,41 @@ public static class Trophy
         Log.Info($"Trophy.Unlock({trophyId})" + (checkOnetime && isKnown ? "    ALREADY" : ""));
     }
 
-    public static bool shouldUnlock(int trophyId) => IsEnable() && !IsUnlock(trophyId);
-
     public static bool IsUnlock(int trophyId) => trophyId >= LimitNum || IsEnable() && Find(trophyId, nameof(IsUnlock)) is { getDate_: not Locked };
+
+    public static string? GetAchievementId(int trophyId) => (uint)trophyId < Ids && STEAM_ACHIEVEMENT_IDS[trophyId] is { Length: > 0 } id ? id : null;
+
+    public static int GetAchievementIndex(string id) => Array.IndexOf(STEAM_ACHIEVEMENT_IDS, id);
+
+    // Offered, but not used by this game.
+
+    public static void Initialise() { }
+    public static void Terminate() { }
+    public static void Update() { }
+
+    public static void SetData(int trophyMax)
+    {
+        if (trophyMax < 1) return;
+        trophyDatas_ = new TrophyData[trophyMax];
+        for (int i = 0; i < trophyMax; i++) trophyDatas_[i] = new TrophyData(i.ToString());
+        IsPlatinum(true);
+    }
+
+    public static TrophyData[]? GetData() => trophyDatas_;
+
+    public static void SetPoints(int[] points)
+    {
+        if (points.Length == TROPHY_GRADE_MAX) trophyPoints_ = points;
+        else Log.Info($"Trophy.SetPoints[ERROR]    points.Length = {points.Length}(MISMATCH)");
+    }
+
+    public static void StartAchievementSystem(string?[] achievementIds)
+    {
+        Array.Copy(achievementIds, STEAM_ACHIEVEMENT_IDS, Math.Min(achievementIds.Length, Ids));
+        IsPlatinum(true);
+    }
+
+    public static bool shouldUnlock(int trophyId) => IsEnable() && !IsUnlock(trophyId);
 
     public static int GetGradePoint(int grade) => trophyPoints_[grade % TROPHY_GRADE_MAX];
 
@@ -106,8 +113,4 @@ public static class Trophy
             if (trophy.getDate_ != Locked) sum += GetGradePoint(trophy.grade_);
         return sum;
     }
-
-    public static string? GetAchievementId(int trophyId) => (uint)trophyId < Ids && STEAM_ACHIEVEMENT_IDS[trophyId] is { Length: > 0 } id ? id : null;
-
-    public static int GetAchievementIndex(string id) => Array.IndexOf(STEAM_ACHIEVEMENT_IDS, id);
 }

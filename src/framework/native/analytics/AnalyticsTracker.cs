@@ -74,8 +74,6 @@ public static class AnalyticsTracker
         return isWhole;
     }
 
-    public static void TrackPageView(bool packageName, string id, params string[] p) { }
-
     /// <summary>Begins to send, unless it's under way or the game plays offline.</summary>
     public static void DispatchPageView()
     {
@@ -136,6 +134,10 @@ public static class AnalyticsTracker
             Log.Info("The page views couldn't be stored.", e);
         }
     }
+
+    // Offered, but not used by this game.
+
+    public static void TrackPageView(bool packageName, string id, params string[] p) { }
 
     public static string Encode(string text) => Uri.EscapeDataString(text);
 

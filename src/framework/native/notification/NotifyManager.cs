@@ -37,13 +37,6 @@ public partial class NotifyManager
     /// <summary>Notices carry their number, how much they matter and what the game adds.</summary>
     internal static string MakeOption(int id, string customField) => $"@id {id} {(Level().IsMatch(customField) ? "" : "@level 0 ")}{customField}";
 
-    public void SendString(int id, long delay, string text, string customField) => LumetPlugin.SendNotification(delay, text, MakeOption(id, customField));
-    public void SendString(long delay, string text, string customField) => SendString(0, delay, text, customField);
-
-    /// <summary>A text of several lines.</summary>
-    public void SendText(int id, long delay, string text, string customField) => SendString(0, delay, text, $"@id {id} @multiline on {customField}");
-    public void SendText(long delay, string text, string customField) => SendText(0, delay, text, customField);
-
     /// <summary>To another player's phone.</summary>
     /// <param name="id">−1 leaves the notice without a number of its own.</param>
     public void SendPushString(int id, string friendId, string text, string customField) =>
@@ -52,7 +45,6 @@ public partial class NotifyManager
 
     public void SendPushText(int id, string friendId, string text, string customField) =>
         SendPushString(friendId, text, $"@id {id} @multiline on {customField}");
-    public void SendPushText(string friendId, string text, string customField) => SendPushText(PushId, friendId, text, customField);
 
     /// <summary>The game leaves the foreground.</summary>
     public void DoNotify()
@@ -86,16 +78,29 @@ public partial class NotifyManager
         SaveValues();
     }
 
-    public void ClearValues()
-    {
-        values_.Clear();
-        SaveValues();
-    }
-
     public void SaveValues()
     {
         PlayerPrefs.SetString(NOTIFY_DATA_PREFS, string.Join('\n', values_));
         PlayerPrefs.Save();
+    }
+
+    public bool IsPushEnable() => pushEnable_;
+
+    // Offered, but not used by this game.
+
+    public void SendString(int id, long delay, string text, string customField) => LumetPlugin.SendNotification(delay, text, MakeOption(id, customField));
+    public void SendString(long delay, string text, string customField) => SendString(0, delay, text, customField);
+
+    /// <summary>A text of several lines.</summary>
+    public void SendText(int id, long delay, string text, string customField) => SendString(0, delay, text, $"@id {id} @multiline on {customField}");
+
+    public void SendText(long delay, string text, string customField) => SendText(0, delay, text, customField);
+    public void SendPushText(string friendId, string text, string customField) => SendPushText(PushId, friendId, text, customField);
+
+    public void ClearValues()
+    {
+        values_.Clear();
+        SaveValues();
     }
 
     public FilterLevel GetFilterLevel() => filterLevel_;
@@ -107,6 +112,4 @@ public partial class NotifyManager
     }
 
     public void SetPushEnable(bool enable) => pushEnable_ = enable;
-
-    public bool IsPushEnable() => pushEnable_;
 }

@@ -38,9 +38,6 @@ public abstract class FepPanel
         }
     }
 
-    /// <summary>The answer comes later, through <see cref="Update"/>: nobody may stop the game for it.</summary>
-    public void Show() => Start();
-
     public void Start()
     {
         Current = this;
@@ -67,4 +64,9 @@ public abstract class FepPanel
     }
 
     public static bool IsSimpleChara(char c) => c is >= ' ' and <= '~' or >= '\uFF61' and <= '\uFF9F';
+
+    // Offered, but not used by this game.
+
+    /// <summary>The answer comes later, through <see cref="Update"/>: nobody may stop the game for it.</summary>
+    public void Show() => Start();
 }

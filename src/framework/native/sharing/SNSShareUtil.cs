@@ -7,11 +7,7 @@ namespace lumet.tarn.native;
 /// <summary>Hands texts and pictures to other programs: the text lies on the clipboard, a picture among the player's own.</summary>
 public static class SNSShareUtil
 {
-    private const int PauseMs = 2000;
-
     public delegate void OnCaptureCompleted();
-
-    public static void ShareText(string? text, string? url) => Share(Prepare(text), url, null);
 
     private static string Prepare(string? text) => string.IsNullOrEmpty(text) ? "" : Language.LT(text).Replace("<br>", "\n");
 
@@ -21,13 +17,6 @@ public static class SNSShareUtil
         if (words != "") Platform.Host.Device.Clipboard = words;
         LumetPlugin.ShowToast(
             imagePath == null ? Language.LT("Copied. Paste it wherever you like.") : Language.LT("The picture is saved, its text copied:<br><0>", imagePath), 1);
-    }
-
-    /// <summary>The older way, without a picture. The caller goes on after the pause that taking it once took.</summary>
-    public static void ShareScreenshot(string? text, string? url, OnCaptureCompleted? method)
-    {
-        Log.Info("ストレージにアクセス出来ないのでこの機能は廃止中");
-        if (method != null) IApplication.GetCurrentApp()!.GetHandler().PostDelayed(() => method(), PauseMs);
     }
 
     /// <summary>Takes a picture of the screen, too. Without one nothing is shared.</summary>
@@ -46,5 +35,18 @@ public static class SNSShareUtil
     {
         var canvas = Canvas.GetInstance();
         return [canvas.GetWidth() + ":" + canvas.GetHeight() + ",_share_screenshot"];
+    }
+
+    // Offered, but not used by this game.
+
+    private const int PauseMs = 2000;
+
+    public static void ShareText(string? text, string? url) => Share(Prepare(text), url, null);
+
+    /// <summary>The older way, without a picture. The caller goes on after the pause that taking it once took.</summary>
+    public static void ShareScreenshot(string? text, string? url, OnCaptureCompleted? method)
+    {
+        Log.Info("ストレージにアクセス出来ないのでこの機能は廃止中");
+        if (method != null) IApplication.GetCurrentApp()!.GetHandler().PostDelayed(() => method(), PauseMs);
     }
 }

@@ -13,5 +13,7 @@ public static class LumetClub
     /// <summary>The page that tells of it. Without one nothing opens.</summary>
     public static string SITE_URL => Language.Japanese() ? Deployment.ClubPage : Deployment.ClubPageEnglish;
 
+    // Offered, but not used by this game.
+
     public static bool FinishActivity() => LumetPlugin.CloseLumetClub();
 }

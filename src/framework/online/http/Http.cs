@@ -94,5 +94,8 @@ public static class Http
     public static string GetErrorUrl() => GetHttp()?.GetErrorUrl() ?? "";
     public static int PopErrorCode() => GetHttp()?.PopErrorCode() ?? 0;
     public static string PopErrorText() => GetHttp()?.PopErrorText() ?? "";
+
+    // Offered, but not used by this game.
+
     public static string PopErrorUrl() => GetHttp()?.PopErrorUrl() ?? "";
 }

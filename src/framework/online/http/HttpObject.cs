@@ -42,11 +42,6 @@ public class HttpObject(bool retryEnable)
     /// <summary>Whether a dialog tells the player that the connection failed.</summary>
     public bool IsRetryEnable { get; set; } = retryEnable;
 
-    public bool IsConnect()
-    {
-        lock (lock_) return http_ != null;
-    }
-
     public byte[] Connect(string url, byte[]? send, bool check) => Connect(url, send, check, false)[0];
 
     /// <param name="check">The reply begins with "OK", or tells an error.</param>
@@ -214,6 +209,13 @@ public class HttpObject(bool retryEnable)
         string text = GetErrorText();
         errorText_ = null;
         return text;
+    }
+
+    // Offered, but not used by this game.
+
+    public bool IsConnect()
+    {
+        lock (lock_) return http_ != null;
     }
 
     public string? PopErrorUrl()

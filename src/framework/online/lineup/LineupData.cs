@@ -16,7 +16,6 @@ public sealed class LineupData
     public int GetGameId() => gameId_;
     public string GetExplain() => explain_;
     public string GetURL() => url_;
-    public int GetPriority() => priority_;
     public Image? GetImage() => image_;
     public string GetFileName() => "gm" + gameId_ + file_ + ".png";
 
@@ -46,6 +45,16 @@ public sealed class LineupData
         return Math.Max(ratio_[0].Weight, 0);
     }
 
+    public void UnloadImage()
+    {
+        image_?.Dispose();
+        image_ = null;
+    }
+
+    // Offered, but not used by this game.
+
+    public int GetPriority() => priority_;
+
     /// <summary>From the device. False when it has no banner there.</summary>
     public bool LoadImage()
     {
@@ -54,10 +63,4 @@ public sealed class LineupData
     }
 
     internal void SetImage(byte[] file) => image_ = Image.LoadReceived(file);
-
-    public void UnloadImage()
-    {
-        image_?.Dispose();
-        image_ = null;
-    }
 }

@@ -9,7 +9,6 @@ namespace lumet.tarn.system.lineup.ui;
 public abstract class LineupManager
 {
     private const string Archive = "lineup.dat", Folder = "lineup/", LIST = "list.bin", Updated = "update.txt";
-    private const int NeverShown = 10000000;
 
     protected static LineupManager? instance_;
 
@@ -17,9 +16,6 @@ public abstract class LineupManager
     private LineupData[] lineupList_ = [], showLineups_ = [];
     private int[] showCount_ = [];
 
-    public static LineupManager? GetInstance() => instance_;
-
-    public bool CheckShowableLineup() => showLineups_.Length > 0;
     public LineupData[] GetShowableLineups() => showLineups_;
 
     // Saved: how often each game was shown, in a byte each
@@ -50,42 +46,7 @@ public abstract class LineupManager
         return lineupList_;
     }
 
-    /// <summary>Draws so many games, with their banners. It asks the server and takes its time.</summary>
-    public void Start(int num)
-    {
-        try
-        {
-            if (ReadArchive() is not { } archive) return;
-            using (archive)
-            {
-                Refresh(archive);
-                if ((GetPreferences(LIST) ?? archive.GetData(LIST)) is not { } list) return;
-                LoadLineupList(list);
-                Draw(archive, num);
-            }
-        }
-        catch (Exception e)
-        {
-            Log.Info("There's no game to show.", e);
-        }
-    }
-
     private static JarInflater? ReadArchive() => Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } data ? new JarInflater(data) : null;
-
-    private static void Refresh(JarInflater archive)
-    {
-        try
-        {
-            string updated = Encoding.UTF8.GetString(GetPreferences(Updated) ?? archive.GetData(Updated) ?? []).TrimStart('\uFEFF');
-            if (LumetBase.ConnectLineupList(updated) is not [var list, var time, ..]) return;
-            PutPreferences(LIST, list);
-            PutPreferences(Updated, time);
-        }
-        catch (Exception e)
-        {
-            Log.Info("The list of games to show stays as it is.", e);
-        }
-    }
 
     /// <summary>A line for each game: its number, then an entry for each language. A language without any takes those of the one before it.</summary>
     public void LoadLineupList(byte[]? data)
@@ -119,6 +80,59 @@ public abstract class LineupManager
         entry.Load(id, field);
         entry.LinkToStore(appliLinkUrl_);
         return entry.GetRatio() > 0 ? entry : null;
+    }
+
+    public void UnloadImage()
+    {
+        foreach (LineupData entry in lineupList_) entry.UnloadImage();
+    }
+
+    /// <summary>Names come from the server: only plain ones become files.</summary>
+    private static string GetPath(string key) => key.AsSpan().IndexOfAny('/', '\\', ':') < 0 ? Folder + key : throw new IOException($"{key} is no file name.");
+
+    private static byte[]? GetPreferences(string key) => Storage.Read(Storage.MEDIA_DATAFOLDER, true, GetPath(key)) is { Length: > 0 } data ? data : null;
+
+    // Offered, but not used by this game.
+
+    private const int NeverShown = 10000000;
+
+    public static LineupManager? GetInstance() => instance_;
+
+    public bool CheckShowableLineup() => showLineups_.Length > 0;
+
+    /// <summary>Draws so many games, with their banners. It asks the server and takes its time.</summary>
+    public void Start(int num)
+    {
+        try
+        {
+            if (ReadArchive() is not { } archive) return;
+            using (archive)
+            {
+                Refresh(archive);
+                if ((GetPreferences(LIST) ?? archive.GetData(LIST)) is not { } list) return;
+                LoadLineupList(list);
+                Draw(archive, num);
+            }
+        }
+        catch (Exception e)
+        {
+            Log.Info("There's no game to show.", e);
+        }
+    }
+
+    private static void Refresh(JarInflater archive)
+    {
+        try
+        {
+            string updated = Encoding.UTF8.GetString(GetPreferences(Updated) ?? archive.GetData(Updated) ?? []).TrimStart('\uFEFF');
+            if (LumetBase.ConnectLineupList(updated) is not [var list, var time, ..]) return;
+            PutPreferences(LIST, list);
+            PutPreferences(Updated, time);
+        }
+        catch (Exception e)
+        {
+            Log.Info("The list of games to show stays as it is.", e);
+        }
     }
 
     private void Draw(JarInflater archive, int num)
@@ -162,21 +176,11 @@ public abstract class LineupManager
         return entry.GetImage() != null;
     }
 
-    public void UnloadImage()
-    {
-        foreach (LineupData entry in lineupList_) entry.UnloadImage();
-    }
-
     internal static byte[]? ReadBanner(string name)
     {
         using JarInflater? archive = ReadArchive();
         return archive == null ? null : archive.GetData(name) ?? GetPreferences(name);
     }
 
-    /// <summary>Names come from the server: only plain ones become files.</summary>
-    private static string GetPath(string key) => key.AsSpan().IndexOfAny('/', '\\', ':') < 0 ? Folder + key : throw new IOException($"{key} is no file name.");
-
     private static void PutPreferences(string key, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, true, GetPath(key), data);
-
-    private static byte[]? GetPreferences(string key) => Storage.Read(Storage.MEDIA_DATAFOLDER, true, GetPath(key)) is { Length: > 0 } data ? data : null;
 }

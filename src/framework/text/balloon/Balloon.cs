@@ -75,38 +75,15 @@ public sealed partial class Balloon
         set => text_ = Language.LT(value, "");
     }
 
-    /// <summary>The balloon gives way to this area.</summary>
-    public void AddMask(float x, float y, float width, float height) => maskList_.Add(new RectF(x, y, width, height));
-
     public void SetClip(float x, float y, float width, float height) => clip_ = new RectF(x, y, width, height);
 
     public void SetSpace(int left, int right, int top, int bottom) => SetSpace(left, right, top, bottom, (BalloonRender2?)null);
-
-    public void SetSpace(int left, int right, int top, int bottom, BalloonRender? render) =>
-        SetSpace(left, right, top, bottom, render == null ? null : (g, y, l, r, _) => render(g, y, l, r));
 
     public void SetSpace(int left, int right, int top, int bottom, BalloonRender2? render)
     {
         (leftSpace_, rightSpace_, topSpace_, bottomSpace_, render_) = (left, right, top, bottom, render);
         leftPicture_ = rightPicture_ = default;
     }
-
-    public void SetSpace(Seb? leftSeb, int leftFrame, Seb? rightSeb, int rightFrame, int top, int bottom, BalloonRender2? render)
-    {
-        SetSpace(GetSpace(leftSeb, leftFrame), GetSpace(rightSeb, rightFrame), top, bottom, render);
-        leftPicture_ = (leftSeb, leftFrame);
-        rightPicture_ = (rightSeb, rightFrame);
-
-        static int GetSpace(Seb? seb, int frame) => seb == null ? 0 : (int)seb.GetBRect(frame).Width + 1;
-    }
-
-    public void SetTail(bool show) => isTail_ = show;
-
-    public void SetShadow(bool show, int color) => (isShadow_, shadowColor_) = (show, color);
-
-    /// <summary>Keeps all balloons inside an area of the screen.</summary>
-    public static void SetBorder(float left, float right, float top, float bottom) =>
-        (borderLeft_, borderRight_, borderTop_, borderBottom_) = (left, right, top, bottom);
 
     public void Draw(Graphics g, float x, float y) => Draw(g, x, y, Matrix4x4.Identity);
 

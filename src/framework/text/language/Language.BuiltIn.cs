@@ -63,28 +63,6 @@ public static partial class Language
         return true;
     }
 
-    /// <summary>Holds until the language changes.</summary>
-    public static void SetBuiltInText(string jaText, string toText)
-    {
-        (builtInMultiLangTable_ ??= [])[jaText] = toText;
-        ClearCache();
-    }
-
-    /// <summary>For developers: the framework's Japanese messages in two columns, further ones with each frame.</summary>
-    public static void DrawDisplay_BUILTIN_TRANSLATE_TABLE(Graphics g, int viewW, int viewH, int frame)
-    {
-        const int Line = 12, Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-        if (!Japanese())
-        {
-            if (Config.PRINT) Log.Info("DrawDisplay_BUILTIN_TRANSLATE_TABLE    [not japanese]");
-            return;
-        }
-        int count = BUILTIN_TRANSLATE_TABLE.Length, lines = viewH / Line, next = frame * lines * 2 % count;
-        g.SetColor(Graphics.WHITE);
-        for (int i = 0; i < lines; i++)
-            for (int column = 0; column < 2; column++) g.DrawString(BUILTIN_TRANSLATE_TABLE[next++ % count][0], column * viewW / 2, i * Line, Corner);
-    }
-
     private static void ReadConsoleTexts(string fileCode, string archiveCode)
     {
         if (Storage.Read(Storage.MEDIA_RESOURCE, false, "console_" + fileCode + ".txt") is { } data)

@@ -17,19 +17,11 @@ public static partial class Language
         newState_ = known < GetSystemLanguagePackFiles().Length ? LANGUAGENEW_STATE_DISP : LANGUAGENEW_STATE_NONE;
     }
 
-    public static void SetNewLanguageState(int state) => newState_ = state;
-
     /// <summary>The player has seen the languages there are.</summary>
     public static void SaveNewLanguage()
     {
         newState_ = LANGUAGENEW_STATE_NONE;
         PlayerPrefs.SetInt(PREF_LANG_NEW, GetSystemLanguagePackFiles().Length);
-        PlayerPrefs.Save();
-    }
-
-    public static void DeleteNewLanguage()
-    {
-        PlayerPrefs.DeleteKey(PREF_LANG_NEW);
         PlayerPrefs.Save();
     }
 

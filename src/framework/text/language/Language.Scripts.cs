@@ -37,12 +37,4 @@ public static partial class Language
     public static bool CheckThaiText(string text) => ThaiMarks.IsIn(text);
 
     public static bool CheckHindiText(string text) => Devanagari.IsIn(text);
-
-    public static bool CheckHindiOrigin() => AdjustTextCodeEnable && GetLanguageCode() == "hi";
-
-    public static bool IsAlphabetOnly(string text) => !text.AsSpan().ContainsAnyExceptInRange(' ', '~');
-
-    /// <summary>What a text has of Latin letters, digits and signs; null without any.</summary>
-    public static string? ExtractAlphabet(string? text) =>
-        text == null ? null : string.Concat(System.Linq.Enumerable.Where(text, c => c is >= '!' and <= '~')) is { Length: > 0 } rest ? rest : null;
 }

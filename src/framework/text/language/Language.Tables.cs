@@ -26,9 +26,6 @@ public static partial class Language
 
     public static string GetFolder(int language) => FOLDERS[Math.Clamp(language, 0, FOLDERS.Length - 1)];
 
-    /// <summary>Has the tables read by a method, in place of <see cref="LoadTranslateTable"/>.</summary>
-    public static void RegistTranslateTable(Action? method) => translateTableMethod_ = method;
-
     public static void ClearTextTable() => SetTextTable(null);
 
     public static void ClearSoftLabelTable() => SetSoftLabelTable(null);

@@ -46,8 +46,6 @@ public static partial class Language
 
     public static string LT(string text, long number) => LT(text, Graphics.NumberText(number));
 
-    public static string LT(string text, Exception exception) => LT(text, exception.ToString());
-
     public static string TranslateText(string text) => TranslateText(text, true);
 
     /// <summary>With the tab check on, the parts of a text that isn't known as a whole are looked up one by one.</summary>

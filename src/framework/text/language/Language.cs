@@ -87,16 +87,11 @@ public static partial class Language
         return false;
     }
 
-    /// <summary>Dates are written year first.</summary>
-    public static bool IsJapaneseStyleCalendar() => StartsWithAny(GetLanguageCode(), "ja", "zh", "ko");
-
     /// <summary>Words stand apart, with blanks between them.</summary>
     public static bool IsWakachiStyle() => !StartsWithAny(GetLanguageCode(), "ja", "zh", "th");
 
     /// <summary>Lines may break between any two characters.</summary>
     public static bool IsJapaneseStyleTextLayout() => StartsWithAny(GetLanguageCode(), "ja", "zh", "th", "ar");
-
-    public static bool IsUSA() => !Japanese() && GetLanguageCode() == EnglishCode && TranslateEnable;
 
     /// <summary>Texts are about as short as in Japanese.</summary>
     public static bool IsShortWords() => Japanese() || langPackScale_ >= 100;
@@ -112,8 +107,6 @@ public static partial class Language
 
     /// <summary>Emulations for the maker's editor; never on in a program that people run.</summary>
     public static bool IsJoystickEmulation() => Emulates("joystick");
-
-    public static bool IsKeyboardEmulation() => Emulates("keyboard");
 
     private static bool Emulates(string device) =>
         Config.TARN_EDITOR && PlayerPrefs.GetString("JOYSTICK_EMULATION").Equals(device, StringComparison.OrdinalIgnoreCase);

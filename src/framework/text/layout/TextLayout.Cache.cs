@@ -20,12 +20,6 @@ public sealed partial class TextLayout
     private static readonly Dictionary<CacheKey, Cached> cache_ = [];
     private static int cacheSize_ = DEFAULT_CACHE_SIZE;
 
-    public static void SetCacheSize(int size)
-    {
-        ClearCache();
-        cacheSize_ = size;
-    }
-
     /// <summary>Lays out and translates all texts anew.</summary>
     public static void ClearCache()
     {

@@ -15,20 +15,10 @@ public sealed partial class TextLayout
     // Draws so far: pictures in the text move by them.
     private int draw_, textCheckSize_;
 
-    public static void SetButtonVisible(bool visible) => buttonVisible_ = visible;
-
-    public static bool IsButtonVisible() => buttonVisible_;
-
     /// <summary>Frames the boxes of all texts, for developers.</summary>
     public static void SetRenderRectVisible(bool visible) => renderRectVisible_ = visible;
 
     public static bool GetRenderRectVisible() => renderRectVisible_;
-
-    /// <summary>Frames this text in red when it had to be made smaller than a size, for developers; −1 is its own size, 0 ends it.</summary>
-    public void SetTextCheckSize(int size)
-    {
-        if (Config.DEBUG) textCheckSize_ = size;
-    }
 
     public void Draw(Graphics g, float x, float y) => Draw(g, x, y, 0);
 
@@ -97,9 +87,6 @@ public sealed partial class TextLayout
 
     // The static draw
 
-    public static RectF Draw(Graphics g, string? text, float x, float y, int color, int anchor, bool ruby) =>
-        Draw(null, g, text, x, y, -1, -1, color, Graphics.lineSpacing_, anchor, ruby);
-
     public static RectF Draw(TextFormat? lf, Graphics g, string? text, float x, float y, int color, int anchor, bool ruby) =>
         Draw(lf, g, text, x, y, -1, -1, color, Graphics.lineSpacing_, anchor, ruby);
 
@@ -156,8 +143,6 @@ public sealed partial class TextLayout
     public static int StringWidth(Font font, string? text) => StringWidth(null, font, text);
 
     public static int StringWidth(TextFormat? lf, Font font, string? text) => (int)(StringWidthF(lf, font, text) + 0.01f);
-
-    public static float StringWidthF(Font font, string? text) => StringWidthF(null, font, text);
 
     /// <summary>The width that a text takes in one line.</summary>
     public static float StringWidthF(TextFormat? lf, Font font, string? text)

@@ -17,12 +17,4 @@ public sealed partial class TextLayout
     }
 
     public static Pictograph? GetPictograph(string key) => pictographList_.GetValueOrDefault(key);
-
-    public static void RemovePictograph(string key) => pictographList_.Remove(key);
-
-    public static void ClearPictographs() => pictographList_.Clear();
-
-    public static void SetPictographVisible(bool visible) => pictographVisible_ = visible;
-
-    public static bool IsPictographVisible() => pictographVisible_;
 }

@@ -28,29 +28,6 @@ public sealed partial class TextLayout
 
     private readonly List<MacroRuby> macroRubiesTemp_ = [];
 
-    /// <summary>Lines of a word, "|" and its reading.</summary>
-    public static void AddRuby(string source)
-    {
-        foreach (string line in source.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-        {
-            string[] parts = line.Split('|');
-            if (parts.Length < 2) Log.Info("ルビの解析失敗:" + line);
-            else AddRuby(parts[0], parts[1]);
-        }
-    }
-
-    public static void AddRuby(string word, string ruby)
-    {
-        word = word.Trim();
-        string[] parts = ruby.Trim().Split('/');
-        if (word == "") return;
-        if (parts.Length > 1 && parts.Length != word.Length) Log.Info("ルビの数が不一致:" + word + "|" + ruby);
-        if (!rubyTable_.TryGetValue(word[0], out List<Ruby>? list)) rubyTable_[word[0]] = list = [];
-        list.Add(new Ruby(word, parts));
-    }
-
-    public static void ClearRuby() => rubyTable_.Clear();
-
     private void PlaceRubies()
     {
         for (int b = 0; b < textBlocks_.Length; b++)

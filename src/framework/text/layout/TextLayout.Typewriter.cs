@@ -44,33 +44,4 @@ public sealed partial class TextLayout
     }
 
     public bool IsEnd() => pos_ >= (long)length_ * Unit;
-
-    /// <summary>The lower end of what's shown.</summary>
-    public int GetNextHeight()
-    {
-        int bottom = 0;
-        long units = pos_ / Unit;
-        foreach (TextBlock block in textBlocks_)
-        {
-            if (units <= 0) break;
-            if (block.Text != "") bottom = Math.Max(bottom, (int)(block.Y + block.Font.usedSize_));
-            units -= block.Units;
-        }
-        return bottom;
-    }
-
-    /// <summary>The width of what's shown, for a text of one line.</summary>
-    public int StringWidth()
-    {
-        long units = pos_ / Unit;
-        float right = 0;
-        foreach (TextBlock block in textBlocks_)
-        {
-            if (units <= 0) break;
-            right = block.X - textBlocks_[0].X
-                + (block.Units <= units || block.Text == "" ? block.Width : block.Font.StringWidthF(block.Text[..(int)units]));
-            units -= block.Units;
-        }
-        return (int)right;
-    }
 }

@@ -48,41 +48,17 @@ public sealed partial class TextLayout : IDisposable
         font_.SetSize(size, true);
     }
 
-    public void SetFont(Font font)
-    {
-        adjustFontSize_ = false;
-        font_ = new Font();
-        font_.Copy(font);
-    }
-
     public Font GetFont() => font_;
 
     public void SetColor(int color) => color_ = color;
 
-    public int GetColor() => color_;
-
     public void SetAnchor(int anchor) => anchor_ = anchor;
 
-    public int GetAnchor() => anchor_;
-
     public void SetLineSpace(int space) => lineSpace_ = space;
-
-    public int GetLineSpace() => lineSpace_;
-
-    /// <summary>Commas and full stops may stand beyond the right edge.</summary>
-    public void SetTextFormat(bool enable) => format_ = enable;
-
-    public void SetLocalizeFontEnable(bool enable) => localizeFontEnable_ = enable;
-
-    public void SetRubyEnable(bool enable) => rubyEnable_ = enable;
-
-    public void SetGraphicsScale(float ratio) => scaleRatio_ = ratio;
 
     // Results
 
     public string GetText() => text_;
-
-    public float GetTextWidthF() => textWidth_;
 
     public int GetTextWidth() => (int)(textWidth_ + 0.9f);
 
@@ -95,37 +71,8 @@ public sealed partial class TextLayout : IDisposable
         return (int)(bottom + 0.9f);
     }
 
-    public float GetRenderingWidthF() => width_;
-
-    public float GetRenderingHeightF() => height_;
-
-    public int GetRenderingWidth() => (int)width_;
-
-    public int GetRenderingHeight() => (int)height_;
-
     /// <summary>The size that's drawn; −1 without a text.</summary>
     public int GetRenderingFontSize() => textBlocks_.Length > 0 ? textBlocks_[0].Font.usedSize_ : -1;
-
-    /// <summary>The size that the text had if there were room enough.</summary>
-    public int GetRenderingRequestFontSize() => textBlocks_.Length > 0 ? requestFontSize_ : -1;
-
-    public int GetLineHeight()
-    {
-        if (textBlocks_.Length > 0) return textBlocks_[0].Font.usedSize_;
-        var font = new Font();
-        font.Copy(font_);
-        if (!adjustFontSize_ && multiLine_) Compensate(font);
-        if (localizeFontEnable_ && font.IsNeedLocalizeScale()) font.SetSize(font.GetLocalizeScale(), true);
-        return font.usedSize_;
-    }
-
-    public int GetLineStep() => GetLineHeight() + lineSpace_;
-
-    /// <summary>Cuts the box down to whole lines.</summary>
-    public void AdjustSize() => height_ = GetLineStep() * (int)((height_ + lineSpace_) / GetLineStep()) - lineSpace_;
-
-    /// <summary>All texts that are set from now on read differently.</summary>
-    public static void SetReplaceWord(string from, string to) => replaceTable_[from] = to;
 
     public static string Replace(string text, string? args)
     {

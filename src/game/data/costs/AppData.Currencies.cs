@@ -18,8 +18,6 @@ public sealed partial class AppData
     /// <summary>As a point type: nothing to pay.</summary>
     private const int FreePoint = -1;
 
-    private const int MaxTickets = 999;
-
     private static World mainWorld => Worlds.Instance.Main;
 
     private static Entity? currentTown => mainWorld.GetSystem<TownSystem>()?.currentTown;
@@ -60,10 +58,6 @@ public sealed partial class AppData
 
     /// <summary>The realm has no money: only what is free can be paid with it.</summary>
     public bool CheckMoney(int price) => price < 1;
-
-    public int AddMoney(int n) => 0;
-
-    public int SubMoney(int n) => 0;
 
     /// <summary>Fills the town first, then its warehouses. Answers what found no room.</summary>
     public int AddPoint(int id, int value, Entity? town = null)
@@ -186,20 +180,5 @@ public sealed partial class AppData
     {
         if (GetTicketData(type) is { } ticket) AddItem(null, ticket, n);
         return GetGachaTicketsNum(type);
-    }
-
-    /// <summary>Playing with friends pays in premium coins.</summary>
-    public void AddTicket(int n)
-    {
-        AddCoin(n, MyCoin.LOGTYPE_GAME);
-        Redraw();
-    }
-
-    public int SubTicket(int n)
-    {
-        ref int tickets = ref save.ints![SAVEI_TICKET];
-        tickets = Math.Clamp(tickets - n, 0, MaxTickets);
-        Redraw();
-        return tickets;
     }
 }

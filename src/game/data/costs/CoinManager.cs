@@ -27,9 +27,6 @@ public class CoinManager
     /// <summary>How long expiring coins last.</summary>
     public int EXPIRE_DAYS { get; protected init; } = Unlimited;
 
-    /// <summary>Null until the game has made its ledger.</summary>
-    public static CoinManager? GetInstance() => instance_;
-
     public void Init()
     {
     }
@@ -53,13 +50,9 @@ public class CoinManager
 
     public int GetFreeCoin() => conList_[0].Num;
 
-    public int GetPayCoin() => conList_.Skip(1).Sum(GetUsable);
-
     private static int GetUsable(CoinSet set) => set.Expiration ? 0 : set.Num;
 
     public int GetCoinMax() => COIN_MAX;
-
-    public int GetExpireDays() => EXPIRE_DAYS;
 
     public List<CoinSet> GetCoinList() => conList_;
 
@@ -165,4 +158,13 @@ public class CoinManager
     }
 
     private static DateTime GetDay(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).ToLocalTime().Date;
+
+    // Offered, but not used by this game.
+
+    /// <summary>Null until the game has made its ledger.</summary>
+    public static CoinManager? GetInstance() => instance_;
+
+    public int GetPayCoin() => conList_.Skip(1).Sum(GetUsable);
+
+    public int GetExpireDays() => EXPIRE_DAYS;
 }

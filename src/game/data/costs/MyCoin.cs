@@ -32,6 +32,8 @@ public sealed class MyCoin : CoinManager
 
     public static new MyCoin GetInstance() => (MyCoin)(instance_ ??= new MyCoin());
 
+    // Offered, but not used by this game.
+
     /// <summary>Starts afresh, for tests.</summary>
     internal static void Reset() => instance_ = null;
 }

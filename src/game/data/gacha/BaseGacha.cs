@@ -22,14 +22,6 @@ public abstract class BaseGacha : BaseData
     /// <summary>What the lottery's screen says. Some pools have it in their table, others make it when a game begins.</summary>
     public string explain { get; protected set; } = "";
 
-    public int GetStartMonth() => startMonth;
-
-    public int GetStartDate() => startDate;
-
-    public int GetFinishMonth() => finishMonth;
-
-    public int GetFinishDate() => finishDate;
-
     public int[] GetRankRates() => rankRates;
 
     public string GetExplain() => explain;
@@ -87,4 +79,14 @@ public abstract class BaseGacha : BaseData
         finishMonth = row.GetInt();
         finishDate = row.GetInt();
     }
+
+    // Offered, but not used by this game.
+
+    public int GetStartMonth() => startMonth;
+
+    public int GetStartDate() => startDate;
+
+    public int GetFinishMonth() => finishMonth;
+
+    public int GetFinishDate() => finishDate;
 }

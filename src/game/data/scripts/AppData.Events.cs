@@ -10,24 +10,19 @@ public sealed partial class AppData
     /// <summary>Scripts that have paused. They're saved with the game.</summary>
     public List<DelayEvent> delayEvents_ = [];
 
-    /// <summary>Runs all events whose conditions hold, until one opens a screen.</summary>
-    public FormBase? ExecEvent()
-    {
-        for (int id = 0; id < Data.eventData.Length; id++)
-            if (CheckTerm(id) && ExecEvent(id, null, "", DefaultSpeaker) is { } form) return form;
-        return null;
-    }
-
     /// <param name="argi">Takes the place of the arguments of each line with the same type.</param>
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
     /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
     /// <returns>The screen that the last line has opened, if it did.</returns>
-    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1)
+    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, false);
+
+    /// <param name="follows">Whether another event has brought it.</param>
+    private FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex, bool follows)
     {
         if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);
         // What comes by itself may go unsaid; what answers the player mustn't.
-        int[][]? script = IsEventCut() && row.termScript is { Length: > 0 } ? row.execScript?.Where(line => !IsTalk(line)).ToArray() : row.execScript;
+        int[][]? script = IsEventCut() && (follows || row.termScript is { Length: > 0 }) ? row.execScript?.Where(line => !IsTalk(line)).ToArray() : row.execScript;
         return ExecuteScript(script, argi, 0, arg, charaIndex);
     }
 
@@ -70,30 +65,14 @@ public sealed partial class AppData
         return 0;
     }
 
-    /// <summary>Lets an event run soon, whatever its conditions say.</summary>
-    public void ExecDelayEvent(int id)
-    {
-        if ((uint)id >= (uint)Data.eventData.Length || Data.eventData[id] is not { } row || row.onceLimit && row.isExecuted)
-            return;
-        row.AddExeCount(1);
-        if (row.execScript is not { Length: > 0 }) Log.Println("ID[" + id + "] の実行イベントは存在しません。");
-        delayEvents_.Add(new DelayEvent(row.execScript, 0, 0, null));
-    }
-
-    public void ExecDelayEvent(int[][]? script)
-    {
-        if (script is { Length: > 0 }) delayEvents_.Add(new DelayEvent(script, 0, 0, null));
-        else Log.Println("実行イベントは存在しません。");
-    }
-
-    /// <summary>One pass of waiting: what has waited long enough goes on.</summary>
+    /// <summary>One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen.</summary>
     public void ExecDelayEvent()
     {
         foreach (DelayEvent waiting in delayEvents_.ToArray())
             if (waiting.CountDown())
             {
                 delayEvents_.Remove(waiting);
-                ExecuteScript(waiting.script, waiting.argi, waiting.line, "", DefaultSpeaker);
+                if (ExecuteScript(waiting.script, waiting.argi, waiting.line, "", DefaultSpeaker) != null) return;
             }
     }
 

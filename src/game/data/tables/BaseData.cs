@@ -70,10 +70,6 @@ public class BaseData : ISerializable
     {
     }
 
-    public virtual void Share()
-    {
-    }
-
     public virtual void Serialize(OutputStream stream)
     {
         StreamUtil.WriteInt(stream, state_);
@@ -100,11 +96,17 @@ public class BaseData : ISerializable
     {
     }
 
-    public virtual void SerializeShare(OutputStream stream)
+    public virtual void DeserializeShare(InputStream stream)
     {
     }
 
-    public virtual void DeserializeShare(InputStream stream)
+    // Offered, but not used by this game.
+
+    public virtual void Share()
+    {
+    }
+
+    public virtual void SerializeShare(OutputStream stream)
     {
     }
 }

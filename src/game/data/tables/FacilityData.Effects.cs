@@ -88,11 +88,13 @@ public sealed partial class FacilityData
         public int Type = type;
         public int Value = value;
 
-        public static string GetCategoryName(int category) => CategoryNames[category];
-
         public static string GetCategoryValueFormat(int category) => CategoryValueFormats[category];
 
         public static string GetCategoryTextFormat(int category) => CategoryTextFormats[category];
+
+        // Offered, but not used by this game.
+
+        public static string GetCategoryName(int category) => CategoryNames[category];
     }
 
     /// <summary>Experience for a parameter.</summary>

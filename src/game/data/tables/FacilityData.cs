@@ -120,12 +120,6 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
 
     // The offsets are moved by hand while a developer places a picture.
 
-    public void SetOffsetX(int value) => offsetX = Config.DEBUG ? value : offsetX;
-
-    public void SetOffsetY(int value) => offsetY = Config.DEBUG ? value : offsetY;
-
-    public void SetOffsetZ(int value) => offsetZ = Config.DEBUG ? value : offsetZ;
-
     public override void OnCreate()
     {
         base.OnCreate();
@@ -176,4 +170,12 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
         for (int i = 0; i < row.bonusParameters.Length; i++) row.bonusParameters[i] = [0, 0];
         return row;
     }
+
+    // Offered, but not used by this game.
+
+    public void SetOffsetX(int value) => offsetX = Config.DEBUG ? value : offsetX;
+
+    public void SetOffsetY(int value) => offsetY = Config.DEBUG ? value : offsetY;
+
+    public void SetOffsetZ(int value) => offsetZ = Config.DEBUG ? value : offsetZ;
 }

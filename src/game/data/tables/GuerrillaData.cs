@@ -12,8 +12,6 @@ public sealed class GuerrillaData : BaseData
 
     public int shareDayNumber => shareDay_;
 
-    public void SetShareDayNumber(int day) => shareDay_ = day;
-
     public override void Load(StringArrayStream row)
     {
         id = row.GetInt();
@@ -35,4 +33,8 @@ public sealed class GuerrillaData : BaseData
         base.Deserialize(stream);
         shareDay_ = StreamUtil.ReadInt(stream);
     }
+
+    // Offered, but not used by this game.
+
+    public void SetShareDayNumber(int day) => shareDay_ = day;
 }

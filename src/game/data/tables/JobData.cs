@@ -51,8 +51,6 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public bool isUnreleased => isUnreleased_;
 
-    public void DisableUnreleased() => isUnreleased_ = false;
-
     /// <summary>The player keeps the job from being used up in the growth menu.</summary>
     public bool isThrowingLocked { get => isThrowingLocked_; set => isThrowingLocked_ = value; }
 
@@ -65,8 +63,6 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
     public void AddPurchaseCount() => purchaseCount_++;
 
     public void Restock(int n) => purchaseCount_ = Math.Max(purchaseCount_ - n, 0);
-
-    public int GetRecruitCost(int peopleOfThisJobInTown) => recruitCost + peopleOfThisJobInTown;
 
     public static int CalcJobPurchaseCost(int rank, bool discount) =>
         discount ? apdat_.DiscountCoinCost(JOB_PRICE_LIST[rank]) : JOB_PRICE_LIST[rank];
@@ -150,4 +146,10 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
     {
         if (apdat_.SaveHolds(169)) isUnreleased_ = StreamUtil.ReadBoolean(stream);
     }
+
+    // Offered, but not used by this game.
+
+    public void DisableUnreleased() => isUnreleased_ = false;
+
+    public int GetRecruitCost(int peopleOfThisJobInTown) => recruitCost + peopleOfThisJobInTown;
 }

@@ -73,8 +73,6 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     /// <summary>Without its own line breaks, which are made for narrow boxes.</summary>
     public string GetFlowingExplain() => GetExplain().Replace("<br>", " ");
 
-    public int IsFull() => 5;
-
     public bool IsValuableShop => category == CATEGORY_VALUABLESHOP;
     public bool IsFriendCenter => category == CATEGORY_FRIEND_CENTER;
 
@@ -110,8 +108,6 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
 
     public static MapChipData? FirstDataTypeOf(int type) => Array.Find(Data.mapChipData, row => row?.type == type);
 
-    public static int FirstIdTypeOf(int type) => FirstDataTypeOf(type)?.id ?? -1;
-
     public static MapChipData? FirstDataCategoryOf(int category)
     {
         foreach (MapChipData? row in Data.mapChipData)
@@ -121,8 +117,6 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
 
     public static int FirstIdOf(int type, int category) =>
         Array.Find(Data.mapChipData, row => row?.type == type && row.category == category)?.id ?? -1;
-
-    public static MapChipData? FirstDataFlagOf(int flag) => Array.Find(Data.mapChipData, row => row?.Check(flag) == true);
 
     public override void OnCreate()
     {
@@ -153,4 +147,12 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
         base.Deserialize(stream);
         craftCount_ = StreamUtil.ReadInt(stream);
     }
+
+    // Offered, but not used by this game.
+
+    public int IsFull() => 5;
+
+    public static int FirstIdTypeOf(int type) => FirstDataTypeOf(type)?.id ?? -1;
+
+    public static MapChipData? FirstDataFlagOf(int flag) => Array.Find(Data.mapChipData, row => row?.Check(flag) == true);
 }

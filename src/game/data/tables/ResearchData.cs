@@ -60,7 +60,7 @@ public sealed partial class ResearchData : BaseData
 
     public override void NewGame()
     {
-        name_ = nameText + " " + Language.LT("研究", "");
+        name_ = Language.LT("<0> 研究", nameText);
         findTermText_ = Language.LT(findTermTextBase, string.Create(CultureInfo.InvariantCulture,
             $"{findTermTextItemName1}\t{findTermTextItemNum1}\t{findTermTextItemName2}\t{findTermTextItemNum2}"));
         if (Check(FLAG_INIT_FIND)) Find(true);

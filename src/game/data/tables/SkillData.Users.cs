@@ -3,14 +3,16 @@ namespace data;
 // What a skill costs and is worth to somebody.
 public sealed partial class SkillData
 {
-    private const int OtherTrade = 1000;
-
     /// <summary>The better people are, the more magic a skill takes of them.</summary>
     public int CalcUseMP(Entity user)
     {
         if (minMp == 0 && maxMp == 0) return 0;
         return user.hasMonster ? minMp : Graph.Easing(minMp, maxMp, 998, Param.AverageHumanParamLevels(user) - 1, 0);
     }
+
+    // Offered, but not used by this game.
+
+    private const int OtherTrade = 1000;
 
     /// <summary>For skills that are chosen automatically.</summary>
     public int GetEvaluation(Entity user)

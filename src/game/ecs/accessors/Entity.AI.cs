@@ -20,6 +20,4 @@ public abstract partial class Entity
         component.bl = bl ?? new BlackboardLong();
         return Add(ComponentType.AI, component);
     }
-
-    public Entity RemoveAI() => Remove(ComponentType.AI, AIComponents_);
 }

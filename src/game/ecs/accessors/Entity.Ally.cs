@@ -13,6 +13,4 @@ public abstract partial class Entity
         AllyComponent component = Take(allyComponents_);
         return Add(ComponentType.Ally, component);
     }
-
-    public Entity RemoveAlly() => Remove(ComponentType.Ally, allyComponents_);
 }

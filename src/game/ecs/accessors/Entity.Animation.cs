@@ -15,6 +15,4 @@ public abstract partial class Entity
         component.backupBehavior = backupBehavior;
         return Add(ComponentType.Animation, component);
     }
-
-    public Entity RemoveAnimation() => Remove(ComponentType.Animation, animationComponents_);
 }

@@ -16,6 +16,4 @@ public abstract partial class Entity
         component.powId = powId;
         return Add(ComponentType.Area, component);
     }
-
-    public Entity RemoveArea() => Remove(ComponentType.Area, areaComponents_);
 }

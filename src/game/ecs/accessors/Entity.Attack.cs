@@ -14,6 +14,4 @@ public abstract partial class Entity
         component.skillDataId = skillDataId;
         return Add(ComponentType.Attack, component);
     }
-
-    public Entity RemoveAttack() => Remove(ComponentType.Attack, attackComponents_);
 }

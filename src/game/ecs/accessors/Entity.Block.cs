@@ -15,6 +15,4 @@ public abstract partial class Entity
         component.entities = entities ?? [];
         return Add(ComponentType.Block, component);
     }
-
-    public Entity RemoveBlock() => Remove(ComponentType.Block, blockComponents_);
 }

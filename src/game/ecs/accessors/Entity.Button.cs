@@ -26,6 +26,4 @@ public abstract partial class Entity
         component.offsetY = offsetY;
         return Add(ComponentType.Button, component);
     }
-
-    public Entity RemoveButton() => Remove(ComponentType.Button, buttonComponents_);
 }

@@ -17,14 +17,4 @@ public abstract partial class Entity
         component.TakeList();
         return Add(ComponentType.Cell, component);
     }
-
-    /// <summary>Moves the entity to another cell. Its parent and children stay as they are; callers pass the current ones.</summary>
-    public Entity ChangeCell(int xi, int yi, Entity? parent, List<Entity> children)
-    {
-        cell.xi = xi;
-        cell.yi = yi;
-        return this;
-    }
-
-    public Entity RemoveCell() => Remove(ComponentType.Cell, cellComponents_);
 }

@@ -21,6 +21,4 @@ public abstract partial class Entity
         component.scale = scale;
         return Add(ComponentType.Effect, component);
     }
-
-    public Entity RemoveEffect() => Remove(ComponentType.Effect, effectComponents_);
 }

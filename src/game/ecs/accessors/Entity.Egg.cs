@@ -20,6 +20,4 @@ public abstract partial class Entity
         component.hatchTimeMillis = hatchTimeMillis;
         return Add(ComponentType.Egg, component);
     }
-
-    public Entity RemoveEgg() => Remove(ComponentType.Egg, eggComponents_);
 }

@@ -17,6 +17,4 @@ public abstract partial class Entity
         component.areaIndex = new Index(areaIndexX, areaIndexY);
         return Add(ComponentType.Enemy, component);
     }
-
-    public Entity RemoveEnemy() => Remove(ComponentType.Enemy, enemyComponents_);
 }

@@ -14,6 +14,4 @@ public abstract partial class Entity
         component.dataIds = dataIds ?? new int[EquipComponent.SLOT_END];
         return Add(ComponentType.Equip, component);
     }
-
-    public Entity RemoveEquip() => Remove(ComponentType.Equip, equipComponents_);
 }

@@ -22,6 +22,4 @@ public abstract partial class Entity
         component.offZ = offset[2];
         return Add(ComponentType.Fukidashi, component);
     }
-
-    public Entity RemoveFukidashi() => Remove(ComponentType.Fukidashi, fukidashiComponents_);
 }

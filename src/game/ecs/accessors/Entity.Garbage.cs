@@ -14,6 +14,4 @@ public abstract partial class Entity
         component.frame = frameToDestroy;
         return Add(ComponentType.Garbage, component);
     }
-
-    public Entity RemoveGarbage() => Remove(ComponentType.Garbage, garbageComponents_);
 }

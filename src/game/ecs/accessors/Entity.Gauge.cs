@@ -28,6 +28,4 @@ public abstract partial class Entity
         component.offZ = offset[2];
         return Add(ComponentType.Gauge, component);
     }
-
-    public Entity RemoveGauge() => Remove(ComponentType.Gauge, gaugeComponents_);
 }

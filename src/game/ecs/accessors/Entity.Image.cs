@@ -31,6 +31,4 @@ public abstract partial class Entity
     public Entity AddImage(int[]? texIds, int[]? resId) => AddImage(texIds, resId, null, null, null, null);
 
     private static int[] OrUnset(int[]? values) => values is { Length: > 0 } ? values : [-1];
-
-    public Entity RemoveImage() => Remove(ComponentType.Image, imageComponents_);
 }

@@ -26,6 +26,4 @@ public abstract partial class Entity
         component.furnitures = furnitures ?? [];
         return Add(ComponentType.Land, component);
     }
-
-    public Entity RemoveLand() => Remove(ComponentType.Land, landComponents_);
 }

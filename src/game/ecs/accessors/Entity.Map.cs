@@ -24,6 +24,4 @@ public abstract partial class Entity
         component.modifyStates = modifyStates;
         return Add(ComponentType.Map, component);
     }
-
-    public Entity RemoveMap() => Remove(ComponentType.Map, mapComponents_);
 }

@@ -17,6 +17,4 @@ public abstract partial class Entity
         component.visitingHumanIds_ = freePlaces_;
         return Add(ComponentType.MapChip, component);
     }
-
-    public Entity RemoveMapChip() => Remove(ComponentType.MapChip, mapChipComponents_);
 }

@@ -14,6 +14,4 @@ public abstract partial class Entity
         component.dataId = dataId;
         return Add(ComponentType.Material, component);
     }
-
-    public Entity RemoveMaterial() => Remove(ComponentType.Material, materialComponents_);
 }

@@ -15,6 +15,4 @@ public abstract partial class Entity
         component.lastCollectTimeMillis = lastCollectTimeMillis;
         return Add(ComponentType.Mining, component);
     }
-
-    public Entity RemoveMining() => Remove(ComponentType.Mining, miningComponents_);
 }

@@ -20,6 +20,4 @@ public abstract partial class Entity
         component.flag = flag;
         return Add(ComponentType.Monster, component);
     }
-
-    public Entity RemoveMonster() => Remove(ComponentType.Monster, monsterComponents_);
 }

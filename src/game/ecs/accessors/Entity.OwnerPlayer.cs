@@ -17,6 +17,4 @@ public abstract partial class Entity
         component.equipLevels = (int[])equipLevels.Clone();
         return Add(ComponentType.OwnerPlayer, component);
     }
-
-    public Entity RemoveOwnerPlayer() => Remove(ComponentType.OwnerPlayer, ownerPlayerComponents_);
 }

@@ -15,6 +15,4 @@ public abstract partial class Entity
         component.dataId = dataId;
         return Add(ComponentType.Product, component);
     }
-
-    public Entity RemoveProduct() => Remove(ComponentType.Product, productComponents_);
 }

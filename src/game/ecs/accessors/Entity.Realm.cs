@@ -14,6 +14,4 @@ public abstract partial class Entity
         component.peaceRate = peaceRate;
         return Add(ComponentType.Realm, component);
     }
-
-    public Entity RemoveRealm() => Remove(ComponentType.Realm, realmComponents_);
 }

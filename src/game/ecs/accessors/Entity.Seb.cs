@@ -8,16 +8,6 @@ public abstract partial class Entity
 
     public bool hasSeb => Holds(ComponentType.Seb);
 
-    public Entity AddSeb(int res, int id, int frame, int[] layers)
-    {
-        SebComponent component = Take(sebComponents_);
-        component.res = res;
-        component.id = id;
-        component.frame = frame;
-        component.layers = layers;
-        return Add(ComponentType.Seb, component);
-    }
-
     /// <param name="layer">The one layer to draw; -1 for all.</param>
     public Entity AddSeb(int res, int id, int frame, int layer)
     {
@@ -28,6 +18,4 @@ public abstract partial class Entity
         component.SetOnly(layer);
         return Add(ComponentType.Seb, component);
     }
-
-    public Entity RemoveSeb() => Remove(ComponentType.Seb, sebComponents_);
 }

@@ -27,6 +27,4 @@ public abstract partial class Entity
         if (invocationLevels != null) component.invocationLevels = invocationLevels;
         return Add(ComponentType.Skill, component);
     }
-
-    public Entity RemoveSkill() => Remove(ComponentType.Skill, skillComponents_);
 }

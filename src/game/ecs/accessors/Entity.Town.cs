@@ -26,6 +26,4 @@ public abstract partial class Entity
         component.territoryChips = territoryChips ?? [townhall];
         return Add(ComponentType.Town, component);
     }
-
-    public Entity Removetown() => Remove(ComponentType.Town, townComponents_);
 }

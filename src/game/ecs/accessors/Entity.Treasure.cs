@@ -16,6 +16,4 @@ public abstract partial class Entity
         component.resultQueue = resultQueue;
         return Add(ComponentType.Treasure, component);
     }
-
-    public Entity RemoveTreasure() => Remove(ComponentType.Treasure, treasureComponents_);
 }

@@ -16,6 +16,4 @@ public abstract partial class Entity
         component.signboardRoute = signboardRoute ?? [];
         return Add(ComponentType.Visitor, component);
     }
-
-    public Entity RemoveVisitor() => Remove(ComponentType.Visitor, visitorComponents_);
 }

@@ -32,5 +32,7 @@ public class Blackboard<TKey, TValue> where TKey : notnull where TValue : struct
 
     public bool Remove(TKey key) => data_.Remove(key);
 
+    // Offered, but not used by this game.
+
     public void Clear() => data_.Clear();
 }

@@ -1,5 +1,3 @@
-using Location = lumet.tarn.math.Location;
-
 namespace ecs;
 
 /// <summary>
@@ -69,17 +67,8 @@ public sealed partial class AIComponent
     public void AddCommandMoveRoute(int x, int y, int rapid, bool first, bool abort) =>
         Add(first, AISystem.SCR_MOVE_ROUTE, x, y, 0, 0, abort ? 0 : 1);
 
-    public void AddCommandMoveRoute(Vector2D<int> location, int stepX, int stepZ, int rapid, bool first, bool abort) =>
-        AddCommandMoveRoute(stepX * location.x, stepZ * location.y, rapid, first, abort);
-
-    public void AddCommandMoveRoute(Location location, int stepX, int stepZ, int rapid, bool first, bool abort) =>
-        AddCommandMoveRoute(stepX * location.x, stepZ * location.y, rapid, first, abort);
-
     public void AddCommandMoveRoute(PositionComponent pos, int rapid, bool first, bool abort) =>
         AddCommandMoveRoute((int)pos.x, (int)pos.z, rapid, first, abort);
-
-    public void AddCommandMoveRoute(float x, float y, int rapid, bool first, bool abort) =>
-        AddCommandMoveRoute((int)x, (int)y, rapid, first, abort);
 
     public void AddCommandMoveRoute(Vector3 pos, int rapid, bool first, bool abort) =>
         AddCommandMoveRoute((int)pos.x, (int)pos.z, rapid, first, abort);
@@ -88,12 +77,8 @@ public sealed partial class AIComponent
 
     public void AddCommandState(int state, int phase, bool first) => Add(first, AISystem.SCR_STATE, state, phase);
 
-    public void AddCommandRemove(bool first) => Add(first, AISystem.SCR_REMOVE);
-
     public void AddCommandWait(int wait, bool stopAnimation, bool first) =>
         Add(first, AISystem.SCR_WAIT, wait, stopAnimation ? 1 : 0);
-
-    public void AddCommandAction() => Add(false, AISystem.SCR_ACTION);
 
     public void AddCommandFukidashi(BalloonFlags flag) => Add(false, AISystem.SCR_FUKIDASHI, High((long)flag), Low((long)flag));
 
@@ -104,19 +89,11 @@ public sealed partial class AIComponent
 
     public void AddCommandFlagOff(int bits) => Add(false, AISystem.SCR_FLAG_OFF, bits);
 
-    public void AddCommandReturn(int reason) => Add(false, AISystem.SCR_RETURN, reason);
-
     public void AddCommandReturnQueue() => Add(false, AISystem.SCR_RETURN_QUEUE);
-
-    public void AddCommandSleep() => Add(false, AISystem.SCR_SLEEP);
-
-    public void AddCommendWakeUp() => Add(false, AISystem.SCR_WAKE_UP);
 
     public void AddCommandGather(bool leveling) => Add(false, AISystem.SCR_GATHER, 0, 60, leveling ? 0 : 1);
 
     public void AddCommandChangeAnime(int anime) => Add(false, AISystem.SCR_CHANGE_ANIME, anime);
-
-    public void AddCommandPickUp(int subjectId) => Add(false, AISystem.SCR_PICK_UP, subjectId);
 
     public void AddCommandDropOff(int subjectId, bool first) => Add(first, AISystem.SCR_DROP_OFF, subjectId);
 
@@ -133,8 +110,6 @@ public sealed partial class AIComponent
     public void AddCommandExp(int paramId, int exp, bool first) => Add(first, AISystem.SCR_EXP, 0, paramId, exp, 60);
 
     public void AddCommandFadeIn(int length, bool first) => Add(first, AISystem.SCR_FADE_IN, length);
-
-    public void AddCommandFadeOut(int length, bool first) => Add(first, AISystem.SCR_FADE_OUT, length);
 
     public void AddCommandSkill(Entity? opponent, SkillData skill, bool first)
     {

@@ -56,9 +56,12 @@ public sealed partial class FacilityComponent : IComponent
 
     public int maxLevel => limitLevel is var limit and not 0 ? limit : TownSystem.GetMaxTownRank();
 
-    public bool isAvailable => data.Check(FacilityData.FLAG_USE) && !isUseCountLocked;
+    public bool isAvailable => data.Check(FacilityData.FLAG_USE) && !isUseCountLocked && !isLocked;
 
     public EventData? hintEvent => data.hintEvent == -1 ? null : Data.eventData[data.hintEvent];
+
+    /// <summary>A ruin does nothing until the player has had it repaired.</summary>
+    public bool isLocked => Check(FLAG_LOCK);
 
     public bool isUseCountLocked => Check(FLAG_USE_COUNT_LOCK);
 

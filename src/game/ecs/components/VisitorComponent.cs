@@ -17,10 +17,6 @@ public sealed class VisitorComponent : IComponent
 
     public bool Check(int bit) => (flag & bit) != 0;
 
-    public void On(int bit) => flag |= bit;
-
-    public void Off(int bit) => flag &= ~bit;
-
     public override void Serialize(OutputStream stream)
     {
         StreamUtil.WriteInt(stream, id);
@@ -34,4 +30,10 @@ public sealed class VisitorComponent : IComponent
         signboardRoute = EntityUtil.DeserializeEntityList(stream)!;
         flag = StreamUtil.ReadInt(stream);
     }
+
+    // Offered, but not used by this game.
+
+    public void On(int bit) => flag |= bit;
+
+    public void Off(int bit) => flag &= ~bit;
 }

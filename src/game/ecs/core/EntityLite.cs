@@ -7,6 +7,8 @@ public abstract class EntityLite : Entity
 
     protected EntityLite(World world) : base(0, world) { }
 
+    // Offered, but not used by this game.
+
     /// <summary>Stores a component without raising an event. False when the class doesn't have the kind.</summary>
     public bool SetComponent(int componentType, IComponent? component)
     {

@@ -1,7 +1,16 @@
+using System.Runtime.ExceptionServices;
+using System.Threading.Tasks;
+
 namespace lumet.tarn.ecs;
 
 public partial class EntityManager
 {
+    /// <summary>How many entities a thread packs at a time.</summary>
+    private const int PartSize = 500;
+
+    // What a save packs: these places grow once and serve the next saves.
+    private readonly List<(ByteArrayOutputStream Headers, ByteArrayOutputStream Components)> parts_ = [];
+
     /// <summary>The entities that the next save writes, in table order.</summary>
     protected IReadOnlyList<Entity> serializationEntities => serializationEntities_ ?? [];
 
@@ -33,12 +42,32 @@ public partial class EntityManager
         Entity[] entities = serializationEntities_;
         StreamUtil.WriteLong(stream, createdEntitesNum_);
         StreamUtil.WriteInt(stream, entities.Length);
+        int parts = (entities.Length + PartSize - 1) / PartSize;
+        while (parts_.Count < parts) parts_.Add((new(), new()));
+        try
+        {
+            // Most of the time goes by until memory answers, so several threads are several times as fast. The game waits.
+            Parallel.For(0, parts, i => Pack(entities.AsSpan(i * PartSize, Math.Min(PartSize, entities.Length - i * PartSize)), parts_[i].Headers, parts_[i].Components));
+        }
+        catch (AggregateException e)
+        {
+            ExceptionDispatchInfo.Throw(e.InnerExceptions[0]);
+        }
+        for (int i = 0; i < parts; i++) stream.Write(parts_[i].Headers.WrittenBytes);
+        for (int i = 0; i < parts; i++) stream.Write(parts_[i].Components.WrittenBytes);
+    }
+
+    /// <summary>Only reads the entities.</summary>
+    private static void Pack(ReadOnlySpan<Entity> entities, ByteArrayOutputStream headers, ByteArrayOutputStream components)
+    {
+        headers.Reset();
+        components.Reset();
         foreach (Entity entity in entities)
         {
-            StreamUtil.WriteByte(stream, (sbyte)entity.type);
-            entity.Serialize(stream);
+            StreamUtil.WriteByte(headers, (sbyte)entity.type);
+            entity.Serialize(headers);
+            entity.SerializeComponents(components);
         }
-        foreach (Entity entity in entities) entity.SerializeComponents(stream);
     }
 
     public void Deserialize(InputStream stream)

@@ -91,7 +91,7 @@ public partial class EntityManager
         OnEntityDestroyed(entity);
         entity.RemoveForGood();
         entity.DisposeEvents();
-        if (GetEntity(entity.id) == entity) entities_.Remove(entity);
+        entities_.Remove(entity);
         if (entity is BaseEntity { IsMark: true } mark) endedMarks_.Add(mark);
     }
 

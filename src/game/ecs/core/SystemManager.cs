@@ -99,12 +99,6 @@ public sealed partial class SystemManager
 
     public BaseSystem? GetSystem(Type systemType) => systemDictionary_.GetValueOrDefault(systemType);
 
-    public BaseSystem? GetSystem(int index) => (uint)index < (uint)systems_.Count ? systems_[index] : null;
-
-    public int IndexOf(ISystem system) => system is BaseSystem known ? systems_.IndexOf(known) : -1;
-
-    public string GetSystemName(ISystem system) => systemNames_[IndexOf(system)];
-
     public void PauseSystems(bool pauseStatus)
     {
         isPause = pauseStatus;
@@ -172,4 +166,12 @@ public sealed partial class SystemManager
     {
         if (system is T capable) list.Add(capable);
     }
+
+    // Offered, but not used by this game.
+
+    public BaseSystem? GetSystem(int index) => (uint)index < (uint)systems_.Count ? systems_[index] : null;
+
+    public int IndexOf(ISystem system) => system is BaseSystem known ? systems_.IndexOf(known) : -1;
+
+    public string GetSystemName(ISystem system) => systemNames_[IndexOf(system)];
 }

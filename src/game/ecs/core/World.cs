@@ -102,8 +102,6 @@ public sealed partial class World
 
     public Entity CreateEntity(int type, bool isDraft) => entityManager_.CreateEntity(type, isDraft);
 
-    public void DestroyEntity(Entity entity) => entity.Destroy();
-
     public void DestroyEntity(long id) => entityManager_.DestroyEntity(id);
 
     public void DestroyEntities(IEnumerable<Entity?> entities, Entity? exclude = null) =>
@@ -172,4 +170,8 @@ public sealed partial class World
         map_ = null;
         isLoaded = false;
     }
+
+    // Offered, but not used by this game.
+
+    public void DestroyEntity(Entity entity) => entity.Destroy();
 }

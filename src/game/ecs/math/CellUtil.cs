@@ -43,9 +43,6 @@ public static class CellUtil
         yield return new Vector2D<int>(xi + width - 1, yi + height - 1);
     }
 
-    /// <summary>How many cells the outermost ring of a range has.</summary>
-    public static int CalcCellsNum(int range) => 4 * range - 4;
-
     /// <summary>How many cells a range has, its centre included.</summary>
     public static int CalcTotalCellsNum(int range) => (int)(range * 0.5f * (4 * range - 4) + 1);
 
@@ -85,4 +82,9 @@ public static class CellUtil
 
     public static int MeasureManhattanDistance(CellComponent cell1, CellComponent cell2) =>
         MeasureManhattanDistance(cell1.xi, cell1.yi, cell2.xi, cell2.yi);
+
+    // Offered, but not used by this game.
+
+    /// <summary>How many cells the outermost ring of a range has.</summary>
+    public static int CalcCellsNum(int range) => 4 * range - 4;
 }

@@ -2,21 +2,12 @@ namespace lumet.tarn.math;
 
 public static class RectUtil
 {
-    public static Rect ClampMax(Rect r1, Rect r2) =>
-        ClampMax(r1.x, r1.y, r1.width, r1.height, r2.x, r2.y, r2.width, r2.height);
-
     /// <summary>The first rectangle moved and cut to lie within the second.</summary>
     public static Rect ClampMax(int x1, int y1, int w1, int h1, int x2, int y2, int w2, int h2) => new(
         Clamp(x1, x2, x2 + w2 - 1),
         Clamp(y1, y2, y2 + h2 - 1),
         Clamp(x2 + w2 - 1 - x1, 0, w1),
         Clamp(y2 + h2 - 1 - y1, 0, h1));
-
-    /// <summary>Both ends included: one more than the cells of the rectangle.</summary>
-    public static int RandomX(Rect r) => Random.Rand(r.x, r.x + r.width);
-
-    /// <inheritdoc cref="RandomX"/>
-    public static int RandomY(Rect r) => Random.Rand(r.y, r.y + r.height);
 
     /// <summary>A block grown by a radius on every side.</summary>
     public static Rect GetRangeRect(int cxi, int cyi, int cw, int ch, int radius) =>
@@ -33,4 +24,15 @@ public static class RectUtil
 
     /// <summary>The lower bound wins when the bounds cross.</summary>
     private static int Clamp(int value, int min, int max) => Math.Max(min, Math.Min(value, max));
+
+    // Offered, but not used by this game.
+
+    public static Rect ClampMax(Rect r1, Rect r2) =>
+        ClampMax(r1.x, r1.y, r1.width, r1.height, r2.x, r2.y, r2.width, r2.height);
+
+    /// <summary>Both ends included: one more than the cells of the rectangle.</summary>
+    public static int RandomX(Rect r) => Random.Rand(r.x, r.x + r.width);
+
+    /// <inheritdoc cref="RandomX"/>
+    public static int RandomY(Rect r) => Random.Rand(r.y, r.y + r.height);
 }

@@ -21,13 +21,8 @@ public static class GraphicsExtension
 
     public static void DrawStringBoldLite(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, around_);
     public static void DrawStringBoldFast(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, fast_);
-    public static void DrawStringShadow(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, shadow_);
 
     // The same for texts with tags
-
-    public static void DrawStringBoldLite2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, around_);
-    public static void DrawStringBoldFast2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, fast_);
-    public static void DrawStringShadow2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, shadow_);
 
     private static void Draw(Graphics g, string text, float x, float y, int color, int anchor, (int X, int Y)[] copies)
     {
@@ -37,6 +32,14 @@ public static class GraphicsExtension
         g.SetColor(old);
         g.DrawString(text, x, y, anchor);
     }
+
+    // Offered, but not used by this game.
+
+    public static void DrawStringShadow(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, shadow_);
+
+    public static void DrawStringBoldLite2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, around_);
+    public static void DrawStringBoldFast2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, fast_);
+    public static void DrawStringShadow2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, shadow_);
 
     private static void Draw2(Graphics g, string text, float x, float y, int color, int anchor, (int X, int Y)[] copies)
     {

@@ -50,13 +50,6 @@ public static class ResourceManagerExtension
         return scale;
     }
 
-    /// <summary>A picture for each layer; those below 0 aren't drawn.</summary>
-    public static void DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int[] imgIds, int scale)
-    {
-        for (int i = 0; i < imgIds.Length; i++)
-            if (imgIds[i] >= 0) res.DrawSebImg(g, x, y, sebId, frame, imgIds[i], i, scale, Corner);
-    }
-
     /// <param name="frame">−1 for the sprite's current frame.</param>
     public static void DrawSebEx(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale = 100, int anchor = Corner, int layer = -1) =>
         res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, -1, layer, scale, anchor);
@@ -224,5 +217,14 @@ public static class ResourceManagerExtension
     {
         if (res.seb[sebId].GetSprite(frame, 0) is not { } cell || cell[Seb.SP_W] <= 0) return;
         for (int room = width - x; room > 0; room -= cell[Seb.SP_W], x += cell[Seb.SP_W] + space) res.DrawSebAnchor(g, x, y, sebId, frame, anchor);
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>A picture for each layer; those below 0 aren't drawn.</summary>
+    public static void DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int[] imgIds, int scale)
+    {
+        for (int i = 0; i < imgIds.Length; i++)
+            if (imgIds[i] >= 0) res.DrawSebImg(g, x, y, sebId, frame, imgIds[i], i, scale, Corner);
     }
 }

@@ -3,9 +3,12 @@ using System.Text;
 
 public static class StringExtension
 {
+    public static string FormatWith(this string format, params object?[] args) => string.Format(CultureInfo.InvariantCulture, format, args);
+
+    // Offered, but not used by this game.
+
     public static bool IsNullOrEmpty(this string? s) => string.IsNullOrEmpty(s);
     public static string Join(this IEnumerable<string> strings, string separator) => string.Join(separator, strings);
-    public static string FormatWith(this string format, params object?[] args) => string.Format(CultureInfo.InvariantCulture, format, args);
     public static string FormatTo(this object value, string format) => string.Format(CultureInfo.InvariantCulture, format, value);
     public static int Parse(this string s) => int.Parse(s, CultureInfo.InvariantCulture);
     public static int ToInt(this string s) => s.Parse();

@@ -51,15 +51,6 @@ public static class AnalyticsSender
         return SendData(0, AnalyticsTracker.ReferrerId, [MakeQuery("&dp", Encode("/" + PackageName + "/referrer/" + referrer))]);
     }
 
-    public static void OnReceiveReferrer(string? referrer)
-    {
-        if (string.IsNullOrEmpty(referrer)) referrer = NoReferrer;
-        new JThread(() =>
-        {
-            if (!SendReferrer(referrer)) SaveInstallReferrer(referrer);
-        }).Start();
-    }
-
     // What waits
 
     public static void SaveInstallReferrer(string referrer) => Run("AnalyticsSender.SaveInstallReferrer: リファラの保存に失敗しました。", () =>
@@ -102,6 +93,17 @@ public static class AnalyticsSender
         if (!SendReferrer(referrer)) return false;
         DeleteInstallReferrer();
         return true;
+    }
+
+    // Offered, but not used by this game.
+
+    public static void OnReceiveReferrer(string? referrer)
+    {
+        if (string.IsNullOrEmpty(referrer)) referrer = NoReferrer;
+        new JThread(() =>
+        {
+            if (!SendReferrer(referrer)) SaveInstallReferrer(referrer);
+        }).Start();
     }
 
     public static void RetrySendInstallReferrerAsync(Action<bool> callback) => new JThread(() => callback(RetrySendInstallReferrer())).Start();

@@ -9,12 +9,14 @@ public static class AnalyticsTracker
 
     private static string GetId(int index) => Deployment.AnalyticsIds.Split(',') is var ids && index < ids.Length ? ids[index].Trim() : "";
 
+    public static void DispatchPageView()
+    {
+    }
+
+    // Offered, but not used by this game.
+
     public static void TrackPageView(bool packageName, params string[] parts) => TrackPageViewId(packageName, PageId, parts);
 
     public static void TrackPageViewId(bool packageName, string id, params string[] parts) =>
         lumet.tarn.analytics.AnalyticsTracker.TrackPageView(packageName, id, string.Join('/', parts));
-
-    public static void DispatchPageView()
-    {
-    }
 }

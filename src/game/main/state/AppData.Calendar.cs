@@ -40,8 +40,6 @@ public sealed partial class AppData
     /// <summary>Seconds of the game's clock in one update.</summary>
     public const int FRAME_TIME = 14;
 
-    private const int ClockPrecision = 10;
-
     private static readonly string[] seasonKeys_ = ["春", "夏", "秋", "冬"];
     private static readonly string[] weekKeys_ = ["毎日", "日曜日", "月曜日", "火曜日", "水曜日", "木曜日", "金曜日", "土曜日"];
 
@@ -49,9 +47,7 @@ public sealed partial class AppData
     public static string[] SEASON_STRS => Array.ConvertAll(seasonKeys_, Language.LT);
     public static string[] WEEK_NAME => Array.ConvertAll(weekKeys_, Language.LT);
 
-    public int GetYear() => sysSave.ints![SYSSAVEI_YEAR];
     public void AddYear(int year) => sysSave.ints![SYSSAVEI_YEAR] += year;
-    public void SubYear(int year) => sysSave.ints![SYSSAVEI_YEAR] = Math.Max(GetYear() - year, 0);
 
     /// <summary>0 to 11.</summary>
     public int GetMonth() => save.ints![SAVEI_MONTH];
@@ -81,17 +77,6 @@ public sealed partial class AppData
     public bool IsNight() => GetHour() is > HOUR_NIGHT or < HOUR_MORNING;
     public bool IsDaylight() => !IsNight();
     public bool IsFullMoon() => GetMonth() % 4 == 3;
-    public bool IsSeason(int season) => save.ints![SAVEI_SEASON] == season;
-    public int GetSeason() => GetSeason(GetMonth() + 1);
-
-    /// <summary>For a month from 1 to 12.</summary>
-    public static int GetSeason(int month) => month switch
-    {
-        >= 3 and <= 5 => SEASON_SPRING,
-        >= 6 and <= 8 => SEASON_SUMMER,
-        >= 9 and <= 11 => SEASON_AUTUMN,
-        _ => SEASON_WINTER,
-    };
 
     // The player's clock
 

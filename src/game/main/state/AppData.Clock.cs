@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Text;
-using lumet.tarn.io;
-
 namespace main;
 
 // The clock and the days that are counted by it.
@@ -31,20 +27,6 @@ public sealed partial class AppData
     public static long GetTimeSeconds() => GetTimeMillis() is var time and not -1 ? time / 1000 : -1;
 
     public static int GetDayNumber() => GetTimeSeconds() is var now and not -1 ? (int)((now - baseTime) / daySec) : -1;
-
-    /// <summary>Sets the clock by a server's script. Without an answer it stays as it is.</summary>
-    public static void FetchServerTime(string host)
-    {
-        try
-        {
-            string reply = Encoding.UTF8.GetString(Http.Connect($"{host}/android/gm{Config.PID}/cgi/get_time.php", null, false));
-            ClockTime.SetTime(long.Parse(reply.Split('\n')[0], CultureInfo.InvariantCulture) * 1000, ClockPrecision);
-        }
-        catch (Exception e)
-        {
-            Log.Info(e);
-        }
-    }
 
     /// <summary>When a day begins, in seconds.</summary>
     public static long GetDateForDayNumber(int daynum) => daynum == -1 ? -1 : baseTime + daynum * daySec;

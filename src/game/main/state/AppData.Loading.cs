@@ -76,11 +76,6 @@ public sealed partial class AppData
         }
     }
 
-    public void ReloadImageAnimation()
-    {
-        for (int id = 0; id < RSRES_END; id++) AddImageAnimation(id);
-    }
-
     public void ResetImageAnimation()
     {
         lock (imageAnimationLock_)

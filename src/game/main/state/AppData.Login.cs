@@ -37,6 +37,4 @@ public sealed partial class AppData
         sysSave.lngs![SYSSAVEL_LAST_LOGIN_DATE] = GetTimeSeconds();
         sysSave.lngs![SYSSAVEL_LOGIN_DAILY_COUNT]++;
     }
-
-    public long GetMoney() => 0;
 }

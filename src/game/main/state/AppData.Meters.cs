@@ -1,5 +1,3 @@
-using lumet.tarn.m3d4.util3d;
-
 namespace main;
 
 // Meters, scroll bars and boxes.
@@ -40,9 +38,6 @@ public sealed partial class AppData
     public void DrawHorizontalMeter(Graphics g, int sebId, int x, int y, int ratio, int frame) =>
         DrawHorizontalMeter(g, resCom, sebId, x, y, ratio, frame, Graphics.ANCHOR_LEFT);
 
-    public void DrawHorizontalMeter(Graphics g, int sebId, int x, int y, int ratio, int frame, int gaugeAnchor) =>
-        DrawHorizontalMeter(g, resCom, sebId, x, y, ratio, frame, gaugeAnchor);
-
     public void DrawHorizontalMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio) =>
         DrawHorizontalMeter(g, res, sebId, x, y, ratio, 0, Graphics.ANCHOR_LEFT);
 
@@ -62,10 +57,6 @@ public sealed partial class AppData
             seb.GetImage(bar[Seb.SP_TEX_ID]), x + bar[Seb.SP_TRANS_X] + skipped, y + bar[Seb.SP_TRANS_Y], bar[Seb.SP_U], bar[Seb.SP_V], width,
             bar[Seb.SP_H]);
     }
-
-    /// <summary>Red when it's low.</summary>
-    public void DrawHorizontalRedZoneMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio, int redZoneRatio) =>
-        DrawHorizontalMeter(g, res, sebId, x, y, ratio, redZoneRatio >= ratio ? 1 : 0);
 
     /// <summary>The bar stands on the floor, and looks full only when it is.</summary>
     public void DrawVerticalMeter(Graphics g, ResourceManager res, int sebId, int x, int y, int ratio, int frame, int layer, int heightPadding)
@@ -129,56 +120,12 @@ public sealed partial class AppData
 
     // Boxes
 
-    /// <summary>With a line of shade on the right and at the bottom.</summary>
-    public static void DrawShadedBox(Graphics g, int x, int y, int w, int h, int borderColor, int bgColor, int shadeColor)
-    {
-        g.DrawRect(x, y, w, h, shadeColor);
-        g.DrawRect(x, y, w - 1, h - 1, borderColor);
-        g.FillRect(x + 1, y + 1, w - 2, h - 2, bgColor);
-    }
-
-    /// <summary>With one border inside the other.</summary>
-    public static void DrawBox3(Graphics g, int x, int y, int width, int height, int[] borderColors, int bgColor)
-    {
-        int count = borderColors.Length;
-        for (int i = 0; i < count; i++) g.DrawRect2(x + i, y + i, width - 2 * i, height - 2 * i, borderColors[i]);
-        g.FillRect(x + count, y + count, width - 2 * count, height - 2 * count, bgColor);
-    }
-
-    public static void DrawTextBox(Graphics g, string str, int textColor, int centerX, int y, int width, int[] borderColors, int bgColor)
-    {
-        DrawBox3(g, centerX - width / 2, y, width, 19, borderColors, bgColor);
-        g.DrawString(str, centerX, y + 4, Graphics.ANCHOR_CENTER, textColor);
-    }
-
-    /// <summary>With a finger that points at it.</summary>
-    public static void FillRectWithFinger(Graphics g, int x, int y, int width, int height, int color)
-    {
-        g.FillRect(x, y, width, height, color);
-        GetInstance().resCom.DrawSeb(g, x + width - 4, y + height / 2 - 4, ResCom.FingerEntry);
-    }
-
     public void DrawScreenFilter(Graphics g, int color, int alpha) => Lib.DrawScreenFilter(g, color, alpha);
 
     // Sprites
 
-    /// <summary>Each picture is flipped in its place.</summary>
-    public void DrawSebFlip(Graphics g, int x, int y, ResourceManager res, int sebId, int frame, int flipmode)
-    {
-        Seb seb = res.seb[sebId];
-        for (int layer = 0; layer < seb.GetLayersNum(); layer++)
-        {
-            if (seb.GetSprite(frame, layer) is not { } cell || cell[Seb.SP_TEX_ID] < 0) continue;
-            g.SetFlipMode(flipmode);
-            DrawCell(g, seb, x, y, cell);
-            g.SetFlipMode(Graphics.FLIP_NONE);
-        }
-    }
-
     public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int width, int height) =>
         DrawSebScaleLine(g, x, y, seb, frame, -1, width, height);
-
-    public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int scale) => DrawSebScaleLine(g, x, y, seb, frame, -1, scale);
 
     /// <summary>−1 keeps a cell's own width or height, and takes all layers.</summary>
     public void DrawSebScaleLine(Graphics g, int x, int y, Seb seb, int frame, int layer, int width, int height)
@@ -206,18 +153,5 @@ public sealed partial class AppData
         g.DrawScaledImage(
             image, x + cell[Seb.SP_TRANS_X] * (width * 100 / w) / 100, y + cell[Seb.SP_TRANS_Y] * (height * 100 / h) / 100, width, height, cell[Seb.SP_U],
             cell[Seb.SP_V], w, h);
-    }
-
-    /// <summary>Pixel by pixel, and at several angles so that no hole remains.</summary>
-    public static void DrawRotateImage(Graphics g, Image image, int dx, int dy, int sx, int sy, int width, int height, int angle, int quality)
-    {
-        for (int r = height - 1; r >= 0; r--)
-            for (int c = width - 1; c >= 0; c--)
-                for (int i = 0, a = angle - 2 * quality; i <= quality; i++, a += 2)
-                {
-                    float cos = FastMath.Cos(a), sin = FastMath.Sin(a);
-                    int bx = c - width / 2, by = r - height / 2;
-                    g.DrawImage(image, dx + (int)(cos * bx - sin * by), dy + (int)(sin * bx + cos * by), sx + c, sy + r, 1, 1);
-                }
     }
 }

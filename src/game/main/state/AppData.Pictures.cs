@@ -149,26 +149,6 @@ public sealed partial class AppData
         if (seb.GetSprite(frame % seb.GetMaxFrame(), 0) is { } cell) DrawPart(g, resCom2.GetImage(imgId), x, y, cell, scale);
     }
 
-    public void DrawCharaFace(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale)
-    {
-        g.PushImageClip(x - 12, y - 24, 24, 24);
-        DrawChara(g, x, y + 11, sebId, frame, imgId, scale);
-        g.PopImageClip();
-    }
-
-    /// <summary>A resident; what has picture 0 is the gadget in its hand.</summary>
-    public void DrawHumanImg(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale, int gadgetId)
-    {
-        Seb seb = resBody.seb[sebId];
-        frame %= seb.GetMaxFrame();
-        for (int layer = 0; layer < seb.GetLayersNum(); layer++)
-        {
-            if (seb.GetSprite(frame, layer) is not { } cell) continue;
-            Image? image = cell[Seb.SP_TEX_ID] == 0 ? resGadget.GetImage(Math.Max(gadgetId, 0)) : resBody.GetImage(imgId);
-            DrawPart(g, image, x, y, cell, scale);
-        }
-    }
-
     private static void DrawPart(Graphics g, Image? image, int x, int y, int[] cell, int scale)
     {
         bool isFlipped = cell[Seb.SP_REVERS_U] != 0;
@@ -176,6 +156,4 @@ public sealed partial class AppData
         DrawScaledCell(g, image, x, y, cell, scale * cell[Seb.SP_W] / 100, scale * cell[Seb.SP_H] / 100);
         if (isFlipped) g.SetFlipMode(Graphics.FLIP_NONE);
     }
-
-    public static Image? GetImage(Seb seb, int frame) => seb.GetSprite(frame, 0) is { } cell && cell[Seb.SP_TEX_ID] != -1 ? seb.GetImage(cell[Seb.SP_TEX_ID]) : null;
 }

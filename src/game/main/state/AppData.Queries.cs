@@ -1,4 +1,3 @@
-using java.util;
 using lumet.host;
 
 namespace main;
@@ -10,10 +9,6 @@ public sealed partial class AppData
 
     /// <summary>The player wants to begin anew; done when the game goes on.</summary>
     public bool reservedAllInit_;
-
-    public static string GetCountry() => JLocale.GetDefault().GetCountry();
-    public static bool IsJp() => GetCountry() == "JP";
-    public static bool IsAmazon() => Config.BUILD_TYPE == 1;
 
     public bool IsPortrait() => GameView.GetInstance().GetWidth() < GameView.GetInstance().GetHeight();
 
@@ -32,12 +27,6 @@ public sealed partial class AppData
 
     /// <summary>The summary of a game.</summary>
     public Property GetSysGame(int mapDataId) => sysSave.pros![mapDataId]!;
-
-    public void UpdateMapHighscore(int mapDataId, int score) => GetSysGame(mapDataId).ints![SYSGAMESAVEI_HIGHSCORE] = score;
-    public int GetMapHighscore(int mapDataId) => GetSysGame(mapDataId).ints![SYSGAMESAVEI_HIGHSCORE];
-
-    /// <summary>0 in records that don't reach so far.</summary>
-    public int GetMapRank(int mapDataId) => GetSysGame(mapDataId).ints is { Length: > SYSGAMESAVEI_RANK } ints ? ints[SYSGAMESAVEI_RANK] : 0;
 
     /// <summary>Gives the player a menu.</summary>
     public void OpenMenu(World world, int menu, bool reset)
@@ -81,14 +70,6 @@ public sealed partial class AppData
     {
         foreach (BaseData? row in rows)
             if (row is { deleteNew_: true }) row.new_ = false;
-    }
-
-    /// <summary>Puts each row at the place of its id.</summary>
-    public static T?[] AdjustDataList<T>(IReadOnlyCollection<T> list) where T : BaseData
-    {
-        var rows = new T?[list.Select(row => row.id_).DefaultIfEmpty().Max() + 1];
-        foreach (T row in list) rows[row.id_] = row;
-        return rows;
     }
 
     /// <summary>Keeps the end of what went wrong, for reports to the support.</summary>

@@ -152,10 +152,6 @@ public sealed partial class AppData
         _ => null,
     };
 
-    /// <summary>By the name of its archive.</summary>
-    public ResourceManager? GetResourceManager(string name) =>
-        GetResourceManager(Math.Max(Array.LastIndexOf(ResourceIds.RSFILENAMESS[1], name), 0));
-
     public void SetRecourceManager(int rsId, ResourceManager? set)
     {
         switch (rsId)

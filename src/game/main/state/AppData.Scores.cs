@@ -1,5 +1,4 @@
 using System.Globalization;
-using lumet.tarn.io;
 
 namespace main;
 
@@ -13,11 +12,6 @@ public sealed partial class AppData
     public long GetNetHighScore() => sysSave.lngs![SYSSAVEL_NET_HIGHSCORE];
     public void SetNetHighScore(long score) => sysSave.lngs![SYSSAVEL_NET_HIGHSCORE] = score;
 
-    public long GetMoneyHighScore() => sysSave.lngs![SYSSAVEL_MONEY_HIGHSCORE];
-    public void SetMoneyHighScore(long score) => sysSave.lngs![SYSSAVEL_MONEY_HIGHSCORE] = score;
-    public long GettMoneyNetHighScore() => sysSave.lngs![SYSSAVEL_MONEY_NET_HIGHSCORE];
-    public void SettMoneyNetHighScore(long score) => sysSave.lngs![SYSSAVEL_MONEY_NET_HIGHSCORE] = score;
-
     /// <summary>Nothing for a missing parameter; an empty one is still asked with.</summary>
     public static string MakeQuery(string query, string? param) => param == null ? "" : query + param;
 
@@ -30,10 +24,4 @@ public sealed partial class AppData
         Config.URL_RANKING + Version + MakeQuery("&m=", m) + MakeQuery("&r=", r) + MakeQuery("&p=", p);
 
     public static string CgiRegistURL(string? cm, string? r) => Config.URL_REGIST + Version + MakeQuery("&cm=", cm) + MakeQuery("&r=", r);
-
-    public static byte[] CgiRegist(string? cm, string? r) => Http.Connect(CgiRegistURL(cm, r), null, true);
-
-    /// <summary>A data file of the server, in its parts.</summary>
-    public static byte[][] PhpDlFile(string? dir, string file) =>
-        Http.Connect(Config.URL_DATA + (dir == null ? "" : dir + "/") + file + ".dat", null, false, true);
 }

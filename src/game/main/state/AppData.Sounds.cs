@@ -51,13 +51,6 @@ public sealed partial class AppData
             if (GetSound(bgm)?.GetState() == SoundBase.PLAYING) StopBgm(bgm);
     }
 
-    public void StopSe(int se) => StopBgm(se);
-
-    public void StopAllSe()
-    {
-        foreach (int se in SE) StopSe(se);
-    }
-
     /// <summary>Asks for an effect at the end of the frame. Clicks give way to everything else.</summary>
     public void PlaySe(int se)
     {

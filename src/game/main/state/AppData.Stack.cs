@@ -20,26 +20,6 @@ public sealed partial class AppData
         return Push(form);
     }
 
-    public bool PopForms(int num)
-    {
-        for (int i = formMan_.GetFormsNum() - 1; i >= 0 && num > 0; i--, num--) formMan_.GetForm(i).Pop();
-        return true;
-    }
-
-    public void RemoveSubForm(int subFormType) => RemoveSubForm(subFormType, null);
-
-    /// <summary>Takes the lowest menu of a type out of the stack.</summary>
-    public void RemoveSubForm(int subFormType, SubForm? notRemoveSubForm)
-    {
-        foreach (FormBase form in formMan_.EnumerateForms())
-        {
-            if (form is not SubForm menu || menu.type_ != subFormType || menu == notRemoveSubForm) continue;
-            formMan_.RemoveForm(menu);
-            Log.Println("SubForm type = " + subFormType + " 削除");
-            return;
-        }
-    }
-
     public bool PopAllSubForms()
     {
         for (int i = formMan_.GetFormsNum() - 1; i >= 0; i--)

@@ -30,17 +30,6 @@ public sealed partial class AppData
         new(Data.collectionData, SAVEB_COLLECTION, 152),
     ];
 
-    /// <summary>What all games of a device share: no table does so now.</summary>
-    public static SavedTable[] GetShareDataList() => [];
-
-    public void LoadShareData() => DeserializeData(GetShareDataList(), sysSave, true);
-
-    public void ShareGameData()
-    {
-        foreach (SavedTable table in GetDataList())
-            foreach (BaseData? row in table.Rows) row?.Share();
-    }
-
     private static void WriteTable(int block, OutputStream stream)
     {
         foreach (SavedTable table in GetDataList())
@@ -64,21 +53,6 @@ public sealed partial class AppData
             StreamUtil.WriteShort(stream, (short)i);
             StreamUtil.WriteInt(stream, (int)data.Size());
             stream.Write(data.WrittenBytes);
-        }
-    }
-
-    public void SerializeData(SavedTable[] list, Property property, bool share)
-    {
-        foreach (SavedTable table in list)
-        {
-            var stream = new ByteArrayOutputStream();
-            WriteRows(table.Rows, stream, (row, data) =>
-            {
-                if (share) row.SerializeShare(data);
-                else row.Serialize(data);
-            });
-            property.bins![table.Block] = stream.ToByteArray();
-            saveLine_++;
         }
     }
 

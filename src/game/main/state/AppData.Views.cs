@@ -8,12 +8,6 @@ public sealed partial class AppData
 
     private static MapComponent MainMap => Worlds.Instance.Main.map;
 
-    public int[] TransormTopView(int isoX, int isoY) => Set(transormTopView_tmp, TransormTopViewX(isoX, isoY), TransormTopViewY(isoX, isoY));
-
-    public static int TransormTopViewX(int isoX, int isoY) => isoY + isoX / 2;
-
-    public static int TransormTopViewY(int isoX, int isoY) => isoY - isoX / 2;
-
     public static int TransormIsometricViewX(int topX, int topY) => topX - topY;
 
     public static float TransormIsometricViewX(float topX, float topY) => topX - topY;
@@ -22,19 +16,6 @@ public sealed partial class AppData
 
     public static float TransormIsometricViewY(float topX, float topY) => (topX + topY) * 0.5f;
 
-    public static int GetIsometricX(int xi, int yi) => (xi - yi) * MainMap.stepX;
-
-    public static int GetIsometricY(int xi, int yi) => (xi + yi) * MainMap.stepZ;
-
-    public int[] GetIsometric(int xi, int yi) => Set(getIsometricView_tmp, GetIsometricX(xi, yi), GetIsometricY(xi, yi));
-
-    public int[] GetCellCenter(int xi, int yi) => GetCellCenter(xi, yi, 0, 0);
-
-    public int[] GetCellCenter(int xi, int yi, int ofsx, int ofsy) => Set(getCellCenter_tmp,
-        GetIsometricX(xi, yi) + (ofsx - ofsy) * 2 + MainMap.stepX, GetIsometricY(xi, yi) + ofsx + ofsy + MainMap.stepZ);
-
-    public int[] GetCellLocation(int x, int y) => GetCellLocation(x, y, MainMap.stepX, MainMap.stepZ);
-
     /// <summary>The cell under an isometric point.</summary>
     public int[] GetCellLocation(int x, int y, int stepX, int stepY)
     {
@@ -42,26 +23,6 @@ public sealed partial class AppData
         int column = (x + 99 * stepX + stepX * y / stepY) / stepX, row = (y + 101 * stepY - stepY * x / stepX) / stepY;
         return Set(getCellLocation_tmp, (column - 100) / 2, (row - 100) / 2);
     }
-
-    /// <summary>Where an isometric line through one point crosses the other kind of line through another point.</summary>
-    public int[] GetCrossPoint(int x1, int y1, int x2, int y2, bool side)
-    {
-        int h1 = x1 / 2, h2 = x2 / 2;
-        return side
-            ? Set(crossPointTmp_, y2 + h2 - (y1 - h1), (y2 + h2 + y1 - h1) / 2)
-            : Set(crossPointTmp_, y1 + h1 - (y2 - h2), (y1 + h1 + y2 - h2) / 2);
-    }
-
-    public static Pos TopViewToScreenPos(World world, float x, float y, float z, bool offsetsByCamera)
-    {
-        var pos = new Pos((int)(x - z), (int)((x + z) * 0.5f - y));
-        if (!offsetsByCamera) return pos;
-        PositionComponent camera = world.camera.position;
-        return new Pos(pos.x - (int)camera.x, pos.y - (int)camera.y);
-    }
-
-    public static Pos PositionComponentToScreenPos(World world, PositionComponent? position, bool offsetsByCamera) =>
-        position == null ? new Pos(0, 0) : TopViewToScreenPos(world, position.x, position.y, position.z, offsetsByCamera);
 
     public static Pos ToScreenPos(World world, float x, float y, float z, bool offsetsByCamera) =>
         world.GetSystem<RenderSystem>().ToScreenPos(x, y, z, offsetsByCamera);
@@ -96,13 +57,6 @@ public sealed partial class AppData
             t = 0;
         }
         return p1;
-    }
-
-    public int[] GetBRectSeb(Seb seb, int x, int y, int frame)
-    {
-        short[] rect = seb.GetBoundingRect(frame);
-        (getBRectSeb_tmp[0], getBRectSeb_tmp[1], getBRectSeb_tmp[2], getBRectSeb_tmp[3]) = (x + rect[0], y + rect[1], rect[2], rect[3]);
-        return getBRectSeb_tmp;
     }
 
     private static int[] Set(int[] pair, int x, int y)

@@ -108,19 +108,6 @@ public sealed partial class AppData
         return bar;
     }
 
-    public int[] DrawCommand(Graphics g, string str, int x, int y, int w, int anchor, bool active, bool cursor, lumet.tarn.form.FormBase? form)
-    {
-        int height = g.GetFont(null).GetHeight();
-        if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y += height / 2;
-        else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) y += height;
-        int[] bar = Set(drawCommand_tmp, x, y - 1, w, height + 2);
-        if (active) FillCommand(g, bar, COLOR_COMMAND_TEXT);
-        if ((anchor & Graphics.ANCHOR_CENTER) != 0) x += w / 2;
-        else if ((anchor & Graphics.ANCHOR_RIGHT) != 0) x += w;
-        g.DrawString(str, x, y, anchor);
-        return bar;
-    }
-
     private static void FillCommand(Graphics g, int[] bar, int textColor)
     {
         int color = g.GetColor();
@@ -132,17 +119,6 @@ public sealed partial class AppData
     {
         (rect[0], rect[1], rect[2], rect[3]) = (x, y, w, h);
         return rect;
-    }
-
-    /// <summary>A frame that breathes.</summary>
-    public void DrawCursorRect(Graphics g, int x, int y, int width, int height, int frame)
-    {
-        int grow = frame / 10 % 2;
-        for (int i = 3; i >= 0; i--)
-        {
-            int edge = grow + i;
-            g.DrawRect2(x - edge, y - edge, width + 2 * edge, height + 2 * edge, i is 3 or 0 ? cursorOuter_ : cursorInner_);
-        }
     }
 
     /// <summary>A sprite that can be pressed, around its centre.</summary>

@@ -47,41 +47,6 @@ public sealed partial class AppData
 
     public void InsertZSortObject(int res, int depth, int seb, int frame, int x, int y) => InsertZSortObject(-1, res, depth, seb, frame, x, y);
 
-    public void InsertZSortNum(int id, int res, int depth, int seb, int x, int y, string value, int anchor)
-    {
-        int width = Lib.MeasureNumImageWidth(value, seb);
-        if ((anchor & Graphics.ANCHOR_CENTER) != 0) x -= width / 2;
-        else if ((anchor & Graphics.ANCHOR_RIGHT) != 0) x -= width;
-        bool comma = false;
-        foreach (char c in value)
-        {
-            if (c == ',')
-            {
-                comma = true;
-                continue;
-            }
-            int frame = c switch { >= '0' and <= '9' => c - '0', '+' => 14, '%' => 23, '万' => 12, '人' => 20, _ => -1 };
-            if (frame == -1) continue;
-            InsertZSortObject(id, res, depth, seb, frame, x, y);
-            if (GetResourceManager(res)?.seb[seb].GetSprite(frame, 0) is { } sprite) x += sprite[Seb.SP_W];
-            // A comma takes no room: it hangs between its neighbours.
-            if (comma) InsertZSortObject(id, res, depth, seb, 11, x - 2, y);
-            comma = false;
-        }
-    }
-
-    /// <param name="rate">In percent.</param>
-    public void InsertZSortGauge(long id, int res, int depth, int seb, int x, int y, int rate, bool horizontal)
-    {
-        if (GetResourceManager(res)?.seb[seb].GetSprite(0, 1) is not { } fill) return;
-        (int sx, int sy, int sw, int sh) = (fill[Seb.SP_U], fill[Seb.SP_V], fill[Seb.SP_W], fill[Seb.SP_H]);
-        InsertZSortObject(0, res, depth, seb, 0, x, y);
-        int length = rate * (horizontal ? sw : sh) / 100;
-        if (rate >= 1) length = Math.Max(length, 1);
-        if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, sh, sx, sy, length, sh, layer: 1);
-        else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, length, sx, sy + sh - length, sw, length, layer: 1);
-    }
-
     public void Zsort()
     {
         Zsort(ZSOP_TYPE_DYNAMIC);

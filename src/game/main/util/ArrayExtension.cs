@@ -1,6 +1,17 @@
 /// <summary>Operations that arrays have as if they were their own.</summary>
 public static class ArrayExtension
 {
+    /// <summary>Empties every slot.</summary>
+    public static T[] Init<T>(this T[] source)
+    {
+        source.AsSpan().Clear();
+        return source;
+    }
+
+    public static T Random<T>(this T[] array) => lumet.tarn.math.Random.Pick(array);
+
+    // Offered, but not used by this game.
+
     /// <summary>Fills every cell with a new object and reports each with its row and column.</summary>
     public static T[][]? Alloc<T>(this T[][]? source, Action<int, int, T>? predicate) where T : class, new()
     {
@@ -22,15 +33,6 @@ public static class ArrayExtension
         }
         return source;
     }
-
-    /// <summary>Empties every slot.</summary>
-    public static T[] Init<T>(this T[] source)
-    {
-        source.AsSpan().Clear();
-        return source;
-    }
-
-    public static T Random<T>(this T[] array) => lumet.tarn.math.Random.Pick(array);
 
     /// <summary>The same elements in the same order; two missing arrays are equal.</summary>
     public static bool EqualElements<T>(this T[]? a, T[]? b) =>

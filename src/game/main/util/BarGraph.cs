@@ -34,13 +34,7 @@ public sealed class BarGraph
 
     public void SetHighlightValueIndex(int index) => highlightValueIndex_ = index;
 
-    /// <summary>The bars grow again.</summary>
-    public void ResetFrame() => frame_ = 0;
-
     public void Update() => frame_ = (frame_ + 1) % int.MaxValue;
-
-    /// <summary>All bars are there at once.</summary>
-    public void Flush() => frame_ = 2 * HighlightGrowth + 3 * values_.Length * (values_.Length + 1) / 2;
 
     public int ConvertValueToBarHeight(int value)
     {
@@ -54,8 +48,6 @@ public sealed class BarGraph
     private static int GetBarColorOf(int value, bool isHighlight) =>
         value < 0 ? isHighlight ? HIGHLIGHT_DOWNWARD_BAR_COLOR : DOWNWARD_BAR_COLOR : isHighlight ? HIGHLIGHT_UPWARD_BAR_COLOR : UPWARD_BAR_COLOR;
 
-    public void Draw(Graphics g) => Draw(g, x_, y_);
-
     public void Draw(Graphics g, int x, int y)
     {
         int line = y + ASCENT + 1;
@@ -68,4 +60,14 @@ public sealed class BarGraph
             g.FillRect(x + 4 + BAR_STEP * i, value < 0 ? line : y + ASCENT - height, BAR_WIDTH, height, GetBarColorOf(value, i == highlightValueIndex_));
         }
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>The bars grow again.</summary>
+    public void ResetFrame() => frame_ = 0;
+
+    /// <summary>All bars are there at once.</summary>
+    public void Flush() => frame_ = 2 * HighlightGrowth + 3 * values_.Length * (values_.Length + 1) / 2;
+
+    public void Draw(Graphics g) => Draw(g, x_, y_);
 }

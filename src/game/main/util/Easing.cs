@@ -24,21 +24,6 @@ public static class Easing
         return (float)(v0 - (v1 - v0) / 2 * (Math.Cos(Math.PI * (frame / length)) - 1));
     }
 
-    /// <summary>Goes on beyond its ends.</summary>
-    public static int EaseOutCubic(int v0, int v1, int length, int frame)
-    {
-        float t = (float)frame / length - 1;
-        return (int)(v0 + (v1 - v0) * (t * t * t + 1));
-    }
-
-    public static float ElasticIn(float v0, float v1, float length, float frame)
-    {
-        if (frame < 0) return v0;
-        if (frame >= length) return v1;
-        float t = frame / length - 1;
-        return v0 - (v1 - v0) * MathF.Pow(2, 10 * t) * Wave(t * length, length);
-    }
-
     public static float ElasticOut(float v0, float v1, float length, float frame)
     {
         if (frame < 0) return v0;
@@ -81,5 +66,22 @@ public static class Easing
         if (length == 0) return 0;
         float t = frame / length;
         return height * (4 * t - 4 * t * t);
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Goes on beyond its ends.</summary>
+    public static int EaseOutCubic(int v0, int v1, int length, int frame)
+    {
+        float t = (float)frame / length - 1;
+        return (int)(v0 + (v1 - v0) * (t * t * t + 1));
+    }
+
+    public static float ElasticIn(float v0, float v1, float length, float frame)
+    {
+        if (frame < 0) return v0;
+        if (frame >= length) return v1;
+        float t = frame / length - 1;
+        return v0 - (v1 - v0) * MathF.Pow(2, 10 * t) * Wave(t * length, length);
     }
 }

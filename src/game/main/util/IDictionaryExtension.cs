@@ -7,6 +7,8 @@ public static class IDictionaryExtension
     public static TValue GetValueOrDefault<TKey, TValue>(this IDictionary<TKey, TValue> source, TKey key, TValue defaultValue) =>
         source.GetValue(key, defaultValue);
 
+    // Offered, but not used by this game.
+
     /// <summary>Takes the value out.</summary>
     public static TValue Pop<TKey, TValue>(this IDictionary<TKey, TValue> source, TKey key, TValue defaultValue)
     {

@@ -5,13 +5,6 @@ public static class IEnumerableExtension
 {
     private static readonly JRandom random_ = new();
 
-    public static bool IsEmpty<T>(this IEnumerable<T> source)
-    {
-        ArgumentNullException.ThrowIfNull(source);
-        using IEnumerator<T> elements = source.GetEnumerator();
-        return !elements.MoveNext();
-    }
-
     /// <summary>The elements in any order; the source stays as it is.</summary>
     public static IEnumerable<T> Shuffle<T>(this IEnumerable<T> source)
     {
@@ -25,9 +18,18 @@ public static class IEnumerableExtension
         return elements;
     }
 
-    public static HashSet<T> ToHashSet<T>(this IEnumerable<T> source) => new(source);
-
     public static Queue<T>? ToQueue<T>(this IEnumerable<T>? source) => source == null ? null : new Queue<T>(source);
+
+    // Offered, but not used by this game.
+
+    public static bool IsEmpty<T>(this IEnumerable<T> source)
+    {
+        ArgumentNullException.ThrowIfNull(source);
+        using IEnumerator<T> elements = source.GetEnumerator();
+        return !elements.MoveNext();
+    }
+
+    public static HashSet<T> ToHashSet<T>(this IEnumerable<T> source) => new(source);
 
     public static Vector ToVector<T>(this IEnumerable<T>? source)
     {

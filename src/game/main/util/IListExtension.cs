@@ -1,11 +1,31 @@
 /// <summary>Random picks and moves within lists.</summary>
 public static class IListExtension
 {
+    public static bool IsNullOrEmpty<T>(this IList<T>? source) => source is not { Count: > 0 };
+
+    public static bool AddIfNotContains<T>(this IList<T> source, T item)
+    {
+        if (source.Contains(item)) return false;
+        source.Add(item);
+        return true;
+    }
+
+    public static T Random<T>(this IList<T> source)
+    {
+        if (source == null) throw new NullReferenceException("source is null.");
+        return source.Count > 0
+            ? source[lumet.tarn.math.Random.Rand(source.Count)]
+            : throw new InvalidOperationException("source length is 0.");
+    }
+
+    public static T RandomOrDefault<T>(this IList<T>? source, T defaultValue) =>
+        source.IsNullOrEmpty() ? defaultValue : source!.Random();
+
+    // Offered, but not used by this game.
+
     public static bool IsEmpty<T>(this IList<T> source) => source.Count == 0;
 
     public static bool IsNotEmpty<T>(this IList<T>? source) => source is { Count: > 0 };
-
-    public static bool IsNullOrEmpty<T>(this IList<T>? source) => source is not { Count: > 0 };
 
     /// <summary>By the equality of the items.</summary>
     public static int IndexOf<T>(this IList<T> source, T element)
@@ -13,13 +33,6 @@ public static class IListExtension
         for (int i = 0; i < source.Count; i++)
             if (source[i] is { } item ? item.Equals(element) : element is null) return i;
         return -1;
-    }
-
-    public static bool AddIfNotContains<T>(this IList<T> source, T item)
-    {
-        if (source.Contains(item)) return false;
-        source.Add(item);
-        return true;
     }
 
     /// <summary>An item that isn't in the list comes into it.</summary>
@@ -37,15 +50,4 @@ public static class IListExtension
     public static void MoveFirst<T>(this IList<T> source, T item) => Move(source, 0, item);
 
     public static void MoveLast<T>(this IList<T> source, T item) => Move(source, source.Count - 1, item);
-
-    public static T Random<T>(this IList<T> source)
-    {
-        if (source == null) throw new NullReferenceException("source is null.");
-        return source.Count > 0
-            ? source[lumet.tarn.math.Random.Rand(source.Count)]
-            : throw new InvalidOperationException("source length is 0.");
-    }
-
-    public static T RandomOrDefault<T>(this IList<T>? source, T defaultValue) =>
-        source.IsNullOrEmpty() ? defaultValue : source!.Random();
 }

@@ -15,7 +15,6 @@ public static partial class Lib
 
     /// <summary>Both ends included; the lower one when they are crossed.</summary>
     public static int Random(int min, int max) => max < min ? min : min + Random() % (max - min + 1);
-    public static int Random(int[] range) => Random(range[0], range[1]);
 
     /// <summary>A chance in percent.</summary>
     public static bool Hits(int rate) => Random(100) < rate;
@@ -38,7 +37,6 @@ public static partial class Lib
         return null;
     }
 
-    public static T Choose<T>(bool yes, T hit, T miss) => yes ? hit : miss;
     public static T Choose<T>(int rate, T hit, T miss) => Hits(rate) ? hit : miss;
 
     public static T RandomElement<T>(T[]? array) => array switch

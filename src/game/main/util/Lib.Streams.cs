@@ -28,21 +28,6 @@ public static partial class Lib
     public static int[][]? ReadIntDoubleArray(InputStream stream) =>
         StreamUtil.ReadByte(stream) == NO ? null : DeserializeIntDoubleArray(stream);
 
-    public static void WriteLongArray(OutputStream os, long[]? ary)
-    {
-        if (!WriteMark(os, ary)) return;
-        StreamUtil.WriteInt(os, ary!.Length);
-        foreach (long value in ary) StreamUtil.WriteLong(os, value);
-    }
-
-    public static long[]? ReadLongArray(InputStream stream)
-    {
-        if (StreamUtil.ReadByte(stream) != YES) return null;
-        long[] ary = new long[StreamUtil2.ReadCount(stream, sizeof(long))];
-        for (int i = 0; i < ary.Length; i++) ary[i] = StreamUtil.ReadLong(stream);
-        return ary;
-    }
-
     // Without a mark: a missing array writes nothing.
 
     public static void SerializeIntArray(OutputStream stream, int[]? ary)

@@ -6,19 +6,10 @@ namespace ext.util;
 public static partial class Lib
 {
     private const int SecondsPerHour = 3600;
-    private const int HoursPerMonth = 24;
-    private const int MonthsPerYear = 12;
     private const int UpdatesPerSecond = 20;
 
-    public static int ConvertYearToHour(int year) => year * MonthsPerYear * HoursPerMonth;
-    public static int ConvertMonthToHour(int month) => month * HoursPerMonth;
-    public static int ConvertMonthToTime(int month) => ConvertHourToTime(ConvertMonthToHour(month));
     public static int ConvertHourToTime(int hour) => hour * SecondsPerHour;
     public static int ConvertHourToMillis(int hour) => hour * SecondsPerHour * 1000;
-    public static int ConvertMinuteToTime(int minute) => minute * 60;
-    public static int ConvertTimeToHour(int time) => time / SecondsPerHour;
-    public static int ConvertTimeToMinute(int time) => time / 60;
-    public static int ConvertFrameToTime(int frame) => frame * main.AppData.FRAME_TIME;
     public static int SecToFrame(int seconds) => seconds * UpdatesPerSecond;
 
     /// <summary>hh:mm:ss</summary>
@@ -39,9 +30,6 @@ public static partial class Lib
     public static string FormatDateString(long timeMs, string format) =>
         DateTimeOffset.FromUnixTimeSeconds(timeMs / 1000).ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
 
-    /// <summary>Hundredths: 123 is 1.23.</summary>
-    public static string ConvertToPointNumberStr(int value) => value.ToString().PadLeft(3, '0').Insert(1, ".");
-
     public static int Digit(int value) => value < 1 ? 1 : value.ToString().Length;
 
     /// <summary>Coins to finish a wait now: b for every a minutes, with the discounts of the realm.</summary>
@@ -56,19 +44,5 @@ public static partial class Lib
     /// <summary>There are no adverts on this platform.</summary>
     public static void ShowInterstitialAd()
     {
-    }
-
-    // There and back
-
-    public static int Easing2(int v0, int v1, int length, int frame, int edging)
-    {
-        int half = length / 2;
-        return frame <= half ? Graph.Easing(v0, v1, half, frame, edging) : Graph.Easing(v1, v0, length - half, frame - half, -edging);
-    }
-
-    public static float Easing2(float v0, float v1, float length, float frame, float edging)
-    {
-        float half = length / 2;
-        return frame <= half ? Graph.Easing(v0, v1, half, frame, edging) : Graph.Easing(v1, v0, length - half, frame - half, -edging);
     }
 }

@@ -62,15 +62,6 @@ public class PriorityQueue<T> : IEnumerable<T>
 
     public T Peek() => heap_.Count > 0 ? heap_[0] : throw new InvalidOperationException("PriorityQueue<T> が空です。");
 
-    /// <summary>Finds the place of a queued item anew after its rank changed.</summary>
-    public void Update(T item)
-    {
-        int index = heap_.IndexOf(item);
-        if (index < 0) return;
-        if (index > 0 && comparer_.Compare(heap_[(index - 1) / 2], item) < 0) CascadeUp(item, index);
-        else CascadeDown(item, index);
-    }
-
     public bool Contains(Predicate<T> predicate) => heap_.Exists(predicate);
 
     private void CascadeUp(T item, int index)
@@ -105,5 +96,16 @@ public class PriorityQueue<T> : IEnumerable<T>
         var text = new StringBuilder("{ ");
         foreach (var item in heap_) text.Append(item).Append(", ");
         return text.Append('}').ToString();
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Finds the place of a queued item anew after its rank changed.</summary>
+    public void Update(T item)
+    {
+        int index = heap_.IndexOf(item);
+        if (index < 0) return;
+        if (index > 0 && comparer_.Compare(heap_[(index - 1) / 2], item) < 0) CascadeUp(item, index);
+        else CascadeDown(item, index);
     }
 }

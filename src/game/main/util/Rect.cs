@@ -23,12 +23,6 @@ public class Rect : ISerializable
 
     public bool Contains(int x, int y) => x >= this.x && x < this.x + width && y >= this.y && y < this.y + height;
 
-    /// <summary>The rectangle whose lower right pixel is at this one's position.</summary>
-    public Rect ToUpLeftAnchor() => new(x - width + 1, y - height + 1, width, height);
-
-    /// <summary>At this one's lower right pixel.</summary>
-    public Rect ToDownRightAnchor() => new(x + width - 1, y + height - 1, width, height);
-
     public void Serialize(OutputStream os)
     {
         StreamUtil.WriteInt(os, x);
@@ -44,4 +38,12 @@ public class Rect : ISerializable
         width = StreamUtil.ReadInt(stream);
         height = StreamUtil.ReadInt(stream);
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>The rectangle whose lower right pixel is at this one's position.</summary>
+    public Rect ToUpLeftAnchor() => new(x - width + 1, y - height + 1, width, height);
+
+    /// <summary>At this one's lower right pixel.</summary>
+    public Rect ToDownRightAnchor() => new(x + width - 1, y + height - 1, width, height);
 }

@@ -52,12 +52,6 @@ public sealed class ScrollList(
 
     // Settings, to be chained after the constructor
 
-    public ScrollList Margin(int left, int right, int top, int bottom)
-    {
-        (margin_[0], margin_[1], margin_[2], margin_[3]) = (left, right, top, bottom);
-        return this;
-    }
-
     public ScrollList SetElementSize(int width, int height)
     {
         (elementWidth_, elementHeight_) = (width, height);
@@ -68,16 +62,7 @@ public sealed class ScrollList(
     public ScrollList SetOrientation(int orientation) => Set(ref orientation_, orientation);
     public ScrollList SetListAreaWidthMax(int width) => Set(ref listAreaWidthMax_, width);
     public ScrollList SetListAreaHeightMax(int height) => Set(ref listAreaHeightMax_, height);
-    public ScrollList SetListAreaOffsetX(int offset) => Set(ref listAreaOffsetX_, offset);
-    public ScrollList SetListAreaOffsetY(int offset) => Set(ref listAreaOffsetY_, offset);
     public ScrollList SetTouchOptionFlag(int flag) => Set(ref touchOptionFlag_, flag);
-    public ScrollList AddTouchOptionFlag(int flag) => Set(ref touchOptionFlag_, touchOptionFlag_ | flag);
-
-    public ScrollList SetDrawsScrollBar(bool draws)
-    {
-        drawsScrollBar_ = draws;
-        return this;
-    }
 
     private ScrollList Set(ref int field, int value)
     {
@@ -87,27 +72,15 @@ public sealed class ScrollList(
 
     public void SetElementsNum(int count) => elementsNum_ = count;
     public void SetElementsMaxNum(int count) => elementsMaxNum_ = count;
-    public void SetWidth(int columns) => width_ = columns;
-    public void SetHeight(int lines) => height_ = lines;
-
-    public void UpdateListAreaHeight(int height)
-    {
-        listAreaHeightMax_ = height;
-        height_ = height / elementHeight_ + 1;
-    }
 
     // Geometry
 
     public int GetWidth() => width_;
     public int GetHeight() => height_;
-    public int GetLineHeight() => lineHeight;
-    public int GetLineSpace() => lineSpace;
-    public int GetColumnSpace() => columnSpace;
     public int[] GetMargin() => margin_;
     public int GetTouchOptionFlag() => touchOptionFlag_;
     public int GetScroll() => touchScroll_;
     public int GetScrollBarAlpha() => Graph.Easing(255, 128, BarFrames, scrollBarFrame_, -80);
-    public int GetMaxNumElement() => Math.Max(elementsNum_, elementsMaxNum_);
 
     /// <summary>From one element to the next.</summary>
     public int GetElementHeight() => lineHeight + lineSpace;
@@ -121,7 +94,6 @@ public sealed class ScrollList(
 
     public int GetLineElementsNum(int lineNo) => lineNo < GetLinesNum() - 1 ? width_ : LastCount;
     public int GetCurrentLineElementsNum() => GetLineElementsNum(cursorY_);
-    public int GetCurrentColumnElementsNum() => width_ == 0 ? -1 : GetLinesNum() - (cursorX_ >= LastCount ? 1 : 0);
     public int GetCursorIndex() => cursorX_ + cursorY_ * width_;
 
     public void SetCursorIndex(int index) => (cursorX_, cursorY_) = width_ == 0 ? (index, 0) : (index % width_, index / width_);
@@ -214,12 +186,6 @@ public sealed class ScrollList(
     {
         touchScrollSpeed_ = spd;
         return Update(false);
-    }
-
-    public void ScrollUnit()
-    {
-        touchScroll_ -= IsHorizontal ? GetElementWidth() : GetElementHeight();
-        Update(true);
     }
 
     public void ResetScroll()
@@ -323,5 +289,44 @@ public sealed class ScrollList(
         int left = Math.Max(x, leftX - Reach), right = Math.Min(x + w, leftX + Reach + (listAreaWidthMax_ != Unset ? listAreaWidthMax_ : areaW));
         if (listTouchComponentEnable_ && right > left)
             GameView.AddTouch(g, GameView.ID_LIST, left, y, right - left, h, index | valueType, TouchOption.Create(flag).Margin(0, 0, 0, 0));
+    }
+
+    // Offered, but not used by this game.
+
+    public ScrollList Margin(int left, int right, int top, int bottom)
+    {
+        (margin_[0], margin_[1], margin_[2], margin_[3]) = (left, right, top, bottom);
+        return this;
+    }
+
+    public ScrollList SetListAreaOffsetX(int offset) => Set(ref listAreaOffsetX_, offset);
+    public ScrollList SetListAreaOffsetY(int offset) => Set(ref listAreaOffsetY_, offset);
+    public ScrollList AddTouchOptionFlag(int flag) => Set(ref touchOptionFlag_, touchOptionFlag_ | flag);
+
+    public ScrollList SetDrawsScrollBar(bool draws)
+    {
+        drawsScrollBar_ = draws;
+        return this;
+    }
+
+    public void SetWidth(int columns) => width_ = columns;
+    public void SetHeight(int lines) => height_ = lines;
+
+    public void UpdateListAreaHeight(int height)
+    {
+        listAreaHeightMax_ = height;
+        height_ = height / elementHeight_ + 1;
+    }
+
+    public int GetLineHeight() => lineHeight;
+    public int GetLineSpace() => lineSpace;
+    public int GetColumnSpace() => columnSpace;
+    public int GetMaxNumElement() => Math.Max(elementsNum_, elementsMaxNum_);
+    public int GetCurrentColumnElementsNum() => width_ == 0 ? -1 : GetLinesNum() - (cursorX_ >= LastCount ? 1 : 0);
+
+    public void ScrollUnit()
+    {
+        touchScroll_ -= IsHorizontal ? GetElementWidth() : GetElementHeight();
+        Update(true);
     }
 }

@@ -106,20 +106,6 @@ public static partial class StreamUtil2
 
     // With the header of the other collections
 
-    public static void WriteLongArray(OutputStream os, long[]? array)
-    {
-        if (!WriteHeader(os, array?.Length)) return;
-        foreach (long value in array!) StreamUtil.WriteLong(os, value);
-    }
-
-    public static long[]? ReadLongArray(InputStream stream)
-    {
-        if (!StreamUtil.ReadBoolean(stream)) return null;
-        long[] array = new long[ReadCount(stream, sizeof(long))];
-        for (int i = 0; i < array.Length; i++) array[i] = StreamUtil.ReadLong(stream);
-        return array;
-    }
-
     public static void WriteIntList(OutputStream os, List<int>? list)
     {
         if (!WriteHeader(os, list?.Count)) return;
@@ -178,5 +164,21 @@ public static partial class StreamUtil2
         var queue = new Queue<int>(count);
         for (int i = 0; i < count; i++) queue.Enqueue(StreamUtil.ReadInt(stream));
         return queue;
+    }
+
+    // Offered, but not used by this game.
+
+    public static void WriteLongArray(OutputStream os, long[]? array)
+    {
+        if (!WriteHeader(os, array?.Length)) return;
+        foreach (long value in array!) StreamUtil.WriteLong(os, value);
+    }
+
+    public static long[]? ReadLongArray(InputStream stream)
+    {
+        if (!StreamUtil.ReadBoolean(stream)) return null;
+        long[] array = new long[ReadCount(stream, sizeof(long))];
+        for (int i = 0; i < array.Length; i++) array[i] = StreamUtil.ReadLong(stream);
+        return array;
     }
 }

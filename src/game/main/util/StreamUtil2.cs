@@ -43,16 +43,6 @@ public static partial class StreamUtil2
         return list;
     }
 
-    /// <summary>A list of arrays.</summary>
-    public static List<T?>? ReadArrayList<T>(InputStream stream) where T : class
-    {
-        int count = ReadHeader(stream);
-        if (count < 0) return null;
-        var list = new List<T?>(count);
-        for (int i = 0; i < count; i++) list.Add(StreamUtil.ReadArray<T>(stream, 4));
-        return list;
-    }
-
     private static void WriteElement<T>(OutputStream os, T? element) where T : ISerializable => StreamUtil.WriteObject(os, element);
 
     private static T? ReadElement<T>(InputStream stream) where T : ISerializable, new()
@@ -89,5 +79,17 @@ public static partial class StreamUtil2
         var queue = new PriorityQueue<T>(count, comparer ?? Comparer<T>.Default);
         for (int i = 0; i < count; i++) queue.Enqueue(ReadElement<T>(stream)!);
         return queue;
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>A list of arrays.</summary>
+    public static List<T?>? ReadArrayList<T>(InputStream stream) where T : class
+    {
+        int count = ReadHeader(stream);
+        if (count < 0) return null;
+        var list = new List<T?>(count);
+        for (int i = 0; i < count; i++) list.Add(StreamUtil.ReadArray<T>(stream, 4));
+        return list;
     }
 }

@@ -77,6 +77,7 @@ public sealed partial class SubForm
         (shownPoints_, shownClass_) = (0, now);
         if (now > classBefore_) hasRisen_ = true;
         else hasFallen_ = true;
+        apdat_.PlaySe(hasRisen_ ? LevelUpSe : ThrowSe);
     }
 
     /// <summary>Each class brings its bonus once.</summary>

@@ -3,7 +3,7 @@ namespace form;
 // The end of a fight in the arena. processStep_ counts the rewards that were handed out.
 public sealed partial class SubForm
 {
-    private const int RewardEntrance = 40, RewardHold = 50;
+    private const int ChestOpens = 25, RewardEntrance = 40, RewardHold = 50;
 
     private static readonly MenuMode arenaResultReward_ = new(TYPE_ARENA_RESULT_REWARD)
     {
@@ -37,6 +37,7 @@ public sealed partial class SubForm
     private void UpdateArenaResultReward()
     {
         frame_++;
+        if (frame_ == ChestOpens && hasWon_ && resultQueue_.Count > 0) apdat_.PlaySe(DoneSe);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (hasWon_)
         {
@@ -100,13 +101,13 @@ public sealed partial class SubForm
         if (resultQueue_.Count == 0) return;
         g.PushClip(3, 43, 234, 130);
         for (int i = resultQueue_.Count - 1; i > 0; i--) DrawRewardChest(g, 52 - 25 * i + Graph.Easing(0, 25, 20, frame_, 100), 154, 0);
-        int x = 52 + Graph.Easing(0, 60, 20, frame_, 0), y = AppData.GravityMoving(154, 154, 0, frame_, -4.9f, 9.8f), rise = Graph.Easing(0, 25, 10, frame_ - 25, 100);
+        int x = 52 + Graph.Easing(0, 60, 20, frame_, 0), y = AppData.GravityMoving(154, 154, 0, frame_, -4.9f, 9.8f), rise = Graph.Easing(0, 25, 10, frame_ - ChestOpens, 100);
         TreasureData.TreasureResult reward = resultQueue_.Peek();
-        if (frame_ > 25) DrawFlash(g, x, 148 - rise, loopCounter_, 50, 96);
-        DrawRewardChest(g, x, y, frame_ >= 25 ? 1 : 0);
-        if (frame_ > 25) DrawTresureItem(g, reward.Info.DataType, reward.Info.DataId, x, 146 - rise, 100);
+        if (frame_ > ChestOpens) DrawFlash(g, x, 148 - rise, loopCounter_, 50, 96);
+        DrawRewardChest(g, x, y, frame_ >= ChestOpens ? 1 : 0);
+        if (frame_ > ChestOpens) DrawTresureItem(g, reward.Info.DataType, reward.Info.DataId, x, 146 - rise, 100);
         g.PopClip();
-        if (frame_ < 25) return;
+        if (frame_ < ChestOpens) return;
         int width = Math.Min(frame_ * 12 - 300, 196);
         g.PushClip(118 - width / 2, 76, width, 24);
         Lib.FillBox2(g, 20, 76, 196, 24, rewardBorder_, rewardFill_);

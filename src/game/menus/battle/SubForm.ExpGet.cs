@@ -16,8 +16,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawExpGet(g),
     };
 
-    private static readonly int expBorder_ = Graphics.GetColorOfRGB(75, 40, 10), expInner_ = Graphics.GetColorOfRGB(201, 141, 89), expFill_ = Graphics.GetColorOfRGB(169, 114, 65);
-
     private BattleSystem.Prize[] expPrizes_ = [];
     private List<LevelUp>[] levelsReached_ = [];
 
@@ -102,10 +100,11 @@ public sealed partial class SubForm
 
     private void DrawExpGet(Graphics g)
     {
-        apdat_.SetOffsetPosCenter(g, 198, 246);
-        Lib.FillBox3(g, 0, 0, 198, 246, expBorder_, expInner_, expFill_);
+        int height = 30 + Math.Min(scrollList_!.GetLinesNum(), 4) * 54;
+        apdat_.SetOffsetPosCenter(g, 198, height);
+        DrawNoteBox(g, 0, 0, 198, height);
         g.PushFont(10);
-        g.DrawString2(LT("経験値を獲得しました"), 99, 8, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        g.DrawString2(LT("経験値を獲得しました"), 99, 8, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.PopFont();
         DrawScrollList(g, 17, 23);
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));

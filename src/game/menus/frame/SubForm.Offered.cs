@@ -4,6 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private static readonly MenuMode gachaResult_ = new(TYPE_GACHA_RESULT) { Window = AppData.WINDOW_NONE, Update = form => form.UpdateSubMenu() };
+    private const int BarHeight = 24;
 
     public static SubForm CreateArenaResultRequest() => new(TYPE_ARENA_RESULT_REQUEST);
 
@@ -71,4 +72,51 @@ public sealed partial class SubForm
     {
         for (int i = 0; i < numLines; i++) g.DrawLine(x, y + i * step, x + width, y + i * step, 1, color);
     }
+
+    /// <summary>From a ready text "kind&amp;title&amp;text&amp;0" (0: it fills the screen).</summary>
+    public static SubForm MakeEvent(string eventData, string arg, int[]? scr, List<Entity>? entity, bool save)
+    {
+        string[] parts = StringUtil.Split(eventData, "&");
+        return MakeEvent(int.Parse(parts[0]), parts[1], parts[2], parts[3] == "0", arg, scr, entity, save);
+    }
+
+    public static SubForm CreateCameraMove(int[] cursorTargetPos, CameraMovedMethod? cameraMovedMethod, int frameLength) =>
+        CreateCameraMove(cursorTargetPos[0], cursorTargetPos[1], cameraMovedMethod, frameLength);
+
+    /// <summary>A bar of any width.</summary>
+    public static void DrawButtonBase(Graphics g, int x, int y, int w)
+    {
+        var apdat = AppData.GetInstance();
+        apdat.resCom.DrawSeb(g, x, y, ResCom.BarButton, 0);
+        apdat.DrawSebScale(g, x + 2, y, apdat.resCom.seb[ResCom.BarButton], 1, w - 4, BarHeight);
+        apdat.resCom.DrawSeb(g, x + w - 2, y, ResCom.BarButton, 2);
+    }
+
+    /// <summary>A bar with a label. A picture tag in the label stands at its left end.</summary>
+    public static void DrawButton(Graphics g, string str, int x, int y, int w, int touchId, int touchValue, TouchOption? touchOption)
+    {
+        DrawButtonBase(g, x, y, w);
+        g.SetColor(barText_);
+        int textWidth = Lib.StringWidth(g, str), start = str.IndexOf('<'), end = str.IndexOf('>');
+        if (start >= 0 && end > start)
+        {
+            g.DrawString2(str[start..(end + 1)], x + w / 2 - textWidth / 2, y + BarHeight / 2, Graphics.ANCHOR_MIDDLE);
+            str = str.Remove(start, end + 1 - start);
+        }
+        g.DrawStringBold(str, x + w / 2 + textWidth / 2, y + BarHeight / 2, barBorder_, RightMiddle);
+        if (touchId != 0) GameView.AddTouch(g, touchId, x, y, w, BarHeight, touchValue, touchOption);
+    }
+
+    public void DrawStringArray(Graphics g, string?[] strs, int x, int y, int step, int color, int anchor, int fontSize) =>
+        DrawStringArray(g, strs, x, y, step, Array.ConvertAll(strs, _ => color), anchor, fontSize);
+
+    public void DrawStringArray(Graphics g, string?[] strs, int x, int y, int step, int[] colors, int anchor, int fontSize)
+    {
+        g.PushFont(fontSize);
+        for (int i = 0; i < strs.Length; i++)
+            if (!string.IsNullOrEmpty(strs[i])) g.DrawString(strs[i], x, y + i * step, anchor, colors[i]);
+        g.PopFont();
+    }
+
+    public void DrawSeb(Graphics g, int x, int y, int res, int seb) => apdat_.GetResourceManager(res)?.DrawSeb(g, x, y, seb);
 }

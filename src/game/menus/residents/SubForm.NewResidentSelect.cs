@@ -96,7 +96,7 @@ public sealed partial class SubForm
     /// <summary>One of two people to choose from.</summary>
     public void DrawNewResidentSelectChara(Graphics g, int x, int y, int gender, bool selected, Action<int, int> drawChara)
     {
-        if (!selected) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+        if (!selected) g.PushRenderMode(Graphics.OP_ADD, 128, 127);
         apdat_.resCom.DrawSeb(g, x + 3, y - 48, ResCom.GenderSign, gender);
         drawChara(x, y);
         if (!selected) g.PopRenderMode();

@@ -171,7 +171,7 @@ public sealed partial class SubForm
         bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
         DrawParameterIcon(g, x, y - 1, paramId, false, 100);
         g.PushFont(8);
-        g.DrawText(LT(Param.Names[paramId]), x + 14, y + 5, 42, LeftMiddle);
+        g.DrawText(LT(Param.Names[paramId]), x + 13, y + 5, 42, LeftMiddle);
         g.PopFont();
         if (isMoney)
         {

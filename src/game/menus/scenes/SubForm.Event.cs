@@ -46,13 +46,6 @@ public sealed partial class SubForm
         entities_ = entity ?? [],
     };
 
-    /// <summary>From a ready text "kind&amp;title&amp;text&amp;0" (0: it fills the screen).</summary>
-    public static SubForm MakeEvent(string eventData, string arg, int[]? scr, List<Entity>? entity, bool save)
-    {
-        string[] parts = StringUtil.Split(eventData, "&");
-        return MakeEvent(int.Parse(parts[0]), parts[1], parts[2], parts[3] == "0", arg, scr, entity, save);
-    }
-
     private bool IsItemEvent => dialogType_ == EVENT_NO_HIGHSCORE;
 
     private void InitEvent()

@@ -29,7 +29,7 @@ public sealed partial class SubForm
     private void InitBuyerShop()
     {
         Fill(ITEM_BOX_TAB_GENERAL_ITEM, Data.itemData.Where(item => item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }));
-        Fill(ITEM_BOX_TAB_ITEM, Data.itemData.Where(item => item is { category: ItemData.CATEGORY_ITEM, type: ItemData.TYPE_FOOD }));
+        Fill(ITEM_BOX_TAB_ITEM, Data.itemData.Where(item => item is { category: ItemData.CATEGORY_ITEM }));
         Fill(ITEM_BOX_TAB_EQUIP, Data.equipData);
         Fill(ITEM_BOX_TAB_SKILL, Data.skillData);
         int height = GetGameHeight() - 150;

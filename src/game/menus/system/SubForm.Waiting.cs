@@ -29,9 +29,6 @@ public sealed partial class SubForm
     /// <summary>Holds everything below for some updates.</summary>
     public static SubForm CreateWait(int wait) => new(TYPE_WAIT) { wait_ = wait };
 
-    public static SubForm CreateCameraMove(int[] cursorTargetPos, CameraMovedMethod? cameraMovedMethod, int frameLength) =>
-        CreateCameraMove(cursorTargetPos[0], cursorTargetPos[1], cameraMovedMethod, frameLength);
-
     /// <summary>Brings a place of the map to the middle of the screen.</summary>
     public static SubForm CreateCameraMove(int cursorTargetX, int cursorTargetY, CameraMovedMethod? cameraMovedMethod, int frameLength) =>
         new(TYPE_CAMERA_MOVE) { value1_ = cursorTargetX, value2_ = cursorTargetY, value3_ = frameLength, OnCameraMoved = cameraMovedMethod };

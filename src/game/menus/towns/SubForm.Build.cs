@@ -23,6 +23,8 @@ public sealed partial class SubForm
 
     private static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
 
+    private static readonly int wantedFrame_ = Graphics.GetColorOfRGB(255, 198, 56);
+
     private readonly MapChipData[][] buildTabs_ = [[], [], [], []];
 
     /// <summary>What the guide asks for. Its tab is open, and a hand points at its card.</summary>
@@ -151,7 +153,17 @@ public sealed partial class SubForm
         DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
         DrawChipCost(g, centre, y + 71, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
-        else if (chip == wantedChip_) apdat_.resCom.DrawSeb(g, centre + 12, y + 40, PointerSeb, loopCounter_);
+        else if (chip == wantedChip_)
+        {
+            DrawWantedFrame(g, x, y);
+            apdat_.resCom.DrawSeb(g, centre + 12, y + 40, PointerSeb, loopCounter_);
+        }
+    }
+
+    private void DrawWantedFrame(Graphics g, int x, int y)
+    {
+        g.SetColor(loopCounter_ / 8 % 2 == 0 ? wantedFrame_ : Lib.WHITE);
+        for (int i = 0; i < 2; i++) g.DrawRect(x + i, y + i, BUILD_BUTTON_WIDTH - 1 - 2 * i, BUILD_BUTTON_HEIGHT - 1 - 2 * i);
     }
 
     /// <summary>What stands in brackets goes to a second line.</summary>

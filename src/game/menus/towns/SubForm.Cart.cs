@@ -91,7 +91,7 @@ public sealed partial class SubForm
 
         public bool IsNotNull => !IsNull;
 
-        /// <summary>Marked-up: materials and coins are pictures.</summary>
+        /// <summary>Marked-up: materials and coins have their picture in front.</summary>
         public string Name => ParamId switch
         {
             -1 => "",
@@ -101,7 +101,7 @@ public sealed partial class SubForm
                 ItemData.FLAG_TRANSPORT_EXCEPT_FOOD => LT("食べ物以外"),
                 _ => "",
             },
-            _ => $"<pic={Param.PicKeys[ParamId]}>",
+            _ => $"<pic={Param.PicKeys[ParamId]}> {LT(Param.Names[ParamId])}",
         };
     }
 }

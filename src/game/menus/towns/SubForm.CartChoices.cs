@@ -27,9 +27,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawChoices(g),
     };
 
-    private static readonly int[] choicePanel_ =
-        [Graphics.GetColorOfRGB(41, 24, 8), Graphics.GetColorOfRGB(99, 66, 33), Graphics.GetColorOfRGB(66, 41, 16)];
-
     /// <param name="fromTown">The town that isn't offered.</param>
     public static SubForm CreateCartSettingTarget(Entity? fromTown) => new(TYPE_CART_SETTING_TARGET) { entity2_ = fromTown };
 
@@ -77,9 +74,9 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80), offset = Graph.Easing(15, 0, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, 120, 140);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        Lib.FillBox(g, 0, offset, 120, 140, choicePanel_);
+        DrawNoteBox(g, 0, offset, 120, 140);
         if (scrollList_!.elementsNum > 0) DrawScrollList(g, 4, offset + 5);
-        else TextLayout.Draw(g, LT("他の街がありません"), 4, offset + 5, 112, 130, Lib.WHITE, 4, Centre);
+        else TextLayout.Draw(g, LT("他の街がありません"), 4, offset + 5, 112, 130, Lib.BLACK, 4, Centre);
         g.PopRenderMode();
     }
 }

@@ -14,6 +14,9 @@ public sealed partial class SubForm
 
     private static readonly int resultInner_ = Graphics.GetColorOfRGB(186, 140, 86), flowLight_ = Graphics.GetColorOfRGB(255, 255, 192);
 
+    /// <summary>Where the town stands and cheers with its ruler.</summary>
+    private static readonly (int X, int Y)[] celebrators_ = [(58, 156), (34, 150), (220, 149), (14, 158), (172, 160), (80, 161)];
+
     /// <summary>It's the rank of a whole town that has risen.</summary>
     private bool isTownhallUp_;
 
@@ -24,6 +27,8 @@ public sealed partial class SubForm
         Entity facility = entity1_!;
         isTownhallUp_ = IsTownhall(facility);
         if (isTownhallUp_) entity2_ = RealmSystem.GetKing(world_);
+        if (isTownhallUp_ && GetTownOf(facility) is { } town)
+            entities_ = [.. TownSystem.GetResidents(world_, town, false).Where(e => e != entity2_ && e.hasEquip).Take(celebrators_.Length)];
         textAry_ = bool1_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. DescribeLevelup(facility)];
         if (textAry_.Length == 1) textAry_ = ["", textAry_[0]];
         scrollList_ = new ScrollList(1, 3, textAry_.Length, textAry_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
@@ -84,7 +89,10 @@ public sealed partial class SubForm
         DrawScaledChipModel(g, chip, 120, 148, 100, chip.type == MapChipData.TYPE_FURNITURE ? 3 : 0, true);
         if (alpha < 255) g.PopRenderMode();
         // Who wears the crown stands before the hall and cheers.
-        if (isTownhallUp_) DrawHuman(g, entity2_, 196, 156, 0, frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
+        int pose = frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait;
+        if (isTownhallUp_) DrawHuman(g, entity2_, 196, 156, 0, pose, AppData.DIR_DOWN, loopCounter_);
+        for (int i = 0; isTownhallUp_ && i < entities_.Count; i++)
+            DrawHuman(g, entities_[i], celebrators_[i].X, celebrators_[i].Y, 0, pose, i % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN, loopCounter_ + 5 * i);
         g.PopClip();
         if (frame_ > DropFrame) DrawPaperStorm(g, true);
         DrawLevelupCaption(g);

@@ -78,20 +78,30 @@ public sealed partial class SubForm
             if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
-        DrawLevelupItems(g, facility);
+        if (!DrawLevelupItems(g, facility) && IsTownhall(facility)) DrawNextRank(g, facility);
         DrawAssistPopup(g, loopCounter_, LT(Define.RANK_UP_MATERIAL_EXPLAIN));
+    }
+
+    /// <summary>What the town gains.</summary>
+    private void DrawNextRank(Graphics g, Entity hall)
+    {
+        if (GetTownOf(hall) is not { } town || Param.GetValue(town, Param.Rank) is var rank && rank + 1 >= Data.rankData.Length) return;
+        (RankData now, RankData next) = (Data.rankData[rank], Data.rankData[rank + 1]);
+        DrawNote(g, LT("Residents: <0> → <1><br>Pep: <2> → <3>", [now.maxResidents, next.maxResidents, now.staminaCapacity, next.staminaCapacity]));
     }
 
     private static string GetBelongTownName(Entity facility) => LT(facility.facility.belongTown is { isDestroyed: false } town ? town.town.name : "未所属");
 
-    private void DrawLevelupItems(Graphics g, Entity facility)
+    /// <returns>False when none are needed.</returns>
+    private bool DrawLevelupItems(Graphics g, Entity facility)
     {
         FacilityData row = facility.facility.data;
         int[][] items = row.levelupItemGroupId == -1 ? [] : [.. row.EnumerateLevelupItems(facility.facility.limitLevel)];
-        if (items.Length == 0) return;
+        if (items.Length == 0) return false;
         int left = (winW_ - 212) / 2;
         DrawNoteBox(g, left, 163, 212, 51);
         for (int i = 0; i < items.Length; i++) DrawFacilityLevelupItemBox(g, left + 34 * i + 5, 169, i, items[i], facility);
+        return true;
     }
 
     /// <param name="items">The item and how many are needed.</param>

@@ -3,8 +3,6 @@ namespace form;
 // Buttons.
 public sealed partial class SubForm
 {
-    private const int BarHeight = 24;
-
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
 
     /// <summary>
@@ -53,30 +51,6 @@ public sealed partial class SubForm
         res.DrawSebEx(g, x, y, sebId, -1);
         g.DrawText(text, x + 1, y + h / 2, w - 4, Centre);
         GameView.AddButton(g, button, x, y, w, h, resId, sebId, 0, 0, -1, margin, null, TopLeft);
-    }
-
-    /// <summary>A bar of any width.</summary>
-    public static void DrawButtonBase(Graphics g, int x, int y, int w)
-    {
-        var apdat = AppData.GetInstance();
-        apdat.resCom.DrawSeb(g, x, y, ResCom.BarButton, 0);
-        apdat.DrawSebScale(g, x + 2, y, apdat.resCom.seb[ResCom.BarButton], 1, w - 4, BarHeight);
-        apdat.resCom.DrawSeb(g, x + w - 2, y, ResCom.BarButton, 2);
-    }
-
-    /// <summary>A bar with a label. A picture tag in the label stands at its left end.</summary>
-    public static void DrawButton(Graphics g, string str, int x, int y, int w, int touchId, int touchValue, TouchOption? touchOption)
-    {
-        DrawButtonBase(g, x, y, w);
-        g.SetColor(barText_);
-        int textWidth = Lib.StringWidth(g, str), start = str.IndexOf('<'), end = str.IndexOf('>');
-        if (start >= 0 && end > start)
-        {
-            g.DrawString2(str[start..(end + 1)], x + w / 2 - textWidth / 2, y + BarHeight / 2, Graphics.ANCHOR_MIDDLE);
-            str = str.Remove(start, end + 1 - start);
-        }
-        g.DrawStringBold(str, x + w / 2 + textWidth / 2, y + BarHeight / 2, barBorder_, RightMiddle);
-        if (touchId != 0) GameView.AddTouch(g, touchId, x, y, w, BarHeight, touchValue, touchOption);
     }
 
     public void DrawRequestButton(Graphics g, string text, int x, int y, int keyId)

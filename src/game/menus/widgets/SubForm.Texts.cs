@@ -29,17 +29,6 @@ public sealed partial class SubForm
         }
     }
 
-    public void DrawStringArray(Graphics g, string?[] strs, int x, int y, int step, int color, int anchor, int fontSize) =>
-        DrawStringArray(g, strs, x, y, step, Array.ConvertAll(strs, _ => color), anchor, fontSize);
-
-    public void DrawStringArray(Graphics g, string?[] strs, int x, int y, int step, int[] colors, int anchor, int fontSize)
-    {
-        g.PushFont(fontSize);
-        for (int i = 0; i < strs.Length; i++)
-            if (!string.IsNullOrEmpty(strs[i])) g.DrawString(strs[i], x, y + i * step, anchor, colors[i]);
-        g.PopFont();
-    }
-
     /// <summary>
     /// The name of what a small card shows, at its foot: a long one in two lines, and a word that's still too wide squeezed together.
     /// </summary>
@@ -109,8 +98,6 @@ public sealed partial class SubForm
         while (length > 1 && g.StringWidth(text[..length]) > width) length--;
         return length == text.Length ? text : text[..length] + '\b';
     }
-
-    public void DrawSeb(Graphics g, int x, int y, int res, int seb) => apdat_.GetResourceManager(res)?.DrawSeb(g, x, y, seb);
 
     /// <summary>What a town has of an item over what's needed. Answers the width.</summary>
     public static int DrawItemStockAndNum(Graphics g, Entity? town, ItemData item, int num, int x, int y, int anchor)

@@ -15,12 +15,10 @@ public static class RankingForm
     public const string ENC_PID_ERR_01 = "E201", ENC_PID_ERR_02 = "E202", ENC_USRID_ERR_01 = "E211", ENC_USRID_ERR_02 = "E212", ENC_USRID_ERR_03 = "E213", ENC_RET_ERR_01 = "E221",
         ENC_RET_ERR_02 = "E222";
 
-    private const int TouchValue = 20180209;
     private const string Page = "1", Registration = "2", Player = "3", RESULT = "4";
 
     // Of the button that was drawn last
     private static string value_ = "", type_ = "";
-    private static int proc_;
 
     /// <summary>What the server has said to the last value.</summary>
     private static string ret_ = "";
@@ -28,20 +26,6 @@ public static class RankingForm
     private static string enciphered_ = "";
 
     private static string Product => Config.PID.ToString();
-
-    public static void DrawButton(Graphics g, int x, int y, int type, string value, int proc)
-    {
-        (value_, type_, proc_) = (value, type.ToString(), proc);
-        AccountButton.Draw(g, Duzarezu.Ranking, x, y, TouchValue);
-    }
-
-    /// <summary>False when the touch is dealt with.</summary>
-    public static bool OnTouchEvent(TouchEvent e)
-    {
-        if (e.component is not { id: GameView.ID_DLGSEL, value: TouchValue }) return true;
-        if (e.type == TouchEvent.TYPE_UP) DoProcRanking(proc_, type_, value_);
-        return false;
-    }
 
     public static void DoProcRanking(int proc, string type, string value)
     {
@@ -117,7 +101,25 @@ public static class RankingForm
         yield return OpenRankPage(type);
     }
 
+
     // Offered, but not used by this game.
+
+    private const int TouchValue = 20180209;
+    private static int proc_;
+
+    public static void DrawButton(Graphics g, int x, int y, int type, string value, int proc)
+    {
+        (value_, type_, proc_) = (value, type.ToString(), proc);
+        AccountButton.Draw(g, Duzarezu.Ranking, x, y, TouchValue);
+    }
+
+    /// <summary>False when the touch is dealt with.</summary>
+    public static bool OnTouchEvent(TouchEvent e)
+    {
+        if (e.component is not { id: GameView.ID_DLGSEL, value: TouchValue }) return true;
+        if (e.type == TouchEvent.TYPE_UP) DoProcRanking(proc_, type_, value_);
+        return false;
+    }
 
     public static IEnumerator SetAndOpenAllRankData() { yield break; }
 

@@ -14,9 +14,6 @@ public sealed partial class BattleForm
     public override int GetGameWidth() => WIDTH;
     public override int GetGameHeight() => HEIGHT;
 
-    public int GetScaleMin() => 100;
-    public int GetScaleMax() => 100;
-
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode) =>
         (width, height, format, filterMode) = (WIDTH + 1, DrawnHeight + 1, Image.Format.ARGB32, 0);
 
@@ -117,4 +114,9 @@ public sealed partial class BattleForm
                 break;
         }
     }
+
+    // Offered, but not used by this game.
+
+    public int GetScaleMin() => 100;
+    public int GetScaleMax() => 100;
 }

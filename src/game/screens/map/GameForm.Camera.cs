@@ -58,17 +58,7 @@ public partial class GameForm
     public override int GetGameWidth() => scale_ == 0 ? base.GetGameWidth() : (GameView.GetInstance().GetGameWidth() - VIEW_X) * 100 / scale_;
     public override int GetGameHeight() => scale_ == 0 ? base.GetGameHeight() : (GameView.GetInstance().GetGameHeight() - VIEW_Y) * 100 / scale_;
 
-    public int GetViewOffsetX() => VIEW_X - camX_;
-    public int GetViewOffsetY() => VIEW_Y - camY_;
-
     public int GetScaleMin() => scaleMin_ - zoomOutScale_;
-    public int GetScaleMax() => ScaleMax;
-
-    public int[] GetScaleRange()
-    {
-        (getScaleRange_tmp[0], getScaleRange_tmp[1]) = (GetScaleMin(), ScaleMax);
-        return getScaleRange_tmp;
-    }
 
     public void SetScaleMin(int scaleMin) => scaleMin_ = scaleMin;
     public void SetZoomOutScale(int zoomOutScale) => zoomOutScale_ = zoomOutScale;
@@ -119,8 +109,6 @@ public partial class GameForm
         CursorX = camX_ + GetGameWidth() / 2;
         CursorY = camY_ + GetGameHeight() / 2;
     }
-
-    public bool MoveCursor() => MoveCursor(true);
 
     /// <summary>One pass of moving by keys, at the edges of the view, or after a drag.</summary>
     public bool MoveCursor(bool key)
@@ -223,7 +211,8 @@ public partial class GameForm
         int width = GetGameWidth(), height = GetGameHeight(), left = x - camX_, top = y - camY_;
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
-        if (!keepsView && (left < width / 6 || left > width * 5 / 6 || top < height / 4 || top > height * 3 / 4))
+        // On the right the menu's buttons would cover the signs of a plot.
+        if (!keepsView && (left < width / 4 || left > width * 5 / 8 || top < height / 4 || top > height * 3 / 4))
         {
             touchCursorRevision_ = false;
             SetCursor(x, y);

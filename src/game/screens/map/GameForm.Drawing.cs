@@ -4,6 +4,7 @@ namespace form;
 public partial class GameForm
 {
     protected const int FAR = 1000;
+    private const int FramesToAppear = 2;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     public override void Draw(Graphics g)
@@ -13,6 +14,12 @@ public partial class GameForm
         RegisterCamera(g);
         VIEW_W = view_.GetGameWidth() - VIEW_X;
         VIEW_H = view_.GetGameHeight() - VIEW_Y;
+        // Before its first updates the map shows the open sea.
+        if (loopCounter_ < FramesToAppear && GetId() == AppData.FORMID_GAME)
+        {
+            system.form.ConnectForm.DrawConnect(g, system.form.ConnectForm.DISP_TYPE_MAP, -1, 0);
+            return;
+        }
         (errFunc_, errLine_) = (2, 0);
         if (scale_ < GetScaleMin() || scale_ > PinchMax) SetScale(AppData.Clamp(scale_, GetScaleMin(), PinchMax));
         oldActive_ = Active();
@@ -72,10 +79,6 @@ public partial class GameForm
     {
         if (formMan_.GetTopForm() == this)
             apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, ResCom.SaveMark, 0, 100, Centred, -1);
-    }
-
-    public void DrawPopup(Graphics g)
-    {
     }
 
     // Choosing what a picture shows

@@ -39,8 +39,6 @@ public partial class GameForm
     {
     }
 
-    public void SetRenderTextureFormat(Image.Format format) => offscreenImageFormat_ = format;
-
     /// <summary>As large as the view at its farthest.</summary>
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode)
     {

@@ -48,14 +48,6 @@ public sealed partial class GamePad : SurfaceBase
 
     public int GetMode() => mode_;
 
-    /// <summary>Where the keys are: in a band below the game, or over its lower corners.</summary>
-    public void SetMode(int mode) => mode_ = mode;
-
-    public int GetOptionPage() => optionPage_;
-    public void SetOptionPage(int page) => optionPage_ = page;
-
-    public int GetLayoutMode() => layoutMode_;
-
     public void SetLayoutMode(int mode)
     {
         layoutMode_ = mode;

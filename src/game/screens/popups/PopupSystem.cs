@@ -36,10 +36,6 @@ public sealed partial class PopupSystem
         return popups_.Count - 1;
     }
 
-    public void RemovePopup(Popup.Type type) => Remove(popup => popup.type_ == type);
-
-    public void RemovePopup(string message) => Remove(popup => popup.IsMessage(message));
-
     public void RemoveAllInfinityPopups() => Remove(popup => popup.infinitely_);
 
     private void Remove(Predicate<Popup> match)
@@ -89,4 +85,10 @@ public sealed partial class PopupSystem
             if (read.Find(popup => popup.id_ == id) is { } popup) popups_.Add(popup);
         }
     }
+
+    // Offered, but not used by this game.
+
+    public void RemovePopup(Popup.Type type) => Remove(popup => popup.type_ == type);
+
+    public void RemovePopup(string message) => Remove(popup => popup.IsMessage(message));
 }

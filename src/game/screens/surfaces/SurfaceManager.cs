@@ -44,9 +44,6 @@ public sealed class SurfaceManager : SurfaceManagerBase
         instance_.GetSurfaceList().AddElement(gban_);
     }
 
-    /// <summary>The view's height is limited to that of the smallest screen.</summary>
-    public bool IsLayoutMode() => layoutMode_;
-
     public void SetLayoutMode(bool enable) => layoutMode_ = enable;
 
     public override void AdjustSurfaceLayout()
@@ -102,4 +99,9 @@ public sealed class SurfaceManager : SurfaceManagerBase
     {
         if (gpad_.visibleTouchRange_ && (gpad_.IsTouch() || view_.IsTouch())) base.DrawComponents(g);
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>The view's height is limited to that of the smallest screen.</summary>
+    public bool IsLayoutMode() => layoutMode_;
 }

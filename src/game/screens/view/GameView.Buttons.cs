@@ -9,12 +9,6 @@ public sealed partial class GameView
 
     private readonly record struct DelayedTouch(Graphics? G, int Id, int X, int Y, int W, int H, Seb? Seb, int Frame, int Value, TouchOption? Option);
 
-    public static TouchComponent? AddTouch(Graphics? g, int id, Image img, int x, int y, int u, int v, int w, int h, int value, TouchOption? opt)
-    {
-        g?.DrawImage(img, x, y, u, v, w, h);
-        return AddTouch(g, id, x, y, w, h, value, opt);
-    }
-
     /// <summary>What a sprite's frame covers. Arrows get their own picture in its middle.</summary>
     public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt)
     {
@@ -52,10 +46,6 @@ public sealed partial class GameView
         return AddTouch(g, ID_BUTTON, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin).Arg(args));
     }
 
-    public static TouchComponent? AddButtonPress(
-        Graphics g, int button, int x, int y, int w, int h, int res, int seb, int frame, int layer, int key, int[]? margin) =>
-        AddTouch(g, ID_BUTTON_PRESS, x, y, w, h, button | VALUE_BUTTON, Decorate(res, seb, frame, layer, key, margin));
-
     /// <summary>Whether an area is touched now; of several that are alike, the one with a key, unless that is −1.</summary>
     public bool IsPressed(int id, int value, int optionKey)
     {
@@ -82,6 +72,22 @@ public sealed partial class GameView
 
     private static void Delay(DelayedTouch touch) =>
         GetInstance().delayTouches_.Add(touch with { X = touch.X + (touch.G?.GetOriginX() ?? 0), Y = touch.Y + (touch.G?.GetOriginY() ?? 0) });
+
+    /// <summary>Whether a button of the map lies in a part of the screen.</summary>
+    public static bool HasMapButtonIn(int x, int y, int width, int height)
+    {
+        GameView view = GetInstance();
+        int zoom = main.AppData.GetInstance().frmGame.scale_, ratio = (int)view.GetScaleRatio();
+        foreach (DelayedTouch touch in view.delayTouches_)
+        {
+            if (touch.Id != ID_BUTTON) continue;
+            short[]? rect = touch.Seb?.GetBoundingRect(touch.Frame);
+            (int left, int top, int w, int h) = rect == null ? (0, 0, touch.W, touch.H) : (rect[0], rect[1], rect[2], rect[3]);
+            if (LumetMath.CheckHitRect(x, y, width, height, touch.X * 100 / ratio + left * zoom / 100, touch.Y * 100 / ratio + top * zoom / 100, w * zoom / 100, h * zoom / 100))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>On the map, whose zoom their sizes follow.</summary>
     public static void AddDelayTouches(Graphics g)

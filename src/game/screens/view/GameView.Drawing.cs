@@ -7,9 +7,11 @@ public sealed partial class GameView
 
     private readonly Font font_ = new(), fontBuf_ = new();
 
+    public int FullHeight => base.GetGameHeight();
+
     /// <summary>The map leaves room for the bar below it.</summary>
     public override int GetGameHeight() =>
-        base.GetGameHeight() - (formMan_.GetTopForm()?.GetId() == AppData.FORMID_GAME ? BottomBar : 0);
+        FullHeight - (formMan_.GetTopForm()?.GetId() == AppData.FORMID_GAME ? BottomBar : 0);
 
     public override void Draw(Graphics g)
     {
@@ -37,7 +39,7 @@ public sealed partial class GameView
 
     private void DrawBottomBar(Graphics g)
     {
-        int bottom = base.GetGameHeight();
+        int bottom = FullHeight;
         switch (formMan_.GetTopForm()?.GetId())
         {
             case AppData.FORMID_GAME:

@@ -82,20 +82,4 @@ public sealed partial class GameView
     }
 
     private static TouchOption CopyArguments(TouchComponent bar) => TouchOption.Create((int[]?)bar.option?.args?.Clone());
-
-    /// <summary>Whether an area of the list's last line answers to something.</summary>
-    public static bool CheckTouch(Func<TouchComponent, bool> predicate)
-    {
-        foreach (TouchComponent area in lastList_)
-            if (predicate(area)) return true;
-        return false;
-    }
-
-    public TouchComponent? GetComponent(int id, int value, int optionKey)
-    {
-        for (int i = 0; i < GetComponentLength(); i++)
-            if (GetComponent(i) is var area && area.id == id && area.value == value && area.option?.keys is [var key, ..] && key == optionKey)
-                return area;
-        return null;
-    }
 }

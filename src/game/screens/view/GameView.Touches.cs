@@ -5,7 +5,6 @@ public sealed partial class GameView
 {
     public static TouchComponent? AddTouch(int id) => AddTouch(id, 0, null);
     public static TouchComponent? AddTouch(int id, int value) => AddTouch(id, value, null);
-    public static TouchComponent? AddTouch(int id, TouchOption? opt) => AddTouch(id, 0, opt);
 
     /// <summary>The whole screen.</summary>
     public static TouchComponent? AddTouch(int id, int value, TouchOption? opt)
@@ -14,15 +13,9 @@ public sealed partial class GameView
         return AddTouch(null, id, 0, 0, view.GetGameWidth(), view.GetGameHeight(), value, opt);
     }
 
-    public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, int w, int h) => AddTouch(g, id, x, y, w, h, 0, null);
     public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, int w, int h, int value) => AddTouch(g, id, x, y, w, h, value, null);
 
     /// <summary>With a context it also draws the control's own picture, if its kind has one.</summary>
     public static TouchComponent? AddTouch(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt) =>
         GetInstance().Register(g, id, x, y, w, h, value, opt);
-
-    public static TouchComponent? AddTouch(Graphics g, int id, int x, int y, Seb seb, int frame) => AddTouch(g, id, x, y, seb, frame, 0, null);
-
-    public static TouchComponent? AddTouch(Graphics g, int id, int x, int y, Seb seb, int frame, int value) =>
-        AddTouch(g, id, x, y, seb, frame, value, null);
 }

@@ -38,15 +38,7 @@ public sealed partial class GameView : SurfaceBase
         foreach (int extended in c?.option?.extendValues ?? []) top.SetTouchValue(extended & ~0xFFFF, (short)extended);
     }
 
-    /// <summary>A type may be given as it is, or by its number alone.</summary>
-    public static int Join(int type, int v) => (type == (short)type ? type : type >> 16) << 16 | (v & 0xFFFF);
-
-    public static FormBase? GetTouchValueAccessor() => formMan_.GetTopForm();
-
     public static int GetKey(TouchComponent c, int defaultKey) => c.option?.keys is { Length: > 0 } keys ? keys[0] : defaultKey;
-
-    public static bool CheckHitRect(int x1, int y1, int w1, int h1, int x2, int y2, int w2, int h2) =>
-        lumet.tarn.math.LumetMath.CheckHitRect(x1, y1, w1, h1, x2, y2, w2, h2);
 
     public override bool CanRegistComponent() => CanRegistComponent(formMan_.GetCurrentForm());
 

@@ -24,8 +24,6 @@ public sealed class Shortcut
 
     private static AppData apdat_ => AppData.GetInstance();
 
-    public static TouchMargin CreateTouchMargin(int left, int right, int top, int bottom) => new(left, right, top, bottom);
-
     public static void AddShortcut(Graphics g, int type, int x, int y, int key, bool scaling, TouchMargin? margin) =>
         AddShortcut(g, type, x, y, key, Textures[type].Frame, scaling, margin);
 
@@ -57,6 +55,10 @@ public sealed class Shortcut
     }
 
     public static void removeAllShortcuts() => shortcuts_.Clear();
+
+    // Offered, but not used by this game.
+
+    public static TouchMargin CreateTouchMargin(int left, int right, int top, int bottom) => new(left, right, top, bottom);
 
     /// <summary>The icon that was tapped grows and fades.</summary>
     public static void OnTouchEvent(TouchEvent e)

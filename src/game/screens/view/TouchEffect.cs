@@ -31,8 +31,6 @@ public sealed class TouchEffect
     /// <summary>A picture for <see cref="ID_BUTTON"/>: its size on the surface, and its place in the image.</summary>
     public sealed record Picture(Image? Image, float Width, float Height, float U, float V, float W, float H, float Scale = 1);
 
-    public void Init(SurfaceBase surface, int id, float x, float y, TouchComponent? component) => Init(surface, id, x, y, component, null);
-
     public void Init(SurfaceBase surface, int id, float x, float y, TouchComponent? component, object? arg)
     {
         (surface_, id_, x_, y_, arg_) = (surface, id, x, y, arg);
@@ -135,4 +133,8 @@ public sealed class TouchEffect
             g.LinearFilter(isLinear);
         }
     }
+
+    // Offered, but not used by this game.
+
+    public void Init(SurfaceBase surface, int id, float x, float y, TouchComponent? component) => Init(surface, id, x, y, component, null);
 }

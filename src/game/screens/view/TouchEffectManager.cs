@@ -29,14 +29,7 @@ public sealed class TouchEffectManager
     }
 
     public void Clear() => Remove(_ => true);
-    public void RemoveEffect(TouchEffect effect) => Remove(other => other == effect);
-    public void RemoveId(int id) => Remove(effect => effect.id_ == id);
     public void RemoveSurface(SurfaceBase surface) => Remove(effect => effect.surface_ == surface);
-
-    public void RemoveComponentId(SurfaceBase surface, int componentId) =>
-        Remove(effect => effect.surface_ == surface && TouchComponent.GetId(effect.key_) == componentId);
-
-    public void RemoveComponentKey(SurfaceBase surface, long key) => Remove(effect => effect.surface_ == surface && effect.key_ == key);
 
     private void Remove(Predicate<TouchEffect> match)
     {
@@ -67,4 +60,14 @@ public sealed class TouchEffectManager
     {
         if (effects_.Count > 0) Remove(effect => effect.Frame());
     }
+
+    // Offered, but not used by this game.
+
+    public void RemoveEffect(TouchEffect effect) => Remove(other => other == effect);
+    public void RemoveId(int id) => Remove(effect => effect.id_ == id);
+
+    public void RemoveComponentId(SurfaceBase surface, int componentId) =>
+        Remove(effect => effect.surface_ == surface && TouchComponent.GetId(effect.key_) == componentId);
+
+    public void RemoveComponentKey(SurfaceBase surface, long key) => Remove(effect => effect.surface_ == surface && effect.key_ == key);
 }

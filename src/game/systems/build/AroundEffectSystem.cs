@@ -41,7 +41,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
 
     public static bool CanAffectSurroundingsAroundEffect(Entity srcFacility)
     {
-        if (srcFacility is not { isDestroyed: false, hasFacility: true } || !srcFacility.facility.data.HasAroundEffect) return false;
+        if (srcFacility is not { isDestroyed: false, hasFacility: true, facility.isLocked: false } || !srcFacility.facility.data.HasAroundEffect) return false;
         if (!HasOwnRect(srcFacility)) return true;
         // Of a facility that covers several cells only one spreads its effects.
         MapChipRectComponent rect = srcFacility.mapChipRect;

@@ -46,8 +46,6 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    public static void DrawInRange(Graphics g, World world, IEnumerable<Vector2D<int>> cells, DrawCellMethod drawFunc) => DrawInCells(g, world, cells, drawFunc);
-
     private bool CanPlaceEntrance(int x, int y, MapChipData data) =>
         CheckPlace(world_, x, y, Direction.UP, data, false) || CheckPlace(world_, x, y, Direction.RIGHT, data, false);
 

@@ -283,12 +283,4 @@ public sealed partial class ChipPlaceSystem
         PopIn(e);
         return true;
     }
-
-    public static Entity PlaceFence(Entity e, int dir, int texId, int sebId)
-    {
-        MapComponent map = e.world.map;
-        Entity fence = e.world.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_CHIP, sebId, texId, map.stepX, map.stepZ, dir, true);
-        CellSystem.AddChild(e, fence);
-        return fence;
-    }
 }

@@ -82,15 +82,6 @@ public sealed partial class ConstructionSystem
             or HumanComponent.STATE_LIFT or HumanComponent.STATE_CRAFTING or HumanComponent.STATE_SUPPLY_MATERIAL or HumanComponent.STATE_CONQUERING
             or HumanComponent.STATE_BILLING or HumanComponent.STATE_RAIDING);
 
-    public Entity? SearchConstructionWithoutWorker(Entity worker)
-    {
-        TownSystem towns = world_.GetSystem<TownSystem>();
-        foreach (Entity site in subset_)
-            if (site.construction.workerId == -1 && (towns.SearchTown(site.cell.xi, site.cell.yi) is not { } town || town == worker.resident.town))
-                return site;
-        return null;
-    }
-
     public static void AttachWorker(Entity constructionEntity, Entity workerEntity)
     {
         constructionEntity.construction.workerId = workerEntity.id;
@@ -118,5 +109,16 @@ public sealed partial class ConstructionSystem
     public static void CompleteConstructionImmediately(Entity? construction)
     {
         if (construction is { isDestroyed: false, hasConstruction: true }) construction.construction.passingFrame = construction.construction.endFrame + 1;
+    }
+
+    // Offered, but not used by this game.
+
+    public Entity? SearchConstructionWithoutWorker(Entity worker)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Entity site in subset_)
+            if (site.construction.workerId == -1 && (towns.SearchTown(site.cell.xi, site.cell.yi) is not { } town || town == worker.resident.town))
+                return site;
+        return null;
     }
 }

@@ -125,8 +125,6 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
             if (towns.SearchTown(site.cell.xi, site.cell.yi) == town) yield return site;
     }
 
-    public static int GetDefualtChipId() => Random.Rand() % 3;
-
     private static ItemData? FindSkipItem() => Array.Find(Data.itemData,
         row => row?.bonusCategory == ItemData.BONUS_CATEGORY_COMMAND && row.bonusType == ItemData.BONUS_TYPE_CMD_BUILD_SKIP);
 
@@ -197,4 +195,8 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
             if (lumet.common.cfg.Config.DEBUG) Log.Info($"[不整形な工事現場を撤去] ({x}, {y})");
         }
     }
+
+    // Offered, but not used by this game.
+
+    public static int GetDefualtChipId() => Random.Rand() % 3;
 }

@@ -3,12 +3,6 @@ namespace ecs;
 /// <summary>Knows which fields are free and gives them to residents.</summary>
 public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    /// <summary>Whoever hasn't learnt to farm only helps while so few are farming.</summary>
-    private const int MaxUnskilled = 3;
-
-    private const int BusyFlags = HumanComponent.FLAG_LOOKOUT | HumanComponent.FLAG_SLEEPY | HumanComponent.FLAG_CONQUEST
-        | HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE;
-
     private static readonly IFilter farms_ = Filter.And(ComponentType.MapChip, ComponentType.Facility, ComponentType.Gatherable);
 
     [NotSerialized] private Subset subset_ = null!;
@@ -33,17 +27,28 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
         AISystem.ChangeState(workerEntity, HumanComponent.STATE_FARMING, 0);
     }
 
-    public static void DetachWorker(Entity? chipEntity, Entity workerEntity)
-    {
-        if (chipEntity.IsAlive() && chipEntity.hasGatherable) chipEntity.gatherable.Cancel(workerEntity);
-    }
-
     public static bool IsAvailableFarm(Entity entity) => IsUsable(entity) && entity.gatherable.isFree;
 
     public IEnumerable<Entity> SearchAvailableFarms(Entity town)
     {
         foreach (Entity farm in subset_)
             if (farm.facility.belongTown == town && IsAvailableFarm(farm)) yield return farm;
+    }
+
+    private static bool IsUsable(Entity entity) =>
+        entity.mapChip?.data.type == MapChipData.TYPE_FARMING && entity.hasGatherable && !entity.facility.isUseCountLocked;
+
+    // Offered, but not used by this game.
+
+    /// <summary>Whoever hasn't learnt to farm only helps while so few are farming.</summary>
+    private const int MaxUnskilled = 3;
+
+    private const int BusyFlags = HumanComponent.FLAG_LOOKOUT | HumanComponent.FLAG_SLEEPY | HumanComponent.FLAG_CONQUEST
+        | HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE;
+
+    public static void DetachWorker(Entity? chipEntity, Entity workerEntity)
+    {
+        if (chipEntity.IsAlive() && chipEntity.hasGatherable) chipEntity.gatherable.Cancel(workerEntity);
     }
 
     /// <summary>Who could farm now: first those who have learnt it.</summary>
@@ -83,9 +88,6 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
             farming++;
         }
     }
-
-    private static bool IsUsable(Entity entity) =>
-        entity.mapChip?.data.type == MapChipData.TYPE_FARMING && entity.hasGatherable && !entity.facility.isUseCountLocked;
 
     private static bool IsFarmer(Entity resident) => resident.skill?.HasSkillTypeOf(SkillData.TYPE_FARM) ?? false;
 

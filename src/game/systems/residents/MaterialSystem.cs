@@ -67,10 +67,6 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
         return null;
     }
 
-    public static bool CanGather(World world, Location location) => CanGather(world, location.x, location.y);
-
-    public static bool CanGather(World world, int xi, int yi) => CanGather(MapSystem.GetMapChip(world.map, xi, yi, false));
-
     /// <summary>Whether a chip itself, not what stands on it, can be gathered.</summary>
     public static bool CanGather(Entity? entity) =>
         entity is { hasGatherable: true, gatherable.isFree: true, hasMapChip: true, mapChip.data: var data }
@@ -126,4 +122,10 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
         cell.yi = yi;
         world_.Send(EventType.CellChange, drop, key);
     }
+
+    // Offered, but not used by this game.
+
+    public static bool CanGather(World world, Location location) => CanGather(world, location.x, location.y);
+
+    public static bool CanGather(World world, int xi, int yi) => CanGather(MapSystem.GetMapChip(world.map, xi, yi, false));
 }

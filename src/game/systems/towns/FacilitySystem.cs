@@ -54,13 +54,6 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         && facility.mapChip.data.category != MapChipData.CATEGORY_TOWN_HALL && facility.facility is { isUpgrading: false, isReachedLimitLevel: false, isIndependence: false }
         && facility.facility.data.level < Define.FACILITY_MAX_LEVEL && !facility.facility.data.Check(FacilityData.FLAG_NO_LVUP);
 
-    public static bool LevelUp(Entity facility)
-    {
-        if (!CanLevelUp(facility)) return false;
-        RaiseLevel(facility);
-        return true;
-    }
-
     /// <summary>For a level that has been paid for: no facility is asked whether it may.</summary>
     internal static void RaiseLevel(Entity facility)
     {
@@ -159,19 +152,19 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             facility.position.z - map.stepZ * (chip.sizeHeight - 1) / 2 + facility.facility.GetOffsetZ(dir, chip.rotation));
     }
 
-    /// <summary>Gives each new facility the town in which it stands.</summary>
+    /// <summary>Gives each new facility the town in which it stands. A harbour of several blocks waits until the player gives it to one.</summary>
     private void OnPlaceMapChips(List<Entity> chips)
     {
         foreach (Entity chip in chips)
         {
             if (!chip.IsAlive() || !chip.hasFacility || !chip.facility.isIndependence
-                || chip.facility.data.combinatoin != FacilityData.COMBINATION_NONE && chip.facility.parent == null)
+                || chip.facility.data.combinatoin == FacilityData.COMBINATION_NEIGHBOR && chip.facility.parent == null)
                 continue;
             chip.facility.belongTown = FindTown(chip);
         }
     }
 
-    private Entity? FindTown(Entity chip)
+    internal Entity? FindTown(Entity chip)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
         if (towns.SearchTown(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } town) return town;
@@ -238,5 +231,14 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
                 apdat_.InsertZSortObject(
                     AppData.RSRES_GAME, facility.depth.depth + facility.depth.extra + 50, AppData.RESGAME_SEB_FACILITY_LOCK, pos.x, y);
         }
+    }
+
+    // Offered, but not used by this game.
+
+    public static bool LevelUp(Entity facility)
+    {
+        if (!CanLevelUp(facility)) return false;
+        RaiseLevel(facility);
+        return true;
     }
 }

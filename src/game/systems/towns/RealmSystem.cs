@@ -52,19 +52,9 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
 
     public static int CountHouseowner(World world) => Count(GetResidents(world, true), LandSystem.IsHouseowner);
 
-    public static int CountResidentHasSkill(World world, int skillId) =>
-        Count(GetResidents(world, true), e => e.skill?.HasSkillIdOf(skillId) ?? false);
-
     /// <summary>Residents with at most that percentage of a parameter left; who lacks the parameter counts.</summary>
     public static int CountResidentLowParameter(World world, int paramId, int lowRateThreshold) =>
         Count(GetResidents(world, true), e => Param.GetRate(e, paramId) <= lowRateThreshold);
-
-    public static int GetMaxResidents(World world)
-    {
-        int count = 0;
-        foreach (Entity town in Towns(world).towns) count += TownSystem.GetMaxResidents(town);
-        return count;
-    }
 
     /// <param name="mapChipDataId">-1 for all.</param>
     public static int CountFacilities(World world, int mapChipDataId)
@@ -155,5 +145,17 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
         foreach (Entity entity in entities)
             if (condition(entity)) return entity;
         return null;
+    }
+
+    // Offered, but not used by this game.
+
+    public static int CountResidentHasSkill(World world, int skillId) =>
+        Count(GetResidents(world, true), e => e.skill?.HasSkillIdOf(skillId) ?? false);
+
+    public static int GetMaxResidents(World world)
+    {
+        int count = 0;
+        foreach (Entity town in Towns(world).towns) count += TownSystem.GetMaxResidents(town);
+        return count;
     }
 }

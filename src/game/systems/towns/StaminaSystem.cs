@@ -174,7 +174,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         foreach (Entity town in towns.townsCache)
             if (towns.GetBuildings(town.town.id) is { } buildings)
                 foreach (Entity building in buildings)
-                    if (building is { isDestroyed: false, hasMining: true, hasMapChip: true } && building.mapChip.data.Check(MapChipData.FLAG_MINING))
+                    if (building is { isDestroyed: false, hasMining: true, hasMapChip: true, facility.isLocked: false } && building.mapChip.data.Check(MapChipData.FLAG_MINING))
                         producers_.Add(building);
         return producers_;
     }

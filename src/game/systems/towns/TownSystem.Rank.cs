@@ -113,10 +113,20 @@ public sealed partial class TownSystem
         foreach (Entity town in subset_)
         {
             bool isFull = IsResidentsFull(world_, town);
-            if (!isFull || buttonHideFrame_ >= 0)
-                DrawButton(
-                    g, town, bob - 70 + (CanRankup(town) ? 46 : 0), AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, false);
+            if (isFull && buttonHideFrame_ < 0) continue;
+            int y = bob - 70 + (CanRankup(town) ? 46 : 0);
+            DrawButton(g, town, y, AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, false);
+            if (isFull) DrawCount(g, town, y + 42);
         }
+    }
+
+    /// <summary>Under the sign with the grey figure, which says that nobody else can come.</summary>
+    private void DrawCount(Graphics g, Entity town, int offsetY)
+    {
+        Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
+        Span<char> count = stackalloc char[16];
+        if (count.TryWrite($"{CountResidents(world_, town)}/{GetMaxResidents(town)}", out int length))
+            apdat_.DrawNumImage(g, count[..length], AppData.RESCOM_SEB_NUM_S_02, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER, false, 100);
     }
 
     private void DrawButton(Graphics g, Entity town, int offsetY, int seb, int frame, int button, bool dark)
@@ -152,7 +162,8 @@ public sealed partial class TownSystem
         else if (apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd))
         {
             SetCurrentTown(town);
-            AddResident(town);
+            if (IsResidentsFull(world_, town)) InfoSystem.Explain(world_, "Everybody who fits in is here. A higher rank makes room.");
+            else AddResident(town);
             world_.Send(EventType.TownhallTouch, town);
         }
     }

@@ -117,20 +117,6 @@ public sealed partial class TownSystem
             foreach (Rect rect in EnumerateTownArea(town)) yield return rect;
     }
 
-    /// <summary>A cell comes once for each chip that reaches it.</summary>
-    public IEnumerable<Location> EnumerateLocationsOfTownTerritory()
-    {
-        foreach (Entity town in townsCache)
-            foreach (Entity chip in town.town.territoryChips)
-            {
-                Rect rect = GetTownAreaExpansionRect(chip);
-                int right = Math.Min(rect.x + rect.width, world_.map.width);
-                int bottom = Math.Min(rect.y + rect.height, world_.map.height);
-                for (int y = Math.Max(rect.y, 0); y < bottom; y++)
-                    for (int x = Math.Max(rect.x, 0); x < right; x++) yield return new Location(x, y);
-            }
-    }
-
     /// <summary>The realm's land that no town has.</summary>
     public IEnumerable<Location> EnumerateLocationsOutOfTownTerritory()
     {
@@ -206,5 +192,21 @@ public sealed partial class TownSystem
         (int x, int y, int width, int height) = chip.mapChipRect is { } rect
             ? (rect.xi, rect.yi, rect.width, rect.height) : (chip.cell.xi, chip.cell.yi, 1, 1);
         return xi >= x - radius && xi < x + width + radius && yi >= y - radius && yi < y + height + radius;
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>A cell comes once for each chip that reaches it.</summary>
+    public IEnumerable<Location> EnumerateLocationsOfTownTerritory()
+    {
+        foreach (Entity town in townsCache)
+            foreach (Entity chip in town.town.territoryChips)
+            {
+                Rect rect = GetTownAreaExpansionRect(chip);
+                int right = Math.Min(rect.x + rect.width, world_.map.width);
+                int bottom = Math.Min(rect.y + rect.height, world_.map.height);
+                for (int y = Math.Max(rect.y, 0); y < bottom; y++)
+                    for (int x = Math.Max(rect.x, 0); x < right; x++) yield return new Location(x, y);
+            }
     }
 }

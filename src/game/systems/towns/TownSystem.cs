@@ -116,8 +116,6 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         if ((uint)index < (uint)townsCache.Length) SetCurrentTown(townsCache[index]);
     }
 
-    public int GetCurrentTonwIndex() => currentIndex;
-
     public int SelectNextTown() => SelectTown(1);
 
     public int SelectPrevTown() => SelectTown(-1);
@@ -252,4 +250,8 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         }
         if (buildings_.Remove(e.TonwId, out List<Entity>? buildings)) buildings.Clear();
     }
+
+    // Offered, but not used by this game.
+
+    public int GetCurrentTonwIndex() => currentIndex;
 }

@@ -59,7 +59,11 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         }
         facility.data.upgradeFinishTimeMillis = 0;
         bool wasLocked = facility.Check(FacilityComponent.FLAG_LOCK);
-        if (wasLocked) facility.FlagOff(FacilityComponent.FLAG_LOCK);
+        if (wasLocked)
+        {
+            facility.FlagOff(FacilityComponent.FLAG_LOCK);
+            world_.GetSystem<AroundEffectSystem>().AddAroundEffectsToAroundFacitilies(facilityEntity, true);
+        }
         else FacilitySystem.RaiseLevel(facilityEntity);
         apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, wasLocked));
     }
@@ -67,8 +71,6 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     /// <summary>In premium coins.</summary>
     public static int CalcSpeedUpCost(long remainingTimeSeconds) =>
         Lib.CalcTimeShorteningCost(remainingTimeSeconds, Define.TOWN_RANK_UP_SKIP_COST_RATE);
-
-    public bool IsThereUpgradingFacilityInTown(Entity town) => upgradingFacilities_.Exists(e => e.facility?.belongTown == town);
 
     public bool NeedsUpdate(int frameCount) => enabled_;
 
@@ -171,4 +173,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         facility.facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
         upgradingFacilities_.Add(facility);
     }
+
+    // Offered, but not used by this game.
+
+    public bool IsThereUpgradingFacilityInTown(Entity town) => upgradingFacilities_.Exists(e => e.facility?.belongTown == town);
 }

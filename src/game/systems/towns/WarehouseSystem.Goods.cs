@@ -106,10 +106,6 @@ public sealed partial class WarehouseSystem
     public static Entity? PopItemFromWarehouse(Entity warehouse, int num, Predicate<ItemData> predicate) => PopGatherableFromWarehouse(
         warehouse, num, child => Holds(child, predicate), _ => AdjustGatherablesPosition(warehouse, child => child.hasProduct));
 
-    /// <inheritdoc cref="PopItemFromWarehouse(Entity, int, Predicate{ItemData})"/>
-    public static Entity? PopItemFromWarehouse(Entity warehouse, ItemData itemData, int num) =>
-        PopItemFromWarehouse(warehouse, num, row => row.id == itemData.id);
-
     public static Entity? PopTreasureFromWarehouse(Entity warehouse) => PopGatherableFromWarehouse(warehouse, child => child.hasTreasure, treasure =>
     {
         treasure.depth.extra = 25;
@@ -237,4 +233,10 @@ public sealed partial class WarehouseSystem
                     foreach (Entity child in warehouse.cell.children)
                         if (child.hasProduct) yield return child;
     }
+
+    // Offered, but not used by this game.
+
+    /// <inheritdoc cref="PopItemFromWarehouse(Entity, int, Predicate{ItemData})"/>
+    public static Entity? PopItemFromWarehouse(Entity warehouse, ItemData itemData, int num) =>
+        PopItemFromWarehouse(warehouse, num, row => row.id == itemData.id);
 }

@@ -103,6 +103,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         if (alpha != 255) g.PopRenderMode();
     }
 
+    // Offered, but not used by this game.
+
     /// <summary>Moves the camera a step towards a cell.</summary>
     /// <returns>Whether it's there.</returns>
     public bool ScrollCamera(int xi, int yi, int speed)

@@ -35,16 +35,7 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
 
     public void EnableDebug(int flag) => mngValue_ |= flag;
 
-    public void DisableDebug(int flag) => mngValue_ &= ~flag;
-
     public bool CheckDebug(int flag) => (mngValue_ & flag) != 0;
-
-    public void SwitchDebug(int flag)
-    {
-        loopCounter_ = 0;
-        if (CheckDebug(flag)) DisableDebug(flag);
-        else EnableDebug(flag);
-    }
 
     public void Reset() => mngValue_ = 0;
 
@@ -101,5 +92,16 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
         if (!Config.DEBUG || mngValue_ == 0) return;
         foreach ((int flag, Action<DebugVisualizeSystem, Graphics> draw) in OVERLAYS)
             if (CheckDebug(flag)) draw(this, g);
+    }
+
+    // Offered, but not used by this game.
+
+    public void DisableDebug(int flag) => mngValue_ &= ~flag;
+
+    public void SwitchDebug(int flag)
+    {
+        loopCounter_ = 0;
+        if (CheckDebug(flag)) DisableDebug(flag);
+        else EnableDebug(flag);
     }
 }

@@ -60,8 +60,6 @@ public sealed partial class EffectSystem(World world) : BaseSystem(world), IInit
         return [.. found];
     }
 
-    public void RemoveEffects(Entity parent) => world_.DestroyEntities(SearchEffects(parent));
-
     /// <summary>Lets an effect that repeats end with the run that it's in.</summary>
     public static void EndWithCycle(Entity effect)
     {
@@ -69,4 +67,8 @@ public sealed partial class EffectSystem(World world) : BaseSystem(world), IInit
         if (effect.hasGarbage) effect.garbage.frame = rest;
         else effect.AddGarbage(rest);
     }
+
+    // Offered, but not used by this game.
+
+    public void RemoveEffects(Entity parent) => world_.DestroyEntities(SearchEffects(parent));
 }

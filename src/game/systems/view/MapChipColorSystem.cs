@@ -79,11 +79,6 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         coloredEntities_.Add(e);
     }
 
-    public void SetColor(IEnumerable<Entity> entities, int r, int g, int b)
-    {
-        foreach (Entity e in entities) SetColor(e, r, g, b);
-    }
-
     public bool NeedsLateUpdate() => enabled_;
 
     public void LateUpdate()
@@ -159,5 +154,12 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             else SetColor(e, tint >> 16 & 255, tint >> 8 & 255, tint & 255);
         }
         apdat_.frmGame.UpdateStaticRender();
+    }
+
+    // Offered, but not used by this game.
+
+    public void SetColor(IEnumerable<Entity> entities, int r, int g, int b)
+    {
+        foreach (Entity e in entities) SetColor(e, r, g, b);
     }
 }

@@ -63,8 +63,6 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
 
     public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[0] == menu);
 
-    public Entity? GetMenu(int menu) => Array.Find(menuList_, button => button.IsAlive() && (button.button.value & 0xFFFF) == menu);
-
     public Pos GetMenuPos(int index) => menuList_[index] is { isDestroyed: false } button ? new Pos((int)button.position.x, (int)button.position.y) : new Pos(0, 0);
 
     public void DrawMenuOff()
@@ -194,4 +192,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);
         }
     }
+
+    // Offered, but not used by this game.
+
+    public Entity? GetMenu(int menu) => Array.Find(menuList_, button => button.IsAlive() && (button.button.value & 0xFFFF) == menu);
 }

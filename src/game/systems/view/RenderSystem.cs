@@ -19,6 +19,9 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
 
     public ViewType viewType { get; set; }
 
+    /// <summary>Where a world shows the points of its ground (x, z), if not where they lie.</summary>
+    public Func<float, float, Pos>? stage { get; set; }
+
     /// <summary>The ground line of the side view.</summary>
     public int offsetY { get; set; }
 
@@ -44,6 +47,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     {
         Pos pos = viewType switch
         {
+            ViewType.Isometric when stage != null => new Pos(stage(x, z).x, stage(x, z).y - (int)y),
             ViewType.Isometric => new Pos((int)(x - z), (int)((x + z) * 0.5f - y)),
             ViewType.Side => new Pos((int)(z - 0.5f * x), (int)(x - y + offsetY)),
             _ => new Pos(0, 0),

@@ -9,12 +9,14 @@ public sealed partial class TutorialSystem
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 1200, AdvisedRanks = 10;
     private const int CloseSeb = 134;
+    private const int AsideStep = 6, AsideFrames = 40, HallWidth = 80, HallHeight = 70, FarAway = 10_000;
     private const int AdviceId = 0xFFFF;
 
     private readonly record struct Speech(string Text, int Id, bool CanClose);
 
     /// <summary>What she says when no step waits.</summary>
     private string? advice_;
+    private bool advisesPlot_;
     private string shownText_ = "";
     private bool isShort_;
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
@@ -24,15 +26,26 @@ public sealed partial class TutorialSystem
     private string hurtName_ = "";
     /// <summary>What the step asks for is placed, and waits for its builders.</summary>
     private bool isBeingBuilt_;
+    /// <summary>How far her words are from where they'd be.</summary>
+    private (int X, int Y) aside_;
+    private int asideFrames_;
 
-    /// <summary>What the running step wants to have built.</summary>
-    public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? null : (Script.Type)type switch
+    /// <summary>What she wants to have built.</summary>
+    public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? advisesPlot_ ? FindPlot() : null : (Script.Type)type switch
     {
         Script.Type.TownsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL),
-        Script.Type.LandsNum => Array.Find(Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND }),
+        Script.Type.LandsNum => FindPlot(),
         Script.Type.Build => Data.mapChipData[id],
         _ => null,
     };
+
+    /// <summary>The first that is left, as the last of a kind may be used up.</summary>
+    private static MapChipData? FindPlot()
+    {
+        MapChipData[] plots = Array.FindAll(
+            Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
+        return Array.Find(plots, plot => plot.facilityData.hasStock) ?? plots.FirstOrDefault();
+    }
 
     private bool IsSpeaking => runningTutorial_ != null || comfortFrames_ > 0 || advice_ != null;
 
@@ -52,9 +65,10 @@ public sealed partial class TutorialSystem
 
     private bool IsBeingBuilt()
     {
-        if (runningTutorial_?.endTermScript is not [[(int)Script.Type.Build, var id, ..], ..]) return false;
+        if (runningTutorial_?.endTermScript is not [[(int)Script.Type.Build or (int)Script.Type.HouseBuildNum, var id, ..] goal, ..]) return false;
+        bool isHouse = goal[0] == (int)Script.Type.HouseBuildNum;
         foreach (ConstructionComponent site in world_.GetSubSet(ComponentType.Construction).Components<ConstructionComponent>())
-            if (site.mapChipDataId == id) return true;
+            if (isHouse ? BaseWallSystem.IsEntrance(Data.mapChipData[site.mapChipDataId]) : site.mapChipDataId == id) return true;
         return false;
     }
 
@@ -68,6 +82,7 @@ public sealed partial class TutorialSystem
     /// <summary>The next thing worth doing in a young town.</summary>
     private string? FindAdvice()
     {
+        advisesPlot_ = false;
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
         Parameter rank = town.parameter[Param.Rank];
         if (rank.value >= AdvisedRanks) return null;
@@ -77,7 +92,10 @@ public sealed partial class TutorialSystem
                 : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
         if (TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
         if (Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
+        {
+            advisesPlot_ = true;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
+        }
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
         return Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
     }
@@ -112,6 +130,7 @@ public sealed partial class TutorialSystem
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
+        (x, y) = StepAside(x, y, width, height, right, bottom);
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, false);
         if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
@@ -120,6 +139,35 @@ public sealed partial class TutorialSystem
         if (speech.CanClose)
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, CloseSeb, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, option, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, true, -1);
+    }
+
+    /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>
+    private (int X, int Y) StepAside(int x, int y, int width, int height, int right, int bottom)
+    {
+        Pos hall = GetHallPos();
+        asideFrames_ = aside_ == default || !IsFree(default) ? 0 : asideFrames_ + 1;
+        if (asideFrames_ > AsideFrames) aside_ = default;
+        if (!IsFree(aside_))
+        {
+            (int X, int Y) best = default;
+            int way = int.MaxValue;
+            for (int toY = PanelHeight; toY <= bottom; toY += AsideStep)
+                for (int toX = 4; toX <= right; toX += AsideStep)
+                    if (Math.Abs(toX - x) + Math.Abs(toY - y) is var far && far < way && IsFree((toX - x, toY - y))) (best, way) = ((toX - x, toY - y), far);
+            aside_ = best;
+        }
+        return (x + aside_.X, y + aside_.Y);
+
+        bool IsFree((int X, int Y) to) => !GameView.HasMapButtonIn(x + to.X - 3, y + to.Y - 3, width + 6, height + 6)
+            && !LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, hall.x - HallWidth / 2, hall.y - HallHeight, HallWidth, HallHeight);
+    }
+
+    /// <summary>The foot of the hall, in the middle.</summary>
+    private Pos GetHallPos()
+    {
+        if (world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) return new Pos(-FarAway, -FarAway);
+        Pos pos = AppData.ToScreenPos(hall, true);
+        return new Pos(pos.x * apdat_.frmGame.scale_ / 100, pos.y * apdat_.frmGame.scale_ / 100);
     }
 
     /// <summary>Points up at her.</summary>

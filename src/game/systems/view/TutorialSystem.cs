@@ -8,6 +8,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     private const int SheepSeb = ResGame.TutorialSheep, PointerSeb = ResCom.TutorialHand;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
+    /// <summary>From where the sheep likes to stand.</summary>
+    private const int FarthestStand = 8;
 
     /// <summary>Who left the game in the middle of a scene has missed its end: the menu that a step needs opens after so many updates.</summary>
     private const int Patience = 60;
@@ -67,10 +69,29 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         UpdateText();
         if (!IsSpeaking) return;
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
-            (hitujiXi_, hitujiYi_) = (town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1);
+            FindStand(town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1);
         else (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         InsertHituji();
     }
+
+    /// <summary>Beside the hall, or where nothing is built nearby.</summary>
+    private void FindStand(int xi, int yi)
+    {
+        if (loopCounter_ % SearchInterval != 0 && hitujiXi_ - xi is >= -FarthestStand and <= FarthestStand && hitujiYi_ - yi is >= -FarthestStand and <= FarthestStand) return;
+        (hitujiXi_, hitujiYi_) = (xi, yi);
+        for (int distance = 0; distance <= FarthestStand; distance++)
+            for (int y = distance; y >= -distance; y--)
+                for (int x = -distance; x <= distance; x++)
+                {
+                    if (Math.Max(Math.Abs(x), Math.Abs(y)) != distance || !CanStandAt(xi + x, yi + y)) continue;
+                    (hitujiXi_, hitujiYi_) = (xi + x, yi + y);
+                    return;
+                }
+    }
+
+    private bool CanStandAt(int xi, int yi) =>
+        MapSystem.GetMapChip(Map, xi, yi, true) is { isDestroyed: false, hasMapChip: true, mapChip.data: { layer: MapChipData.LAYER_BOTTOM } ground }
+        && ground.category != MapChipData.CATEGORY_WATER && world_.GetSystem<LandSystem>().SearchLand(xi, yi) == null;
 
     public static TutorialData? SearchRunnableTutorial() => Array.Find(Data.tutorialData, row =>
         row is { isEnd: false } && (ExecutesAllForDebug || apdat_.CheckTerm(row.startTermScript, true)) && !apdat_.CheckTerm(row.endTermScript, true));

@@ -71,15 +71,6 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
 
     public int GetAreaState(AreaData data) => GetAreaState(GetArea(data));
 
-    public void SetAreaState(int state, Entity? area)
-    {
-        if (area.IsAlive()) area.area.state = state;
-    }
-
-    public void SetAreaState(int state, int xi, int yi) => SetAreaState(state, GetArea(xi, yi));
-
-    public void SetAreaState(int state, Index index) => SetAreaState(state, GetArea(index));
-
     public int CountAreaStateOf(int state)
     {
         int count = 0;
@@ -114,4 +105,15 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
         ground.IsAlive() ? ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) : null;
 
     private static AreaData? FindData(int dataId) => (uint)dataId < (uint)Data.areaData.Length ? Data.areaData[dataId] : null;
+
+    // Offered, but not used by this game.
+
+    public void SetAreaState(int state, Entity? area)
+    {
+        if (area.IsAlive()) area.area.state = state;
+    }
+
+    public void SetAreaState(int state, int xi, int yi) => SetAreaState(state, GetArea(xi, yi));
+
+    public void SetAreaState(int state, Index index) => SetAreaState(state, GetArea(index));
 }

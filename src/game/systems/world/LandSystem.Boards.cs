@@ -27,12 +27,6 @@ public sealed partial class LandSystem
             (int)camera.x, (int)camera.y, screen.GetGameWidth(), screen.GetGameHeight());
     }
 
-    public static IEnumerable<Entity> GetLandsInView(World world)
-    {
-        foreach (Entity land in world.GetSubSet(ComponentType.Land))
-            if (IsLandInView(world, land)) yield return land;
-    }
-
     public bool NeedsDrawDynamic() => enabled_;
 
     public void DrawDynamic(Graphics g)
@@ -172,5 +166,13 @@ public sealed partial class LandSystem
         if (!DestroyLand(lastSelectLand)) return;
         currentLand = null;
         RemoveInfoButton();
+    }
+
+    // Offered, but not used by this game.
+
+    public static IEnumerable<Entity> GetLandsInView(World world)
+    {
+        foreach (Entity land in world.GetSubSet(ComponentType.Land))
+            if (IsLandInView(world, land)) yield return land;
     }
 }

@@ -26,9 +26,6 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
         float x, float y, float z, int dir, int dataId, int rank, int level, int maxLevel, int flag, int areaIndexX, int areaIndexY) =>
         Enqueue(CreationType.EnemyMonster, (int)x, (int)y, (int)z, dir, dataId, rank, level, maxLevel, flag, areaIndexX, areaIndexY);
 
-    public void EnqueueAllyMonsterCreation(float x, float y, float z, int dir, int dataId, int rank, int level, int maxLevel, int flag) =>
-        Enqueue(CreationType.AllyMonster, (int)x, (int)y, (int)z, dir, dataId, rank, level, maxLevel, flag);
-
     private void Enqueue(CreationType type, params int[] parameters) => Enqueue(new LazyEntityCreation((int)type, parameters));
 
     internal void Enqueue(LazyEntityCreation request) => queue_.Enqueue(request);
@@ -86,4 +83,9 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
         PopIn(world_.CreateAllyMonster(p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8]));
         world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13);
     }
+
+    // Offered, but not used by this game.
+
+    public void EnqueueAllyMonsterCreation(float x, float y, float z, int dir, int dataId, int rank, int level, int maxLevel, int flag) =>
+        Enqueue(CreationType.AllyMonster, (int)x, (int)y, (int)z, dir, dataId, rank, level, maxLevel, flag);
 }

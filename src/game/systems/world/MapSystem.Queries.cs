@@ -22,10 +22,6 @@ public sealed partial class MapSystem
         return child == null || child.mapChip.data.category == MapChipData.CATEGORY_LOG_BRIDGE ? ground : child;
     }
 
-    public static Entity? GetMapChipBuild(World world, int xi, int yi) => GetMapChipBuild(world.map, xi, yi);
-
-    public static Entity? GetMapChipBuild(World world, Location location) => GetMapChipBuild(world.map, location.x, location.y);
-
     public static void SetMapChip(MapComponent map, int xi, int yi, Entity mapChip)
     {
         if (CheckLocationInRange(map, xi, yi, 1, 1)) map.mapChips[yi][xi] = mapChip;
@@ -106,6 +102,12 @@ public sealed partial class MapSystem
     }
 
     public static int GetEntranceDir(int sebLayer) => sebLayer switch { 0 => 2, 1 => 1, 2 => 0, 3 => 3, _ => -1 };
+
+    // Offered, but not used by this game.
+
+    public static Entity? GetMapChipBuild(World world, int xi, int yi) => GetMapChipBuild(world.map, xi, yi);
+
+    public static Entity? GetMapChipBuild(World world, Location location) => GetMapChipBuild(world.map, location.x, location.y);
 
     /// <summary>The sprite layer that shows a building looking this way.</summary>
     public static int GetDirSebLayer(int dir) => GetEntranceDir(dir);

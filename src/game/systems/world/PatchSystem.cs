@@ -48,6 +48,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         FixReferencedTownIds();
         FixUseCountLimits();
         FixMissingBlocks();
+        FixTowersWithoutTown();
         FindWhatIsKnownFromTheStart();
     }
 

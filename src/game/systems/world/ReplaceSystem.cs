@@ -64,7 +64,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     public static bool CanReplace(Entity? e) => e is { isDestroyed: false, hasFacility: true, hasConstruction: false, facility.parent: null }
         && e.mapChip.data is { type: MapChipData.TYPE_BUILDING, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD) } data
         && !data.Check(MapChipData.FLAG_NO_DESTRUCT) && data.facilityData is { combinatoin: FacilityData.COMBINATION_NONE } facility
-        && !facility.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
+        && !facility.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)
+        && (data.category != MapChipData.CATEGORY_AIR_DEPOT || !e.world.GetSystem<VisitorSystem>().IsShipStayingAtPort(e));
 
     private static bool CanExchange(Entity first, Entity second)
     {
@@ -126,6 +127,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         List<Vector2D<int>> left = CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN);
         (int dx, int dy) = (xi - first.mapChipRect.xi, yi - first.mapChipRect.yi);
         if (second == null) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
+        foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy);
         foreach (Entity e in moved)
             foreach (Vector2D<int> cell in CellUtil.GetRange(e.mapChipRect.ToRect(), Direction.DOWN)) CellSystem.RemoveChild(MapSystem.GetMapChip(map_, cell.x, cell.y, false), e);
         foreach (Entity e in moved)

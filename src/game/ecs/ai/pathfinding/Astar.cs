@@ -38,10 +38,6 @@ public static class Astar
         return route.IsEmpty ? null : route.ToArray();
     }
 
-    /// <param name="start">Only the cells of the two nodes count: they may belong to another graph.</param>
-    public static Node[]? FindPath(NodeGraph graph, Node start, Node goal, bool through) =>
-        FindPath(graph, start.xi_, start.yi_, goal.xi_, goal.yi_, through);
-
     /// <summary>As <see cref="FindPath(NodeGraph, int, int, int, int, bool)"/> without garbage: valid until the next search, empty for no way.</summary>
     public static ReadOnlySpan<Node> FindRoute(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through)
     {
@@ -126,4 +122,10 @@ public static class Astar
         while (JSystem.CurrentTimeMillis() - oldTimeMillis_ < waitMillis) JThread.Sleep(1);
         oldTimeMillis_ = JSystem.CurrentTimeMillis();
     }
+
+    // Offered, but not used by this game.
+
+    /// <param name="start">Only the cells of the two nodes count: they may belong to another graph.</param>
+    public static Node[]? FindPath(NodeGraph graph, Node start, Node goal, bool through) =>
+        FindPath(graph, start.xi_, start.yi_, goal.xi_, goal.yi_, through);
 }

@@ -47,12 +47,6 @@ public sealed class Node
         yi_ = yi;
     }
 
-    public void CalculateCost(Node goal)
-    {
-        g_ = (parent_?.g_ ?? 0) + cost_;
-        h_ = (Math.Abs(goal.xi_ - xi_) + Math.Abs(goal.yi_ - yi_)) * Astar.HeuristicCoefficient;
-    }
-
     public override string ToString() => f_.ToString();
 
     /// <summary>Two nodes are equal only when they are the same object.</summary>
@@ -63,5 +57,13 @@ public sealed class Node
         public bool Equals(Node? x, Node? y) => ReferenceEquals(x, y);
 
         public int GetHashCode([DisallowNull] Node obj) => obj.yi_ * 31744 + obj.xi_ * 31;
+    }
+
+    // Offered, but not used by this game.
+
+    public void CalculateCost(Node goal)
+    {
+        g_ = (parent_?.g_ ?? 0) + cost_;
+        h_ = (Math.Abs(goal.xi_ - xi_) + Math.Abs(goal.yi_ - yi_)) * Astar.HeuristicCoefficient;
     }
 }

@@ -107,6 +107,8 @@ public sealed partial class PvPBattleSystem
         }
     }
 
+    // Offered, but not used by this game.
+
     public static void DebugClearPvPLog()
     {
         if (Config.DEBUG)

@@ -57,8 +57,6 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
         Score = Math.Max(Score + point, 0);
     }
 
-    public void SubBattleScore(long point) => AddBattleScore(-point);
-
     public void ResetBattleScore()
     {
         ScoreDay = AppData.GetDayNumber();
@@ -155,4 +153,8 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
             battleScoreLogs_.Add(new BattleScoreLog(day, StreamUtil.ReadLong(stream), rank));
         }
     }
+
+    // Offered, but not used by this game.
+
+    public void SubBattleScore(long point) => AddBattleScore(-point);
 }

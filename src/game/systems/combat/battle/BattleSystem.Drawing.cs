@@ -153,6 +153,7 @@ public sealed partial class BattleSystem
     private void DrawOpponentBar(Graphics g, int x, int y)
     {
         apdat_.resBattle.DrawSeb(g, x, y, TeamBarSprite, 0);
+        DrawLeader(g, OpponentTeam, x + 3, y + 3, AppData.DIR_DOWN);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
         DrawLine(4, Language.LT("平均Lv"), GetAverageLevel().ToString());
@@ -167,6 +168,19 @@ public sealed partial class BattleSystem
             g.DrawString(name, x + 27, y + dy, TopLeft);
             g.DrawString(value, x + 97, y + dy, TopRight);
         }
+    }
+
+    /// <summary>The head of a team, as far as it fits into the bar.</summary>
+    private void DrawLeader(Graphics g, Team team, int x, int y, int dir)
+    {
+        if (team.Member.Leader is not { isDestroyed: false } leader) return;
+        const int width = 23, height = 27;
+        g.PushClip(x, y, width, height);
+        if (leader.hasMonster)
+            SubForm.DrawMonsterEx(g, leader.monster.data, x + width / 2, y + height, 0, dir, frame_, M_SizeScale: 75, L_SizeScale: 50, XL_SizeScale: 25);
+        else if (leader is { hasHuman: true, hasEquip: true })
+            SubForm.DrawHuman(g, leader, x + width / 2, y + height + 8, 0, ResChara.Wait, dir, frame_);
+        g.PopClip();
     }
 
     /// <summary>What's left of a team's health, all together.</summary>
@@ -191,6 +205,7 @@ public sealed partial class BattleSystem
     private void DrawOwnBar(Graphics g, int x, int y)
     {
         apdat_.resBattle.DrawSebAnchor(g, x, y, TeamBarSprite, 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        DrawLeader(g, OwnTeam, x - 96, y - 31, AppData.DIR_RIGHT);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("ﾒﾝﾊﾞｰ"), x - 70, y - 31, TopLeft);

@@ -126,8 +126,6 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
     public static bool IsAnnihilated(Team team) =>
         team.Member.Entities.All(member => member.isDestroyed || FighterSystem.GetState(member) == FighterSystem.State.Leaving);
 
-    public static IEnumerable<Entity> GetAllMembers(Team[] teams) => teams.SelectMany(team => team.Member.Entities);
-
     public void AddPrize(Prize prize) => prizes_.Add(prize);
 
     public void ClearPrizes() => prizes_.Clear();
@@ -149,4 +147,8 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
         result_ = BattleResult.GiveUp;
         Finish();
     }
+
+    // Offered, but not used by this game.
+
+    public static IEnumerable<Entity> GetAllMembers(Team[] teams) => teams.SelectMany(team => team.Member.Entities);
 }

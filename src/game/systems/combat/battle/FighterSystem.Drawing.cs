@@ -47,6 +47,7 @@ public sealed partial class FighterSystem
             DrawGauges(g, pos.x, pos.y - 5, e);
             g.PopRenderMode();
         }
+        DrawLife(g, pos, e);
         if (e.hasHuman && showingOpponentRankFrame_ < IntroductionFrames)
             apdat_.resCom.DrawSebEx(g, pos.x, pos.y + bob - 40, AppData.RESCOM_SEB_RANK_2X, e.human.job.rank, 50, Center, -1);
     }
@@ -57,6 +58,7 @@ public sealed partial class FighterSystem
         if (e.hasOwnerPlayer) apdat_.resCom.DrawSebAnchor(g, pos.x, pos.y - 47, FriendMarkSprite, Center);
         if (e.hasVisitor && e.visitor.isAdventurer) apdat_.resGame.DrawSeb(g, pos.x, pos.y - 35, AdventurerMarkSprite);
         DrawGauges(g, pos.x, pos.y, e);
+        DrawLife(g, pos, e);
         if (goodMatchAttributeFrame_ >= IntroductionFrames || !BattleHelper.IsGoodMatchAttribute(e)) return;
         g.PushFont(6);
         g.SetColor(AppData.ColorYellow);

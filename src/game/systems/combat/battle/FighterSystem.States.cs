@@ -36,7 +36,7 @@ public sealed partial class FighterSystem
     ];
 
     private Action<Entity>[] MakeExitTable() =>
-        [DoNothing, DoNothing, ExitMoving, DoNothing, Stand, ExitUsingSkill, ExitDamaging, DoNothing, DoNothing];
+        [DoNothing, DoNothing, ExitMoving, DoNothing, ExitAttacking, ExitUsingSkill, ExitDamaging, DoNothing, DoNothing];
 
     public static int GetState(Entity e) => e.ai.bi[BKI.BATTLE_STATE];
 
@@ -127,8 +127,15 @@ public sealed partial class FighterSystem
     private static void EnterAttacking(Entity e) =>
         AnimationSet.ChangeAnimation(e, (e.hasEquip ? e.equip.weapon : null)?.motion ?? DataCache.emptyWeapon!.motion, false);
 
+    private static void ExitAttacking(Entity e)
+    {
+        EndLunge(e);
+        Stand(e);
+    }
+
     private void UpdateAttacking(Entity e)
     {
+        if (!e.hasEquip || e.equip.weapon?.Check(EquipData.FLAG_PROJECTILE) != true) Lunge(e);
         if (GetFrame(e) == BlowFrame && world_.GetEntity(e.ai.bl.Get(BKL.BATTLE_TARGET_ENTITY_ID, -1)) is { isDestroyed: false } target)
         {
             EquipData? weapon = e.hasEquip ? e.equip.weapon : null;

@@ -54,7 +54,11 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
         if (IsStanding(e) && BattleHelper.IsGoodMatchAttribute(e)) DrawAura(e);
     }
 
-    public void OnStart(Team[] teams) => InitFighters(teams);
+    public void OnStart(Team[] teams)
+    {
+        InitFighters(teams);
+        world_.GetSystem<RenderSystem>().stage = ToStage;
+    }
 
     public void OnEnd()
     {

@@ -75,8 +75,6 @@ public sealed partial class BossConquestSystem(World world)
 
     public BossConquest? SearchConquest(Entity boss) => bossConquestTable_.Values.FirstOrDefault(conquest => conquest.bossId == boss.id);
 
-    public BossConquest? SearchConquest(AreaData area) => bossConquestTable_.Values.FirstOrDefault(conquest => conquest.areaDataId == area.id);
-
     public int CountChallengeAbleConquest() => bossConquestTable_.Values.Count(conquest => conquest.state == (int)State.Found);
 
     public void ChangeState(BossConquest? conquest, State state)
@@ -95,4 +93,8 @@ public sealed partial class BossConquestSystem(World world)
     public override void SerializeExtra(OutputStream stream) => ConquestParty.Save(stream, bossConquestTable_);
 
     public override void DeserializeExtra(InputStream stream) => ConquestParty.Load(stream, bossConquestTable_);
+
+    // Offered, but not used by this game.
+
+    public BossConquest? SearchConquest(AreaData area) => bossConquestTable_.Values.FirstOrDefault(conquest => conquest.areaDataId == area.id);
 }

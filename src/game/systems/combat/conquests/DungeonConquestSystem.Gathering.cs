@@ -40,8 +40,6 @@ public sealed partial class DungeonConquestSystem
             StartAdvancing(conquest);
     }
 
-    public void CancelMemberConquest(Entity member) => ConquestParty.Release(member);
-
     public void CancelConquest(DungeonConquest conquest)
     {
         if (conquest.state != (int)State.WaitingForMember) return;
@@ -84,4 +82,8 @@ public sealed partial class DungeonConquestSystem
                 break;
         }
     }
+
+    // Offered, but not used by this game.
+
+    public void CancelMemberConquest(Entity member) => ConquestParty.Release(member);
 }

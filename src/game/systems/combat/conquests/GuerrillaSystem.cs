@@ -85,13 +85,6 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         InfoSystem.AddPopup(world_, Language.LT(Define.GUERRILLA_DADOD_DUNGEON_DISAPPEAR_POPUP_TEXT));
     }
 
-    public void PlacePelzoDungeonDebug()
-    {
-        if (!Config.DEBUG) return;
-        pelzoDungeon_ = SearchPelzoDungeon();
-        PlacePelzoDungeon(SearchGuerrillaData());
-    }
-
     public bool NeedsDrawDynamic() => enabled_ && pelzoDungeon_.IsAlive();
 
     /// <summary>The way in, under its name.</summary>
@@ -108,5 +101,14 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
             TouchOption.Create([AppData.RSRES_GAME, sprite, 0, 0, (int)(dungeon.id >> 32), (int)dungeon.id]).Margin(5, 5, 5, 5));
         g.SetColor(AppData.ColorWhite);
         g.DrawText(dungeon.mapChip.data.name, pos.x - NameWidth / 2, y - 73 + NameHeight / 2, NameWidth, anchor);
+    }
+
+    // Offered, but not used by this game.
+
+    public void PlacePelzoDungeonDebug()
+    {
+        if (!Config.DEBUG) return;
+        pelzoDungeon_ = SearchPelzoDungeon();
+        PlacePelzoDungeon(SearchGuerrillaData());
     }
 }

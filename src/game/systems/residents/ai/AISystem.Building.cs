@@ -9,8 +9,6 @@ public sealed partial class AISystem
     private static class ConstructionStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Building = 3, Done = 4; }
     private static class RepairStep { public const int OnTheWay = 0, Arrived = 1, Repairing = 2; }
 
-    public void EnterConstruct(Entity e) { }
-
     public void UpdateConstruct(Entity e)
     {
         AIComponent ai = e.ai;

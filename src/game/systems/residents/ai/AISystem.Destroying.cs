@@ -8,21 +8,6 @@ public sealed partial class AISystem
 {
     private static class DemolitionStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Battering = 3, Done = 4; }
 
-    private const int DungeonSearchRadius = 5;
-
-    public bool SearchAndDestroy(Entity e, int xi, int yi)
-    {
-        if (e.ai.state is not (STATE_EXPLORE or STATE_WANDER)
-            || MapSystem.SearchMapChip(
-                world_, xi - DungeonSearchRadius, yi - DungeonSearchRadius, 2 * DungeonSearchRadius, 2 * DungeonSearchRadius,
-                MapChipData.TYPE_BUILDING, MapChipData.CATEGORY_DUNGEON) is not { } dungeon)
-            return false;
-        e.human.targetXi_ = dungeon.cell.xi;
-        e.human.targetYi_ = dungeon.cell.yi;
-        ChangeState(e, STATE_DESTROYING, 0);
-        return true;
-    }
-
     private static Entity? GetTargetBuilding(Entity e) =>
         MapSystem.GetMapChip(e.world.map, e.human.targetXi_, e.human.targetYi_, true) is { isDestroyed: false } chip
             && chip.mapChip.data.type == MapChipData.TYPE_BUILDING ? chip : null;
@@ -40,8 +25,6 @@ public sealed partial class AISystem
         ToNextState(e, 0);
         e.ai.phase = DemolitionStep.Done;
     }
-
-    public void EnterDestroying(Entity e) { }
 
     public void UpdateDestroying(Entity e)
     {
@@ -100,6 +83,4 @@ public sealed partial class AISystem
         foreach (Vector2D<int> cell in cells)
             world_.CreateEffect(cell.x * world_.map.stepX, 10, cell.y * world_.map.stepZ, EffectIds.SMOKE);
     }
-
-    public void ExitDestroying(Entity e) { }
 }

@@ -171,8 +171,6 @@ public sealed partial class AISystem
         && e.ai.priorityState != STATE_EXPLORE
         && Param.GetValue(e, Param.HP) > 0;
 
-    public void EnterRescue(Entity e) { }
-
     public void UpdateRescue(Entity e)
     {
         AIComponent ai = e.ai;

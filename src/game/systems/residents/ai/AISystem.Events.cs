@@ -7,6 +7,8 @@ namespace ecs;
 public sealed partial class AISystem
 {
     private const int OpeningHourOfWorkshops = 10;
+    /// <summary>In cells from a building to those who use it.</summary>
+    private const int UserReach = 2;
 
     private void AddEventHandlers(World world)
     {
@@ -136,6 +138,22 @@ public sealed partial class AISystem
     public void OnConquestStartAdvance(Entity receiver)
     {
         if (receiver.ai.state == STATE_CONQUERING) receiver.ai.phase = ConquestStep.Enter;
+    }
+
+    /// <summary>Before a building goes elsewhere: whoever uses it goes along, and whoever is on the way there sets out anew.</summary>
+    internal static void MoveUsers(Entity building, int dx, int dy)
+    {
+        foreach (Entity user in building.facility.EnumerateAssignedStaffs().ToArray())
+        {
+            if (!user.hasAI || !user.hasHuman) continue;
+            bool isThere = CellUtil.MeasureManhattanDistance(user.cell, building.cell) <= UserReach && user is { speed.vx: 0, speed.vz: 0 };
+            if (isThere) LandPlaceSystem.Move(user, dx, dy, []);
+            else if (user.ai.state is STATE_USE_OUTDOOR_FACILITY or STATE_RECOVERY or STATE_MINING or STATE_LOOKOUT or STATE_RESEARCHING)
+            {
+                StopAndForget(user);
+                ChangeState(user, user.ai.state, 0);
+            }
+        }
     }
 
     /// <summary>The harvest of a field that is gone: who was to carry it starts over.</summary>

@@ -26,8 +26,6 @@ public sealed partial class AISystem
         residentStates_[STATE_WASTELAND_RESTORING] = new(EnterWastelandRestoring, UpdateWastelandRestoring, ExitWastelandRestoring);
     }
 
-    public void EnterExplore(Entity e) { }
-
     public void UpdateExplore(Entity e)
     {
         AIComponent ai = e.ai;

@@ -74,8 +74,6 @@ public sealed partial class AISystem
         return true;
     }
 
-    public void EnterCaptureAnimal(Entity e) { }
-
     public void UpdateCaptureAnimal(Entity e)
     {
         AIComponent ai = e.ai;

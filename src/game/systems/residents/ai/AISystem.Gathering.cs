@@ -161,8 +161,6 @@ public sealed partial class AISystem
             chip.gatherable.Cancel(e);
     }
 
-    public void EnterLift(Entity e) { }
-
     public void UpdateLift(Entity e)
     {
         if (e.ai.phase != LiftingStep.Start) return;

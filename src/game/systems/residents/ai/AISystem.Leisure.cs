@@ -33,10 +33,6 @@ public sealed partial class AISystem
 
     public static bool DecideUseOutdoorFacility(Entity e) => Random.Hits(30) && DecidePastime(e, inTown_);
 
-    public static Entity? SearchAvailableFurnitureRandomly(Entity e) => ChooseThing(e, atHome_);
-
-    public static Entity? SearchAvailableOutdoorFacilityRandomly(Entity e) => ChooseThing(e, inTown_);
-
     public void EnterUseFurniture(Entity e) => EnterPastime(e, atHome_);
 
     public void UpdateUseFurniture(Entity e) => UpdatePastime(e, atHome_);
@@ -133,7 +129,7 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         FacilityData data = thing.facility.data;
-        ItemData? item = data.craftGroup != -1 && Random.Hits(Define.CRAFT_SUCCESS_RATE) ? ChooseItemToMake(e, data.craftGroup) : null;
+        ItemData? item = data.craftGroup != -1 && Random.Hits(Define.CRAFT_SUCCESS_RATE) && HasRoomForPastimes(e) ? ChooseItemToMake(e, data.craftGroup) : null;
         if (item != null)
         {
             ai.bi[BKI.CRAFT_DATA_TYPE] = (int)DataTypes.Item;
@@ -149,6 +145,19 @@ public sealed partial class AISystem
         if (item != null)
             SkillSystem.UseActivitySkillIfSatisfyConditions(
                 e, SkillData.TYPE_CRAFT_SKIP, skill => ai.loopCounter = CalcCraftTimeFrame(e, item));
+    }
+
+    /// <summary>What people make for fun leaves half of the town's parcel stores to everything else.</summary>
+    private static bool HasRoomForPastimes(Entity e)
+    {
+        if (e.resident.town is not { } town || e.world.GetSystem<WarehouseSystem>().GetWarehouseTable(town) is not { } stores) return false;
+        int stock = 0, room = 0;
+        foreach (Entity store in stores[Param.Item])
+        {
+            stock += Param.GetValue(store, Param.Item);
+            room += Param.GetMaxValue(store, Param.Item);
+        }
+        return stock * 2 < room;
     }
 
     private static ItemData? ChooseItemToMake(Entity e, int craftGroup)

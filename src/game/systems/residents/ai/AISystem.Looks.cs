@@ -12,8 +12,6 @@ public sealed partial class AISystem
 
     public static void ChangeShieldImage(Entity e, EquipData equip) => ChangeImage(e, IMG_SHIELD, equip.img);
 
-    public static void ChangeShieldImage(Entity e, int equipId) => ChangeShieldImage(e, Data.equipData[equipId]);
-
     private static void ChangeImage(Entity e, int part, int image)
     {
         e.human.imgIds[part] = image;

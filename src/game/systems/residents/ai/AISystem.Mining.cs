@@ -14,8 +14,6 @@ public sealed partial class AISystem
         e.human.staffId != -1 && e.world.GetEntity(e.human.staffId) is { isDestroyed: false, hasFacility: true } mine
             && IsChipOf(mine, MapChipData.CATEGORY_MINE) ? mine : null;
 
-    public void EnterMining(Entity e) { }
-
     public void UpdateMining(Entity e)
     {
         AIComponent ai = e.ai;

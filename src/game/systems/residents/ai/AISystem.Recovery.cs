@@ -8,7 +8,6 @@ public sealed partial class AISystem
     private static class RecoveryStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Resting = 3, Rested = 4; }
 
     private const int WeakHpRate = 20;
-    private const int TownSearchSize = 10;
 
     private Subset? facilities_;
     private Entity[]? healers_;
@@ -61,15 +60,7 @@ public sealed partial class AISystem
     internal void ForgetHealers() => healers_ = null;
 
     private static bool HealsFreely(FacilityComponent facility, Entity town) =>
-        facility.belongTown == town && !facility.isUseCountLocked && facility.GetRecoveryRate(Param.HP) > 0 && !facility.AnyStaff();
-
-    public static Entity? GetHighestPriorityFacility(IEnumerable<Entity> facilities)
-    {
-        Entity? best = null;
-        foreach (Entity facility in facilities)
-            if (best == null || facility.facility.data.usePriority > best.facility.data.usePriority) best = facility;
-        return best;
-    }
+        facility.belongTown == town && facility is { isUseCountLocked: false, isLocked: false } && facility.GetRecoveryRate(Param.HP) > 0 && !facility.AnyStaff();
 
     public Entity? SearchAvailableRecoveryHpFacility(Entity e)
     {
@@ -80,13 +71,6 @@ public sealed partial class AISystem
                     best = facility;
         return best;
     }
-
-    /// <summary>The part of the resident's town around it.</summary>
-    public static Rect? GetTownRectInRadius(Entity e) => e.resident?.town is { isDestroyed: false, town: var town }
-        ? RectUtil.ClampMax(
-            new Rect(e.cell.xi - TownSearchSize / 2, e.cell.yi - TownSearchSize / 2, TownSearchSize, TownSearchSize),
-            new Rect(town.xi, town.yi, town.width, town.height))
-        : null;
 
     /// <summary>What a facility can do most for a user: of what is lowest, the first that it restores; -1 for nothing.</summary>
     public static int DecideRecoveryParamId(Entity user, Entity facility)

@@ -30,8 +30,6 @@ public sealed partial class AISystem
         else if (e.ai.phase == ResearchStep.Done) ChangeState(e, STATE_WANDER, 0);
     }
 
-    public void ExitResearching(Entity e) { }
-
     public void EnterWelcoming(Entity e)
     {
         if (SearchInLand(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is not { } studio)

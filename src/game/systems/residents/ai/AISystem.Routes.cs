@@ -50,10 +50,6 @@ public sealed partial class AISystem
         return path.IsEmpty ? null : MakeRoute(map, startX, startZ, goalX, goalZ, offsetX, offsetZ, path);
     }
 
-    public static List<int[]>? MakeRoute(
-        World world, int startX, int startZ, int goalX, int goalZ, int offsetX, int offsetZ, Node[]? path) =>
-        path == null ? null : MakeRoute(world.map, startX, startZ, goalX, goalZ, offsetX, offsetZ, path);
-
     private static List<int[]> MakeRoute(
         MapComponent map, int startX, int startZ, int goalX, int goalZ, int offsetX, int offsetZ, ReadOnlySpan<Node> path)
     {
@@ -107,13 +103,6 @@ public sealed partial class AISystem
     public static void MoveTo(Entity e, int xi, int yi, int dir)
     {
         MoveRoute(e, xi, yi);
-        e.ai.AddCommandRotate(dir, false);
-    }
-
-    public static void MoveToFrontOf(Entity e, int xi, int yi, int dir)
-    {
-        Vector2D<int> front = Direction.OFFSETS[Direction.Invert(dir)];
-        MoveRoute(e, xi + front.x, yi + front.y);
         e.ai.AddCommandRotate(dir, false);
     }
 

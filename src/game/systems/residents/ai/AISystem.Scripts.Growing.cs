@@ -24,8 +24,6 @@ public sealed partial class AISystem
         }
     }
 
-    public static void GiveExpToHuman(Entity? e, int paramId, int exp) => ExpSystem.Give(e, paramId, exp);
-
     private static bool ScrEquipExp(Entity e, int[] command)
     {
         EquipData equip = Data.equipData[command[ExpCommand.Subject]];

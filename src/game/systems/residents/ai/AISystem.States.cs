@@ -150,16 +150,6 @@ public sealed partial class AISystem
         else if (e.hasMonster) ChangeState(e, MonsterComponent.STATE_IDLE, phase);
     }
 
-    /// <summary>The part of leaving a state that others need without the switch.</summary>
-    public static void ExitHumanState(World world, Entity e, int currentState, int nextState)
-    {
-        if (currentState == STATE_SLEEP) WakeUp(e);
-        else if (currentState == STATE_GATHER) CancelMaterialGatherReserve(world, e);
-        if (nextState != STATE_DOWN) return;
-        e.ai.RemoveAllCommands();
-        StopCompletely(e);
-    }
-
     /// <summary>
     /// One creature's step. A fault in it mustn't stop the others: the creature forgets its plans and starts afresh.
     /// Developers see the fault at once.

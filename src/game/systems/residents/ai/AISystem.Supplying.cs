@@ -8,8 +8,6 @@ public sealed partial class AISystem
 {
     private static class SupplyStep { public const int Plan = 0, Go = 1, OnTheWay = 2, Arrived = 3, Carrying = 4, Supplied = 5, Done = 6; }
 
-    public void EnterSupplyMaterial(Entity e) { }
-
     public static void SuspendSupplyMaterial(Entity e, string? reason)
     {
         if (reason != null) Log.Info($"[資源補充中断] {e.human.name} -> {reason} -> 資源補充終了");

@@ -132,8 +132,6 @@ public sealed partial class AISystem
         return null;
     }
 
-    public void EnterDating(Entity e) { }
-
     /// <summary>Without a date spot any more, the couple vanishes where it stands.</summary>
     public void UpdateDating(Entity e)
     {

@@ -69,8 +69,6 @@ public sealed partial class AISystem
 
     public void ExitConquering(Entity e) => e.human.FlagOff(FLAG_DASH);
 
-    public void EnterSurveying(Entity e) { }
-
     public void UpdateSurveying(Entity e)
     {
         AIComponent ai = e.ai;

@@ -76,8 +76,6 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 
     public static void IncreaseFriendlyValue(Couple couple, int value) => ChangeFriendlyValue(couple, value);
 
-    public static void DecreaseFriendlyValue(Couple couple, int value) => ChangeFriendlyValue(couple, -value);
-
     public static void SetFriendlyValueToMax(Couple couple) =>
         ChangeFriendlyValue(couple, GetMaxFriendlyValue(couple) - couple.FriendlyValue);
 
@@ -232,4 +230,8 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
 
     private static bool IsSamePair(Couple a, Couple b) =>
         (a.Resident1 == b.Resident1 && a.Resident2 == b.Resident2) || (a.Resident1 == b.Resident2 && a.Resident2 == b.Resident1);
+
+    // Offered, but not used by this game.
+
+    public static void DecreaseFriendlyValue(Couple couple, int value) => ChangeFriendlyValue(couple, -value);
 }

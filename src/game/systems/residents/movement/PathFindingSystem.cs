@@ -26,10 +26,6 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         world.AddEventHandler<object[]>(EventType.ChangeMapChips, OnChangeMapChips);
     }
 
-    public static NodeGraph GetNodeGraph() => graph_;
-
-    public static NodeGraph GetAttackNodeGraph() => attackGraph_;
-
     /// <inheritdoc cref="Astar.FindPath(NodeGraph, int, int, int, int, bool)"/>
     public static Node[]? FindPath(int startXi, int startYi, int goalXi, int goalYi, bool through) =>
         FindPath(graph_, startXi, startYi, goalXi, goalYi, through);
@@ -97,4 +93,10 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         graph_.GetNeighbors(graph_.GetNode(e.cell.xi, e.cell.yi)).Clear();
         attackGraph_.GetNeighbors(attackGraph_.GetNode(e.cell.xi, e.cell.yi)).Clear();
     }
+
+    // Offered, but not used by this game.
+
+    public static NodeGraph GetNodeGraph() => graph_;
+
+    public static NodeGraph GetAttackNodeGraph() => attackGraph_;
 }

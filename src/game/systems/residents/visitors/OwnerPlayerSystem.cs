@@ -47,12 +47,6 @@ public sealed partial class OwnerPlayerSystem(World world)
             apdat_.Push(form);
     }
 
-    public IEnumerable<Entity> SearchStayingFriendsInInn(Entity land)
-    {
-        foreach (Entity e in subset_)
-            if (e.ai.bl.Get(BKL.FRIEND_STAYING_INN_ENTITY_ID, -1) == land.id) yield return e;
-    }
-
     public void DrawDynamic(Graphics g)
     {
         foreach (Entity e in subset_.Span)
@@ -74,5 +68,13 @@ public sealed partial class OwnerPlayerSystem(World world)
     {
         base.Deserialize(stream);
         frame_ = StreamUtil.ReadInt(stream);
+    }
+
+    // Offered, but not used by this game.
+
+    public IEnumerable<Entity> SearchStayingFriendsInInn(Entity land)
+    {
+        foreach (Entity e in subset_)
+            if (e.ai.bl.Get(BKL.FRIEND_STAYING_INN_ENTITY_ID, -1) == land.id) yield return e;
     }
 }

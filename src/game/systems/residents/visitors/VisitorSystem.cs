@@ -74,8 +74,6 @@ public sealed partial class VisitorSystem(World world)
 
     public IEnumerable<Entity> SearchStayingAdventurers(Entity town) => SearchStaying(BKL.ADVENTURER_STAYING_TOWN_ENTITY_ID, town);
 
-    public IEnumerable<Entity> SearchStayingAdventurersInInn(Entity land) => SearchStaying(BKL.ADVENTURER_STAYING_INN_ENTITY_ID, land);
-
     private IEnumerable<Entity> SearchStaying(BKL key, Entity place)
     {
         foreach (Entity visitor in subset_)
@@ -140,4 +138,8 @@ public sealed partial class VisitorSystem(World world)
     private static bool IsAirDepot(Entity? port) => port.IsAlive() && port.mapChip.data.category == MapChipData.CATEGORY_AIR_DEPOT;
 
     private Vector2D<int> At(int xi, int yi) => new(xi * world_.map.stepX, yi * world_.map.stepZ);
+
+    // Offered, but not used by this game.
+
+    public IEnumerable<Entity> SearchStayingAdventurersInInn(Entity land) => SearchStaying(BKL.ADVENTURER_STAYING_INN_ENTITY_ID, land);
 }

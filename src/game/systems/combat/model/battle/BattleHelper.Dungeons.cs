@@ -18,9 +18,6 @@ public static partial class BattleHelper
     public static int CalcDamage(bool critical, GameObject attacker, GameObject receiver, AttackType type) =>
         CalcDamage(critical, attacker.battler.attack, receiver.battler.defense);
 
-    /// <summary>Dungeons have no terrain that could suit a weapon.</summary>
-    public static bool IsGoodMatchAttribute(GameObject attacker) => false;
-
     /// <summary>Strikes, and takes the damage off the receiver.</summary>
     public static AttackResult<GameObject> Attack(GameObject attacker, GameObject receiver, AttackType type)
     {
@@ -31,4 +28,9 @@ public static partial class BattleHelper
         receiver.battler.hp = Math.Max(receiver.battler.hp - damage, 0);
         return new AttackResult<GameObject>(attacker, receiver, true, critical, damage, null);
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Dungeons have no terrain that could suit a weapon.</summary>
+    public static bool IsGoodMatchAttribute(GameObject attacker) => false;
 }

@@ -90,7 +90,9 @@ public sealed partial class GameObject
             scale = scale,
         });
 
-    public static GameObject CreateItem(Point point) => new GameObject { point = point }.AddComponent(new ItemComponent());
-
     private static GameObject At(int x, int y) => new() { point = new Point(x, y) };
+
+    // Offered, but not used by this game.
+
+    public static GameObject CreateItem(Point point) => new GameObject { point = point }.AddComponent(new ItemComponent());
 }

@@ -78,15 +78,6 @@ public sealed partial class GameObject : ISerializable
         return this;
     }
 
-    public GameObject RemoveComponent(ComponentType type)
-    {
-        components[(int)type] = null;
-        return this;
-    }
-
-    public GameObject AddProjectile(Point start, Point end, int speed, int maxHeight, int maxFrame, GameObject? parent) => AddComponent(
-        new ProjectileComponent { start = start, end = end, speed = speed, maxHeight = maxHeight, maxFrame = maxFrame, parent = parent });
-
     public void Serialize(OutputStream stream)
     {
         point.Serialize(stream);
@@ -133,4 +124,15 @@ public sealed partial class GameObject : ISerializable
         ComponentType.Attack => new AttackComponent(),
         _ => null,
     };
+
+    // Offered, but not used by this game.
+
+    public GameObject RemoveComponent(ComponentType type)
+    {
+        components[(int)type] = null;
+        return this;
+    }
+
+    public GameObject AddProjectile(Point start, Point end, int speed, int maxHeight, int maxFrame, GameObject? parent) => AddComponent(
+        new ProjectileComponent { start = start, end = end, speed = speed, maxHeight = maxHeight, maxFrame = maxFrame, parent = parent });
 }

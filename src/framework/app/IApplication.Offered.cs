@@ -1,0 +1,140 @@
+using System.Collections;
+using System.Threading.Tasks;
+using lumet.tarn.native;
+
+namespace lumet.tarn.ui;
+
+// Offered, but not used by this game.
+public abstract partial class IApplication
+{
+    private Handler? handler_;
+    private string[]? launchArguments_;
+
+    public long GetRenderTime() => renderTime_;
+
+    public long GetUpdateTime() => updateTime_;
+
+    public void RequestPermission(int permission, string? message, bool reboot, OnRequestPermissionResult? method) =>
+        RequestPermission(Permissions.GetPermissionName(permission), message, reboot, method);
+
+    public void RequestPermission(string permissionName, string? message, bool reboot, OnRequestPermissionResult? method)
+    {
+        if (method != null) RunOnUiThread(() => method(true), true);
+    }
+
+    /// <summary>Waits until a request is answered or the time is over. For <see cref="StartRoutine"/>.</summary>
+    public IEnumerator CheckTimeOut(Task request, float timeout)
+    {
+        long start = java.lang.JSystem.CurrentTimeMillis();
+        while (!request.IsCompleted && java.lang.JSystem.CurrentTimeMillis() - start < timeout * 1000) yield return null;
+        if (!request.IsCompleted) Log.Info("TimeOut");
+        yield return null;
+    }
+
+    public static byte[] LoadBytes(string path) => File.ReadAllBytes(path);
+
+    /// <summary>Runs now inside the update pass, else in the next one; tells which.</summary>
+    public bool RunOnUpdate(Action start)
+    {
+        if (!update_)
+        {
+            updateMethodTasks_.Add(new MethodTask(start));
+            return false;
+        }
+        start();
+        return true;
+    }
+
+    public Handler GetHandler() => handler_ ??= new Handler(this);
+
+    public int GetTotalFrames() => totalFrames_;
+
+    public bool HasWindowFocus() => isFocus_;
+
+    public bool GetRotateCheck() => false;
+
+    public void SetRotateCheck(bool check) { }
+
+    public static void SetReadyAd(bool ready) => readyAd_ = ready;
+
+    public static bool GetReadyAd() => readyAd_;
+
+    public static bool IsOpenSteamOverlay() => false;
+
+    public bool IsRendering() => rendering_ || Offscreen.IsRendering();
+
+    public CommonControl GetCommonControl() => commonControl_;
+
+    public void SetCommonControl(CommonControl control) => CommonControl.Current = commonControl_ = control;
+
+    public static string? GetSourceURL() => Config.URL_PACKAGE;
+
+    public string GetDataPath() => io.Storage.DataPath;
+
+    public int GetWidth2() => GetWidth();
+
+    public int GetHeight2() => GetHeight();
+
+    public float GetResolutionScaleRatio() => resolutionScaleRatio_;
+
+    /// <summary>What brings the shorter side to a multiple of 240 that isn't below its half.</summary>
+    public float GetHalfResolutionScaleRatio()
+    {
+        int side = Math.Min(GetWidth2(), GetHeight2()), steps = side * 100 / 480;
+        steps = steps % 100 == 0 ? steps / 100 : steps / 100 + 1;
+        return Math.Min(steps * 240 * 100f / side, 100);
+    }
+
+    public static void SetScreenLimit(bool limit)
+    {
+        screenLimit_ = limit;
+        Canvas.GetInstance().surfaceManager?.DoAdjustSurfaceLayout();
+    }
+
+    /// <summary>The screen stands upright and isn't turned.</summary>
+    public bool IsSide() => false;
+
+    public void ResetOrientation() { }
+
+    public bool IsAutoOrientation() => false;
+
+    public int GetBattery() => LumetPlugin.GetBatteryInfo()[1];
+
+    public bool IsBatteryCharging() => LumetPlugin.GetBatteryInfo()[0] == 2;
+
+    public bool IsTablet() => LumetPlugin.IsTablet();
+
+    public int GetSystemBarHeight() => LumetPlugin.GetSystemBarHeight();
+
+    public string GetAdvertisingId() => "";
+
+    public static bool IsTimeSkipEnable() => Config.TARN_EDITOR && io.PlayerPrefs.GetString("DEVCMD_TIMESKIP", "on") == "on";
+
+    public string[] GetLaunchArguments() => launchArguments_ ??= SplitArguments(LumetPlugin.GetLaunchArguments());
+
+    /// <summary>Splits at blanks, also the wide ones; quotes keep a text together.</summary>
+    internal static string[] SplitArguments(string? text)
+    {
+        var arguments = new List<string>();
+        var current = new System.Text.StringBuilder();
+        bool quoted = false;
+        foreach (char c in text ?? "")
+        {
+            if (c == '"')
+            {
+                Take(quoted);
+                quoted = !quoted;
+            }
+            else if (!quoted && c is ' ' or '\u3000') Take(false);
+            else current.Append(c);
+        }
+        Take(false);
+        return [.. arguments];
+
+        void Take(bool always)
+        {
+            if (always || !string.IsNullOrWhiteSpace(current.ToString())) arguments.Add(current.ToString());
+            current.Clear();
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using lumet.tarn.io;
+
+namespace lumet.tarn.util;
+
+// Offered, but not used by this game.
+public static partial class Language
+{
+    /// <summary>Holds until the language changes.</summary>
+    public static void SetBuiltInText(string jaText, string toText)
+    {
+        (builtInMultiLangTable_ ??= [])[jaText] = toText;
+        ClearCache();
+    }
+
+    /// <summary>For developers: the framework's Japanese messages in two columns, further ones with each frame.</summary>
+    public static void DrawDisplay_BUILTIN_TRANSLATE_TABLE(Graphics g, int viewW, int viewH, int frame)
+    {
+        const int Line = 12, Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+        if (!Japanese())
+        {
+            if (Config.PRINT) Log.Info("DrawDisplay_BUILTIN_TRANSLATE_TABLE    [not japanese]");
+            return;
+        }
+        int count = BUILTIN_TRANSLATE_TABLE.Length, lines = viewH / Line, next = frame * lines * 2 % count;
+        g.SetColor(Graphics.WHITE);
+        for (int i = 0; i < lines; i++)
+            for (int column = 0; column < 2; column++) g.DrawString(BUILTIN_TRANSLATE_TABLE[next++ % count][0], column * viewW / 2, i * Line, Corner);
+    }
+
+    public static void SetNewLanguageState(int state) => newState_ = state;
+
+    public static void DeleteNewLanguage()
+    {
+        PlayerPrefs.DeleteKey(PREF_LANG_NEW);
+        PlayerPrefs.Save();
+    }
+
+    public static bool CheckHindiOrigin() => AdjustTextCodeEnable && GetLanguageCode() == "hi";
+
+    public static bool IsAlphabetOnly(string text) => !text.AsSpan().ContainsAnyExceptInRange(' ', '~');
+
+    /// <summary>What a text has of Latin letters, digits and signs; null without any.</summary>
+    public static string? ExtractAlphabet(string? text) =>
+        text == null ? null : string.Concat(System.Linq.Enumerable.Where(text, c => c is >= '!' and <= '~')) is { Length: > 0 } rest ? rest : null;
+
+    /// <summary>Has the tables read by a method, in place of <see cref="LoadTranslateTable"/>.</summary>
+    public static void RegistTranslateTable(Action? method) => translateTableMethod_ = method;
+
+    public static string LT(string text, Exception exception) => LT(text, exception.ToString());
+
+    /// <summary>Dates are written year first.</summary>
+    public static bool IsJapaneseStyleCalendar() => StartsWithAny(GetLanguageCode(), "ja", "zh", "ko");
+
+    public static bool IsUSA() => !Japanese() && GetLanguageCode() == EnglishCode && TranslateEnable;
+
+    public static bool IsKeyboardEmulation() => Emulates("keyboard");
+}

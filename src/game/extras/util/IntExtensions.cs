@@ -1,0 +1,82 @@
+using java.util;
+
+namespace ext.util;
+
+// Questions to vectors.
+public static partial class IntExtensions
+{
+    public static Vector<TResult> Select<T, TResult>(this Vector<T> source, Func<T, TResult> selector)
+    {
+        var results = new Vector<TResult>(source.Size());
+        foreach (T element in source) results.Add(selector(element));
+        return results;
+    }
+
+    /// <summary>The elements in any order, behind what the second vector holds already.</summary>
+    public static Vector<T> Shuffle<T>(this Vector<T> source, Vector<T>? v)
+    {
+        if (v is null) v = new Vector<T>(source.Size());
+        int start = v.Size(), n = source.Size();
+        for (int i = 0; i < n; i++) v.Add(source.ElementAt(i));
+        while (n > 1)
+        {
+            int b = start + Lib.Random(n--);
+            (v[b], v[start + n]) = (v[start + n], v[b]);
+        }
+        return v;
+    }
+
+    // Offered, but not used by this game.
+
+    public static Vector<T> Where<T>(this Vector<T> source, Func<T, bool> predicate)
+    {
+        var found = new Vector<T>();
+        foreach (T element in source)
+            if (predicate(element)) found.Add(element);
+        return found;
+    }
+
+    public static void ForEach<T>(this Vector<T> source, Action<T> action)
+    {
+        foreach (T element in source) action(element);
+    }
+
+    public static int Count<T>(this Vector<T> source, Func<T, bool> predicate)
+    {
+        int count = 0;
+        foreach (T element in source)
+            if (predicate(element)) count++;
+        return count;
+    }
+
+    /// <summary>Fails on an element of another type.</summary>
+    public static int Count<T>(this Vector source, Func<T, bool> predicate)
+    {
+        int count = 0;
+        foreach (object? element in source)
+            if (predicate((T)element!)) count++;
+        return count;
+    }
+
+    public static int IndexOf<T>(this Vector<T> source, Func<T, bool> predicate)
+    {
+        for (int i = 0; i < source.Size(); i++)
+            if (predicate(source.ElementAt(i))) return i;
+        return -1;
+    }
+
+    /// <summary>The first that fits, or the default value.</summary>
+    public static T? Search<T>(this Vector<T> source, Func<T, bool> predicate) =>
+        source.IndexOf(predicate) is var index && index < 0 ? default : source.ElementAt(index);
+
+    /// <summary>The default value when there is none.</summary>
+    public static T? Random<T>(this Vector<T> source) => source.IsEmpty() ? default : source.ElementAt(Lib.Random(source.Size()));
+
+    public static Vector<T> Concat<T>(this Vector<T> source, Vector<T> dst)
+    {
+        var all = new Vector<T>(source.Size() + dst.Size());
+        foreach (T element in source) all.Add(element);
+        foreach (T element in dst) all.Add(element);
+        return all;
+    }
+}
