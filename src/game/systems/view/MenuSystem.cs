@@ -162,6 +162,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, ResGame.WarehouseFull, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
+            if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28, 100);
         }
     }
 
