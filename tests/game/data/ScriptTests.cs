@@ -60,6 +60,20 @@ public class ScriptTests
     }
 
     [Fact]
+    public void Stories_that_waited_come_one_after_the_other()
+    {
+        Data.Set([new TalkData { id = 0, text = ["Hi"] }]);
+        Data.Set([new CharaData { id = 0 }]);
+        int open = formMan.GetFormsNum();
+        for (int i = 0; i < 2; i++) game_.delayEvents_.Add(new DelayEvent([[(int)Script.Type.Talk, 0]], 0, 0, null));
+        for (int i = 1; i <= 2; i++)
+        {
+            game_.ExecDelayEvent();
+            Assert.Equal(open + i, formMan.GetFormsNum());
+        }
+    }
+
+    [Fact]
     public void Of_a_choice_of_lines_only_some_run()
     {
         game_.ExecuteScript(

@@ -65,14 +65,14 @@ public sealed partial class AppData
         return 0;
     }
 
-    /// <summary>One pass of waiting: what has waited long enough goes on.</summary>
+    /// <summary>One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen.</summary>
     public void ExecDelayEvent()
     {
         foreach (DelayEvent waiting in delayEvents_.ToArray())
             if (waiting.CountDown())
             {
                 delayEvents_.Remove(waiting);
-                ExecuteScript(waiting.script, waiting.argi, waiting.line, "", DefaultSpeaker);
+                if (ExecuteScript(waiting.script, waiting.argi, waiting.line, "", DefaultSpeaker) != null) return;
             }
     }
 

@@ -269,7 +269,7 @@ public sealed partial class SubForm
             TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
-            apdat_.DrawNumImage(g, value6_, 78, a - 23, 78, Graphics.ANCHOR_CENTER, true, 100);
+            apdat_.DrawNumImage(g, value6_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, true, 100);
             DrawArrow(g, a - 49, 83, 0, true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
             DrawArrow(g, a, 83, 1, true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
         }

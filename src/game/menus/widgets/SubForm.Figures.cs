@@ -156,7 +156,7 @@ public sealed partial class SubForm
     {
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
         Lib.FillBox2(g, x + 2, y + 2, 28, 38, empty ? emptyBorder_ : portraitBorder_, empty ? emptyFill_ : portraitFill_);
-        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, ResChara.ArmedWait, 1, loopCounter_, weaponId: werapon, shieldId: shield);
+        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_, weaponId: werapon, shieldId: shield);
         if (rank != -1)
         {
             g.PushFont(8);

@@ -11,7 +11,7 @@ public sealed class MonsterInfoBar(int id, Entity monster) : EntityBar(id, monst
     {
         MonsterData row = monster.monster.data;
         int scale = row.size switch { 0 => 100, 1 => 50, 2 => 25, _ => 20 };
-        SubForm.DrawMonster(g, row, x + 13, y + 35, row.size == 3 ? 4 : 0, 1, 0, scale, -1);
+        SubForm.DrawMonster(g, row, x + 13, y + 35, row.size == 3 ? 4 : 0, Direction.RIGHT, 0, scale, -1);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(row.name, x + 27, y + 7);
         if (row.type == 0)

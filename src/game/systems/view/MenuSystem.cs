@@ -14,7 +14,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     private const int Locked = 100;
     private const int UpdateInterval = 20;
 
-    private const int Grow = 0, Research = 2, Residents = 3, Build = 4, Lists = 6;
+    private const int Grow = 0, Shops = 1, Research = 2, Residents = 3, Build = 4, Main = 5, Lists = 6;
 
     private Entity?[] menuList_ = [];
     private bool drawEnable_ = true;
@@ -159,8 +159,9 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
             if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], 0, 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
-                apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, 162, 0, 50);
-            if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, 65, loopCounter_, 50);
+                apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, ResGame.WarehouseFull, 0, 50);
+            if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
+            if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28, 100);
         }
     }
 
@@ -181,11 +182,11 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case Grow:
                 List<Entity> residents = [.. world_.GetSubSet(Filter.And(ComponentType.Resident).Nor(ComponentType.OwnerPlayer)).entities.ToArray()];
                 return residents.Count == 0 ? null : SubForm.CreateResidentGrow(null, residents, true);
-            case 1: return SubForm.CreateShopSelect();
-            case Research: return SubForm.CreateResearchSelect(0);
-            case Residents: return SubForm.CreateResidentList(3, townSwitch: true);
+            case Shops: return SubForm.CreateShopSelect();
+            case Research: return SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL);
+            case Residents: return SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
             case Build: return new SubForm(SubForm.TYPE_BUILD);
-            case 5: return new SubForm(SubForm.TYPE_MENU);
+            case Main: return new SubForm(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);
                 return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);

@@ -64,7 +64,7 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
     {
         Entity monster = world_.CreateEnemyMonster(p[0], p[1], p[2], p[3], p[4], null, p[5], p[6], p[7], p[8], p[9], p[10]);
         PopIn(monster);
-        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13);
+        world_.CreateEffect(p[0], p[1] + 20, p[2], ResEffect.Images.Puff);
         if (monster.monster.isBoss)
         {
             monster.AddColor(0, 0, 0, 128);
@@ -81,7 +81,7 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
     private void CreateAllyMonster(int[] p)
     {
         PopIn(world_.CreateAllyMonster(p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8]));
-        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds._13);
+        world_.CreateEffect(p[0], p[1] + 20, p[2], ResEffect.Images.Puff);
     }
 
     // Offered, but not used by this game.
