@@ -7,15 +7,16 @@ internal sealed partial class Player
     private const int HallColumn = 4;
     /// <summary>Of each kind, for a town; bread also gives wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, BreadFields = 14;
-    private const int PlotSize = 6;
+    private const int PlotSize = 6, Settlers = 3;
     /// <summary>The other plots are for those who run a shop: without shops there are no pennies, and without pennies no parts.</summary>
     private const int PlainHomes = 2;
     private const int BreadBush = 70, NearlyFull = 80;
 
+    /// <summary>A town without people only stands in the way of building elsewhere.</summary>
     private void FoundTown()
     {
         MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
-        if (!hall.facilityData.CheckStock(1)) return;
+        if (!hall.facilityData.CheckStock(1) || Towns.townsCache.Length > 0 && Data.jobData.Sum(row => row is { isFound: true } && CanCall(row) ? row.recruitChancesNum : 0) < Settlers) return;
         MapComponent map = World.map;
         Place(hall, CellUtil.GetRange(0, 0, map.width, map.height, Direction.DOWN), new Location(map.width - 23, map.height - 23));
     }

@@ -16,7 +16,7 @@ public partial class EntityManager
     private readonly Stack<BaseEntity> spareMarks_ = [];
     private readonly List<BaseEntity> endedMarks_ = [];
     private long createdEntitesNum_;
-    private Entity[]? serializationEntities_;
+    private List<Entity>? serializationEntities_;
 
     public EntityManager(int componentTypesCount, World world)
     {

@@ -216,7 +216,7 @@ public sealed partial class SubForm
     {
         bool isHuge = monster.monster.data.size == MonsterData.SIZE_XL;
         Lib.FillBox2(g, x, y, 90, 120, monsterBorder_, monsterFill_);
-        if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107, 100, 0, true);
+        if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107, 100, Direction.UP, true);
         g.PushClip(x + 1, y + 1, 88, 118);
         DrawMonster(g, monster.monster.data, x + 45, y + 104, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100, -1);
         g.PopClip();

@@ -148,7 +148,7 @@ public sealed partial class SubForm
     private void DrawClassChange(Graphics g)
     {
         int strength = (int)(Math.Cos(classChangeFrame_ * 10 * Math.PI / 180) * 128) + 127, shift = Graph.Easing(0, 8, 10, classChangeFrame_, 100);
-        if (hasRisen_) DrawEffectSeb(g, classChangeFrame_, 121, 103, 0, 15);
+        if (hasRisen_) DrawFireWorks(g, classChangeFrame_, 121, 103);
         g.PushRenderMode(Graphics.OP_ADD, strength, 255 - strength);
         if (hasRisen_) DrawFlowString(g, LT("ランクアップ"), 130, 124 - shift, classChangeFrame_, Lib.WHITE, Toast.COLOR_AQUA);
         else

@@ -71,7 +71,7 @@ public sealed partial class SubForm
     private void DrawZoomedBoss(Graphics g, MonsterData boss, int y, int scale)
     {
         bool isHuge = boss.size == MonsterData.SIZE_XL;
-        int[] sprite = apdat_.resMonster.seb[isHuge ? 7 : 3].GetSprite(0, 1)!;
+        int[] sprite = apdat_.resMonster.seb[(isHuge ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk) + Direction.LEFT].GetSprite(0, 1)!;
         var matrix = new Matrix();
         matrix.PostScale(scale / 100f, scale / 100f, sprite[Seb.SP_W] / 2f, sprite[Seb.SP_H] / 2f);
         g.PushMatrix(matrix);

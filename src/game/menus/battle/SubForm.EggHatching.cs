@@ -177,7 +177,7 @@ public sealed partial class SubForm
         if (!isBusy && expectedEffects_[KEY_EGG_STATE_TIME] > 0) DrawExpected(g, LT(" -<0>分", Math.Max(1, expectedEffects_[KEY_EGG_STATE_TIME] / 60)), 166, 84, TopLeft);
         g.DrawString2(LT("Lv"), 122, 32, TopLeft, Lib.BLACK);
         g.DrawString2(egg.level + "/" + egg.maxLevel, 218, 32, TopRight, Lib.BLACK);
-        if (levelUpFrames_ > 0) DrawEffectSeb(g, EggLevelUpFrames - levelUpFrames_, 218, 32, 0, 15);
+        if (levelUpFrames_ > 0) DrawFireWorks(g, EggLevelUpFrames - levelUpFrames_, 218, 32);
         g.DrawString2(LT("投入残り"), 121, 46, TopLeft, Lib.BLACK);
         g.DrawString2(egg.remainingItemChargeNum.ToString(), 218, 46, TopRight, Lib.BLACK);
         g.PopFont();
@@ -206,7 +206,7 @@ public sealed partial class SubForm
         {
             int y = lumet.tarn.graph.Graph.Easing(0, 40, 10, item.Frame, -40) + 4;
             if (item.Frame <= ItemInterval) DrawItemIcon(g, 66, y, Data.itemData[item.ItemId], Centre, 100);
-            else DrawEffectSeb(g, item.Frame - ItemInterval, 66, y, 0, 15);
+            else DrawFireWorks(g, item.Frame - ItemInterval, 66, y);
         }
         g.PopClip();
         g.SetColor(Lib.WHITE);

@@ -116,6 +116,6 @@ public sealed partial class SubForm
         if (frame_ < BirthRankBegin) return;
         int x = Latin() ? 69 : 73;
         DrawMonsterStarRank(g, x, bottom - 78, bornRank_, 100);
-        if (bornRank_ >= GreatRank) DrawEffectSeb(g, frame_ - BirthRankBegin + 1, x + 11, bottom - 67, 0, 15);
+        if (bornRank_ >= GreatRank) DrawFireWorks(g, frame_ - BirthRankBegin + 1, x + 11, bottom - 67);
     }
 }

@@ -155,7 +155,7 @@ public sealed partial class SubForm
         GaugeSystem.DrawGauge(g, 22, 81, AppData.RESGAUGE_IMG_EXP, monster.expRate);
         apdat_.resCom.DrawNum(g, monster.exp, 51, 82, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER);
         DrawMonsterStarRank(g, 58, 126, monster.rank, 100);
-        if (frame >= 0) DrawEffectSeb(g, frame, 47, 122, 0, 15);
+        if (frame >= 0) DrawFireWorks(g, frame, 47, 122);
     }
 
     private void DrawMixPlace(Graphics g, int index, int x, int y)

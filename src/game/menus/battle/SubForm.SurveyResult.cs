@@ -5,7 +5,7 @@ namespace form;
 // What a survey has brought, and the surveyor's return. textAry_ tells how each of the surveys went, entity1_ is back.
 public sealed partial class SubForm
 {
-    private const int ThrowEffect = 6, ThrowHeight = 10;
+    private const int ThrowHeight = 10;
 
     private static readonly MenuMode surveyResultMode_ = new(TYPE_SURVEY_RESULT)
     {
@@ -71,7 +71,7 @@ public sealed partial class SubForm
         string price = GetBluePrice(cost);
         apdat_.Push(MakeDialog(LT("<0> を使用して<br>報酬を獲得しますか?", price), LT("いいえ") + "\t<po=lm><bo=fefefe>" + LT("使用") + "</bo>&<po=rm>" + price, method: result =>
         {
-            if (result == 1) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => detail.CanEarnReward = true);
+            if (result == Yes) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => detail.CanEarnReward = true);
         }));
     }
 
@@ -99,7 +99,7 @@ public sealed partial class SubForm
         int frames = Random.Rand(20, 40);
         Entity treasure = world_.CreateTreasure(start.x, start.y, start.z, treasureId).AddProjectile(start, end, 1, 2 * frames, frames);
         if (treasure.hasGatherable && LivingSurveyor is { hasResident: true } surveyor && surveyor.resident.town is { isDestroyed: false } town) treasure.gatherable.town = town;
-        world_.CreateEffect(start.x, ThrowHeight, start.z, ThrowEffect);
+        world_.CreateEffect(start.x, ThrowHeight, start.z, EffectIds.SMOKE);
         return treasure;
     }
 

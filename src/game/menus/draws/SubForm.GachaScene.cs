@@ -101,7 +101,7 @@ public sealed partial class SubForm
                 DrawEquipIcon(g, x, y + equipY, equip, Centre, 100);
                 break;
             case MapChipData chip:
-                DrawScaledChipModel(g, chip, x, y + chipY, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
+                DrawScaledChipModel(g, chip, x, y + chipY, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, Direction.UP, true);
                 break;
             case ItemData item:
                 DrawItemIcon(g, x, y + itemY, item, Centre, 100);

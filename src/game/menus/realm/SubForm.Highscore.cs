@@ -130,7 +130,7 @@ public sealed partial class SubForm
         int points = isNewest ? Graph.Easing(0, row.Points, 10, frame_ - 11, -100) : row.Points;
         g.SetColor(Lib.WHITE);
         g.DrawText(LT("<0>pt", AppData.Comma(points)), 177, y - 14, 56, TopRight);
-        if (isNewest && frame_ >= 20) DrawEffectSeb(g, frame_ - 20, 202, y - 7, 0, 15);
+        if (isNewest && frame_ >= 20) DrawFireWorks(g, frame_ - 20, 202, y - 7);
     }
 
     private void DrawScoreTotal(Graphics g)
@@ -144,7 +144,7 @@ public sealed partial class SubForm
         g.SetColor(scoreTotalText_);
         g.DrawStringBold(LT("<0>pt", isCounting ? Graph.Easing(0, totalScore_, 25, frame_, -50) : totalScore_), 229, 246, Lib.BLACK, TopRight);
         g.PopFont();
-        if (isCounting && frame_ >= 23) DrawEffectSeb(g, frame_ - 23, 209, 246, 0, 15);
+        if (isCounting && frame_ >= 23) DrawFireWorks(g, frame_ - 23, 209, 246);
     }
 
     private void DrawScoreComment(Graphics g)

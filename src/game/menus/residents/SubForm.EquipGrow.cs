@@ -94,6 +94,7 @@ public sealed partial class SubForm
 
     private bool OnEquipGrowTouchEvent(TouchEvent e)
     {
+        if (SwitchLocking(e)) return true;
         if (!Base.IsGrowLock || e.type != TouchEvent.TYPE_DOWN)
             OnTouchMaterial(e, material => material.id != baseEquipId_, (material, count, x, y) =>
             {
@@ -178,7 +179,7 @@ public sealed partial class SubForm
             g.DrawStringBold(LT("相性◎"), x, y - 18, Lib.BLACK, Centre);
             g.PopFont();
         });
-        g.DrawString2(LT("装備品にスワイプしましょう"), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        DrawFeedingHint(g, "装備品にスワイプしましょう");
     }
 
     private void _LockDraw(Graphics g)

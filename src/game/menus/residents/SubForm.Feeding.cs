@@ -78,6 +78,9 @@ public sealed partial class SubForm
         _ => Data.equipData[material.id].stock,
     };
 
+    /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
+    private bool isLocking_;
+
     private void EndHold() => (heldIndex_, heldCount_) = (-1, 0);
 
     private void UpdateMaterials()
@@ -124,10 +127,24 @@ public sealed partial class SubForm
         {
             int count = heldCount_;
             EndHold();
+            TouchComponent? padlock = view_.GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton);
+            if (isLocking_ && view_.IsTouchedByKey)
+            {
+                if (padlock != null) ToggleLock(held, padlock);
+                return;
+            }
             if (count < 1) return;
-            if (view_.GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton) is { } button && IsOver(e, button)) ToggleLock(held, button);
+            if (padlock != null && IsOver(e, padlock)) ToggleLock(held, padlock);
             else if ((view_.IsTouchedByKey || e.y < holdStartY_ - SwipeHeight) && !held.IsLocked) drop(held, count, (int)e.x, (int)e.y);
         }
+    }
+
+    /// <summary>True when the padlock is a switch.</summary>
+    private bool SwitchLocking(TouchEvent e)
+    {
+        if (!view_.IsTouchedByKey || IsFeeding || e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton } }) return false;
+        isLocking_ = !isLocking_;
+        return true;
     }
 
     private static bool IsOver(TouchEvent e, TouchComponent area) => e.x >= area.x && e.x <= area.x + area.width && e.y >= area.y && e.y <= area.y + area.height;
@@ -201,6 +218,14 @@ public sealed partial class SubForm
         GameView.AddTouch(g, GameView.ID_KEYPRESS, right, 142, 5, 27, KEY_BIT_RIGHT, TouchOption.Create().Margin(0, 120, 40, 40));
     }
 
+    /// <param name="byHand">What a mouse or a finger does.</param>
+    private void DrawFeedingHint(Graphics g, string byHand)
+    {
+        bool hasKeys = canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
+        isLocking_ &= hasKeys;
+        g.DrawString2(LT(isLocking_ ? "Press what nobody may give away" : hasKeys ? "Press it, or hold it for more" : byHand), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
+    }
+
     private void DrawHeld(Graphics g, GrowItems_t held, Action<Graphics, int, int>? drawHint)
     {
         int x = view_.lastTouchX, y = view_.lastTouchY;
@@ -260,7 +285,7 @@ public sealed partial class SubForm
         int y = GetGameHeight() - 40;
         DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
         {
-            apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, anchor: Graphics.ANCHOR_CENTER);
+            if (!isLocking_ || Blinks) apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, anchor: Graphics.ANCHOR_CENTER);
             g.PushFont(Jp() ? 8 : 10);
             DrawInk(g, LT("ロック"), 62, y + 22, Centre);
             g.PopFont();

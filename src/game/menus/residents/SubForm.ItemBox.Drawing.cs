@@ -103,7 +103,7 @@ public sealed partial class SubForm
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), NewMarkSeb, loopCounter_, 50);
+            apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), ResCom.NewBadge, loopCounter_, 50);
             row.deleteNew_ = true;
         }
         int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;

@@ -29,7 +29,7 @@ public sealed partial class SubForm
         DrawLevelUps(g, 119, 90, 88);
         Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, null);
-        g.DrawString2(LT("仲間にｽﾜｲﾌﾟして与えましょう"), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        DrawFeedingHint(g, "仲間にｽﾜｲﾌﾟして与えましょう");
         if (IsFeeding) return;
         g.PushOrigin(0, 0, false);
         DrawFavoriteSettingButton(g, 1, GetGameHeight() - 40, human.human.isFavorite, KEY_BIT_USER4);

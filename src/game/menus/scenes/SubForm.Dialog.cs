@@ -12,7 +12,7 @@ public sealed partial class SubForm
 
     /// <summary>No and yes; the result is then <see cref="Yes"/> or not.</summary>
     public const string ButtonHaiIIe = "いいえ\tはい";
-    private const int Yes = 1;
+    public const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
     private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, LargeCost = 1000;
@@ -67,8 +67,8 @@ public sealed partial class SubForm
         {
             var apdat = AppData.GetInstance();
             if (result == 0) Worlds.Instance.Main.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
-            else if (result == 1 && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
-            else if (result == 1)
+            else if (result == Yes && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
+            else if (result == Yes)
                 apdat.PayCost(cost, AppData.CURRENCY_COIN, _ =>
                 {
                     apdat.AddStamina(apdat.GetMaxStamina());
@@ -81,7 +81,7 @@ public sealed partial class SubForm
         MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
         {
             var apdat = AppData.GetInstance();
-            if (result != 1) return;
+            if (result != Yes) return;
             if (getRemainingTimeSeconds() <= Define.MIN_TIME_SHORTENING_SECOND)
             {
                 AppData.formMan.Push(MakeDialog(LT("ダイヤを消費しませんでした")));
@@ -269,7 +269,7 @@ public sealed partial class SubForm
             TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
-            apdat_.DrawNumImage(g, value6_, 78, a - 23, 78, Graphics.ANCHOR_CENTER, true, 100);
+            apdat_.DrawNumImage(g, value6_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, true, 100);
             DrawArrow(g, a - 49, 83, 0, true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
             DrawArrow(g, a, 83, 1, true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
         }

@@ -127,7 +127,9 @@ public sealed partial class SubForm
 
     private void DrawEventSad(Graphics g, int x, int y)
     {
-        foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[(28, 45), (34, 90), (37, 135), (38, 180)]) apdat_.DrawChara(g, x + left, y + 108, ResCom2.GuideSad, 0, img, 100);
+        foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[
+            (ResCom2.Images.GuideAssistant, 45), (ResCom2.Images.GuideTownsman, 90), (ResCom2.Images.GuideCourtier, 135), (ResCom2.Images.GuideTownswoman, 180)])
+            apdat_.DrawChara(g, x + left, y + 108, ResCom2.GuideSad, 0, img, 100);
         Lib.FillAlpha(g, Lib.BLACK, x, y, 232, 118);
     }
 
@@ -135,7 +137,7 @@ public sealed partial class SubForm
     {
         apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, RESEVENT_SEB_FRAME, -1, anchor: Centre);
         DrawItemIcon(g, x + 115, y + 40, itemData_, Centre, 100);
-        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, 2, loopCounter_);
+        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
         g.ClipRect(x + 1, y + 3, 228, 114, true);
         apdat_.DrawChara(g, x + 35, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, x + 195, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideAssistant, 200);

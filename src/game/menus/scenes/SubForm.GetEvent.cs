@@ -101,7 +101,7 @@ public sealed partial class SubForm
         switch (GetPresent())
         {
             case MapChipData { type: MapChipData.TYPE_COMMAND } command: apdat_.resCom.DrawSebEx(g, centre, 101, command.seb, command.frame, anchor: Centre); break;
-            case MapChipData model: DrawScaledChipModel(g, model, centre, 129, 100, 0, true); break;
+            case MapChipData model: DrawScaledChipModel(g, model, centre, 129, 100, Direction.UP, true); break;
             case ItemData item: DrawItemIcon(g, centre, 75, item, Graphics.ANCHOR_CENTER, 200); break;
             case EquipData equip: DrawEquipIcon(g, centre, 75, equip, Graphics.ANCHOR_CENTER, 200); break;
             case SkillData skill: DrawSkillIcon(g, centre, 75, skill, Graphics.ANCHOR_CENTER, 200); break;
@@ -133,8 +133,8 @@ public sealed partial class SubForm
         g.PopRenderMode();
         if (frame_ > 25) DrawRising(g, "GET!", x, 185, -8, frame_ - 25);
         if (frame_ is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame_ - 9), 0, 255));
-        apdat_.DrawChara(g, x - 92, bottom, 41, loopCounter_, 37, 200);
-        apdat_.DrawChara(g, x + 90, bottom, 41, loopCounter_, 28, 200);
+        apdat_.DrawChara(g, x - 92, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
+        apdat_.DrawChara(g, x + 90, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
         TextLayout.Draw(g, Latin() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, Centre);
         DrawPaperStorm(g, false);
         g.PopOrigin();

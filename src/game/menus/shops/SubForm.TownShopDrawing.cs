@@ -53,7 +53,7 @@ public sealed partial class SubForm
         }
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
         g.ClipRect(x + 1, y + 1, 52, 47, true);
-        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Latin() ? 47 : 57) - world_.map.sizeH, 100, 0, true);
+        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Latin() ? 47 : 57) - world_.map.sizeH, 100, Direction.UP, true);
         else DrawRowIcon(g, row, x + 27, y + (Latin() ? 14 : 23));
         if (Latin()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
         else

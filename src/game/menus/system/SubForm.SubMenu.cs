@@ -85,7 +85,7 @@ public sealed partial class SubForm
                 if (land != null) AskToDestroy(lands, land);
                 return false;
             case SubMenuIds.ResidentList:
-                Push(CreateResidentList(0, townSwitch: true));
+                Push(CreateResidentList(RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
                 break;
             case >= SubMenuIds.GrobalItem and <= SubMenuIds.Skill and var id:
                 Push(CreateItemBox(id - SubMenuIds.GrobalItem, ITEM_BOX_MODE_NORMAL, townSwitch: true));
@@ -119,7 +119,7 @@ public sealed partial class SubForm
         }
         apdat_.Push(MakeDialog("土地を撤去しますか?", ButtonHaiIIe, method: result =>
         {
-            if (result == 1) lands.DestroyLastSelectedLand();
+            if (result == Yes) lands.DestroyLastSelectedLand();
         }));
     }
 

@@ -67,7 +67,7 @@ public sealed partial class SubForm
         g.DrawText(GetBelongTownName(facility), 119, 31, 108, Graphics.ANCHOR_RIGHT);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
         g.PushClip(3, 46, 230, 116);
-        DrawScaledChipModel(g, facility.mapChip.data, 118, 145, 100, 0, true);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 145, 100, Direction.UP, true);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);

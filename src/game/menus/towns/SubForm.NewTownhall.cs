@@ -57,7 +57,7 @@ public sealed partial class SubForm
         Lib.FillAlpha(g, veil_, 2, 46, 232, 118, 99);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 2, 46, 232, 118, GameView.VALUE_KEY | KEY_BIT_USER2);
         g.PushClip(2, 47, 232, 116);
-        DrawScaledChipModel(g, entity1_!.town.townhall.mapChip.data, 118, 161, 100, 0, true);
+        DrawScaledChipModel(g, entity1_!.town.townhall.mapChip.data, 118, 161, 100, Direction.UP, true);
         g.PopClip();
         DrawTownNamePlate(g);
         apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_);

@@ -98,7 +98,7 @@ public sealed partial class SubForm
             matrix.PostScale(scale / 100f, scale / 100f, x, y);
             matrix.PostRotate(angle, x, y);
             g.PushMatrixOfPlace(matrix);
-            res.DrawSeb(g, x, y, 38);
+            res.DrawSeb(g, x, y, ResEffect.LightRays);
             g.PopMatrixOfPlace();
         }
         g.PopRenderMode();
@@ -119,7 +119,7 @@ public sealed partial class SubForm
         g.PopRenderMode();
     }
 
-    public void DrawFireWorks(Graphics g, int frame, int x, int y) => DrawEffectSeb(g, frame, x, y, 0, 15);
+    public void DrawFireWorks(Graphics g, int frame, int x, int y) => DrawEffectSeb(g, frame, x, y, ResEffect.EffectShared, ResEffect.Images.TwinkleBurst);
 
     public void DrawEffectSeb(Graphics g, int frame, int x, int y, int seb, int img)
     {

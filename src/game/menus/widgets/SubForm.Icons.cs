@@ -20,7 +20,7 @@ public sealed partial class SubForm
     public static void DrawItemIcon(Graphics g, int x, int y, ItemData? item, int anchor, int scale)
     {
         if (item == null) return;
-        if (item.category == ItemData.CATEGORY_GLOBAL_ITEM) DrawIcon(g, x, y, item.iconU, item.iconV, 32, 32, AppData.RSRES_COM2, 184, anchor, scale);
+        if (item.category == ItemData.CATEGORY_GLOBAL_ITEM) DrawIcon(g, x, y, item.iconU, item.iconV, 32, 32, AppData.RSRES_COM2, ResCom2.Images.IconsRealmItem, anchor, scale);
         else DrawCommonIcon(g, x, y, item.iconU, item.iconV, 16, 16, 174, anchor, scale);
     }
 
@@ -94,8 +94,8 @@ public sealed partial class SubForm
                 DrawSkillIcon(g, x, y, skill, Centre, 100);
                 break;
             case JobData job:
-                DrawHuman(g, job, 0, x - 8, y + 13, 0, ResChara.Wait, 1, 0);
-                DrawHuman(g, job, 1, x + 8, y + 13, 0, ResChara.Wait, 1, 0);
+                DrawHuman(g, job, 0, x - 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
+                DrawHuman(g, job, 1, x + 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
                 break;
             case EquipData equip:
                 DrawEquipIcon(g, x, y, equip, Centre, 100);
@@ -104,7 +104,7 @@ public sealed partial class SubForm
                 apdat_.resCom.DrawSebEx(g, x, y, command.seb, command.frame, anchor: Centre);
                 break;
             case MapChipData chip:
-                DrawScaledChipModel(g, chip, x, y, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale, 0, true);
+                DrawScaledChipModel(g, chip, x, y, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale, Direction.UP, true);
                 break;
             case ItemData { category: 2 or 3, type: >= ItemData.TYPE_DIA and <= ItemData.TYPE_POINT_STAMINA } points:
                 g.DrawString2("<pic=" + Param.PicKeys[points.type - ItemData.TYPE_DIA] + ">", x, y, Centre);
@@ -139,7 +139,7 @@ public sealed partial class SubForm
     {
         var apdat = AppData.GetInstance();
         int round = Math.Clamp((rate - 1) / 100, 0, 2);
-        apdat.DrawVerticalMeter(g, apdat.resCom, 300, x, y, rate - round * 100, 0, round + 1, 0);
+        apdat.DrawVerticalMeter(g, apdat.resCom, ResCom.FriendshipMeter, x, y, rate - round * 100, 0, round + 1, 0);
         apdat.resCom.DrawNum(g, rate, x + 11, y + 5, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }
 

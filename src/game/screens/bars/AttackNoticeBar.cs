@@ -25,7 +25,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
             caller = resident;
             break;
         }
-        if (caller != null) SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, 1, frame, 100);
+        if (caller != null) SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, Direction.RIGHT, frame, 100);
         TextLayout.Draw(
             g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.name), x + 24, y + 3, 94, 22, AppData.ColorBlack, 2,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);

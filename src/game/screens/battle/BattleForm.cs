@@ -9,6 +9,8 @@ public sealed partial class BattleForm : MyFormBase
     private const int Columns = 8, Rows = 16, ChipWidth = 48, ChipHeight = 24, STEP = 24, AreaSize = 16;
     private const int BlurFrames = 4;
     private const int HighSpeedPasses = 3;
+    /// <summary>Steps of taking a picture, one in each frame.</summary>
+    private const int Redrawing = 0, Taking = 2;
 
     /// <summary>What the last battle was.</summary>
     public static bool isPvP_, isGuerrilla_;
@@ -106,7 +108,7 @@ public sealed partial class BattleForm : MyFormBase
 
     public void CaptureMode()
     {
-        captureStep_ = 0;
+        captureStep_ = Redrawing;
         isCapturing_ = true;
     }
 
@@ -121,13 +123,13 @@ public sealed partial class BattleForm : MyFormBase
     {
         switch (captureStep_++)
         {
-            case 0:
+            case Redrawing:
                 formMan_.DrawAllForms();
                 break;
-            case 2:
+            case Taking:
                 formMan_.Capture(view_, null, null!, false, true);
                 break;
-            case > 2 when !formMan_.IsCapturing:
+            case > Taking when !formMan_.IsCapturing:
                 FinishCapture();
                 break;
         }

@@ -135,7 +135,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
                 .OrderBy(cue => cue.Depth).GroupBy(cue => cue.Entity).Select(group => group.ToArray()).ToArray();
             foreach (AroundEffectEffect[] ofOne in cues)
                 for (int i = 0; i < ofOne.Length; i++)
-                    Show(ofOne[i], 0, 0, 0, AppData.RSRES_EFFECT, 43, 0, CueFrames * i);
+                    Show(ofOne[i], 0, 0, 0, AppData.RSRES_EFFECT, ResEffect.FacilityPulse, 0, CueFrames * i);
             foreach (AroundEffectEffect[] ofOne in cues)
                 for (int i = 0; i < ofOne.Length; i++)
                     Show(ofOne[i], EffectComponent.TYPE_AROUND_EFFECT, BitUtil.Join((short)ofOne[i].AroundEffect.Category, (short)ofOne[i].AroundEffect.Type),

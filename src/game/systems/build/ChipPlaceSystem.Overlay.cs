@@ -3,7 +3,6 @@ namespace ecs;
 // Marks on the map: which cells are free, what the chip will look like there, and what it will belong to.
 public sealed partial class ChipPlaceSystem
 {
-    private const int MarkFree = 9, MarkTaken = 10, MarkFirst = 7, MarkPossible = 5;
     private const int BallSeb = ResGame.LinkBall;
 
     /// <param name="chip">What stands on the cell.</param>
@@ -34,8 +33,6 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    private static void DrawMark(Graphics g, int x, int y, int frame) => apdat_.resGame2.DrawSeb(g, x, y, 0, frame);
-
     public static void DrawInCells(Graphics g, World world, IEnumerable<Vector2D<int>> cells, DrawCellMethod drawFunc)
     {
         PositionComponent camera = world.camera.position;
@@ -54,13 +51,13 @@ public sealed partial class ChipPlaceSystem
         if (data.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false } e)
             DrawInCells(g, world_, CellUtil.GetRect(e.land.xi, e.land.yi, e.land.width, e.land.height, true).Where(cell =>
                 MapSystem.GetMapChip(map_, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip
-                && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)), (_, x, y, _) => DrawMark(g, x, y, MarkPossible));
+                && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)), (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
         else if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE)
             foreach (Entity barrier in world_.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Facility)))
                 if (barrier.mapChip.data.type == MapChipData.TYPE_BARRIER && CanPlaceEntrance(barrier.cell.xi, barrier.cell.yi, data))
                 {
                     Pos pos = AppData.ToScreenPos(world_, barrier.cell.xi, barrier.cell.yi, map_.stepX, map_.stepZ, true);
-                    DrawMark(g, pos.x, pos.y, MarkPossible);
+                    CellMark.Draw(g, pos.x, pos.y, CellMark.Possible);
                 }
     }
 
@@ -85,7 +82,7 @@ public sealed partial class ChipPlaceSystem
         if (chip is not { isDestroyed: false, hasMapChip: true }) return;
         (int xi, int yi) = (chip.cell.xi, chip.cell.yi);
         bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y && yi < startLocation_.y + data.unitHeight;
-        DrawMark(g, x, y - chip.mapChip.data.height, first ? MarkFirst : CheckPlace(xi, yi) ? MarkFree : MarkTaken);
+        CellMark.Draw(g, x, y - chip.mapChip.data.height, first ? CellMark.First : CheckPlace(xi, yi) ? CellMark.Free : CellMark.Taken);
     });
 
     private void WarnOfBlockedEntrances(Graphics g, List<Vector2D<int>> range)
@@ -108,7 +105,7 @@ public sealed partial class ChipPlaceSystem
         foreach (Vector2D<int> cell in GetTownHallRing(data, origin))
         {
             Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ, true);
-            DrawMark(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary, false) ? MarkFree : MarkTaken);
+            CellMark.Draw(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary, false) ? CellMark.Free : CellMark.Taken);
         }
     }
 
@@ -123,7 +120,7 @@ public sealed partial class ChipPlaceSystem
             Pos pos = AppData.ToScreenPos(facility, true);
             if (!apdat_.IsInOffscreen(pos.x, pos.y, 48, 48)) continue;
             g.PushRenderMode(Graphics.OP_ADD, (int)((MathF.Sin(20 * loopCounter_ % 360 * MathF.PI / 180) + 1) * 0.5f * 127) + 128, 255);
-            DrawMark(g, pos.x, pos.y, hasNeighbor ? MarkPossible : MarkTaken);
+            CellMark.Draw(g, pos.x, pos.y, hasNeighbor ? CellMark.Possible : CellMark.Taken);
             g.PopRenderMode();
         }
     }

@@ -108,7 +108,7 @@ public sealed partial class ChipPlaceSystem
             foreach (Vector2D<int> cell in cells)
             {
                 if (MapSystem.GetMapChip(map, cell.x, cell.y, true) is not { isDestroyed: false, hasConstruction: false } chip) continue;
-                chip.AddConstruction(0, 0, null, null, 0, 0, 0, 0, 0, -1, -1, -1, -1, xi, yi);
+                chip.AddConstruction(0, Direction.UP, null, null, 0, 0, 0, 0, 0, -1, -1, -1, -1, xi, yi);
                 if (data.unitWidth > 1 || data.unitHeight > 1) SetRect(chip, xi, yi, width, height);
             }
         }

@@ -104,7 +104,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         facility.facility.belongTown = null;
         // What it gained from its old neighbours stays with them.
         facility.facility.ClearAroundEffects();
-        List<Vector2D<int>> oldCells = CellUtil.GetRange(facility.mapChipRect.ToRect(), facility.hasDirection ? facility.direction.dir : 0);
+        List<Vector2D<int>> oldCells = CellUtil.GetRange(facility.mapChipRect.ToRect(), facility.hasDirection ? facility.direction.dir : Direction.UP);
         foreach (Vector2D<int> cell in oldCells)
             if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { isDestroyed: false } ground)
                 CellSystem.RemoveChild(ground, facility);
@@ -152,7 +152,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, chip) =>
         {
             if (chip is { isDestroyed: false, hasMapChip: true })
-                apdat_.resGame2.DrawSeb(g, x, y - chip.mapChip.data.height, 0, CheckPlace(chip.cell.xi, chip.cell.yi) ? 9 : 10);
+                CellMark.Draw(g, x, y - chip.mapChip.data.height, CheckPlace(chip.cell.xi, chip.cell.yi) ? CellMark.Free : CellMark.Taken);
         });
     }
 }

@@ -31,6 +31,6 @@ public sealed partial class LandPlaceSystem
         y -= MapSystem.GetHeight(chip);
         if (frame_ / 10 % 2 == 0)
             apdat_.GetResourceManager(AppData.RSRES_CHIP)?.DrawSebImg(g, x, y, ResChip.Ground, 0, ResChip.Images.PlotOverlay, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
-        apdat_.resGame2.DrawSeb(g, x, y, 0, CheckPlace(chip.cell.xi, chip.cell.yi) ? 9 : 10);
+        CellMark.Draw(g, x, y, CheckPlace(chip.cell.xi, chip.cell.yi) ? CellMark.Free : CellMark.Taken);
     });
 }

@@ -172,7 +172,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     }
 
     private static void PlaceOne(World world, Vector2D<int> cell, MapChipData data, bool constructStart, bool animation) =>
-        ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, data, [cell], constructStart, constructEnd: false, animation);
+        ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, Direction.UP, data, [cell], constructStart, constructEnd: false, animation);
 
     /// <summary>Clears an owned plot, fences it and has its floor laid.</summary>
     public static void StartLandConstruction(World world, Entity landEntity, HouseData houseData)

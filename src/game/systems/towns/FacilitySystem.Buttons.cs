@@ -171,7 +171,7 @@ public sealed partial class FacilitySystem
             if (Param.GetValue(shelf, Param.UseCount) <= AISystem.GetExhibitWatchCountLimit(exhibit)) return;
             PositionComponent position = shelf.position;
             Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 15, position.z, true);
-            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16, null)) apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, 0, 0);
+            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16, null)) apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, ResGadget.WornOutMark, 0);
         }
         if (shelf != selectFacility_)
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, shelf, null, -30, false);

@@ -86,7 +86,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         if (research == null || research.state == Research.State.None) return;
         if (research.researcher is { isDestroyed: false, hasAI: true } researcher)
         {
-            researcher.ai.priorityState = researcher.ai.nextState = 0;
+            researcher.ai.priorityState = researcher.ai.nextState = AIComponent.NoState;
             if (researcher.ai.state == HumanComponent.STATE_RESEARCHING)
             {
                 researcher.speed.vx = researcher.speed.vz = 0;

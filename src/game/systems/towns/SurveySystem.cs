@@ -159,7 +159,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         }
         if (!surveyor.IsAlive()) return;
         InfoSystem.AddPopup(world_, Language.LT("<0>さん 調査完了", surveyor.human.name));
-        surveyor.ai.priorityState = surveyor.ai.nextState = 0;
+        surveyor.ai.priorityState = surveyor.ai.nextState = AIComponent.NoState;
         if (surveyor.ai.state == HumanComponent.STATE_SURVEYING)
         {
             surveyor.ai.RemoveAllCommands();

@@ -179,7 +179,7 @@ public sealed partial class TownSystem
         }
         apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), method: result =>
         {
-            if (result == 1) apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
+            if (result == SubForm.Yes) apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
             else if (result == 0) apdat_.Show(SubForm.CreateNewResidentSelect(town));
         }));
     }

@@ -40,7 +40,7 @@ public sealed partial class TownSystem
         facility.facility.staffs[index] = null;
         if (!staff.hasHuman) return;
         staff.human.staffId = -1;
-        staff.ai.priorityState = 0;
+        staff.ai.priorityState = AIComponent.NoState;
         if (staff.ai.state != HumanComponent.STATE_SLEEP)
             staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0, false);
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)

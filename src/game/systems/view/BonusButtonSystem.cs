@@ -96,7 +96,7 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
         {
             if (exContentsList_[kind] is var frame && frame == Hidden) continue;
             int x = frame <= 20 ? Graph.Easing(-40, 0, 20, frame, 100) : -(frame % 50 / 25);
-            apdat_.resCom.DrawButton(g, GameView.ID_BUTTON, x, y, 214, kind, GameView.VALUE_BONUS_BUTTON | kind, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100,
+            apdat_.resCom.DrawButton(g, GameView.ID_BUTTON, x, y, ResCom.BonusButtons, kind, GameView.VALUE_BONUS_BUTTON | kind, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, -1, false, false, -1);
             g.PushFont(8);
             g.SetColor(AppData.ColorWhite);

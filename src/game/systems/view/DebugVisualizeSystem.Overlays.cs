@@ -128,7 +128,7 @@ public sealed partial class DebugVisualizeSystem
     {
         if (graph?.GetNode(xi, yi) is not { } node) return;
         g.PushRenderMode(Graphics.OP_ADD, 127, 128);
-        apdat_.resGame2.DrawSeb(g, x, y, 0, 9);
+        CellMark.Draw(g, x, y, CellMark.Free);
         g.PopRenderMode();
         foreach (Node neighbor in graph.GetNeighbors(node))
             apdat_.resGame.DrawSeb(g, x, y, ResGame.DebugArrows, neighbor.yi < yi ? 0 : neighbor.xi > xi ? 1 : neighbor.yi > yi ? 2 : 3);
@@ -141,9 +141,9 @@ public sealed partial class DebugVisualizeSystem
             Pos pos = AppData.ToScreenPos(e, true);
             if (!e.hasAI || !apdat_.IsInOffscreen(pos.x - 15, pos.y - 30, 30, 30)) continue;
             List<string> lines = [];
-            if (e.ai.priorityState != 0) lines.Add("[" + Language.LT(HumanComponent.STATE_NAMES[e.ai.priorityState]) + "]");
+            if (e.ai.priorityState != AIComponent.NoState) lines.Add("[" + Language.LT(HumanComponent.STATE_NAMES[e.ai.priorityState]) + "]");
             lines.Add(Language.LT(HumanComponent.STATE_NAMES[e.ai.state]) + "(" + e.ai.phase + ")");
-            if (e.ai.nextState != 0) lines.Add("⇒" + Language.LT(HumanComponent.STATE_NAMES[e.ai.nextState]));
+            if (e.ai.nextState != AIComponent.NoState) lines.Add("⇒" + Language.LT(HumanComponent.STATE_NAMES[e.ai.nextState]));
             lines.AddRange(HumanComponent.FLAG_OMMITS.Take(ShownFlags).Where((_, bit) => e.human.Check(1 << bit)).Select(name => Language.LT(name)));
             for (int i = 0; i < lines.Count; i++) DrawText(g, lines[i], pos.x, pos.y + 7 * i, 6);
         }
@@ -328,9 +328,10 @@ public sealed partial class DebugVisualizeSystem
             foreach (int[] script in e.ai.scripts)
             {
                 if (script[0] is not (AISystem.SCR_MOVE or AISystem.SCR_FLY)) continue;
+                (int toX, int toZ) = (script[AISystem.MoveCommand.X], script[AISystem.MoveCommand.Z]);
                 g.SetColor(0, 255, 0, 192);
-                DrawGroundLine(g, x, 0, z, script[1], 0, script[2], 2);
-                (x, z) = (script[1], script[2]);
+                DrawGroundLine(g, x, 0, z, toX, 0, toZ, 2);
+                (x, z) = (toX, toZ);
             }
             if (e.position.y <= 0) continue;
             g.SetColor(0, 128, 0, 192);

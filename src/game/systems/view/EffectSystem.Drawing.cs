@@ -133,7 +133,7 @@ public sealed partial class EffectSystem
             case TYPE_GET_COLLECTION: SubForm.DrawCollectionIcon(g, x, y, Data.collectionData[id], TopLeft, 100); break;
             case TYPE_GET_JOB:
                 for (int gender = 0; gender < 2; gender++)
-                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, 1, 0, 100, -1, -1);
+                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, Direction.RIGHT, 0, 100, -1, -1);
                 break;
         }
     }

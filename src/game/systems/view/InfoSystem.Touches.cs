@@ -95,7 +95,7 @@ public sealed partial class InfoSystem
             case GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON when SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } bar:
                 Ask(Language.LT("<0>を撤去しますか?", bar.facility.mapChip.data.name), "いいえ\tはい", 0, result =>
                 {
-                    if (result == 1 && !bar.facility.isDestroyed) Destruct(bar, bar.facility);
+                    if (result == SubForm.Yes && !bar.facility.isDestroyed) Destruct(bar, bar.facility);
                 });
                 break;
             case GameView.VALUE_MISSION_CANCEL_BUTTON:

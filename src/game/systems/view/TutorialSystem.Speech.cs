@@ -8,7 +8,6 @@ public sealed partial class TutorialSystem
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 1200, AdvisedRanks = 10;
-    private const int CloseSeb = 134;
     private const int AsideStep = 6, AsideFrames = 40, HallWidth = 80, HallHeight = 70, FarAway = 10_000;
     private const int AdviceId = 0xFFFF;
 
@@ -137,7 +136,7 @@ public sealed partial class TutorialSystem
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, CloseSeb, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, option, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, true, -1);
     }
 

@@ -107,7 +107,7 @@ public sealed partial class AreaSystem
             if (Random.Hits(chance.Rate))
                 results.Enqueue(new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
         apdat_.Push(SubForm.CreateTreasureBoxOpen(chest.treasure.data.name, results));
-        world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, EffectIds._13);
+        world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, ResEffect.Images.Puff);
         chest.Destroy();
     }
 }

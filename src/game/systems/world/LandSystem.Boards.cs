@@ -87,7 +87,7 @@ public sealed partial class LandSystem
         Entity? corner = MapSystem.GetMapChip(map_, land.xi + land.width - 1, land.yi + land.height - 1, true);
         if (corner.IsNullOrDestroyed() || corner.hasConstruction || !land.isHouseSetupFinished) return;
         infoButton = world_.CreateButton(
-            0, 0, AppData.RSRES_GAME2, 13, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, parent: corner, offsetX: -12, offsetY: -12).AddGarbage(BUTTON_HIDE_FRAME);
+            0, 0, AppData.RSRES_GAME2, ResGame2.ToolButtons, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, parent: corner, offsetX: -12, offsetY: -12).AddGarbage(BUTTON_HIDE_FRAME);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
@@ -105,7 +105,7 @@ public sealed partial class LandSystem
             case GameView.VALUE_UNASSIGNED_LAND_DESTRUCT when SearchLand(id) is { isDestroyed: false } land:
                 apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", 0, "メッセージ", null, result =>
                 {
-                    if (result == 1) DestroyLand(land);
+                    if (result == SubForm.Yes) DestroyLand(land);
                 }, -1, null, 12, 10));
                 break;
         }
@@ -122,7 +122,7 @@ public sealed partial class LandSystem
                 return;
             }
         towns.SetCurrentTown(FindTown(land));
-        apdat_.Push(SubForm.CreateResidentList(1, land));
+        apdat_.Push(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_LAND_GIVE, land));
     }
 
     private void OpenLandMenu(Entity button)

@@ -161,7 +161,7 @@ public sealed partial class MapSystem
     {
         TownSystem.FillWater(world, xi, yi, PortSize, PortSize);
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GATE) is { } gate)
-            Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, 2), true);
+            Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, Direction.DOWN), true);
         for (int y = yi; y < yi + PortSize; y++)
             for (int x = xi - 1; x >= 1; x--)
             {
@@ -170,7 +170,7 @@ public sealed partial class MapSystem
             }
         MapChipData? pier = Array.Find(Data.mapChipData, row => row?.type == MapChipData.TYPE_BRIDGE && row.category != MapChipData.CATEGORY_LOG_BRIDGE
             && row.Check(MapChipData.FLAG_NO_DESTRUCT));
-        if (pier != null) Place(world, pier, xi + 4, yi + 1, Direction.RIGHT, CellUtil.GetRange(xi + 4, yi + 1, 4, 2, 2), false);
+        if (pier != null) Place(world, pier, xi + 4, yi + 1, Direction.RIGHT, CellUtil.GetRange(xi + 4, yi + 1, 4, 2, Direction.DOWN), false);
         VisitorSystem visitors = world.GetSystem<VisitorSystem>();
         (visitors.gateXi_, visitors.gateYi_) = (xi + 7, yi + 2);
     }

@@ -20,7 +20,7 @@ public sealed partial class MapSystem
         RemoveWaterEdge(water);
         AddWaterEdge(water);
         if (water.mapChip.dataId == Define.WATER_MAPCHIP_DATA_IDS[0] && Random.Hits(DecorationRate))
-            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, AppData.RSRES_CHIP, 0, 0, 0, DecorationImg, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3, 0));
+            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, AppData.RSRES_CHIP, ResChip.Ground, 0, 0, DecorationImg, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3, 0));
     }
 
     /// <summary>A bit for each side that is land, and for each corner that is land while both sides beside it are water.</summary>

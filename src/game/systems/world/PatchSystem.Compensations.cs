@@ -103,10 +103,11 @@ public sealed partial class PatchSystem
     /// <summary>A study that some players missed. Tables without it have nothing to make up for.</summary>
     private void FindResearchDataId306ForEN()
     {
-        if (MyFormBase.Jp() || Data.researchData.Length <= 306 || Data.researchData[306] is not { isFound: false }) return;
-        JobData? santa = Array.Find(Data.jobData, row => row?.group == 26);
+        const int shield = 306, santas = 26;
+        if (MyFormBase.Jp() || Data.researchData.Length <= shield || Data.researchData[shield] is not { isFound: false }) return;
+        JobData? santa = Array.Find(Data.jobData, row => row?.group == santas);
         if (santa == null || !RealmSystem.IsRecruited(world_, santa)) return;
-        apdat_.ExecuteScript([ScriptFindResearch, 306], "", -1);
+        apdat_.ExecuteScript([ScriptFindResearch, shield], "", -1);
         Note("[パッチ 205] 研究 S/ｻﾝﾀｼｰﾙﾄﾞ 発見");
     }
 

@@ -12,7 +12,6 @@ public sealed partial class PvPBattleSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int Candidates = 4;
     private const int ButtonValue = 30;
-    private const int FigureSprite = 154;
     private const int FigurePose = 12;
     private const int BoxWidth = 60;
 
@@ -89,7 +88,7 @@ public sealed partial class PvPBattleSystem
         randomArenaEntity?.Destroy();
         randomArenaEntity = world_.CreateEntity(EntityType.Base, false)
             .AddPosition(xi * world_.map.stepX, 0, yi * world_.map.stepZ).AddCell(xi, yi)
-            .AddSeb(AppData.RSRES_GAME, FigureSprite, 0, -1).AddDepth(0, 0);
+            .AddSeb(AppData.RSRES_GAME, ResGame.ChallengerStand, 0, -1).AddDepth(0, 0);
         randomArenaEntity.On(Entity.FLAG_NOT_SERIALIZE);
         isFirstGeneration = false;
         ref PvPUserData opponent = ref PvPCacheData[(int)PvPCache.Random];

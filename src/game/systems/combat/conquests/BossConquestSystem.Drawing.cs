@@ -6,7 +6,6 @@ namespace ecs;
 
 public sealed partial class BossConquestSystem
 {
-    private const int GatheringSprite = 2;
     private const int GatheringObjectId = 59;
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -29,7 +28,7 @@ public sealed partial class BossConquestSystem
         Pos seen = AppData.ToScreenPos(world_, position.x, position.y, z, true);
         if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) return;
         apdat_.InsertZSortObject(
-            GatheringObjectId, AppData.RSRES_BUILDING, boss.depth.depth + boss.depth.extra + 10, GatheringSprite, loopCounter_, seen.x, seen.y);
+            GatheringObjectId, AppData.RSRES_BUILDING, boss.depth.depth + boss.depth.extra + 10, ResBuilding.TargetFlag, loopCounter_, seen.x, seen.y);
     }
 
     public bool NeedsDrawDynamic() => enabled_;

@@ -13,7 +13,6 @@ internal sealed class ConquestButtons(Conquest.Type type)
 
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int MainSprite = 122;
-    private const int MemberSprite = 123;
     private const int MenuSprite = 153;
     private const int IdArgument = 4;
     private const int TypeArgument = 5;
@@ -76,7 +75,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
             if (!member.human.Check(HumanComponent.FLAG_CONQUEST)) continue;
             Pos pos = AppData.ToScreenPos(member, true);
             if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 47, 22, 21))
-                apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 47, MemberSprite, Graphics.ANCHOR_CENTER);
+                apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 47, ResGame.ConquestMember, Graphics.ANCHOR_CENTER);
         }
     }
 }

@@ -11,7 +11,6 @@ public sealed partial class DungeonConquestSystem
     private const int CriticalDigits = 237;
     private const int WordFrames = 30;
     private const int ExpFrames = 20;
-    private const int SoundOfLevelUp = 10;
 
     /// <param name="allysAttack">Whether the party strikes.</param>
     private void Attack(DungeonConquest conquest, GameObject attacker, GameObject receiver, bool allysAttack)
@@ -86,7 +85,7 @@ public sealed partial class DungeonConquestSystem
         if (SubForm.IsParamMax(parameter.id, resident)) return;
         parameter.exp += gained;
         if (parameter.exp < parameter.maxExp) return;
-        apdat_.PlaySe(SoundOfLevelUp);
+        apdat_.PlaySe(Sounds.SeLvup);
         ExpSystem.LevelUp(resident, parameter.id);
         if (parameter.id != Param.Potential) return;
         SubForm.ResidentGrowLevelLimit(resident);

@@ -5,11 +5,8 @@ namespace ecs;
 // Flags at the places that are explored, and buttons over the explorers.
 public sealed partial class DispatchSystem
 {
-    private const int FlagSprite = 2;
     private const int FlagObjectId = 6;
     private const int FlagHeight = 20;
-    private const int ExplorerSprite = 89;
-    private const int ExplorerTouchSprite = 93;
     private const int ResumeSprite = 119;
 
     public bool NeedsUpdate(int frameCount) => enabled_ && frameCount == 0;
@@ -24,7 +21,7 @@ public sealed partial class DispatchSystem
             Pos seen = AppData.ToScreenPos(world_, x, 0, z, true);
             if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, FlagHeight, z, dispatch.xi, dispatch.yi, map.width, 0, 0);
-            apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, FlagSprite, loopCounter_, seen.x, seen.y);
+            apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, ResBuilding.TargetFlag, loopCounter_, seen.x, seen.y);
         }
     }
 
@@ -60,8 +57,8 @@ public sealed partial class DispatchSystem
     {
         Pos pos = AppData.ToScreenPos(explorer, true);
         if (!apdat_.IsInOffscreen(pos.x - 30, pos.y, 60, 32)) return;
-        apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ExplorerSprite);
-        short[] rect = apdat_.resGame.seb[ExplorerTouchSprite].GetBoundingRect(0);
+        apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.ExplorerPlate);
+        short[] rect = apdat_.resGame.seb[ResGame.VisitorMark].GetBoundingRect(0);
         AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
@@ -83,7 +80,7 @@ public sealed partial class DispatchSystem
         switch (button.value & ~0xFFFF)
         {
             case GameView.VALUE_DISPATCH_FLAG when SearchDispatch(number % world_.map.width, number / world_.map.width) is { } dispatch:
-                apdat_.Show(SubForm.CreateResidentList(DispatchMode, dispatch: dispatch));
+                apdat_.Show(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, dispatch: dispatch));
                 break;
             case GameView.VALUE_UI_BUTTON when number == ButtonIds.RestartExploration && button.option?.args is [_, _, _, _, var high, var low, ..]
                 && world_.GetEntity((long)high << 32 | (uint)low) is { } explorer && SearchDispatch(explorer) is { } dispatch:
@@ -107,7 +104,7 @@ public sealed partial class DispatchSystem
                 CancelExplore(explorer);
                 InfoSystem.AddPopup(world_, Language.LT("<0>さんが帰還します。", explorer.human.name));
             }
-            else if (result == 1)
+            else if (result == SubForm.Yes)
             {
                 world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(explorer, true);
                 apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);

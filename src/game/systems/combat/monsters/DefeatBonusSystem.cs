@@ -12,7 +12,6 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     private const int PopupFrames = 101;
     private const int SlideFrames = 20;
     private const int Width = 80;
-    private const int FrameSprite = 262;
     private const int MiddleX = 33;
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -65,7 +64,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         int x = popup.frame <= SlideFrames ? Graph.Easing(-Width, 0, SlideFrames, popup.frame, 0)
             : popup.frame >= PopupFrames - 1 - SlideFrames ? Graph.Easing(0, -Width, SlideFrames, popup.frame - (PopupFrames - 1 - SlideFrames), 0)
             : 0;
-        apdat_.resCom.DrawSeb(g, x, height - 150, FrameSprite);
+        apdat_.resCom.DrawSeb(g, x, height - 150, ResCom.FirstDefeatPopup);
         DrawMonster(g, Data.monsterData[popup.monsterId], x, height);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);

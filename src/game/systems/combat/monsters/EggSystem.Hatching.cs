@@ -62,7 +62,7 @@ public sealed partial class EggSystem
         if (egg.egg.monsterDataId == -1) return false;
         PositionComponent position = egg.position;
         Entity monster = world_.CreateAllyMonster(
-            position.x, position.y, position.z, 1, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level, MonsterSystem.CalcInitAllyMonsterMaxLevel(egg.egg.rank));
+            position.x, position.y, position.z, Direction.RIGHT, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level, MonsterSystem.CalcInitAllyMonsterMaxLevel(egg.egg.rank));
         ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
         if (egg.cell.parent is { isDestroyed: false } home)
         {

@@ -8,8 +8,6 @@ public sealed partial class SkillSystem
 {
     private const int BalloonFrames = 20;
     private const int ProjectileSpeed = 10;
-    private const int SoundOfAttack = 27;
-    private const int SoundOfMagic = 28;
 
     /// <param name="countNow">Whether the caller has paid for the skill and shown its name.</param>
     /// <param name="takenDamage">What the user has just suffered; a reflection throws it back.</param>
@@ -119,10 +117,10 @@ public sealed partial class SkillSystem
         if (ext.util.Lib.Hits(FighterSystem.SE_PLAYING_RATE))
             apdat_.PlaySe(
                 skill.category == SkillData.CATEGORY_CURE ? AppData.RESSOUND_SND_SE_HEAL
-                : skill.type == SkillData.TYPE_MAGIC ? SoundOfMagic
+                : skill.type == SkillData.TYPE_MAGIC ? Sounds.SeBtlMagic
                 : skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE) ? AppData.SND_SE_BTL_GUARD
-                : skill.Check(SkillData.FLAG_BUFF) ? SoundOfMagic
-                : SoundOfAttack,
+                : skill.Check(SkillData.FLAG_BUFF) ? Sounds.SeBtlMagic
+                : Sounds.SeBtlCritical,
                 user);
     }
 

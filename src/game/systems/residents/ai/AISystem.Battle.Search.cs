@@ -84,7 +84,7 @@ public sealed partial class AISystem
             if (Random.Hits(30)) FukidashiSystem.Say(ally, BalloonFlags.EnemyInSight);
             if (ai.state != STATE_BATTLE)
             {
-                ai.nextState = 0;
+                ai.nextState = AIComponent.NoState;
                 ChangeState(ally, STATE_BATTLE, 0);
             }
         }
@@ -154,7 +154,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         ai.bl.Remove(BKL.ATTACK_TARGET_TOWN_ENTITY_ID);
         ai.bl.Remove(BKL.ATTACK_TARGET_FACILITY_ENTITY_ID);
-        ai.priorityState = 0;
+        ai.priorityState = AIComponent.NoState;
         ChangeState(e, MonsterComponent.STATE_PATROL, 0);
     }
 

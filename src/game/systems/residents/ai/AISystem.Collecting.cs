@@ -245,7 +245,7 @@ public sealed partial class AISystem
     {
         if (Find(e, BKL.ANIMAL_ENTITY_ID) is { isDestroyed: false, hasGarbage: false } animal)
         {
-            ShowEffect(animal, EffectIds._13, 50);
+            ShowEffect(animal, ResEffect.Images.Puff, 50);
             animal.AddGarbage(1);
         }
         e.ai.bl.Remove(BKL.ANIMAL_ENTITY_ID);

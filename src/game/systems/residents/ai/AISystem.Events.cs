@@ -125,8 +125,8 @@ public sealed partial class AISystem
     public void OnResearchCompleted(Entity receiver)
     {
         AIComponent ai = receiver.ai;
-        if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = 0;
-        if (ai.nextState == STATE_RESEARCHING) ai.nextState = 0;
+        if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = AIComponent.NoState;
+        if (ai.nextState == STATE_RESEARCHING) ai.nextState = AIComponent.NoState;
         if (ai.state == STATE_RESEARCHING) ai.phase = ResearchStep.Done;
         else
         {

@@ -96,8 +96,8 @@ public sealed partial class AISystem
     private static void EndExploration(Entity e)
     {
         StopAndForget(e);
-        e.ai.nextState = 0;
-        if (e.ai.priorityState == STATE_EXPLORE) e.ai.priorityState = 0;
+        e.ai.nextState = AIComponent.NoState;
+        if (e.ai.priorityState == STATE_EXPLORE) e.ai.priorityState = AIComponent.NoState;
         ChangeState(e, e.human.Check(FLAG_CONQUEST) ? STATE_CONQUERING : STATE_GO_TOWN, 0);
     }
 

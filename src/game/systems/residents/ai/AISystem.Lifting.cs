@@ -13,14 +13,14 @@ public sealed partial class AISystem
                 return RestartWithoutItem(e);
             switch (command[LiftCommand.Step])
             {
-                case 0:
+                case LiftCommand.PickUp:
                     if (item.position.parent.IsNullOrDestroyed()) PickUp(e, Param.GetValue(e, Param.Movement), true);
-                    command[LiftCommand.Step] = 1;
+                    command[LiftCommand.Step] = LiftCommand.ChoosePlace;
                     return false;
-                case 1:
+                case LiftCommand.ChoosePlace:
                     if (GetSystem(e).ChooseDestination(e, item) is not { } place) return true;
                     e.ai.AddCommandMoveRoute(place.x, place.y, 0, true, false);
-                    command[LiftCommand.Step] = 2;
+                    command[LiftCommand.Step] = LiftCommand.Store;
                     return false;
                 default:
                     return Store(e, item);

@@ -81,7 +81,7 @@ public sealed partial class AISystem
     public void AbortLookout(Entity e)
     {
         AIComponent ai = e.ai;
-        ai.nextState = ai.priorityState = 0;
+        ai.nextState = ai.priorityState = AIComponent.NoState;
         e.human.FlagOff(FLAG_LOOKOUT);
         ai.RemoveAllCommands();
         e.position.y = 0;

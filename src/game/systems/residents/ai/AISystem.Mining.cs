@@ -44,7 +44,7 @@ public sealed partial class AISystem
     {
         Show(e);
         e.human.staffId = -1;
-        e.ai.priorityState = 0;
+        e.ai.priorityState = AIComponent.NoState;
         e.position.y = 0;
         StopCompletely(e);
         e.ai.RemoveAllCommands();
@@ -69,7 +69,7 @@ public sealed partial class AISystem
         if (facility.isRecovering)
         {
             Reappear(e);
-            ai.priorityState = 0;
+            ai.priorityState = AIComponent.NoState;
             ToNextState(e, 0);
             ai.phase = MiningStep.Done;
             return;

@@ -51,7 +51,7 @@ public sealed partial class AISystem
 
     private static void LeaveBattle(Entity e)
     {
-        ChangeState(e, e.ai.priorityState != 0 ? e.ai.priorityState : MonsterComponent.STATE_PATROL, 0);
+        ChangeState(e, e.ai.priorityState != AIComponent.NoState ? e.ai.priorityState : MonsterComponent.STATE_PATROL, 0);
         if (!e.hasbattle) return;
         e.battle.opponentQueue.Clear();
         e.RemoveBattle();

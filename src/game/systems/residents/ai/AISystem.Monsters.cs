@@ -43,7 +43,7 @@ public sealed partial class AISystem
         else if (ai.phase == MonsterSleepStep.Asleep && apdat_.IsNight())
         {
             DestroyKept(e, BKL.ZZZ_ENTITY_ID);
-            AddCommandStateOnce(ai, ai.priorityState != 0 ? ai.priorityState : MonsterComponent.STATE_PATROL, 0);
+            AddCommandStateOnce(ai, ai.priorityState != AIComponent.NoState ? ai.priorityState : MonsterComponent.STATE_PATROL, 0);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed partial class AISystem
             if (e.monster.data.type == MonsterData.TYPE_ANIMAL && e.monster.elpasedFrames >= AnimalLife && !e.hasGarbage)
                 LeaveMap(e);
             if (!apdat_.IsNight()) ChangeState(e, MonsterComponent.STATE_PATROL, 0);
-            else ChangeState(e, ai.priorityState != 0 ? ai.priorityState : MonsterComponent.STATE_SLEEP, 0);
+            else ChangeState(e, ai.priorityState != AIComponent.NoState ? ai.priorityState : MonsterComponent.STATE_SLEEP, 0);
         }
         else if (ai.scripts.Count == 0) ai.phase = PatrolStep.Go;
     }
@@ -91,7 +91,7 @@ public sealed partial class AISystem
     private void LeaveMap(Entity animal)
     {
         DestroyKept(animal, BKL.ZZZ_ENTITY_ID);
-        ShowEffect(animal, EffectIds._13, 30);
+        ShowEffect(animal, ResEffect.Images.Puff, 30);
         world_.Send<Entity, Entity?>(EventType.MonsterDown, animal, null);
         if (!animal.hasGarbage) animal.AddGarbage(1);
     }

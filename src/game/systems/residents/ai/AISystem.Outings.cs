@@ -55,7 +55,7 @@ public sealed partial class AISystem
         Entity? place = Find(e, key);
         switch (ai.phase)
         {
-            case OutingStep.ToPlace or OutingStep.NextCell when ai.priorityState != 0:
+            case OutingStep.ToPlace or OutingStep.NextCell when ai.priorityState != AIComponent.NoState:
                 StopAndForget(e);
                 ChangeState(e, ai.priorityState, 0);
                 break;

@@ -106,7 +106,7 @@ public sealed partial class AISystem
     {
         int max = Param.GetMaxValue(e, paramId, 0);
         return e.world.CreateGauge(
-            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId, 0), max, max, 5, -1,
+            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId, 0), max, max, ResGauge.Images.BarRecovery, -1,
             GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, 0);
     }
 
@@ -160,8 +160,8 @@ public sealed partial class AISystem
         bool isTime = isRested
             || (!human.Check(FLAG_RECOVERY) && (human.Check(FLAG_LOOKOUT) ? apdat_.IsNight() : apdat_.IsDaylight()));
         if (!isTime && !human.Check(FLAG_RECALL)) return false;
-        if (e.ai.priorityState == STATE_WANDER) e.ai.priorityState = 0;
-        if (e.ai.nextState == STATE_WANDER) e.ai.nextState = 0;
+        if (e.ai.priorityState == STATE_WANDER) e.ai.priorityState = AIComponent.NoState;
+        if (e.ai.nextState == STATE_WANDER) e.ai.nextState = AIComponent.NoState;
         return human.Check(FLAG_RECOVERY | FLAG_RECALL) || (e.ai.loopCounter % CheckInterval == 0 && Random.Hits(30));
     }
 
@@ -194,7 +194,7 @@ public sealed partial class AISystem
             ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
             ToNextState(e, 0);
         }
-        else if (ai.priorityState == 0 && ai.nextState == 0)
+        else if (ai.priorityState == AIComponent.NoState && ai.nextState == AIComponent.NoState)
         {
             if (e.resident?.isLivingHouse == true)
             {
