@@ -145,7 +145,7 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>What would lie about makes buildings better: all of a kind at once, the least improved first. Parts are kept for the hall.</summary>
+    /// <summary>What would lie about makes buildings better: all of a kind at once, the least improved first.</summary>
     private void Improve(Entity town)
     {
         if (!Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Any(type => IsPlenty(town, new Cost(1, AppData.CURRENCY_POINT, type)))) return;
@@ -153,7 +153,8 @@ internal sealed partial class Player
             .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
         {
             Cost[] costs = [.. e.facility.data.EnumerateLvupCost(e.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
-            if (costs.Length == 0 || e.facility.data.EnumerateLevelupItems(e.facility.limitLevel).Any() || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !Pay(costs)) continue;
+            if (costs.Length == 0 || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !GetSpareParts(town, e) || !Pay(costs)) continue;
+            FacilitySystem.UseLvupItems(e);
             Game.Get<UpgradeSystem>().StartUpgrade(e);
             return;
         }

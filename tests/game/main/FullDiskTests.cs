@@ -97,7 +97,7 @@ public sealed class FullDiskTests : IDisposable
         {
             State.PopAllSubForms();
             return !State.IsReservedAutoSave();
-        }, 2000), run_.Errors);
+        }), run_.Errors);
         run_.Step(2);
         using GameRun next = Continue();
         Assert.True(next.Await(IsOnMap), next.Errors);

@@ -55,7 +55,7 @@ public sealed partial class AIComponent
     public bool HasCommandState(int state)
     {
         foreach (int[] command in scripts)
-            if (command[0] == AISystem.SCR_STATE && command[1] == state) return true;
+            if (command[0] == AISystem.SCR_STATE && command[AISystem.StateCommand.State] == state) return true;
         return false;
     }
 

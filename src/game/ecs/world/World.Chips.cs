@@ -48,7 +48,7 @@ public sealed partial class World
         Entity entity = CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
             .AddSeb(res, sebId, 0, dir)
             .AddImage(texId, Unset, Unset, Unset, Unset, Unset)
-            .AddDepth(0, dir is 0 or 3 ? 5 : 20)
+            .AddDepth(0, dir is Direction.UP or Direction.LEFT ? 5 : 20)
             .AddMapChip(dataId)
             .AddDirection(dir)
             .Addfacility(data.facilityData.id, 0, 0, null, null, 0, null, null);
@@ -72,8 +72,8 @@ public sealed partial class World
     {
         int extra = !adjustDepth ? 0 : dir switch
         {
-            1 => stepX + 100,
-            2 => map.width * 100 + stepZ,
+            Direction.RIGHT => stepX + 100,
+            Direction.DOWN => map.width * 100 + stepZ,
             _ => -10,
         };
         return CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
@@ -94,7 +94,7 @@ public sealed partial class World
         CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
             .AddSeb(res, sebId, frame, -1)
             .AddImage(texId, Unset, Unset, Unset, Unset, Unset)
-            .AddDepth(0, dir is 1 or 2 ? 26 : 5)
+            .AddDepth(0, dir is Direction.RIGHT or Direction.DOWN ? 26 : 5)
             .AddDirection(dir);
 
     /// <summary>Ground that lies under something for a while. Null when the table has no ground.</summary>

@@ -71,7 +71,7 @@ public sealed partial class SubForm
         string price = GetBluePrice(cost);
         apdat_.Push(MakeDialog(LT("<0> を使用して<br>報酬を獲得しますか?", price), LT("いいえ") + "\t<po=lm><bo=fefefe>" + LT("使用") + "</bo>&<po=rm>" + price, method: result =>
         {
-            if (result == 1) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => detail.CanEarnReward = true);
+            if (result == Yes) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => detail.CanEarnReward = true);
         }));
     }
 

@@ -45,7 +45,7 @@ public sealed partial class SubForm
         int price = ChosenValuable.GetCoinPrice();
         apdat_.Push(MakeDialog(LT("<0><1>個で<br><2>を購入します", [AppData.MEDAL_NAME, price, ChosenValuable.name]), LT("いいえ") + "\t<pic=money>" + price, method: result =>
         {
-            if (result == 1) apdat_.PayCost(price, AppData.CURRENCY_COIN, _ => TakeValuable());
+            if (result == Yes) apdat_.PayCost(price, AppData.CURRENCY_COIN, _ => TakeValuable());
         }));
     }
 

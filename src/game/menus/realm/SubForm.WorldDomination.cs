@@ -58,7 +58,7 @@ public sealed partial class SubForm
         else
             apdat_.Push(MakeDialog(LT("王国へ戻りますか?"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) Pop();
+                if (result == Yes) Pop();
             }));
     }
 

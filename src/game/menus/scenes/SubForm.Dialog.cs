@@ -12,7 +12,7 @@ public sealed partial class SubForm
 
     /// <summary>No and yes; the result is then <see cref="Yes"/> or not.</summary>
     public const string ButtonHaiIIe = "いいえ\tはい";
-    private const int Yes = 1;
+    public const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
     private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, LargeCost = 1000;
@@ -67,8 +67,8 @@ public sealed partial class SubForm
         {
             var apdat = AppData.GetInstance();
             if (result == 0) Worlds.Instance.Main.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
-            else if (result == 1 && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
-            else if (result == 1)
+            else if (result == Yes && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
+            else if (result == Yes)
                 apdat.PayCost(cost, AppData.CURRENCY_COIN, _ =>
                 {
                     apdat.AddStamina(apdat.GetMaxStamina());
@@ -81,7 +81,7 @@ public sealed partial class SubForm
         MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
         {
             var apdat = AppData.GetInstance();
-            if (result != 1) return;
+            if (result != Yes) return;
             if (getRemainingTimeSeconds() <= Define.MIN_TIME_SHORTENING_SECOND)
             {
                 AppData.formMan.Push(MakeDialog(LT("ダイヤを消費しませんでした")));
@@ -101,7 +101,7 @@ public sealed partial class SubForm
         (x_, y_) = (0, 0);
         if (fontSize_ == 0) fontSize_ = 12;
         touchAnywhere_ = selectButtons_.Length == 1 && selectButtons_[0] == LT("了解");
-        if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, row_!.SoftRight, -1, -1);
+        if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, row_!.SoftRight);
     }
 
     private void UpdateDialog()

@@ -119,7 +119,7 @@ public sealed partial class SubForm
         }
         apdat_.Push(MakeDialog("土地を撤去しますか?", ButtonHaiIIe, method: result =>
         {
-            if (result == 1) lands.DestroyLastSelectedLand();
+            if (result == Yes) lands.DestroyLastSelectedLand();
         }));
     }
 

@@ -32,7 +32,7 @@ public sealed partial class SubForm
         }
         apdat_.Push(MakeDialog(LT(Define.DLG_RESEARCH_REMOVE_TEXT), LT("いいえ\tはい"), method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             researches.CancelResearch(research);
             change();
         }));

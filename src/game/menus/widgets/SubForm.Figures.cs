@@ -118,8 +118,8 @@ public sealed partial class SubForm
         Graphics g, MonsterData monster, int x, int y, int S_SizeSebId, int dir, int frame, int S_SizeScale = 100, int M_SizeScale = 100, int L_SizeScale = 100,
         int XL_SizeScale = 100)
     {
-        int scale = monster.size switch { 0 => 100, 1 => M_SizeScale, 2 => L_SizeScale, _ => XL_SizeScale };
-        DrawMonster(g, monster, x, y, S_SizeSebId + (monster.size == 3 ? 4 : 0), dir, frame, S_SizeScale * scale / 100, -1);
+        int scale = monster.size switch { MonsterData.SIZE_S => 100, MonsterData.SIZE_M => M_SizeScale, MonsterData.SIZE_L => L_SizeScale, _ => XL_SizeScale };
+        DrawMonster(g, monster, x, y, S_SizeSebId + (monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : 0), dir, frame, S_SizeScale * scale / 100, -1);
     }
 
     public void DrawEggMaterial(Graphics g, int x, int y, int frame, EggData eggData, int eggOffsetX = 0, int eggOffsetY = 0, bool grass = false, int scale = 100)
@@ -209,5 +209,5 @@ public sealed partial class SubForm
 
     /// <summary>A monster in a card; the largest at half their size.</summary>
     private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
-        DrawMonster(g, monster, x, y, monster.size == 3 ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, monster.size == 3 ? 50 : 100, -1);
+        DrawMonster(g, monster, x, y, monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, AppData.DIR_RIGHT, loopCounter_, monster.size == MonsterData.SIZE_XL ? 50 : 100, -1);
 }

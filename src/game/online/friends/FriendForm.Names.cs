@@ -109,7 +109,7 @@ public sealed partial class FriendForm
         if (type_ == TYPE_NAME_AND_KIYAKU)
             Push(SubForm.MakeDialog(LT("ﾆｯｸﾈｰﾑなしで始めますか?"), "いいえ\tはい", method: result =>
             {
-                if (result == 1) Pop();
+                if (result == SubForm.Yes) Pop();
             }));
     }
 

@@ -54,7 +54,7 @@ public sealed partial class FacilitySystem
         else
             apdat_.Show(SubForm.MakeDialog(0, Language.LT("フレンドを招待しますか"), Language.LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) AddFriend(friendBed);
+                if (result == SubForm.Yes) AddFriend(friendBed);
             }));
     }
 

@@ -40,7 +40,7 @@ public sealed partial class BattleSystem
             case GameView.VALUE_KEY when value == GiveUpButton && CanGiveUp:
                 apdat_.Show(SubForm.MakeDialog(Define.BOSS_BATTLE_GIVE_UP_DIALOG_TEXT, SubForm.ButtonHaiIIe, method: result =>
                 {
-                    if (result == 1) GiveUp();
+                    if (result == SubForm.Yes) GiveUp();
                 }));
                 break;
             case GameView.VALUE_UI_BUTTON when value < commandList_.Count:
