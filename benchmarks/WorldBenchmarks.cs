@@ -77,7 +77,7 @@ public class WorldBenchmarks
             cover.cell.parent = ground;
             ground.cell.children.Add(cover);
         }
-        for (int i = 0; i < People; i++) world.CreateHuman(i * 7, 0, i * 5, 0, 0, 0, 0, null, false, false, 1, false, null, 0);
+        for (int i = 0; i < People; i++) world.CreateHuman(i * 7, 0, i * 5, 0, 0, 0, level: 1, isAlly: false, initPotentialLevel: 0);
         for (int i = 0; i < Buildings; i++) world.CreateBuilding(i % SIZE, i / SIZE, 0, 4, 1, 0, 5, 24, 24, true, building_, 1, 0);
         for (int i = 0; i < Plants; i++) world.CreateNature(i % SIZE, i / SIZE, 0, 4, 1, 5, 24, 24, true);
         for (int i = 0; i < Goods; i++) world.CreateMaterial(i % SIZE, 0, i / SIZE, 0, 3);

@@ -169,7 +169,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     protected static void DrawCommand(Graphics g, float x, float y, float w, string text, bool isChosen)
     {
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, isChosen ? 2 : 1, 0);
-        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 6, CenterMiddle, false);
+        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 6, CenterMiddle);
     }
 
     // Texts

@@ -39,7 +39,7 @@ public sealed class GameFriend : ISerializable
         int[] back = [0, shield, body, foot, -2, hand, head, -1, -1, -2, -2, -2, weapon, hand];
         int[] frontSets = HumanResourceSet.FRONT_RES_IDS[0], backSets = HumanResourceSet.BACK_RES_IDS[0];
         Entity entity = Worlds.Instance.Main.CreateEntity(EntityType.Base, isDraft)
-            .AddPosition(x, y, z, 0, 0, 0, null)
+            .AddPosition(x, y, z)
             .AddCell((int)x / Cell, (int)z / Cell)
             .AddDepth(0, 20)
             .AddImage(front, frontSets)

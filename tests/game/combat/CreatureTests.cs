@@ -206,5 +206,5 @@ public class CreatureTests
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
     }
 
-    private static Entity CreateEnemy() => Realm.World.CreateEnemyMonster(0, 0, 0, 1, Kind.id, null, 1, 50, 100, 0, 0, 0, false);
+    private static Entity CreateEnemy() => Realm.World.CreateEnemyMonster(0, 0, 0, 1, Kind.id, null, 1, 50, 100);
 }

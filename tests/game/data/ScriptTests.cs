@@ -30,13 +30,13 @@ public class ScriptTests
             new EventData { id = 0, onceLimit = true, execScript = [[EnableDangeon]] }, new EventData { id = 1, execScript = [[EnableVisitor]] },
         ]);
         const int both = (int)(StartFlag.DungeonGeneration | StartFlag.VisitorGeneration);
-        game_.ExecEvent(0, null, "", -1);
-        game_.ExecEvent(1, null, "", -1);
+        game_.ExecEvent(0);
+        game_.ExecEvent(1);
         Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
         game_.SetStartFlag(both, false);
         Assert.True(Data.eventData[0].isExecuted);
-        game_.ExecEvent(0, null, "", -1);
-        game_.ExecEvent(1, null, "", -1);
+        game_.ExecEvent(0);
+        game_.ExecEvent(1);
         Assert.False(game_.CheckStartFlag(StartFlag.DungeonGeneration));
         Assert.True(game_.CheckStartFlag(StartFlag.VisitorGeneration));
     }

@@ -17,7 +17,7 @@ public class TownLifeTests
         Param.SetValue(realm.Town, Param.Wood, 0, true);
         Entity logs = Realm.World.CreateMaterial((hall.xi + 6) * Realm.World.map.stepX, 0, (hall.yi + 6) * Realm.World.map.stepX, wood.id, 3);
         // They fell trees meanwhile.
-        Assert.True(realm.Live(() => logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3, 2000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.True(realm.Live(() => logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public class LandTests
         Assert.True(tool.CheckPlace(tool.GetRange()));
 
         Vector2D<int> first = tool.GetRange()[0];
-        ChipPlaceSystem.PlaceChip(World, first.x, first.y, 0, spring, [first], true, false, false, -1, -1, false, false, false, false);
+        ChipPlaceSystem.PlaceChip(World, first.x, first.y, 0, spring, [first], true, false);
         Assert.False(tool.CheckPlace(tool.GetRange()));
         tool.OfferPlace(6, true);
         Assert.True(tool.CheckPlace(tool.GetRange()));

@@ -72,7 +72,7 @@ public partial class ControllerForm
         KeyConfig.DrawKey(g, keyOld_, x + 50, y + 38, false, 255, true);
         g.DrawString("→", x + 100, y + 38, CenterMiddle, COLOR_TEXT);
         KeyConfig.DrawKey(g, keyNew_, x + 150, y + 38, false, 255, true);
-        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, COLOR_TEXT, 2, CenterMiddle, false);
+        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, COLOR_TEXT, 2, CenterMiddle);
         if (warningMessage_ != null && frame_ < FRAME_MAX * 3 / 4) g.DrawString(LT(warningMessage_), x + 100, y + 82, Graphics.ANCHOR_CENTER, Graphics.GetColorOfRGB(255, 0, 0));
     }
 
@@ -96,7 +96,7 @@ public partial class ControllerForm
     {
         (int cx, int cy) = Center;
         Duzarezu.ScreenCursor.Draw(g, cx, cy - 70, Duzarezu.SCREEN_CURSOR_WINDOW);
-        TextLayout.Draw(g, LT(CURSOR_MODE_EXPLAIN), cx - 131, cy - 40, 263, 80, COLOR_BLACK, 4, CenterMiddle, false);
+        TextLayout.Draw(g, LT(CURSOR_MODE_EXPLAIN), cx - 131, cy - 40, 263, 80, COLOR_BLACK, 4, CenterMiddle);
         Duzarezu.ScreenCursor.Draw(g, cx - 30 + frame_ * 20 / FRAME_MAX, cy + 50, Duzarezu.SCREEN_CURSOR_FINGER);
         AddTouch(ID_DLGCMD, null);
     }

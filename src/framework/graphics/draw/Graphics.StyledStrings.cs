@@ -123,7 +123,7 @@ public partial class Graphics
                 y -= used;
                 inner &= ~ANCHOR_BOTTOM;
             }
-            return TextLayout.Draw(this, text, x, y, w, used, color_, lineSpacing_, inner, false).Width;
+            return TextLayout.Draw(this, text, x, y, w, used, color_, lineSpacing_, inner).Width;
         }
         finally
         {
@@ -155,10 +155,10 @@ public partial class Graphics
             {
                 float d = GetOutlineStep(i);
                 foreach ((int dx, int dy) in places)
-                    TextLayout.Draw(this, text, x + d * dx, y + d * dy, width, used, color, lineSpacing_, inner, false);
+                    TextLayout.Draw(this, text, x + d * dx, y + d * dy, width, used, color, lineSpacing_, inner);
             }
             TextLayout.pictographVisible_ = pictures;
-            return TextLayout.Draw(this, text, x, y, width, used, color_, lineSpacing_, inner, false).Width;
+            return TextLayout.Draw(this, text, x, y, width, used, color_, lineSpacing_, inner).Width;
         }
         finally
         {

@@ -35,14 +35,7 @@ public sealed partial class World
                 break;
             case DataTypes.Equip:
                 EquipData equip = Data.equipData[dataId];
-                texId = equip.type switch
-                {
-                    EquipData.TYPE_SHIELD => ResCom.Images.IconsShield,
-                    EquipData.TYPE_BODY => ResCom.Images.IconsBody,
-                    EquipData.TYPE_HEAD => ResCom.Images.IconsHead,
-                    EquipData.TYPE_ACCESSORY => ResCom.Images.IconsAccessory,
-                    _ => equip.category == EquipData.CATEGORY_WEAPON ? ResCom.Images.IconsWeapon : -2,
-                };
+                texId = SubForm.GetIconSheet(equip) ?? texId;
                 (iconU, iconV) = (equip.iconU, equip.iconV);
                 break;
             case DataTypes.MapChip:

@@ -74,7 +74,7 @@ public static class Showcase
 
         // People
         [SubForm.TYPE_RESIDENT_LIST] = _ => SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true),
-        [SubForm.TYPE_RESIDENT_PROFILE] = realm => SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, 0, 0, null, realm.People, null),
+        [SubForm.TYPE_RESIDENT_PROFILE] = realm => SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, amount: 0, residents: realm.People),
         [SubForm.TYPE_RESIDENT_MENU] = realm => SubForm.CreateResidentMenu(realm.People[0]),
         [SubForm.TYPE_RESIDENT_GROW] = realm => SubForm.CreateResidentGrow(realm.People[0], realm.People, false),
         [SubForm.TYPE_POTENTIAL_UP] = realm => SubForm.CreatePotentialUp(realm.People[0], realm.People[1].human.jobId, 0),

@@ -45,7 +45,7 @@ public sealed partial class SubForm
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ZENBU))
         {
-            if (!Trophies.ReceiveAllRewards()) apdat_.ExecEvent(NoRewardEvent, null, "", -1);
+            if (!Trophies.ReceiveAllRewards()) apdat_.ExecEvent(NoRewardEvent);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

@@ -45,7 +45,7 @@ public sealed partial class SubForm
         text_ = LT(message.text, name + "\t" + PresentCount);
         if (getType_ == GetEventType.Chip && GetPresent() is { isFound: true }) (title_, text_) = (LT("Received"), PresentCount == 1 ? LT("One more <0>!", name) : LT("<0> x <1>!", [name, PresentCount]));
         InitPaperStorm(null);
-        if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
     }
 
     private void UpdateGetEvent()

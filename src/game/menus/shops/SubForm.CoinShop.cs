@@ -86,7 +86,7 @@ public sealed partial class SubForm
                 break;
             case ItemData.TYPE_REVIEW:
                 apdat_.Push(CreateReview());
-                if (!item.purcahsed) apdat_.ExecEvent(item.relatedDataId, null, "", -1);
+                if (!item.purcahsed) apdat_.ExecEvent(item.relatedDataId);
                 item.AddPurchaseCount();
                 break;
         }

@@ -11,7 +11,7 @@ public sealed partial class SubForm
 
     private void ShowTermsLabel()
     {
-        if (TermsPage != "") SetSoftLabel(AppData.SOFT_KIYAKU, AppData.SOFT_MODORU, -1, -1);
+        if (TermsPage != "") SetSoftLabel(AppData.SOFT_KIYAKU, AppData.SOFT_MODORU);
     }
 
     private bool OpenTermsWhenAsked()

@@ -25,7 +25,7 @@ public sealed partial class SubForm
         if (facility.isDestroyed) Pop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent, null, "", -1);
+            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent);
             else
                 apdat_.PayCost(_ =>
                 {

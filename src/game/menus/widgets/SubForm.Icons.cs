@@ -21,46 +21,47 @@ public sealed partial class SubForm
     {
         if (item == null) return;
         if (item.category == ItemData.CATEGORY_GLOBAL_ITEM) DrawIcon(g, x, y, item.iconU, item.iconV, 32, 32, AppData.RSRES_COM2, ResCom2.Images.IconsRealmItem, anchor, scale);
-        else DrawCommonIcon(g, x, y, item.iconU, item.iconV, 16, 16, 174, anchor, scale);
+        else DrawCommonIcon(g, x, y, item.iconU, item.iconV, 16, 16, ResCom.Images.IconsItem, anchor, scale);
     }
 
     public static void DrawSkillIcon(Graphics g, int x, int y, SkillData? skill, int anchor, int scale)
     {
-        if (skill != null) DrawCommonIcon(g, x, y, skill.iconU, skill.iconV, 16, 16, 176, anchor, scale);
+        if (skill != null) DrawCommonIcon(g, x, y, skill.iconU, skill.iconV, 16, 16, ResCom.Images.IconsSkill, anchor, scale);
     }
 
     public static void DrawEquipIcon(Graphics g, int x, int y, EquipData? equip, int anchor, int scale)
     {
         if (equip == null || equip.iconU == -1 || equip.iconV == -1) return;
-        int sheet = equip.type switch
-        {
-            EquipData.TYPE_SHIELD => 175,
-            EquipData.TYPE_BODY => 172,
-            EquipData.TYPE_HEAD => 173,
-            EquipData.TYPE_ACCESSORY => 171,
-            _ => equip.category == EquipData.CATEGORY_WEAPON ? 177 : -1,
-        };
-        if (sheet != -1) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor, scale);
+        if (GetIconSheet(equip) is { } sheet) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor, scale);
     }
+
+    public static int? GetIconSheet(EquipData equip) => equip.type switch
+    {
+        EquipData.TYPE_SHIELD => ResCom.Images.IconsShield,
+        EquipData.TYPE_BODY => ResCom.Images.IconsBody,
+        EquipData.TYPE_HEAD => ResCom.Images.IconsHead,
+        EquipData.TYPE_ACCESSORY => ResCom.Images.IconsAccessory,
+        _ => equip.category == EquipData.CATEGORY_WEAPON ? ResCom.Images.IconsWeapon : null,
+    };
 
     public static void DrawValuable(Graphics g, int x, int y, ValuableData? valuable, int anchor, int scale)
     {
-        if (valuable != null) DrawCommonIcon(g, x, y, valuable.iconU, valuable.iconV, 40, 40, 255, anchor, scale);
+        if (valuable != null) DrawCommonIcon(g, x, y, valuable.iconU, valuable.iconV, 40, 40, ResCom.Images.IconsValuable, anchor, scale);
     }
 
     public static void DrawTrophyIcon(Graphics g, int x, int y, TrophyData? trophy, int anchor, int scale)
     {
-        if (trophy != null) DrawCommonIcon(g, x, y, trophy.iconU, trophy.iconV, 25, 25, 196, anchor, scale);
+        if (trophy != null) DrawCommonIcon(g, x, y, trophy.iconU, trophy.iconV, 25, 25, ResCom.Images.IconsTrophy, anchor, scale);
     }
 
     public static void DrawResearchIcon(Graphics g, int x, int y, ResearchData? research, int anchor, int scale)
     {
-        if (research != null) DrawCommonIcon(g, x, y, research.iconU, research.iconV, 46, 44, 236, anchor, scale);
+        if (research != null) DrawCommonIcon(g, x, y, research.iconU, research.iconV, 46, 44, ResCom.Images.IconsResearch, anchor, scale);
     }
 
     public static void DrawMapChipIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale)
     {
-        if (chip != null) DrawCommonIcon(g, x, y, chip.iconU, chip.iconV, 16, 16, 291, anchor, scale);
+        if (chip != null) DrawCommonIcon(g, x, y, chip.iconU, chip.iconV, 16, 16, ResCom.Images.IconsMapchip, anchor, scale);
     }
 
     public static void DrawFurnitureIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale) => DrawMapChipIcon(g, x, y, chip, anchor, scale);
@@ -73,12 +74,12 @@ public sealed partial class SubForm
 
     public static void DrawAttributeIcon(Graphics g, int x, int y, int attribute, int anchor, int scale)
     {
-        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 0, 14, 14, 266, anchor, scale);
+        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 0, 14, 14, ResCom.Images.IconsAttribute, anchor, scale);
     }
 
     public static void DrawAttributeIconTile(Graphics g, int x, int y, int attribute, int anchor, int scale)
     {
-        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 1, 14, 14, 266, anchor, scale);
+        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 1, 14, 14, ResCom.Images.IconsAttribute, anchor, scale);
     }
 
     public static void DrawParameterIcon(Graphics g, int x, int y, int paramId, bool dark, int scale) =>

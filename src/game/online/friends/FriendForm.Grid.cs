@@ -158,7 +158,7 @@ public sealed partial class FriendForm
         if (GetFriendOfCell(select_) is not { } friend) Push(new FriendForm(TYPE_SEARCH));
         else if (GetResidentOf(friend) is { } resident)
         {
-            dialog_ = SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_CHECK, 0, 1, null, null, null);
+            dialog_ = SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_CHECK);
             Push(dialog_);
         }
         else

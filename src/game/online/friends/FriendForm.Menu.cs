@@ -33,7 +33,7 @@ public sealed partial class FriendForm
         if (!LumetBase.OfflineMode) Task.Run(friendData_.UpdateRandomFriend);
     }
 
-    private static SubForm CreateProfile(Entity? resident) => SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_DECIDE, 0, 1, null, null, null);
+    private static SubForm CreateProfile(Entity? resident) => SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_DECIDE);
 
     private void UpdateFriendMenuSelect()
     {

@@ -110,7 +110,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         if (dialog_ != null) return true;
         if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
         apdat_.UpdateImageAnimations();
-        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME, null, "", -1);
+        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME);
         MoveCursor(true);
         backScroll_ = (backScroll_ + 1) % int.MaxValue;
         return true;

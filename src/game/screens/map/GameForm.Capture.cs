@@ -84,7 +84,7 @@ public partial class GameForm
         if (shopItemId_ != -1)
         {
             ItemData item = Data.itemData[shopItemId_];
-            if (item.type == ShopEventItem) apdat_.ExecEvent(item.relatedDataId, null, "", -1);
+            if (item.type == ShopEventItem) apdat_.ExecEvent(item.relatedDataId);
             item.AddPurchaseCount();
         }
         world_.GetSystem<BonusButtonSystem>().LotExContents();

@@ -201,7 +201,7 @@ public partial class GameForm : MyFormBase
 
     public void SetStateSoftLabel(int state)
     {
-        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third, -1);
+        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third);
     }
 
     /// <summary>Has the picture of what doesn't move drawn again.</summary>

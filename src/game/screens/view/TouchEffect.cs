@@ -125,7 +125,7 @@ public sealed class TouchEffect
         g.PushMatrix(matrix);
         try
         {
-            SubForm.DrawHuman(g, human, pos.x, pos.y, human.human.animType, human.seb.id, human.direction.dir, human.seb.frame, 100);
+            SubForm.DrawHuman(g, human, pos.x, pos.y, human.human.animType, human.seb.id, human.direction.dir, human.seb.frame);
         }
         finally
         {

@@ -93,7 +93,7 @@ public sealed partial class ChipPlaceSystem
             if (stock < needed) font = WarningFont;
             stock = Math.Max(stock - needed, 0);
         }
-        apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x, y, font, Graphics.ANCHOR_CENTER, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x, y, font, Graphics.ANCHOR_CENTER, layer: -1);
     }
 
     /// <summary>Whose house a piece of furniture goes into.</summary>

@@ -71,8 +71,8 @@ public sealed partial class ChipPlaceSystem
             if (chip is not { isDestroyed: false, hasMapChip: true }) return;
             if (large && (chip.cell.xi != origin.x + data.sizeWidth - 1 || chip.cell.yi != origin.y + data.sizeHeight - 1)) return;
             g.PushRenderMode(Graphics.OP_ADD, 128, 127);
-            resource.DrawSebImg(g, x, y - MapSystem.GetHeight(chip), data.seb, 0, data.img, data.rotation != MapChipData.ROTATION_NONE ? dir : 0, 100,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            resource.DrawSebImg(g, x, y - MapSystem.GetHeight(chip), data.seb, 0, data.img, data.rotation != MapChipData.ROTATION_NONE ? dir : 0,
+                anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             g.PopRenderMode();
         });
     }

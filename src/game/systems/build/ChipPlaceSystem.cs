@@ -163,7 +163,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private static bool CheckOneInStock(MapChipData data)
     {
         if (data.facilityData.CheckStock(1)) return true;
-        apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+        apdat_.ExecEvent(EventOutOfStock, null, data.name);
         return false;
     }
 
@@ -177,7 +177,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             currentWarehousesNum_ = CountWarehouses(town, material);
             if (currentWarehousesNum_ >= GetWarehouseLimit(town, material))
             {
-                apdat_.ExecEvent(EventWarehouseLimit, null, "", -1);
+                apdat_.ExecEvent(EventWarehouseLimit);
                 return false;
             }
         }
@@ -193,12 +193,12 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town
             && GetWarehouseLimit(town, GetWarehouse(data).materialType) < currentWarehousesNum_ + n)
         {
-            apdat_.ExecEvent(EventWarehouseLimit, null, "", -1);
+            apdat_.ExecEvent(EventWarehouseLimit);
             return false;
         }
         if (!CheckStock(n, data))
         {
-            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name);
             return false;
         }
         PayCost(n, data, () =>

@@ -23,7 +23,7 @@ public sealed partial class DestructSystem
         if (facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.AnyStaff()) return Refuse("担当者を外してからにしてください");
         if (mapChipData.category == MapChipData.CATEGORY_BABY_BED && facility.Check(FacilityComponent.FLAG_CHILD_GROWING)) return false;
         if (!facility.data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) || !IsExpansionInUse(world, chip)) return true;
-        if (toast) apdat_.ExecEvent(EventTownAreaInUse, null, "", -1);
+        if (toast) apdat_.ExecEvent(EventTownAreaInUse);
         return false;
 
         bool Refuse(string reason)

@@ -133,7 +133,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     }
 
     private static void Ask(string text, string buttons, Action<int> answer) =>
-        apdat_.Push(SubForm.MakeDialog(text, buttons, 0, "メッセージ", null, result => answer(result), -1, null, 12, 10));
+        apdat_.Push(SubForm.MakeDialog(text, buttons, method: result => answer(result)));
 
     private void AskToDestructTownHall(int x, int y, Entity? townHall)
     {

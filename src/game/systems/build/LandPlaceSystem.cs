@@ -113,7 +113,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         if (ChipPlaceSystem.IsConstructionLimitReached(world_)) return false;
         if (!data.facilityData.CheckStock(1))
         {
-            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name);
             return false;
         }
         if (!CheckPlace(cellLocations_)) return false;

@@ -35,7 +35,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         Param.SetValue(shelf, Param.UseCount, 0, true);
         CellSystem.DestroyChild(shelf, shelf.cell.children.Find(child => child.hasProduct || child.hasMonster));
         CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
-        if (Config.DEBUG) Log.Info("展示物自動補充", null);
+        if (Config.DEBUG) Log.Info("展示物自動補充");
     }
 
     private static BaseData? ChooseRow(int houseCategory)

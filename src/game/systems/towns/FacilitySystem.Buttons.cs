@@ -83,7 +83,7 @@ public sealed partial class FacilitySystem
             && (facility.cell.xi != rect.xi + rect.width - 1 || facility.cell.yi != rect.yi + rect.height - 1))
             return;
         Pos pos = GetButtonPos(facility);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null)) return;
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
         int y = pos.y + offsetY + bob;
         DrawButton(g, resId, pos.x, y, sebId, frame, buttonId, facility, CenterBottom);
         drawContent?.Invoke(pos.x, y);
@@ -129,7 +129,7 @@ public sealed partial class FacilitySystem
     private void DrawResearch(Graphics g, Entity entity)
     {
         Pos pos = AppData.ToScreenPos(world_, entity.position, true);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CenterBottom);
         bool isSmall = !Language.Japanese();
@@ -171,7 +171,7 @@ public sealed partial class FacilitySystem
             if (Param.GetValue(shelf, Param.UseCount) <= AISystem.GetExhibitWatchCountLimit(exhibit)) return;
             PositionComponent position = shelf.position;
             Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 15, position.z, true);
-            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16, null)) apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, ResGadget.WornOutMark, 0);
+            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16)) apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, ResGadget.WornOutMark, 0);
         }
         if (shelf != selectFacility_)
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, shelf, null, -30, false);

@@ -214,7 +214,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
             {
                 if (research.townId != oldId) continue;
                 research.townId = newId;
-                if (Config.DEBUG) Log.Info("研究の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
+                if (Config.DEBUG) Log.Info("研究の街 ID " + oldId + " に新たな ID " + newId + " を設定");
             }
     }
 

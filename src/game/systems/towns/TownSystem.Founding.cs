@@ -68,7 +68,7 @@ public sealed partial class TownSystem
         Vector2D<int> iso = Coordinate.CellLocationToIsometric(chip.cell.xi, chip.cell.yi, world_.map.stepX, world_.map.stepZ);
         apdat_.Show(SubForm.CreateCameraMove(iso.x, iso.y, () =>
         {
-            apdat_.ExecEvent(eventId, null, "", -1);
+            apdat_.ExecEvent(eventId);
             apdat_.Show(SubForm.CreateBuildComplete(data.id));
         }, 20));
         return true;
@@ -154,7 +154,7 @@ public sealed partial class TownSystem
         {
             facility.facility.belongTown = area.town;
             world_.Send(EventType.BelongToTown, new BelongToTownEventArgs(facility, area.town));
-            if (Config.DEBUG) Log.Info(facility.mapChip.data.name + " の所属先に " + area.town.town.name + " を設定", null);
+            if (Config.DEBUG) Log.Info(facility.mapChip.data.name + " の所属先に " + area.town.town.name + " を設定");
         }
     }
 

@@ -48,7 +48,7 @@ public sealed partial class TownSystem
         townhall.parameter[Param.StaminaStock].SetMaxValue(current.staminaPumpCapacity);
         if (townhall.facility.data.level <= value) townhall.facility.data.Levelup();
         FacilitySystem.UpdateAndRecoveryFacilityMaxHp(townhall);
-        if (value % 10 == 0) apdat_.ExecEvent(EventTownRank, null, "", -1);
+        if (value % 10 == 0) apdat_.ExecEvent(EventTownRank);
         if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
         {
             apdat_.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = value;
@@ -133,7 +133,7 @@ public sealed partial class TownSystem
     {
         Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
         int y = pos.y + offsetY;
-        if (apdat_.IsInOffscreen(pos.x - 25, y, 50, 46, null))
+        if (apdat_.IsInOffscreen(pos.x - 25, y, 50, 46))
             apdat_.resGame.DrawTouchButton(
                 g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, dynamic: true,
                 TouchOption.Create().Margin(5, 5, 5, 5), dark: dark);

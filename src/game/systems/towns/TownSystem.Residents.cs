@@ -146,7 +146,7 @@ public sealed partial class TownSystem
         {
             if (!IsDown(entity) || IsBeingRescued(entity) || ContainsWounded(entity) || FindTownId(entity) == null)
                 continue;
-            Log.Info("負傷者を再登録", null);
+            Log.Info("負傷者を再登録");
             AddWounded(entity);
         }
     }
@@ -158,7 +158,7 @@ public sealed partial class TownSystem
             if (entity.resident.town != currentTown || !entity.hasAI || !IsDown(entity) || !IsBeingRescued(entity))
                 continue;
             Pos pos = AppData.ToScreenPos(world_, entity.position, true);
-            if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38, null))
+            if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38))
                 apdat_.InsertZSortObject(
                     AppData.RSRES_GAME, entity.depth.depth + entity.depth.extra - 1, AppData.RESGAME_SEB_RESCUE_FLAG, pos.x, pos.y);
         }

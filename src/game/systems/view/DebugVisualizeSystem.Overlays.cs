@@ -71,7 +71,7 @@ public sealed partial class DebugVisualizeSystem
         if (getNumber(xi, yi) is { } number) DrawNumber(g, number, x, y);
     });
 
-    private static void DrawNumber(Graphics g, int number, int x, int y) => apdat_.resCom.DrawNum(g, number, x, y, AppData.RESCOM_SEB_NUM_S_01, Center, 0, 100, -1);
+    private static void DrawNumber(Graphics g, int number, int x, int y) => apdat_.resCom.DrawNum(g, number, x, y, AppData.RESCOM_SEB_NUM_S_01, Center, layer: -1);
 
     private static void DrawText(Graphics g, string text, int x, int y, int fontSize, int color = unchecked((int)0xFFFFFFFF))
     {
@@ -121,7 +121,7 @@ public sealed partial class DebugVisualizeSystem
         int heat = Math.Clamp(node.cost_ * 255 / 100, 0, 255);
         g.SetColor(heat, 0, 255 - heat, 192);
         DrawCuboid(g, x, y, 6, 6, 6);
-        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SmallDigits, Center, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SmallDigits, Center, layer: -1);
     });
 
     private void DrawNodeConnect(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
@@ -237,7 +237,7 @@ public sealed partial class DebugVisualizeSystem
         g.FillArc(x - 6, y - 3, 12, 6, 0, 360);
         g.SetColor(255, 255, 255, 255);
         if (e.gatherable.carrier != null) g.DrawArc(x - 8, y - 4, 16, 8, 0, 360, 1);
-        if (e.hasStock && e.stock.num >= 1) apdat_.resCom.DrawNum(g, e.stock.num, x, y - 3, SmallDigits, Center, 0, 100, -1);
+        if (e.hasStock && e.stock.num >= 1) apdat_.resCom.DrawNum(g, e.stock.num, x, y - 3, SmallDigits, Center, layer: -1);
     });
 
     private void DrawTerritoryInfo(Graphics g)
@@ -274,7 +274,7 @@ public sealed partial class DebugVisualizeSystem
     private void DrawAnimalInfo(Graphics g) => ForEach(ComponentType.Facility, (e, x, y) =>
     {
         if (!e.hasMapChip || e.mapChip.data.category != MapChipData.CATEGORY_PASTURE) return;
-        DrawNumber(g, Param.GetValue(e, Param.Animal, 0), x, y);
+        DrawNumber(g, Param.GetValue(e, Param.Animal), x, y);
         DrawText(g, e.facility.GetFirstStaff() is { hasHuman: true } staff ? staff.human.name : "担当者なし", x, y + 8, 6);
     });
 

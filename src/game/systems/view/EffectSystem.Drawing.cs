@@ -116,7 +116,7 @@ public sealed partial class EffectSystem
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
             DrawGainedIcon(g, effect.type, effect.value2, x - half, y);
-            apdat_.resCom.DrawNum(g, effect.value1, x + half, y + 1, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+            apdat_.resCom.DrawNum(g, effect.value1, x + half, y + 1, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, layer: -1);
         });
     }
 
@@ -133,7 +133,7 @@ public sealed partial class EffectSystem
             case TYPE_GET_COLLECTION: SubForm.DrawCollectionIcon(g, x, y, Data.collectionData[id], TopLeft, 100); break;
             case TYPE_GET_JOB:
                 for (int gender = 0; gender < 2; gender++)
-                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, Direction.RIGHT, 0, 100, -1, -1);
+                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, Direction.RIGHT, 0);
                 break;
         }
     }
@@ -145,7 +145,7 @@ public sealed partial class EffectSystem
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
             apdat_.resEffect.DrawSeb(g, x - half + 1, y - 3, AppData.RESEFFECT_SEB_STAMINA, 0);
-            apdat_.resCom.DrawNum(g, effect.value1, x + half, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+            apdat_.resCom.DrawNum(g, effect.value1, x + half, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, layer: -1);
         });
     }
 
@@ -162,7 +162,7 @@ public sealed partial class EffectSystem
         g.DrawString(Language.LT("上限"), x - 6, y - 35, TopLeft);
         g.PopFont();
         int capacity = chip.sizeWidth * chip.unitWidth * chip.sizeHeight * chip.unitHeight * warehouse.capacity;
-        apdat_.resCom.DrawNum(g, Language.LT("+<0>", capacity.ToString()), x, y - 23, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, Language.LT("+<0>", capacity.ToString()), x, y - 23, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, layer: -1);
     }
 
     private static void DrawPuff(Graphics g, Entity e, int x, int y)

@@ -122,7 +122,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         if (isExp)
         {
             apdat_.resGame.DrawSeb(g, left + 14, y - 12, AppData.RESGAME_SEB_EXP_MINI);
-            apdat_.resCom.DrawNum(g, GetGain(value), x + 25, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
+            apdat_.resCom.DrawNum(g, GetGain(value), x + 25, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, layer: -1);
         }
         else if (recovers) apdat_.resGame.DrawSeb(g, left + 13, y - 13, AppData.RESGAME_SEB_RECOVERY);
     }
@@ -131,6 +131,6 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
     {
         EquipData equip = Data.equipData[equipDataId];
         SubForm.DrawEquipIcon(g, x, y, equip, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100);
-        apdat_.resCom.DrawNum(g, equip.level, x + 50, y + 3, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, equip.level, x + 50, y + 3, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT, layer: -1);
     }
 }

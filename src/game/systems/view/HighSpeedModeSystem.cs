@@ -100,7 +100,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
                 {
                     ChargeFully();
                     ChangeState(Idle);
-                }, false));
+                }));
             isPush_ = false;
         }
     }

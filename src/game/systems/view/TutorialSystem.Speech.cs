@@ -137,7 +137,7 @@ public sealed partial class TutorialSystem
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, option, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, true, -1);
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>

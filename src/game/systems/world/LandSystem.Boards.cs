@@ -103,10 +103,10 @@ public sealed partial class LandSystem
                 ChangeToEntranceBuildState(land);
                 break;
             case GameView.VALUE_UNASSIGNED_LAND_DESTRUCT when SearchLand(id) is { isDestroyed: false } land:
-                apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", 0, "メッセージ", null, result =>
+                apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", method: result =>
                 {
                     if (result == SubForm.Yes) DestroyLand(land);
-                }, -1, null, 12, 10));
+                }));
                 break;
         }
     }

@@ -256,6 +256,6 @@ public sealed partial class BattleSystem
             apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER, false, 100);
         }
         else
-            apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ResMaterial.Box, 0, Data.treasureData[prize.dataId].img, -1, 100, 0);
+            apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ResMaterial.Box, 0, Data.treasureData[prize.dataId].img, anchor: 0);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class DispatchAreaSelectSystem
             int cost = GetCost(explorer_);
             apdat_.resCom.DrawNum(
                 g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED,
-                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             bool hasSurvey = canSurvey_ && !isChangeLocation_;
             DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, SelectKey);
             if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, User1Key);

@@ -38,7 +38,7 @@ public sealed partial class DispatchSystem
         {
             Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ, true);
             apdat_.resCom.DrawNum(
-                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT, 0, 100, 0);
+                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT);
             if (isSelecting) continue;
             AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
             foreach (Entity explorer in dispatch.explorers)
@@ -67,7 +67,7 @@ public sealed partial class DispatchSystem
             [AppData.RSRES_GAME, ResumeSprite, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
         int cost = GetCost(dispatch, explorer);
         int digits = apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED;
-        apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER);
     }
 
     private static int GetCost(Dispatch dispatch, Entity explorer) =>

@@ -70,7 +70,7 @@ public sealed partial class AISystem
             switch (ai.phase)
             {
                 case CollectingStep.Go:
-                    Vector3 place = FacilitySystem.GetUserPosition(spot, -1);
+                    Vector3 place = FacilitySystem.GetUserPosition(spot);
                     WalkTo(e, (int)place.x, (int)place.z, CollectingStep.Arrived);
                     ai.phase = CollectingStep.OnTheWay;
                     break;

@@ -109,7 +109,7 @@ public sealed partial class AISystem
             ai.work2 = row.id;
             ai.subject2 = shelf;
             if (isCollection) DecideCollectingOutcome(e);
-            Vector3 place = FacilitySystem.GetUserPosition(studio, -1);
+            Vector3 place = FacilitySystem.GetUserPosition(studio);
             ai.AddCommandMoveRoute(place, 0, false, false);
             ai.AddCommandRotate(Direction.DOWN, false);
             ai.AddCommandPhase(CraftStep.AtStudio, false);

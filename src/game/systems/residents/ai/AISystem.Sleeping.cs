@@ -104,9 +104,9 @@ public sealed partial class AISystem
 
     private static Entity CreateRecoveryGauge(Entity e, int paramId)
     {
-        int max = Param.GetMaxValue(e, paramId, 0);
+        int max = Param.GetMaxValue(e, paramId);
         return e.world.CreateGauge(
-            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId, 0), max, max, ResGauge.Images.BarRecovery, -1,
+            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId), max, max, ResGauge.Images.BarRecovery, -1,
             GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, 0);
     }
 
@@ -142,7 +142,7 @@ public sealed partial class AISystem
     private static bool Rest(Entity e)
     {
         AIComponent ai = e.ai;
-        int paramId = ai.work1, max = Param.GetMaxValue(e, paramId, 0);
+        int paramId = ai.work1, max = Param.GetMaxValue(e, paramId);
         bool isInTent = e.human.Check(FLAG_TENT);
         if (ai.loopCounter % (isInTent ? 10 : 3) == 0) Param.AddValue(e, paramId, Math.Max(max / 100, 1));
         if (isInTent && apdat_.GetHour() is >= 6 and <= 18 && Find(e, BKL.TENT_ENTITY_ID) is { } tent)

@@ -90,7 +90,7 @@ public sealed partial class VisitorSystem(World world)
             AISystem.ChangeState(adventurer, HumanComponent.STATE_RETURN_EXIT, 0);
         }
         else adventurer.ai.nextState = HumanComponent.STATE_RETURN_EXIT;
-        InfoSystem.AddPopup(adventurer.world, Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, adventurer.human.name), null);
+        InfoSystem.AddPopup(adventurer.world, Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, adventurer.human.name));
     }
 
     /// <summary>Frees the bed that a guest has at the inn of a key.</summary>
