@@ -65,14 +65,14 @@ public class WorldBenchmarks
         foreach (int[] filter in filters_) world.GetSubSet(Filter.And(filter));
         world.AddSystems(Systems.CreateSystems(world));
         world.CreateRealm();
-        MapComponent map = world.CreateMap(SIZE, SIZE, 48, 24, 24, 24, 16, 16, null, null).map;
+        MapComponent map = world.CreateMap(SIZE, SIZE, 48, 24, 24, 24, 16, 16).map;
         for (int i = 0; i < SIZE * SIZE; i++)
         {
-            Entity ground = world.CreateMapChip(i % SIZE, i / SIZE, 0, 4, 1, 0, 0, 5, 24, 24, false, ground_, 0, 0);
+            Entity ground = world.CreateMapChip(i % SIZE, i / SIZE, 0, 4, 1, 0, 0, 5, 24, 24, false, ground_);
             ground.Off(Entity.FLAG_NOT_SERIALIZE);
             map.mapChips[i / SIZE][i % SIZE] = ground;
             if (i >= Covers) continue;
-            Entity cover = world.CreateMapChip(i % SIZE, i / SIZE, 1, 4, 1, 0, 0, 5, 24, 24, false, cover_, 0, 0);
+            Entity cover = world.CreateMapChip(i % SIZE, i / SIZE, 1, 4, 1, 0, 0, 5, 24, 24, false, cover_);
             cover.Off(Entity.FLAG_NOT_SERIALIZE);
             cover.cell.parent = ground;
             ground.cell.children.Add(cover);

@@ -76,7 +76,7 @@ public class PictureTests
         g.PopClip();
 
         // A turned picture is cut by an upright clip.
-        g.ClipRect(20, 2, 12, 12, true);
+        g.ClipRect(20, 2, 12, 12);
         g.PushMatrix(Matrix.RotateTemporary(30, 5, 5));
         g.DrawImage(arrow, 18, 2);
         g.PopMatrix();

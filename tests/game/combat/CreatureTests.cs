@@ -200,9 +200,9 @@ public class CreatureTests
             Param.SetValue(friend, Param.HP, 1, true);
         }
         Realm.World.GetSystem<CellSystem>().Update(0);
-        for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all, true, 0);
+        for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all);
         Assert.All(dozers, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100));
-        SkillSystem.UseSkill(user, realm.People[1], cure, true, 0);
+        SkillSystem.UseSkill(user, realm.People[1], cure);
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
     }
 

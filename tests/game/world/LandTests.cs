@@ -51,7 +51,7 @@ public class LandTests
         map.SetCursor(point.x, point.y);
         ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
         MapChipData spring = Data.mapChipData[81];
-        Assert.False(ChipPlaceSystem.CheckPlace(World, hall.xi, hall.yi, 0, spring, false));
+        Assert.False(ChipPlaceSystem.CheckPlace(World, hall.xi, hall.yi, 0, spring));
         tool.SetMapChipData(spring);
         map.ChangeState(GameForm.STATE_BUILD);
         Assert.True(tool.CheckPlace(tool.GetRange()));

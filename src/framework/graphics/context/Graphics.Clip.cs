@@ -55,7 +55,7 @@ public partial class Graphics
     }
 
     /// <summary>Leaves of the clip what lies inside the rectangle.</summary>
-    public void ClipRect(float x, float y, float width, float height, bool push)
+    public void ClipRect(float x, float y, float width, float height, bool push = true)
     {
         if (push) PushClip();
         bool moved = BeginRenderMatrix(ref x, ref y);

@@ -38,7 +38,7 @@ public sealed partial class TextLayout
         if (renderRectVisible_ || textCheckSize_ != 0) DrawChecks(g, x, y);
         int color = g.GetColor();
         bool translate = Language.InternalTranslateEnable, adjust = Language.AdjustTextCodeEnable, clipped = overArea_;
-        if (clipped) g.ClipRect(x, y, width_, height_ == -1 ? 4096 : height_ + (Language.Japanese() || height_ <= 0 ? 0 : 2), true);
+        if (clipped) g.ClipRect(x, y, width_, height_ == -1 ? 4096 : height_ + (Language.Japanese() || height_ <= 0 ? 0 : 2));
         Graphics.PushAutoTextLayout(false);
         Font.PushLocalizeSetting(false);
         Language.InternalTranslateEnable = Language.AdjustTextCodeEnable = false;

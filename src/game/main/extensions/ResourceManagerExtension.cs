@@ -55,12 +55,12 @@ public static class ResourceManagerExtension
         res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, -1, layer, scale, anchor);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int scale) =>
-        res.DrawScaledSeb(g, x, y, sebId, 0, -1, scale, -1, Corner);
+        res.DrawScaledSeb(g, x, y, sebId, 0, -1, scale, anchor: Corner);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale) =>
-        res.DrawScaledSeb(g, x, y, sebId, frame, -1, scale, -1, Corner);
+        res.DrawScaledSeb(g, x, y, sebId, frame, -1, scale, anchor: Corner);
 
-    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId, int anchor)
+    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId = -1, int anchor = Corner)
     {
         Seb seb = res.seb[sebId];
         frame = Wrap(seb, frame);
@@ -167,7 +167,7 @@ public static class ResourceManagerExtension
             <= 6 => Graph.Easing(60, 110, 5, Math.Max(frame - 2, 0), 80),
             <= 8 => Graph.Easing(110, 95, 2, frame - 7, 80),
             <= 10 => Graph.Easing(95, 106, 2, frame - 9, 80),
-            _ => Graph.Easing(106, 100, 7, frame - 11, 0),
+            _ => Graph.Easing(106, 100, 7, frame - 11),
         };
         return Set(0, scale);
     }

@@ -87,7 +87,7 @@ public sealed class SampleRealm
         foreach (Vector2D<int> place in CellUtil.GetRange(left, top, width, height, Direction.DOWN))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
-            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, chip, false))
+            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, chip))
                 && ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, chip, cells, skipConstruction: true))
                 return Find(category)!;
         }

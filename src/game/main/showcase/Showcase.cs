@@ -25,7 +25,7 @@ public static class Showcase
         // Scenes and messages
         [SubForm.TYPE_TALK] = _ => SubForm.MakeTalkForm(0, Data.itemData[1].name),
         [SubForm.TYPE_DIALOG] = _ => SubForm.MakeDialog(Data.hintsData[0].text),
-        [SubForm.TYPE_EVENT] = _ => SubForm.MakeEvent(0, "", null, null, false),
+        [SubForm.TYPE_EVENT] = _ => SubForm.MakeEvent(0),
         [SubForm.TYPE_MESSAGE_BOX] = _ => SubForm.CreateMessageBox(Data.hintsData[0].text, -1),
         [SubForm.TYPE_MESSAGE_BELT] = _ => SubForm.CreateMessageBelt((g, x, y) => g.DrawString(Data.itemData[1].name, x, y)),
         [SubForm.TYPE_WAIT] = _ => SubForm.CreateWait(20),

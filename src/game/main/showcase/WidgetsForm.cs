@@ -20,7 +20,7 @@ internal sealed class WidgetsForm() : MyFormBase(AppData.FORMID_DEBUG)
         Shortcut.removeAllShortcuts();
         var popups = PopupSystem.GetInstance();
         if (popups.GetPopupsNum() == 0)
-            foreach (Popup.Type type in Enum.GetValues<Popup.Type>()) popups.CreatePopup(type, ResCom2.Images.GuideAssistant, type.ToString(), false, null, [3]);
+            foreach (Popup.Type type in Enum.GetValues<Popup.Type>()) popups.CreatePopup(type, ResCom2.Images.GuideAssistant, type.ToString(), objs: [3]);
         popups.Update();
         graph_.Update();
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) pressed_++;

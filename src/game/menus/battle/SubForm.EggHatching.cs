@@ -205,7 +205,7 @@ public sealed partial class SubForm
         foreach (FlyingItem item in flyingItems_)
         {
             int y = lumet.tarn.graph.Graph.Easing(0, 40, 10, item.Frame, -40) + 4;
-            if (item.Frame <= ItemInterval) DrawItemIcon(g, 66, y, Data.itemData[item.ItemId], Centre, 100);
+            if (item.Frame <= ItemInterval) DrawItemIcon(g, 66, y, Data.itemData[item.ItemId], Centre);
             else DrawFireWorks(g, item.Frame - ItemInterval, 66, y);
         }
         g.PopClip();
@@ -216,7 +216,7 @@ public sealed partial class SubForm
         g.PushFont(10);
         g.DrawStringBold(egg.data.name, 16, 65, darkEdge_, TopLeft);
         g.PopFont();
-        DrawMonsterStarRank(g, 96, 58, egg.rank, 100);
+        DrawMonsterStarRank(g, 96, 58, egg.rank);
     }
 
     private void DrawEggExp(Graphics g, EggComponent egg, bool isBusy)
@@ -252,7 +252,7 @@ public sealed partial class SubForm
         if (isHeld)
         {
             (int itemId, int amount) = chargeItems_.ElementAt(index);
-            DrawItemIcon(g, 1, 1, Data.itemData[itemId], TopLeft, 100);
+            DrawItemIcon(g, 1, 1, Data.itemData[itemId], TopLeft);
             apdat_.resCom.DrawNum(g, amount, 17, 17, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         }
         g.PopOrigin();

@@ -68,7 +68,7 @@ public sealed partial class SubForm
             DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], grass: true);
             MonsterData monster = Data.monsterData[bornMonsterId_];
             bool isHuge = monster.size >= MonsterData.SIZE_XL;
-            DrawMonster(g, monster, centre, 98, isHuge ? 4 : 0, AppData.DIR_RIGHT, frame_, isHuge ? 50 : 100, -1);
+            DrawMonster(g, monster, centre, 98, isHuge ? 4 : 0, AppData.DIR_RIGHT, frame_, isHuge ? 50 : 100);
         }
         else DrawShakingEgg(g, centre);
         if (frame_ is >= WhiteBegin and < MonsterShows) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(0, 255, 15, frame_ - WhiteBegin, 100));
@@ -115,7 +115,7 @@ public sealed partial class SubForm
         g.PopClip();
         if (frame_ < BirthRankBegin) return;
         int x = Latin() ? 69 : 73;
-        DrawMonsterStarRank(g, x, bottom - 78, bornRank_, 100);
+        DrawMonsterStarRank(g, x, bottom - 78, bornRank_);
         if (bornRank_ >= GreatRank) DrawFireWorks(g, frame_ - BirthRankBegin + 1, x + 11, bottom - 67);
     }
 }

@@ -96,7 +96,7 @@ public sealed partial class SubForm
         if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, 100, 96);
         g.PushClip(40, 0, 150, 120);
         PushFade(g, alpha);
-        DrawTresureItem(g, type, id, 120, y, 100);
+        DrawTresureItem(g, type, id, 120, y);
         apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
         g.PopRenderMode();
         g.PopClip();
@@ -129,10 +129,10 @@ public sealed partial class SubForm
         TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, Centre);
         g.PopFont();
         int cheer = sceneFrame_ < 20 ? 0 : 5;
-        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier, 100);
-        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
-        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman, 100);
+        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier);
+        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman);
+        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman);
         g.PushClip(0, 139, 240, Math.Min(2 * sceneFrame_, 47));
         TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, Centre);
         g.PopClip();

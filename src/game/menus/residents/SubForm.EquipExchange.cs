@@ -106,7 +106,7 @@ public sealed partial class SubForm
         DrawEquipIcon(g, x + 27, y + 25, cost, Centre, 200);
         DrawDigits(g, LT("x<0>", cost.stock), x + 54, y, ResCom.DigitsMedium);
         g.DrawString2(cost.name + "  " + LT("<0>個", row.requiredNum), x + 60, y + 7, TopLeft, color);
-        DrawEquipIcon(g, x + 72, y + 36, gain, Centre, 100);
+        DrawEquipIcon(g, x + 72, y + 36, gain, Centre);
         DrawOfferPriceBox(g, x + 90, y + 24, 116, 24);
         g.PushFont(10);
         g.DrawString2(LT("<0> と交換", gain.name), x + 148, y + 36, Centre, color);

@@ -101,8 +101,8 @@ public sealed partial class SubForm
 
     private void DrawGuideFace(Graphics g)
     {
-        g.ClipRect(194, 20, 24, 24, true);
-        apdat_.DrawChara(g, 206, 53, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        g.ClipRect(194, 20, 24, 24);
+        apdat_.DrawChara(g, 206, 53, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopClip();
     }
 

@@ -88,7 +88,7 @@ public sealed partial class SubForm
     private void UseItemOn(Entity human)
     {
         ItemData item = Data.itemData[usedItemId_];
-        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, usedItemAmount_, human, null);
+        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, usedItemAmount_, human);
         if (!usage.Succeeded)
         {
             apdat_.ExecEvent(usage.FailedEventId);
@@ -103,7 +103,7 @@ public sealed partial class SubForm
     private void RegisterHelper(Entity human)
     {
         bool sent = false;
-        apdat_.Push(ConnectForm.MakeConnectForm(() => sent = GameNetwork.GetInstance().UpdateUserGameData(human), 0, 0, true, _ => Confirm(), -1));
+        apdat_.Push(ConnectForm.MakeConnectForm(() => sent = GameNetwork.GetInstance().UpdateUserGameData(human), 0, 0, onPop: _ => Confirm()));
 
         void Confirm()
         {

@@ -64,10 +64,10 @@ public sealed partial class SubForm
         cx += more * w / 100 * (x > GetGameWidth() / 2 ? -1 : 1);
         cy += more * h / 100 * (y > GetGameHeight() / 2 ? -1 : 1);
         if (s <= 0) return;
-        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, -1, Centre);
+        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, anchor: Centre);
         if (processStep_ != Swelling) return;
         g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(255, 0, 10, frame_ - 10, -100), 255);
-        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, -1, Centre);
+        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, anchor: Centre);
         g.PopRenderMode();
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class SubForm
         DrawStaffWindow(g, "鉱山作業者の設定", "鉱山で資源を採掘しましょう");
         DrawWorkGround(g);
         g.PushClip(14, 48, 208, 138);
-        DrawScaledChipModel(g, entity1_!.mapChip.data, 68, 98, 100, Direction.UP, true);
+        DrawScaledChipModel(g, entity1_!.mapChip.data, 68, 98);
         g.PopClip();
         Lib.FillAlpha(g, Lib.BLACK, 121, 49, 100, 62);
         g.PushFont(10);

@@ -30,7 +30,7 @@ public sealed partial class SubForm
         ResearchData row = research.data;
         bool isFound = row.isFound;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ResearchRow, research.state == Research.State.Running ? 1 : 0);
-        DrawResearchIcon(g, x + 24, y + 23, row, Centre, 100);
+        DrawResearchIcon(g, x + 24, y + 23, row, Centre);
         if (row.new_)
         {
             row.deleteNew_ = true;
@@ -78,7 +78,7 @@ public sealed partial class SubForm
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchPointGauge(g, index, x, y, slot);
                 break;
             case Research.State.Running:
-                g.ClipRect(x + 48, y + 1, 161, 44, true);
+                g.ClipRect(x + 48, y + 1, 161, 44);
                 DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
                 g.PopClip();
                 g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
@@ -92,7 +92,7 @@ public sealed partial class SubForm
         DrawResearchAction(g, research, index, x, y);
         if (research.town is { } town) DrawTownIcon(g, town.town.id, x, y, TopLeft);
         if (research.state is not (Research.State.PreparingPoints or Research.State.Startable)) return;
-        g.ClipRect(x + 1, y + 1, 46, 44, true);
+        g.ClipRect(x + 1, y + 1, 46, 44);
         DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
         g.PopClip();
         DrawRowButton(g, index, x + 36, y + 2, ResCom.TickCross, 1, Canvas.KEY_USER4);

@@ -55,8 +55,8 @@ public sealed partial class SubForm
     {
         MapChipData chip = entity.mapChip.data;
         AppData.GetInstance().resCom.DrawSeb(g, x, y, ResCom.PictureFrame);
-        g.ClipRect(x + 1, y + 1, 103, 49, true);
-        DrawScaledChipModel(g, chip, x + 52, y + 35, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, Direction.UP, true);
+        g.ClipRect(x + 1, y + 1, 103, 49);
+        DrawScaledChipModel(g, chip, x + 52, y + 35, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
         g.PopClip();
         g.PushFont(8);
         g.SetColor(Lib.WHITE);

@@ -43,7 +43,7 @@ public sealed partial class BattleForm : MyFormBase
         base.Init();
         int[] ints = apdat_.save.ints!;
         oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
-        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize, null, null);
+        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
         if (world_.GetSystem<CellCullingSystem>() is { } culling) culling.AutoFill = false;
@@ -127,7 +127,7 @@ public sealed partial class BattleForm : MyFormBase
                 formMan_.DrawAllForms();
                 break;
             case Taking:
-                formMan_.Capture(view_, null, null!, false, true);
+                formMan_.Capture(view_, null, null!);
                 break;
             case > Taking when !formMan_.IsCapturing:
                 FinishCapture();

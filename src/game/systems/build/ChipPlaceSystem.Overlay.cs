@@ -44,7 +44,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     private bool CanPlaceEntrance(int x, int y, MapChipData data) =>
-        CheckPlace(world_, x, y, Direction.UP, data, false) || CheckPlace(world_, x, y, Direction.RIGHT, data, false);
+        CheckPlace(world_, x, y, Direction.UP, data) || CheckPlace(world_, x, y, Direction.RIGHT, data);
 
     private void MarkPossibleEntrances(Graphics g, MapChipData data)
     {
@@ -56,7 +56,7 @@ public sealed partial class ChipPlaceSystem
             foreach (Entity barrier in world_.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Facility)))
                 if (barrier.mapChip.data.type == MapChipData.TYPE_BARRIER && CanPlaceEntrance(barrier.cell.xi, barrier.cell.yi, data))
                 {
-                    Pos pos = AppData.ToScreenPos(world_, barrier.cell.xi, barrier.cell.yi, map_.stepX, map_.stepZ, true);
+                    Pos pos = AppData.ToScreenPos(world_, barrier.cell.xi, barrier.cell.yi, map_.stepX, map_.stepZ);
                     CellMark.Draw(g, pos.x, pos.y, CellMark.Possible);
                 }
     }
@@ -90,7 +90,7 @@ public sealed partial class ChipPlaceSystem
         foreach (Vector2D<int> cell in range)
         {
             if (!CheckPlace(cell) || !Array.TrueForAll(Direction.DIRECTIONS, dir => Blocks(MapSystem.GetNeighborMapChip(map_, cell.x, cell.y, dir)))) continue;
-            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ, true);
+            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ);
             FukidashiSystem.DrawFukidashi(g, pos.x, pos.y - 4 - frame_ / 10 % 2, Language.LT("通れない"), AppData.ColorOrange, 9);
         }
 
@@ -104,8 +104,8 @@ public sealed partial class ChipPlaceSystem
         var boundary = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY);
         foreach (Vector2D<int> cell in GetTownHallRing(data, origin))
         {
-            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ, true);
-            CellMark.Draw(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary, false) ? CellMark.Free : CellMark.Taken);
+            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ);
+            CellMark.Draw(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary) ? CellMark.Free : CellMark.Taken);
         }
     }
 
@@ -130,7 +130,7 @@ public sealed partial class ChipPlaceSystem
         foreach (Entity chip in chips)
         {
             MapComponent map = chip.world.map;
-            Pos from = AppData.ToScreenPos(chip.world, xi, yi, map.stepX, map.stepZ, true), to = AppData.ToScreenPos(chip, true);
+            Pos from = AppData.ToScreenPos(chip.world, xi, yi, map.stepX, map.stepZ), to = AppData.ToScreenPos(chip, true);
             DrawBallLine(g, from.x, from.y, to.x, to.y, 0, 0, 0, 0, 0, 100, true);
         }
     }
@@ -144,8 +144,8 @@ public sealed partial class ChipPlaceSystem
         int n = ballsNum - 1, step = loopCounter % 10;
         for (int k = 1; k <= n; k++)
         {
-            float x = Graph.Easing((float)Graph.Easing(sx, ex, n, k - 1, 0), Graph.Easing(sx, ex, n, k, 0), 10f, step, 0);
-            float y = Graph.Easing((float)Graph.Easing(sy, ey, n, k - 1, 0), Graph.Easing(sy, ey, n, k, 0), 10f, step, 0);
+            float x = Graph.Easing((float)Graph.Easing(sx, ex, n, k - 1), Graph.Easing(sx, ex, n, k), 10f, step);
+            float y = Graph.Easing((float)Graph.Easing(sy, ey, n, k - 1), Graph.Easing(sy, ey, n, k), 10f, step);
             int strength = !fades ? 255 : k == 1 ? Graph.Easing(0, 255, 10, step, 100) : k == n ? Graph.Easing(255, 0, 10, step, 156) : 255;
             if (strength < 255) g.PushRenderMode(Graphics.OP_ADD, strength, 255 - strength);
             apdat_.resGame.DrawSeb(g, offX + x, offY + y, BallSeb, frame);

@@ -127,7 +127,7 @@ public sealed partial class ChipPlaceSystem
     {
         MapChipData old = ground.mapChip.data;
         MapChipData data = p.Data.category == MapChipData.CATEGORY_RECLAIM ? MapSystem.RandomGround() : p.Data;
-        MapSystem.ChangeMapChip(p.World.map, cell.x, cell.y, data.id, true);
+        MapSystem.ChangeMapChip(p.World.map, cell.x, cell.y, data.id);
         if (p.ConstructStart && p.Asked.Check(MapChipData.FLAG_OVERRIDABLE) && old.Check(MapChipData.FLAG_PLACABLE) && old.Check(MapChipData.FLAG_OVERRIDABLE))
             old.AddStock(1);
         if (ground.hasDirection) ground.direction.dir = p.Dir;

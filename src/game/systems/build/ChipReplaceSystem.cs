@@ -83,7 +83,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
 
     public bool CheckPlace(int xi, int yi) => mapChipData is { } data && CheckPlace(world_, xi, yi, dir_, data);
 
-    public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData data) => ChipPlaceSystem.CheckPlace(world, xi, yi, dir, data, false);
+    public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData data) => ChipPlaceSystem.CheckPlace(world, xi, yi, dir, data);
 
     public bool CheckPlace(IReadOnlyCollection<Vector2D<int>> range) =>
         ChipPlaceSystem.IsWholeChip(mapChipData!, range.Count) && range.All(cell => CheckPlace(cell.x, cell.y));

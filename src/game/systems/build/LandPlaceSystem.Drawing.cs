@@ -7,7 +7,7 @@ public sealed partial class LandPlaceSystem
     public void Draw(Graphics g)
     {
         if (mapChipData_ is not { } data) return;
-        Pos cursor = AppData.ToScreenPos(world_, cursorLocation.x, cursorLocation.y, map_.stepX, map_.stepZ, true);
+        Pos cursor = AppData.ToScreenPos(world_, cursorLocation.x, cursorLocation.y, map_.stepX, map_.stepZ);
         int scale = apdat_.frmGame.scale_;
         int x = scale * cursor.x / 100, y = scale * cursor.y / 100 + map_.stepZ * (height_ / 2) / 2 + 15;
         y = ChipPlaceSystem.KeepAboveBars(world_, y);

@@ -180,7 +180,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         (int x, int y, int width, int height) = (landEntity.land.xi, landEntity.land.yi, landEntity.land.width, landEntity.land.height);
         DestructSystem.DestructChip(world, x, y, CellUtil.GetRange(x, y, width, height, Direction.DOWN));
         MapChipData boundary = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND_BOUNDARY)!, land = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND)!;
-        foreach (Vector2D<int> cell in CellUtil.GetRect(x, y, width, height, false)) PlaceOne(world, cell, boundary, true, true);
+        foreach (Vector2D<int> cell in CellUtil.GetRect(x, y, width, height)) PlaceOne(world, cell, boundary, true, true);
         foreach (Vector2D<int> cell in CellUtil.GetRange(x + 1, y + 1, width - 2, height - 2, Direction.DOWN)) PlaceOne(world, cell, land, false, false);
     }
 }

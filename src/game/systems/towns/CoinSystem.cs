@@ -209,7 +209,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     }
 
     private static void Throw(Entity coin, float y, Entity box) => AISystem.FireProjectile(
-        coin, coin.position.x, y, coin.position.z, box.position.x, box.position.y, box.position.z, ThrowSpeed, null, false, null);
+        coin, coin.position.x, y, coin.position.z, box.position.x, box.position.y, box.position.z, ThrowSpeed);
 
     private void OnPlacedMapChips(List<Entity> chips)
     {

@@ -100,7 +100,7 @@ public sealed partial class TownSystem
     private void PlaceBoundary(MapChipRectComponent hall)
     {
         if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY) is not { } boundary) return;
-        List<Vector2D<int>> ring = [.. CellUtil.GetRect(hall.xi - 1, hall.yi - 1, 4, 4, false)];
+        List<Vector2D<int>> ring = [.. CellUtil.GetRect(hall.xi - 1, hall.yi - 1, 4, 4)];
         foreach (Vector2D<int> cell in ring) PlaceAround(cell.x, cell.y, Direction.UP, boundary, true);
         foreach (Vector2D<int> cell in ring)
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { } chip)
@@ -111,8 +111,8 @@ public sealed partial class TownSystem
     {
         if (Array.Find(Data.mapChipData, row => row?.Check(MapChipData.FLAG_INIT_BARRIER) == true) is not { } barrier)
             return;
-        foreach (Vector2D<int> cell in CellUtil.GetRect(range.x, range.y, range.width, range.height, false))
-            if (ChipPlaceSystem.CheckPlace(world_, cell.x, cell.y, Direction.UP, barrier, false))
+        foreach (Vector2D<int> cell in CellUtil.GetRect(range.x, range.y, range.width, range.height))
+            if (ChipPlaceSystem.CheckPlace(world_, cell.x, cell.y, Direction.UP, barrier))
                 PlaceAround(cell.x, cell.y, Direction.UP, barrier, false);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class TownSystem
         (int xi, int yi) = (hall.xi + hall.width, hall.yi + hall.height / 2);
         Entity king = world_.CreateHuman(
             world_.map.stepX * (xi + 1), 0, world_.map.stepZ * yi, Direction.RIGHT, job.id, apdat_.save.ints![AppData.SAVEI_GENDER], townEntity: town);
-        king.AddResident(town, null, null, null, null);
+        king.AddResident(town);
         king.human.name = apdat_.save.strs![AppData.SAVES_NAME]!;
     }
 

@@ -123,7 +123,7 @@ public sealed partial class TutorialSystem
         if (speech.Text != shownText_) return;
         int width = textLayout_.GetTextWidth() + 2 * PadX + (speech.CanClose ? CloseSize + 2 : 0), height = textLayout_.GetHeight() + 2 * PadY;
         GameForm screen = apdat_.frmGame;
-        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
+        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
         int right = view_.GetGameWidth() - ButtonsWidth - width, bottom = world_.GetSystem<InfoSystem>().GetTopY() - ShortcutsHeight - height;
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.

@@ -37,7 +37,7 @@ public sealed partial class DispatchAreaSelectSystem
 
     private Pos GetCursorPos() => ToPos(cursorLocation.x, cursorLocation.y);
 
-    private Pos ToPos(int xi, int yi) => AppData.ToScreenPos(world_, xi * world_.map.stepX, 0, yi * world_.map.stepZ, true);
+    private Pos ToPos(int xi, int yi) => AppData.ToScreenPos(world_, xi * world_.map.stepX, 0, yi * world_.map.stepZ);
 
     public bool NeedsDrawDynamic() => enabled_;
 

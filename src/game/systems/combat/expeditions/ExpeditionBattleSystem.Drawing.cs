@@ -21,7 +21,7 @@ public sealed partial class ExpeditionBattleSystem
         var view = GameView.GetInstance();
         for (int y = 0; y < BandHeight; y += 2)
         {
-            int lighter = Graph.Easing(0, 4, BandHeight, y, 0);
+            int lighter = Graph.Easing(0, 4, BandHeight, y);
             g.SetColor(84 + lighter, 70 + lighter, 68 + lighter);
             g.FillRect(0, view.GetGameHeight() - BandHeight + y, view.GetGameWidth(), 2);
         }
@@ -68,7 +68,7 @@ public sealed partial class ExpeditionBattleSystem
                 g.DrawLine(left.x, left.y, right.x, right.y, 1);
                 g.DrawLine(right.x, right.y, tip.x, tip.y, 1);
 
-                Pos At(int side, int far) => AppData.ToScreenPos(world_, RowWidth * row + side, 0f, far, true);
+                Pos At(int side, int far) => AppData.ToScreenPos(world_, RowWidth * row + side, 0f, far);
             }
     }
 }

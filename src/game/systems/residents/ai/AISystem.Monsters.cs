@@ -173,7 +173,7 @@ public sealed partial class AISystem
         int max = Param.GetMaxValue(e, paramId);
         int gain = Math.Min((int)((long)max * facility.GetRecoveryRate(paramId) / 100), max - start);
         int length = facility.data.GetWorkTimeFrames(facility.limitLevel);
-        Param.SetValue(e, paramId, start + Graph.Easing(0, gain, length, elapsed, 0), false);
+        Param.SetValue(e, paramId, start + Graph.Easing(0, gain, length, elapsed), false);
         memory[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = ++elapsed;
         return elapsed > length;
     }
