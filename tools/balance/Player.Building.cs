@@ -63,7 +63,7 @@ internal sealed partial class Player
             {
                 Vector2D<int> step = Direction.OFFSETS[dir];
                 if (rect.Contains(cell.x + step.x, cell.y + step.y) || !IsWay(cell.x + step.x, cell.y + step.y)
-                    || !ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, door, rect, false)) continue;
+                    || !ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, door, rect, constructionEnd: false)) continue;
                 if (ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, dir, door, [cell], constructStart: true, constructEnd: false, animation: true)) return;
             }
     }
@@ -83,7 +83,7 @@ internal sealed partial class Player
                 return;
             }
             foreach (Vector2D<int> tree in range.Where(IsTree)) DestructSystem.DestructChip(World, tree.x, tree.y, [tree]);
-            tool.Place(plot, site.x, site.y, LandPlaceSystem.MODE_NEW_LAND, true);
+            tool.Place(plot, site.x, site.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
             return;
         }
         WaitFor("room for a plot");

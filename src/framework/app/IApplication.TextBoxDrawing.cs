@@ -37,7 +37,7 @@ public abstract partial class IApplication
         g.PopFont();
         Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.B : Joystick.Buttons.A, x + Padding, y + ButtonY);
         Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.A : Joystick.Buttons.B, x + BOX_W - Padding, y + ButtonY);
-        if (Joystick.IsShown()) Joystick.DrawGlyph(g, Canvas.JOYSTICK_INDEX_DpadALL, x + BOX_W - Padding, y + FieldY + FieldH / 2, 100);
+        if (Joystick.IsShown()) Joystick.DrawGlyph(g, Canvas.JOYSTICK_INDEX_DpadALL, x + BOX_W - Padding, y + FieldY + FieldH / 2, scaleRatio: 100);
         canvas.EndPaint();
     }
 

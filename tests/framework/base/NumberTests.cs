@@ -118,6 +118,6 @@ public class NumberTests : IDisposable
         Assert.Equal(16777216, Graph.Easing(0L, 33554434, 2, 1));
         Assert.Equal(9, Graph.Easing(5, 9, 0, 0, edging));
         Assert.Equal([0, 40, 70, 90, 90], Array.ConvertAll([0, 1, 2, 3, 9], f => Graph.Lerp(0, 100, 4, f)));
-        Assert.Equal([4096, 2048], Graph.Bezier(0, 0, 4096, 4096, 8192, 0, 2048, null));
+        Assert.Equal([4096, 2048], Graph.Bezier(0, 0, 4096, 4096, 8192, 0, 2048, result: null));
     }
 }

@@ -13,7 +13,7 @@ public class AstarTests
         Assert.Single(Astar.lastPath);
         Assert.Null(Astar.FindPath(graph, 0, 0, 3, 0));
         Assert.Single(Astar.lastPath);
-        Assert.Null(Astar.FindPath(graph, 0, 0, 2, 0, true));
+        Assert.Null(Astar.FindPath(graph, 0, 0, 2, 0, through: true));
         Assert.Empty(Astar.lastPath);
     }
 

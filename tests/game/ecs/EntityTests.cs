@@ -101,7 +101,7 @@ public class EntityTests
     public void Adders_fill_what_is_missing()
     {
         Entity e = world_.CreateEntity(EntityType.Base, false);
-        e.AddLand(1, 0, 0, 0, 0, 1, 1, 0, null, null).Addtown(1, 0, 0, 1, 1, e, null, 3, "T", 0, 0);
+        e.AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: null).Addtown(1, 0, 0, 1, 1, e, territoryChips: null, 3, "T", 0, 0);
         e.AddImage(null, [4]).AddEquip(null).AddMapChip(3).AddQueue(1, 2, 3, 4, 5).AddBattle(null, null);
         Assert.Equal([null!], e.land.residents);
         Assert.False(e.land.hasOwner);

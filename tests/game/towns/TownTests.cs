@@ -77,7 +77,7 @@ public class TownTests
         State.AddItem(null, gift, 500);
         foreach (int id in Param.GetMatchsParams(gift.bonusType))
             human.parameter[id].SetMaxLevel(human.parameter[id].level + 1);
-        ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, null, [human]);
+        ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, resident: null, [human]);
         Assert.True(result.Succeeded);
         Assert.InRange(result.UsedAmount, 1, 499);
         Assert.Equal(500 - result.UsedAmount, State.GetItemStock(null, gift));
@@ -123,7 +123,7 @@ public class TownTests
         Assert.True(CheckCells() > own);
 
         Entity widener = MapSystem.GetMapChip(world.map, cell.x, cell.y, true)!;
-        widener.AddConstruction(realm.Town.town.townhall.mapChip.dataId, 0, [cell], null, 0, 9, 0, 0, 0, -1, -1, -1, -1, cell.x, cell.y);
+        widener.AddConstruction(realm.Town.town.townhall.mapChip.dataId, 0, [cell], oldMapChipDataIds: null, 0, 9, 0, 0, 0, sebLayer: -1, -1, -1, -1, cell.x, cell.y);
         CheckCells();
         widener.RemoveConstruction();
         CheckCells();

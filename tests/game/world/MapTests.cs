@@ -226,7 +226,7 @@ public class MapTests
     {
         MapChipData chip = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(FacilityData.FLAG_LAND_S));
         LandPlaceSystem tool = Get<LandPlaceSystem>();
-        tool.Place(chip, FindPlace().x, FindPlace().y, LandPlaceSystem.MODE_NEW_LAND, false);
+        tool.Place(chip, FindPlace().x, FindPlace().y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         tool.SetLandSize(chip.sizeWidth, chip.sizeHeight);
         tool.SetSrcLand(World.GetSubSet(ComponentType.Land).entities.First());
         Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, CellUtil.GetRange(FindPlace().x, FindPlace().y, chip.sizeWidth, chip.sizeHeight, 2)));
@@ -241,7 +241,7 @@ public class MapTests
         using var realm = new Realm(1);
         Entity sign = realm.Build(MapChipData.CATEGORY_SIGNBOARD), gatherer = realm.People[0];
         (int xi, int yi) = (sign.cell.xi, sign.cell.yi);
-        MapSystem.ChangeMapChip(World.map, xi, yi, MapChipData.FirstDataTypeOf(MapChipData.TYPE_TERRAIN_BOUNDARY)!.id, false);
+        MapSystem.ChangeMapChip(World.map, xi, yi, MapChipData.FirstDataTypeOf(MapChipData.TYPE_TERRAIN_BOUNDARY)!.id, destroyChildren: false);
         MapSystem.ChangeMapChip(World.map, xi + 1, yi, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
         (gatherer.cell.xi, gatherer.cell.yi) = (xi + 1, yi);
         gatherer.ai.scripts.Clear();
@@ -254,7 +254,7 @@ public class MapTests
         // A tree goes when something is built in its place, for whoever felled it later would take the building with it.
         Entity ground = MapSystem.GetMapChip(World, xi, yi + 1, false)!;
         MapSystem.ChangeMapChip(World.map, xi, yi + 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
-        Entity tree = World.CreateNature(xi, yi + 1, 0, AppData.RSRES_NATURE, 0, 0, World.map.stepX, World.map.stepZ, false).AddGatherable(null, 100, null);
+        Entity tree = World.CreateNature(xi, yi + 1, 0, AppData.RSRES_NATURE, 0, 0, World.map.stepX, World.map.stepZ, animation: false).AddGatherable(null, 100, null);
         CellSystem.AddChild(ground, tree);
         Get<TownNatureSystem>().AddNature(realm.Town.town.id, tree);
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));

@@ -135,7 +135,7 @@ public static partial class KeyConfig
         if (under) g.PopMatrix();
         g.PushFont(8);
         DrawNumber(g, "104", dx - 12, 1, dy, KEYBOARD_NUMBER_104);
-        DrawNumber(g, "109", dx + 12, -1, dy, KEYBOARD_NUMBER_109);
+        DrawNumber(g, "109", dx + 12, shift: -1, dy, KEYBOARD_NUMBER_109);
         g.PopFont();
     }
 

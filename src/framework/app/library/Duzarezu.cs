@@ -148,7 +148,7 @@ public static partial class Duzarezu
     }
 
     public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer = 0, bool autoKeyReverse = true) =>
-        DrawButtons(g, x, y, buttonFrame, layer, autoKeyReverse, false);
+        DrawButtons(g, x, y, buttonFrame, layer, autoKeyReverse, force: false);
 
     /// <summary>The picture of a gamepad button, as the player's pad has it.</summary>
     public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse, bool force)

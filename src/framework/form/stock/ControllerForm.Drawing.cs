@@ -111,7 +111,7 @@ public partial class ControllerForm
         float scale = isPressed ? 0.55f : 0.5f;
         if (isPressed) g.PushBlendMode(1, 255, 255, 255, 128);
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
-        Duzarezu.ButtonKeyboard.Draw(g, x, y, 0, -1);
+        Duzarezu.ButtonKeyboard.Draw(g, x, y, 0, layer: -1);
         g.PopMatrix();
         if (isPressed) g.PopBlendMode();
         if (KeyConfig.IsPressKeys(commandKey, KeyConfig.KEY_TRIGGER_UP)) OpenKeyboardConfig();

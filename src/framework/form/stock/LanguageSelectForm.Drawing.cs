@@ -100,7 +100,7 @@ public partial class LanguageSelectForm
         string[] lines = Encoding.UTF8.GetString(receiveBytes_![0]).Split('\n', ShownLines + 1);
         TextLayout.Draw(g, string.Join('\n', lines, 0, Math.Min(lines.Length, ShownLines)), x, y + 25, 224, 147, Graphics.BLACK, 0,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
-        DrawCommand(g, x + 52, y + 178, 120, "Load Start", true);
+        DrawCommand(g, x + 52, y + 178, 120, "Load Start", isChosen: true);
         AddTouch(ID_DLGCMD, x + 52, y + 172, 120, 28, 0);
     }
 }

@@ -162,7 +162,7 @@ public partial class Graphics
     internal void FillClipRect(float x, float y, float width, float height)
     {
         UpdateGLClip();
-        DrawShape(GetTransRectGL(x, y, width, height, FillRect_Vertices, false, null), System.Numerics.Vector4.One);
+        DrawShape(GetTransRectGL(x, y, width, height, FillRect_Vertices, transform: false, gravityPoints: null), System.Numerics.Vector4.One);
     }
 
     public bool IsStencil() => true;

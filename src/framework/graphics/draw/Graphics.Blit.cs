@@ -121,7 +121,7 @@ public partial class Graphics
                 gravity.Set(gx, gy, gx + width, gy + height);
                 callDrawBitmap_ = true;
             }
-            GetTransRectGL(dx - e, dy - e, width + e * 2, height + e * 2, _drawBitmap_vertices, true, gravity);
+            GetTransRectGL(dx - e, dy - e, width + e * 2, height + e * 2, _drawBitmap_vertices, transform: true, gravity);
             callDrawBitmap_ = false;
 
             RenderCache cache = renderCache_;

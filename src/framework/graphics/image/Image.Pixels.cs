@@ -134,7 +134,7 @@ public sealed partial class Image
     /// <summary>A block with its bottom row first; null without a texture.</summary>
     public Vector4[]? GetNativePixels(int x, int y, int w, int h)
     {
-        Vector4[] pixels = GetPixels(x, y, w, h, null, 0);
+        Vector4[] pixels = GetPixels(x, y, w, h, pixels: null, 0);
         return pixels.Length == 0 ? null : TurnRows(pixels, w, h);
     }
 

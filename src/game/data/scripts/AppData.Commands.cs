@@ -89,7 +89,7 @@ public sealed partial class AppData
         switch (type)
         {
             case Script.Type.Event:
-                ExecEvent(line[1], null, "", DefaultSpeaker, true);
+                ExecEvent(line[1], argi: null, "", DefaultSpeaker, follows: true);
                 break;
             case Script.Type.MenuOpen:
                 Show(SubForm.CreateOpenProduction(ProductionMenu, line[1]));

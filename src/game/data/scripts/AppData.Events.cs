@@ -14,7 +14,7 @@ public sealed partial class AppData
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
     /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
     /// <returns>The screen that the last line has opened, if it did.</returns>
-    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, false);
+    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, follows: false);
 
     /// <param name="follows">Whether another event has brought it.</param>
     private FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex, bool follows)

@@ -102,7 +102,7 @@ public sealed partial class World
     {
         var ground = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND);
         return ground == null ? null : CreateMapChip(
-            xi, yi, 1 - ground.height, ground.res, ground.seb, 0, 0, ground.img, map.stepX, map.stepZ, false, ground.id, -1)
+            xi, yi, 1 - ground.height, ground.res, ground.seb, 0, 0, ground.img, map.stepX, map.stepZ, animation: false, ground.id, extraDepth: -1)
             .AddGarbage(frameToDestroy);
     }
 

@@ -52,13 +52,13 @@ public static class ResourceManagerExtension
 
     /// <param name="frame">−1 for the sprite's current frame.</param>
     public static void DrawSebEx(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale = 100, int anchor = Corner, int layer = -1) =>
-        res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, -1, layer, scale, anchor);
+        res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, imgId: -1, layer, scale, anchor);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int scale) =>
-        res.DrawScaledSeb(g, x, y, sebId, 0, -1, scale, anchor: Corner);
+        res.DrawScaledSeb(g, x, y, sebId, 0, layer: -1, scale, anchor: Corner);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale) =>
-        res.DrawScaledSeb(g, x, y, sebId, frame, -1, scale, anchor: Corner);
+        res.DrawScaledSeb(g, x, y, sebId, frame, layer: -1, scale, anchor: Corner);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId = -1, int anchor = Corner)
     {
@@ -83,10 +83,10 @@ public static class ResourceManagerExtension
     private static int Wrap(Seb seb, int frame) => seb.GetMaxFrame() is var count and not 0 ? frame % count : frame;
 
     public static void DrawNum(this ResourceManager res, Graphics g, long value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100, int layer = 0) =>
-        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
+        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, sign: true, scale);
 
     public static void DrawNum(this ResourceManager res, Graphics g, ReadOnlySpan<char> value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100, int layer = 0) =>
-        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
+        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, sign: true, scale);
 
     // Buttons
 

@@ -38,7 +38,7 @@ public static class Showcase
         [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(10, 0, 1)]),
         [SubForm.TYPE_RESEARCH_NOTICE] = realm => SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_RESEARCH_FIND] = realm => SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.First()),
-        [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, false, false, null, SubMenuIds.ListMenuList),
+        [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList),
 
         // The realm
         [SubForm.TYPE_RANK_UP] = _ => SubForm.CreateRankUp(3, 1),

@@ -56,7 +56,7 @@ public sealed partial class AppData
         if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) dy -= scale * height / 200;
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) dy -= scale * height / 100;
         resCom.DrawSeb(g, dx2, dy + headerOffsetY, headerSebId, headerFrame);
-        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, CORNER, 0, 0, true, scale);
+        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, CORNER, 0, 0, sign: true, scale);
         return total;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class AppData
             matrix.PostScale(scale / 100f, scale / 100f, x, y);
             g.PushMatrix(matrix);
         }
-        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, -1, 100, anchor: Centred);
+        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, layer: -1, scale: 100, anchor: Centred);
         DrawNumImage(g, num, ResCom.DigitsStandard, x + 1, y, Centred);
         if (scale != 100) g.PopMatrix();
     }
@@ -95,7 +95,7 @@ public sealed partial class AppData
     {
         // The circle has room for one digit.
         int width = num > 9 ? (GetNumImageWidth(num, resCom, ResCom.DigitsSmall, scale) + 4) : 0;
-        if (width == 0) resCom.DrawScaledSeb(g, x, y, ResCom.NumberDiscMini, 0, -1, scale, anchor: Centred);
+        if (width == 0) resCom.DrawScaledSeb(g, x, y, ResCom.NumberDiscMini, 0, layer: -1, scale, anchor: Centred);
         else Lib.FillBox2(g, x - width / 2, y - 5, width, 10, badgeBorder_, badgeFill_);
         DrawNumImage(g, num, ResCom.DigitsSmall, x + 1, y - 1, Centred, scale: scale);
     }

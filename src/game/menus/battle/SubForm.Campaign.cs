@@ -109,7 +109,7 @@ public sealed partial class SubForm
         if (wait > 0) g.PopRenderMode();
         g.DrawString2(LT("更新"), 34, wait > 0 ? 55 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.PushFont(8);
-        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, false, true, false), 34, 67, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, drawKanji: false, appendZero: true, false), 34, 67, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.DrawString2(LT("残り") + " " + apdat_.FormatDateTime(Campaigns.GetRestCampaignTime(), 0, !Latin(), true, false), winW_ / 2, 66, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
         g.PushFont(10);

@@ -172,7 +172,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 13, 80, 210, 20, hatchTimeBorder_, hatchTimeFill_);
         g.PushFont(12);
         int rest = egg.remainingHatchTimeSeconds;
-        string time = rest < 60 ? apdat_.FormatDateTime(rest, 1, true, true, false) : apdat_.FormatDateTime(rest, 0, true, true, true);
+        string time = rest < 60 ? apdat_.FormatDateTime(rest, 1, drawKanji: true, appendZero: true, removeSec: false) : apdat_.FormatDateTime(rest, 0, true, true, true);
         g.DrawString2(LT("孵化 <0>", time), 160, 84, TopRight, Lib.BLACK);
         if (!isBusy && expectedEffects_[KEY_EGG_STATE_TIME] > 0) DrawExpected(g, LT(" -<0>分", Math.Max(1, expectedEffects_[KEY_EGG_STATE_TIME] / 60)), 166, 84, TopLeft);
         g.DrawString2(LT("Lv"), 122, 32, TopLeft, Lib.BLACK);
@@ -201,7 +201,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 13, 28, ResCom.PictureFrame);
         bool isShaking = shakeFrames_ >= 1;
         g.PushClip(13, 28, 106, 52);
-        DrawEggMaterial(g, 66, 66, 0, egg.data, isShaking ? Random.Rand(3) - 1 : 0, isShaking ? Random.Rand(2) : 0, true);
+        DrawEggMaterial(g, 66, 66, 0, egg.data, isShaking ? Random.Rand(3) - 1 : 0, isShaking ? Random.Rand(2) : 0, grass: true);
         foreach (FlyingItem item in flyingItems_)
         {
             int y = lumet.tarn.graph.Graph.Easing(0, 40, 10, item.Frame, -40) + 4;

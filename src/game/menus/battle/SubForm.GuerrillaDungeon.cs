@@ -71,7 +71,7 @@ public sealed partial class SubForm
         apdat_.Save();
         PositionComponent place = entity1_!.position;
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
-        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, null, 1, level, Define.MAX_MONSTER_LEVEL);
+        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, enemybase: null, 1, level, Define.MAX_MONSTER_LEVEL);
         apdat_.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
         {
             id = SurpriseConquestId,

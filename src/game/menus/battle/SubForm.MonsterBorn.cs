@@ -83,14 +83,14 @@ public sealed partial class SubForm
     {
         int strength = Math.Clamp((frame_ - 10) / 10, 0, 4);
         int x = (strength > 0 ? Lib.Random(strength) : 0) - strength / 2, y = strength > 1 ? Lib.Random(strength / 2) : 0;
-        DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, true);
+        DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, grass: true);
         if (frame_ >= RaysBegin)
         {
             int rays = Math.Clamp((frame_ - 45) / 8, 0, 5), width = Math.Clamp((frame_ - 15) / 15, 3, 6);
             for (int ray = 0; ray < rays; ray++)
             {
                 double angle = loopCounter_ * Math.PI / 180 + 30 * ray;
-                DrawRay(g, centre, 100, centre + (int)(Math.Sin(angle) * GetGameWidth()), (int)(Math.Cos(angle) * GetGameHeight()) + 110, width);
+                DrawRay(g, centre, y1: 100, centre + (int)(Math.Sin(angle) * GetGameWidth()), (int)(Math.Cos(angle) * GetGameHeight()) + 110, width);
             }
             DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y);
         }

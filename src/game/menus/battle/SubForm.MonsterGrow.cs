@@ -151,7 +151,7 @@ public sealed partial class SubForm
         g.DrawString2(monster.data.name, 49, 53, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.DrawString2(LT("Lv"), 17, 67, TopLeft, Lib.WHITE);
         g.DrawString2(monster.level + "/" + monster.maxLevel, 75, 67, TopRight, Lib.WHITE);
-        DrawLevelUp(g, mixLevelUpFrame_, 65, 67, true);
+        DrawLevelUp(g, mixLevelUpFrame_, 65, 67, fireWorks: true);
         GaugeSystem.DrawGauge(g, 22, 81, AppData.RESGAUGE_IMG_EXP, monster.expRate);
         apdat_.resCom.DrawNum(g, monster.exp, 51, 82, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER);
         DrawMonsterStarRank(g, 58, 126, monster.rank);

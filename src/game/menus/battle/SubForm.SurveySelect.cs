@@ -137,7 +137,7 @@ public sealed partial class SubForm
         g.DrawString2(row.name, 17, 3, TopLeft, AppData.ColorBlack);
         g.PopFont();
         g.ClipRect(2, 16, 38, 19);
-        DrawEventChara(g, 20, 43, row.imgU, row.imgV, false);
+        DrawEventChara(g, 20, 43, row.imgU, row.imgV, flipHorizontal: false);
         g.PopClip();
     }
 

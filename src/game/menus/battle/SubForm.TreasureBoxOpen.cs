@@ -92,8 +92,8 @@ public sealed partial class SubForm
         (int type, int id) = (result.Info.DataType, result.Info.DataId);
         int y = 92 - Graph.Easing(0, 20, 30, frame_, 100), alpha = Graph.Easing(0, 255, 10, frame_, -100);
         apdat_.resCom.DrawSeb(g, 72, 21, ResCom.TreasureTitle, 0);
-        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, processStep_ == 0 && frame_ < 5 ? 1 : 2, 100);
-        if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, 100, 96);
+        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, processStep_ == 0 && frame_ < 5 ? 1 : 2, scale: 100);
+        if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, scale: 100, 96);
         g.PushClip(40, 0, 150, 120);
         PushFade(g, alpha);
         DrawTresureItem(g, type, id, 120, y);
@@ -120,7 +120,7 @@ public sealed partial class SubForm
         PushFade(g, isLeaving ? Graph.Easing(255, 0, 5, leaveFrame_, 100) : Graph.Easing(0, 255, 5, sceneFrame_, 100));
         g.PushOrigin(0, isLeaving ? Graph.Easing(0, 15, 5, leaveFrame_, 100) : Graph.Easing(15, 0, 5, sceneFrame_, 100), true);
         apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.ValuableBackdrop, 0);
-        if (!isLeaving && sceneFrame_ > 15) DrawFlash(g, 120, 32, sceneFrame_, 100, 128);
+        if (!isLeaving && sceneFrame_ > 15) DrawFlash(g, 120, 32, sceneFrame_, scale: 100, 128);
         DrawValuable(g, 120, 32, valuable, Centre, Easing.BackOut(0, 100, 10, sceneFrame_ - 5));
         g.SetColor(Lib.WHITE);
         g.DrawStringBold("GET", 120, 8, Lib.BLACK, Graphics.ANCHOR_CENTER);

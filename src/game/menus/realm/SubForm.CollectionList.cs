@@ -101,7 +101,7 @@ public sealed partial class SubForm
         Entity exhibit;
         if (select_ == COLLECTION_LIST_TAB_ANIMAL)
         {
-            exhibit = world_.CreateAnimal(at.x, at.y + 10, at.z, AppData.DIR_DOWN, row.id, null, 1, 1, 1, 0, 0, 0, false);
+            exhibit = world_.CreateAnimal(at.x, at.y + 10, at.z, AppData.DIR_DOWN, row.id, feed: null, 1, 1, 1, 0, 0, 0, isDraft: false);
             AISystem.ChangeState(exhibit, KeptState, 0);
             exhibit.monster.On(MonsterComponent.FLAG_KEPT);
             (exhibit.ai.work1, exhibit.ai.work2) = (0, 0);

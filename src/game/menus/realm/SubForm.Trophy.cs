@@ -78,7 +78,7 @@ public sealed partial class SubForm
         }
         else
         {
-            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, ResCom.Images.IconsTrophy, foot, 100);
+            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, ResCom.Images.IconsTrophy, foot, scale: 100);
             g.DrawString2(LT("現在:<0>", trophy.dispProgress), x + 108, y + 2, TopRight, AppData.ColorDarkGray);
         }
         g.DrawString2(trophy.name, x + 55, y + 27, Graphics.ANCHOR_CENTER, Lib.BLACK);

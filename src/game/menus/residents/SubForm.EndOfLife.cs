@@ -55,7 +55,7 @@ public sealed partial class SubForm
 
     private void LeaveForGood(Entity human)
     {
-        AISystem.RemoveResident(human, true, true, true, HumanDiedEventArgs.DiedReason.EndOfLife);
+        AISystem.RemoveResident(human, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
         apdat_.ReserveAutoSave();
     }
 

@@ -202,7 +202,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYPRESS, -1000, -1000, 2000, 2000, MaterialKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT).Margin(0, 0, 0, 0));
         if (materials_.Length > 2 * RowsBelow) DrawPageArrows(g);
-        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, 255, true);
+        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, 255, alwaysShow: true);
         if (Held is { } held) DrawHeld(g, held, drawHint);
         foreach (Flight flight in flights_)
             DrawMaterial(g, flight.Material, Graph.Easing((int)flight.X - g.GetOriginX(), targetX, FlightFrames, flight.Frame, -100),

@@ -54,7 +54,7 @@ public sealed partial class SubForm
         else if (!isImmortal) DrawLife(g, entity, x + 32, y - 3);
         if (dispNew && job.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, -1, 25, ResCom.Images.NewJobPicture, TopLeft);
+            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, layer: -1, 25, ResCom.Images.NewJobPicture, TopLeft);
             job.deleteNew_ = true;
         }
         if (FindFamily(entity) is { } family) DrawMarriedMark(g, x + 62, y + 47, family, BottomRight);

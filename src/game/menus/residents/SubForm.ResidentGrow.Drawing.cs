@@ -28,7 +28,7 @@ public sealed partial class SubForm
         if (filling != null && filling.ParamId is not (0 or Param.Potential) && Param.Get(human, filling.ParamId) is { } param) DrawFilling(g, filling, param);
         DrawLevelUps(g, 119, 90, 88);
         Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
-        DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, null);
+        DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, drawHint: null);
         DrawFeedingHint(g, "仲間にｽﾜｲﾌﾟして与えましょう");
         if (IsFeeding) return;
         g.PushOrigin(0, 0, false);
@@ -120,7 +120,7 @@ public sealed partial class SubForm
 
     public void DrawParameterLevelBox(Graphics g, int x, int y, int paramId, int level, int maxLevel)
     {
-        DrawLevelBox(g, x, y, paramId, level, false);
+        DrawLevelBox(g, x, y, paramId, level, isSelected: false);
         if (level >= maxLevel && Blinks) apdat_.resCom.DrawSeb(g, x + 24, y + (ZhCN() ? 1 : 4), ResCom.MaxBlink);
     }
 

@@ -122,7 +122,7 @@ public sealed partial class SubForm
     /// <summary>Takes somebody out of the realm. What's left is a copy that no system knows.</summary>
     private Entity TakeOutOfWorld(Entity human, bool returnsThings, HumanDiedEventArgs.DiedReason reason)
     {
-        AISystem.RemoveResident(human, false, returnsThings, returnsThings, reason);
+        AISystem.RemoveResident(human, destroys: false, returnsThings, returnsThings, reason);
         human.ai.RemoveAllCommands();
         (human.speed.vx, human.speed.vy, human.speed.vz) = (0, 0, 0);
         human.ai.priorityState = human.ai.nextState = HumanComponent.STATE_THINKING;

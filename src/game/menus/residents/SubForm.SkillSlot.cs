@@ -28,7 +28,7 @@ public sealed partial class SubForm
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         RefreshSkillSclotScrollList();
         ScrollListElementRender = (g, index, x, y) =>
-            DrawSkillSlot(g, x, y, index, entity1_!.skill.GetSkillAt(index), entity1_.skill.GetInvocationLevelAt(index), entity1_, false);
+            DrawSkillSlot(g, x, y, index, entity1_!.skill.GetSkillAt(index), entity1_.skill.GetInvocationLevelAt(index), entity1_, addsTouch: false);
     }
 
     public void RefreshSkillSclotScrollList()
@@ -42,7 +42,7 @@ public sealed partial class SubForm
 
     public static List<SkillData> GetEnableSkillList() => [.. Data.skillData.Where(skill => skill is { isFound: true, stock: > 0 })];
 
-    public ResultOfSetSkill ChangeSkill(Entity e, int index, int skillId) => e.skill.SetSkillAt(index, skillId, e, false, true);
+    public ResultOfSetSkill ChangeSkill(Entity e, int index, int skillId) => e.skill.SetSkillAt(index, skillId, e, force: false, changeStock: true);
 
     private void UpdateSkillSlot()
     {

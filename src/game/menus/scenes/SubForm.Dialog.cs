@@ -88,7 +88,7 @@ public sealed partial class SubForm
                 execute();
             }
             else if (cost >= LargeCost && !isReconfirmation)
-                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute, true));
+                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute, isReconfirmation: true));
             else if (apdat.PayCoin(cost)) execute();
         });
 
@@ -256,7 +256,7 @@ public sealed partial class SubForm
         DrawItemPanel(g, "");
         TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, true);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
     }
 
     private void DrawPanelButtons(Graphics g)
@@ -269,9 +269,9 @@ public sealed partial class SubForm
             TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
-            apdat_.DrawNumImage(g, value6_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, true);
-            DrawArrow(g, a - 49, 83, 0, true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
-            DrawArrow(g, a, 83, 1, true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
+            apdat_.DrawNumImage(g, value6_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, sign: true);
+            DrawArrow(g, a - 49, 83, 0, touch: true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
+            DrawArrow(g, a, 83, 1, touch: true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
         }
     }
 

@@ -147,7 +147,7 @@ public sealed partial class SubForm
         else
         {
             int price = CalcCoinShopItemPrice(item);
-            DrawGoodsPrice(g, ResCom.CoinSmall, isMarked ? loopCounter_ : 0, -1, price, apdat_.CheckCoin(price), x, y);
+            DrawGoodsPrice(g, ResCom.CoinSmall, isMarked ? loopCounter_ : 0, coinOffsetY: -1, price, apdat_.CheckCoin(price), x, y);
         }
     }
 

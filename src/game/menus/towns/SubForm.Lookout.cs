@@ -33,6 +33,6 @@ public sealed partial class SubForm
         g.PopClip();
         DrawHuman(g, entity2_, 159, 148, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(entity2_), GameView.VALUE_KEY | KEY_BIT_USER1);
-        DrawStaffButtons(g, Canvas.KEY_USER2, entity2_ != null, Canvas.KEY_SELECT, true);
+        DrawStaffButtons(g, Canvas.KEY_USER2, entity2_ != null, Canvas.KEY_SELECT, canDecide: true);
     }
 }

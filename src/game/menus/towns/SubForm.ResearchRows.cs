@@ -16,8 +16,8 @@ public sealed partial class SubForm
         // Between the arrows there's room for two short words, or for one long one.
         string kind = LT(RESEARCH_CATEGORY_NAMES[researchTab_]), heading = LT("研究") + " " + kind;
         g.DrawString2(g.StringWidth(heading) <= HeadingRoom ? heading : kind, 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
-        DrawArrow(g, 16, 63, 0, true, GameView.KEYID_USER5, TouchOption.Create().Margin(20, 30, 61, -4));
-        DrawArrow(g, 103, 63, 1, true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));
+        DrawArrow(g, 16, 63, 0, touch: true, GameView.KEYID_USER5, TouchOption.Create().Margin(20, 30, 61, -4));
+        DrawArrow(g, 103, 63, 1, touch: true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));
         int busy = ResearchTab.Count(research => research.researcherId != Research.NON_RESEARCHER_ID);
         g.DrawString2(LT("担当者: <0>/<1>", [busy, researchersInAll_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
         if (ResearchTab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24);

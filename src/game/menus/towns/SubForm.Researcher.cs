@@ -48,6 +48,6 @@ public sealed partial class SubForm
         DrawHuman(g, researcher, 133, 130, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(researcher), GameView.VALUE_KEY | KEY_BIT_USER1);
-        DrawStaffButtons(g, Canvas.KEY_USER2, researcher != null, Canvas.KEY_SELECT, true);
+        DrawStaffButtons(g, Canvas.KEY_USER2, researcher != null, Canvas.KEY_SELECT, canDecide: true);
     }
 }

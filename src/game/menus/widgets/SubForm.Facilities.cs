@@ -80,7 +80,7 @@ public sealed partial class SubForm
         return missing <= 0 || !facility.hasMining ? 0 : Math.Max(0, unit * missing + facility.mining.lastUpdateTimeMillis - AppData.GetTimeMillis()) / 1000;
     }
 
-    private static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, true, false, true);
+    private static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
     /// <summary>What users gain in some parameters.</summary>
     public static void DrawFacilityParamterList(Graphics g, int x, int y, Entity entity, int[] paramIds)

@@ -143,13 +143,13 @@ public sealed partial class SubForm
 
     public void DrawHumanListBox(Graphics g, int x, int y, Entity? human, int rank, string name)
     {
-        if (human == null) DrawHumanListBox(g, x, y, -1, -1, rank, name, -1, -1, false);
+        if (human == null) DrawHumanListBox(g, x, y, jobId: -1, gender: -1, rank, name, werapon: -1, shield: -1, empty: false);
         else
             DrawHumanListBox(g, x, y, human.human.jobId, human.human.gender, rank, name, human.equip.dataIds[EquipComponent.SLOT_WEAPON],
-                human.equip.dataIds[EquipComponent.SLOT_SHIELD], false);
+                human.equip.dataIds[EquipComponent.SLOT_SHIELD], empty: false);
     }
 
-    public void DrawHumanListBoxEmpty(Graphics g, int x, int y, string name) => DrawHumanListBox(g, x, y, -1, -1, -1, name, -1, -1, true);
+    public void DrawHumanListBoxEmpty(Graphics g, int x, int y, string name) => DrawHumanListBox(g, x, y, jobId: -1, gender: -1, rank: -1, name, werapon: -1, -1, true);
 
     /// <summary>A portrait with rank and name; −1 leaves something out.</summary>
     public void DrawHumanListBox(Graphics g, int x, int y, int jobId, int gender, int rank, string? name, int werapon, int shield, bool empty)

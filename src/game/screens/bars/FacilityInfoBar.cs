@@ -65,7 +65,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
         g.PopFont();
     }
 
-    private static string FormatTime(long seconds) => apdat_.FormatDateTime(seconds, 2, true, false, true);
+    private static string FormatTime(long seconds) => apdat_.FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
     private void DrawFacility(Graphics g, MapChipData chip)
     {

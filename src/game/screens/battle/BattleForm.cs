@@ -50,7 +50,7 @@ public sealed partial class BattleForm : MyFormBase
         battleSystem_ = world_.GetSystem<BattleSystem>();
         battleSystem_.Start(members_[0], members_[1], conquest_, isPvP_, isGuerrilla_);
         LoadPictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
-        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
+        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
         Worlds.Instance.Main.Active = false;
         apdat_.maxDepthLayer_ = 0;
         return true;

@@ -131,7 +131,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     private static bool IsNear(World world, int xi, int yi, int radius, params int[] categories) =>
-        MapSystem.GetMapChipsOfCategoriesInRadius(world, xi, yi, radius, categories, null, null, true).Any();
+        MapSystem.GetMapChipsOfCategoriesInRadius(world, xi, yi, radius, categories, excludeLocations: null, excludeLands: null, includesConstruction: true).Any();
 
     private static string GetExplanation(World world, int xi, int yi, MapChipData data)
     {

@@ -25,7 +25,7 @@ public sealed partial class ChipPlaceSystem
     {
         endLocation_ = new Vector2D<int>(cell.x, cell.y);
         if (BaseWallSystem.IsEntrance(data)) UpdateEntranceDir();
-        endLocation_ = Snap(world_, data, cell, dir_, null);
+        endLocation_ = Snap(world_, data, cell, dir_, dragStart: null);
         return CheckPlace(GetRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
     }
 

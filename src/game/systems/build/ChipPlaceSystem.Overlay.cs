@@ -49,7 +49,7 @@ public sealed partial class ChipPlaceSystem
     private void MarkPossibleEntrances(Graphics g, MapChipData data)
     {
         if (data.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false } e)
-            DrawInCells(g, world_, CellUtil.GetRect(e.land.xi, e.land.yi, e.land.width, e.land.height, true).Where(cell =>
+            DrawInCells(g, world_, CellUtil.GetRect(e.land.xi, e.land.yi, e.land.width, e.land.height, excludeCorner: true).Where(cell =>
                 MapSystem.GetMapChip(map_, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip
                 && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)), (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
         else if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE)
@@ -110,7 +110,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     private void DrawBallLinesTo(Graphics g, int radius, int[] categories) => DrawBallLines(g, endLocation_.x, endLocation_.y,
-        MapSystem.GetMapChipsOfCategoriesInRadius(world_, endLocation_.x, endLocation_.y, radius, categories, null, null, true));
+        MapSystem.GetMapChipsOfCategoriesInRadius(world_, endLocation_.x, endLocation_.y, radius, categories, excludeLocations: null, excludeLands: null, true));
 
     private void MarkWaypoints(Graphics g)
     {
@@ -131,7 +131,7 @@ public sealed partial class ChipPlaceSystem
         {
             MapComponent map = chip.world.map;
             Pos from = AppData.ToScreenPos(chip.world, xi, yi, map.stepX, map.stepZ), to = AppData.ToScreenPos(chip, true);
-            DrawBallLine(g, from.x, from.y, to.x, to.y, 0, 0, 0, 0, 0, 100, true);
+            DrawBallLine(g, from.x, from.y, to.x, to.y, 0, 0, 0, 0, 0, ballsNumRate: 100, fades: true);
         }
     }
 

@@ -63,7 +63,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         MapChipData data = mapChipData!;
         Vector2D<int> cursor = MapCursor.GetCell(world_);
         world_.GetSystem<TownSystem>().SelectCurrentTown(Coordinate.CellLocationToIsometric(cursor.x, cursor.y, map_.stepX, map_.stepZ));
-        endLocation_ = ChipPlaceSystem.Snap(world_, data, cursor, dir_, null);
+        endLocation_ = ChipPlaceSystem.Snap(world_, data, cursor, dir_, dragStart: null);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (!CheckPlace() || !PlaceChip()) return;
@@ -139,7 +139,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         MapChipData data = mapChipData!;
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
         ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(GetFreeRange()), data.rotation != MapChipData.ROTATION_NONE);
-        ChipPlaceSystem.DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, false);
+        ChipPlaceSystem.DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode: false);
     }
 
     public bool NeedsDrawDynamic() => NeedsDraw();

@@ -14,7 +14,7 @@ public sealed partial class LandPlaceSystem
         bool moves = mode_ == MODE_REPLACE;
         if (!moves) SubForm.DrawChipCost(g, x, y + map_.stepZ / 2 + 12, 1, data, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         ChipPlaceSystem.DrawButtons(g, x, y + map_.stepZ + 5,
-            CheckPlace(cellLocations_) && (moves || ChipPlaceSystem.CheckCost(1, data, null, false) && ChipPlaceSystem.CheckStock(1, data)), false);
+            CheckPlace(cellLocations_) && (moves || ChipPlaceSystem.CheckCost(1, data, null, false) && ChipPlaceSystem.CheckStock(1, data)), rotatable: false);
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)
             apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);

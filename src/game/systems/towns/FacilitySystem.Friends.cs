@@ -18,7 +18,7 @@ public sealed partial class FacilitySystem
             InviteFriend(bed);
             return;
         }
-        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, false, _ =>
+        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, dateCheck: false, _ =>
         {
             if (isTouchedFriendBedButton_)
             {

@@ -67,7 +67,7 @@ public sealed partial class FacilitySystem
         if (campaigns.GetCurrentCampaignData() is not { } campaign) return;
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")
-            : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), false, false);
+            : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), appendZero: false, removeSec: false);
         g.PushFont(10);
         apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_CAMPAIGN_TIMER, 0, CenterMiddle);
         g.DrawString(text, pos.x + 1, pos.y + 8, CenterMiddle, AppData.ColorWhite);

@@ -115,7 +115,7 @@ public sealed partial class TownSystem
             bool isFull = IsResidentsFull(world_, town);
             if (isFull && buttonHideFrame_ < 0) continue;
             int y = bob - 70 + (CanRankup(town) ? 46 : 0);
-            DrawButton(g, town, y, AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, false);
+            DrawButton(g, town, y, AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, dark: false);
             if (isFull) DrawCount(g, town, y + 42);
         }
     }

@@ -92,7 +92,7 @@ public sealed partial class TownSystem
 
     public static Entity? AddFriendResident(GameFriend gameFriend, float x, float z, Entity town)
     {
-        if (gameFriend.CreateHuman(x, 0, z, false, FriendStayFrames) is not { } human) return null;
+        if (gameFriend.CreateHuman(x, 0, z, isDraft: false, FriendStayFrames) is not { } human) return null;
         human.AddResident(town);
         human.human.name = gameFriend.GetName();
         return human;

@@ -26,7 +26,7 @@ public sealed partial class EffectSystem
         {
             case TYPE_NORMAL:
                 if (frame < 0 || effect.depth || apdat_.GetResourceManager(e.seb.res) is not { } resource) break;
-                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, -1, effect.scale, TopLeft);
+                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, layer: -1, effect.scale, TopLeft);
                 else resource.DrawSeb(g, x, y, e.seb.id, frame);
                 break;
             case TYPE_DAMAGE_NUM:
@@ -34,17 +34,17 @@ public sealed partial class EffectSystem
                 int shake = frame > 5 ? 0 : frame % 2 == 0 ? 2 * frame - 12 : 12 - 2 * frame;
                 int size = frame < 3 ? Graph.Easing(50, 200, 3, frame, 100) : Graph.Easing(200, 100, 5, frame - 3, 80);
                 bool fades = BeginFading(g, effect);
-                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, true, size * effect.scale / 100);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, sign: true, size * effect.scale / 100);
                 if (fades) g.PopRenderMode();
                 break;
             case TYPE_RECOVERY_NUM:
                 fades = BeginFading(g, effect);
-                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, true, Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, sign: true, Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100);
                 if (fades) g.PopRenderMode();
                 break;
             case TYPE_JUMP_NUM:
                 fades = BeginFading(g, effect);
-                apdat_.GetResourceManager(e.seb.res)?.DrawNum(g, effect.value1, x, y, e.seb.id, Graphics.ANCHOR_CENTER, 0, 100, -1);
+                apdat_.GetResourceManager(e.seb.res)?.DrawNum(g, effect.value1, x, y, e.seb.id, Graphics.ANCHOR_CENTER, 0, scale: 100, layer: -1);
                 if (fades) g.PopRenderMode();
                 break;
             case TYPE_TIME:

@@ -190,7 +190,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case Main: return new SubForm(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);
-                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);
+                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, blur: true, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList);
         }
     }
 

@@ -130,7 +130,7 @@ public sealed partial class TutorialSystem
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
         (x, y) = StepAside(x, y, width, height, right, bottom);
-        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, false);
+        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);

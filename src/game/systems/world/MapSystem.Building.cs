@@ -161,7 +161,7 @@ public sealed partial class MapSystem
     {
         TownSystem.FillWater(world, xi, yi, PortSize, PortSize);
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GATE) is { } gate)
-            Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, Direction.DOWN), true);
+            Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, Direction.DOWN), construct: true);
         for (int y = yi; y < yi + PortSize; y++)
             for (int x = xi - 1; x >= 1; x--)
             {

@@ -61,7 +61,7 @@ public sealed partial class MapSystem
             MapChipData ground = RandomGround();
             (dataId, texId) = (ground.id, ground.img);
         }
-        if (!ChangeMapChip(map_, xi, yi, dataId, false)) return false;
+        if (!ChangeMapChip(map_, xi, yi, dataId, destroyChildren: false)) return false;
         world_.Send<object[]>(EventType.ChangeMapChip, [wasteland, oldId, dataId]);
         wasteland.image.texId = texId;
         return true;

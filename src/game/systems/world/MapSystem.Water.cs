@@ -56,7 +56,7 @@ public sealed partial class MapSystem
     }
 
     private void AddEdge(Entity water, int layer) => CellSystem.AddChild(water,
-        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, AppData.RSRES_CHIP, EdgeSeb, layer, 0, -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1));
+        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, AppData.RSRES_CHIP, EdgeSeb, layer, 0, texId: -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1));
 
     public static void RemoveWaterEdge(Entity water)
     {

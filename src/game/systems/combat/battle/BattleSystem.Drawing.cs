@@ -91,7 +91,7 @@ public sealed partial class BattleSystem
             g.PopFont();
         }
         g.PopClip();
-        GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, null);
+        GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, opt: null);
     }
 
     /// <summary>The name of the bonus shoots through on a band of rays.</summary>
@@ -215,7 +215,7 @@ public sealed partial class BattleSystem
     {
         if (command.type == Command.Type.GiveUp)
         {
-            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, false);
+            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, dark: false);
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
             g.DrawString(Language.LT(command.name), x + 20, y + 20, Center);

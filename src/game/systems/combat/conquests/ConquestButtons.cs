@@ -54,7 +54,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         DrawButton(g, conquest, x, y - 56, MenuSprite, 0, ButtonIds.StartConquestNow, canStart);
         DrawLabel(g, "すぐ開始", x, y - 64, canStart);
         DrawButton(g, conquest, x, y - 40, MenuSprite, 1, ButtonIds.CancelConquest);
-        DrawLabel(g, "キャンセル", x, y - 48, true);
+        DrawLabel(g, "キャンセル", x, y - 48, isEnabled: true);
         g.PopFont();
     }
 

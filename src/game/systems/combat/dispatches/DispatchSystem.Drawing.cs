@@ -63,7 +63,7 @@ public sealed partial class DispatchSystem
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
-            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, true,
+            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
             [AppData.RSRES_GAME, ResumeSprite, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
         int cost = GetCost(dispatch, explorer);
         int digits = apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED;

@@ -93,7 +93,7 @@ public sealed partial class SkillSystem
         PositionComponent from = user.position;
         Entity projectile = user.world.CreateProjectile(from.x, from.y + 15, from.z, skill);
         AISystem.FireProjectile(
-            projectile, from.x, from.y + 15, from.z, targetPosition.x, targetPosition.y, targetPosition.z, ProjectileSpeed, user, true);
+            projectile, from.x, from.y + 15, from.z, targetPosition.x, targetPosition.y, targetPosition.z, ProjectileSpeed, user, animate: true);
         PlaySkillSe(skill, user);
     }
 

@@ -97,7 +97,7 @@ public sealed partial class AISystem
 
     private static Entity BringOut(Entity e, MaterialData material, int load)
     {
-        Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), false);
+        Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), excludeInvisible: false);
         if (pile is { isDestroyed: false, hasStock: true }) pile.stock.num += load;
         else
         {

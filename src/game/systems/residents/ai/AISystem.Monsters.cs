@@ -143,7 +143,7 @@ public sealed partial class AISystem
                 ai.phase = RecoveryStep.Arrived;
                 break;
             case RecoveryStep.Go:
-                ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z, 0, false, false);
+                ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z, 0, first: false, abort: false);
                 ai.AddCommandPhase(RecoveryStep.Arrived, false);
                 ai.phase = RecoveryStep.OnTheWay;
                 break;
