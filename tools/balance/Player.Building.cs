@@ -133,7 +133,8 @@ internal sealed partial class Player
         GetSites(town);
         if (IsBusy) return;
         CellComponent hall = town.town.townhall.cell;
-        foreach (MapChipData row in Data.mapChipData)
+        // Where the hurt get well comes first.
+        foreach (MapChipData row in Data.mapChipData.OrderByDescending(row => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true))
         {
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row) || IsBeingBuilt(row)) continue;
             Cost[] costs = GetCosts(row);
