@@ -147,7 +147,7 @@ internal sealed partial class Player
         DungeonConquestSystem caves = Game.Get<DungeonConquestSystem>();
         DungeonConquest? cave = Enumerable.Range(0, CaveNumbers).Select(caves.SearchConquest).Where(conquest => conquest is { state: (int)DungeonConquest.State.None } && !conquest.dungeon.IsNullOrDestroyed())
             .MinBy(conquest => conquest!.level);
-        if (cave == null || game.Minutes < nextCave_ || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
+        if (cave == null || savesPep_ || game.Minutes < nextCave_ || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
         caves.StartConquest(cave);
         nextCave_ = game.Minutes + Training;
     }

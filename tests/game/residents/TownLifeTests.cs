@@ -50,4 +50,16 @@ public class TownLifeTests
         if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
         Assert.True(realm.Live(() => Realm.World.GetSystem<EggSystem>().CountEggsInWarehouse(realm.Town) == 1, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
+
+    /// <summary>Nobody else is there to rescue or heal them, and the town still wants its first spring.</summary>
+    [Fact]
+    public void Who_comes_home_from_a_fall_can_build()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        Param.SetValue(person, Param.HP, 0, false);
+        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, 0);
+        Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
+        Assert.True(Param.GetValue(person, Param.HP) > 0);
+    }
 }
