@@ -63,7 +63,7 @@ public partial class LanguageSelectForm
             if (i != index_ || isChosen) Duzarezu.Window.DrawHorizontalLayer(g, x + 16, y + 6, width - 32, isChosen ? 2 : 1, 0);
             DrawLanguageTitle(g, langs_[i], x, y, width, row, isChosen ? COLOR_CHOSEN : COLOR_TEXT, fontOffset);
             (float touchX, float touchY) = columns.GetPlace(i);
-            AddTouch(ID_DLGCMD, (int)touchX, (int)touchY, (int)columns.Width, (int)columns.Row, VALUE_SELECT | i, null);
+            AddTouch(ID_DLGCMD, (int)touchX, (int)touchY, (int)columns.Width, (int)columns.Row, VALUE_SELECT | i);
         }
         if (scale == 1) return;
         g.EndLocalCoordination();
@@ -83,7 +83,7 @@ public partial class LanguageSelectForm
             bool isChosen = i == sheetSelect_;
             Duzarezu.Window.DrawHorizontalLayer(g, x + 16, top + 6, 188, isChosen ? 2 : 1, 0);
             DrawLanguageTitle(g, sheets_[i], x, top, 220, SheetRow, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 0);
-            AddTouch(ID_DLGCMD, x, top, 220, SheetRow, VALUE_SELMENU | i, null);
+            AddTouch(ID_DLGCMD, x, top, 220, SheetRow, VALUE_SELMENU | i);
         }
     }
 
@@ -100,7 +100,7 @@ public partial class LanguageSelectForm
         string[] lines = Encoding.UTF8.GetString(receiveBytes_![0]).Split('\n', ShownLines + 1);
         TextLayout.Draw(g, string.Join('\n', lines, 0, Math.Min(lines.Length, ShownLines)), x, y + 25, 224, 147, Graphics.BLACK, 0,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
-        DrawCommand(g, x + 52, y + 178, 120, "Load Start", true);
-        AddTouch(ID_DLGCMD, x + 52, y + 172, 120, 28, 0, null);
+        DrawCommand(g, x + 52, y + 178, 120, "Load Start", isChosen: true);
+        AddTouch(ID_DLGCMD, x + 52, y + 172, 120, 28, 0);
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class World
             .AddDepth(0, 25)
             .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, -1)
             .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
-            .AddEgg(dataId, rank, level, -1, 0, 0, 0)
+            .AddEgg(dataId, rank, level, monsterDataId: -1, 0, 0, 0)
             .AddGatherable(null, GatherableLife, null)
             .AddParameter(Param.CreateEggParamSet(Data.monsterData[monsterDataId]), null);
     }

@@ -83,7 +83,7 @@ public sealed partial class AppData
         g.DrawString(caption, center - g.StringWidth(caption) / 2, top + 122);
     }
 
-    public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2) => DrawBox(g, BoxX1, BoxY1, BoxX2, BoxY2, null);
+    public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2) => DrawBox(g, BoxX1, BoxY1, BoxX2, BoxY2, head: null);
 
     public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2, string? head)
     {

@@ -34,7 +34,7 @@ public sealed partial class SubForm
     /// <summary>Runs a request aside; the second operation gets its results over.</summary>
     private static void Connect(Action request, Action show)
     {
-        AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, true, _ => show(), -1));
+        AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, onPop: _ => show()));
     }
 
     private void InitFriendThank()

@@ -88,7 +88,7 @@ public sealed partial class SubForm
                 execute();
             }
             else if (cost >= LargeCost && !isReconfirmation)
-                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute, true));
+                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute, isReconfirmation: true));
             else if (apdat.PayCoin(cost)) execute();
         });
 
@@ -206,8 +206,8 @@ public sealed partial class SubForm
     private void DrawGottenCoins(Graphics g, int x, int y)
     {
         apdat_.resCom.DrawSeb(g, x + 107, y + 24, ResCom.CoinHeap);
-        apdat_.DrawChara(g, x + 15, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideTownsman, 100);
-        apdat_.DrawChara(g, x + 199, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, x + 15, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideTownsman);
+        apdat_.DrawChara(g, x + 199, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideAssistant);
         g.DrawString2(LT("コイン <0>枚 手に入れた！", 5), x + 107, y + 50, Graphics.ANCHOR_CENTER, dialogText_);
     }
 
@@ -256,7 +256,7 @@ public sealed partial class SubForm
         DrawItemPanel(g, "");
         TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, true, 100);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
     }
 
     private void DrawPanelButtons(Graphics g)
@@ -269,9 +269,9 @@ public sealed partial class SubForm
             TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
-            apdat_.DrawNumImage(g, value6_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, true, 100);
-            DrawArrow(g, a - 49, 83, 0, true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
-            DrawArrow(g, a, 83, 1, true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
+            apdat_.DrawNumImage(g, value6_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, sign: true);
+            DrawArrow(g, a - 49, 83, 0, touch: true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
+            DrawArrow(g, a, 83, 1, touch: true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
         }
     }
 

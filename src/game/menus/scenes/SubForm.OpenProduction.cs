@@ -42,13 +42,13 @@ public sealed partial class SubForm
         {
             case PRODUCTION_MODE_MENU when MenuSystem.IndexOf(value1_) is >= 0 and var index:
                 Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
-                DrawNewButton(g, pos.x, pos.y, 136, 136, apdat_.resGame2, ResGame2.MainMenuButtons, value1_, 25, -1);
+                DrawNewButton(g, pos.x, pos.y, 136, 136, apdat_.resGame2, ResGame2.MainMenuButtons, value1_, 25, layer: -1);
                 break;
             case PRODUCTION_MODE_GACHA:
-                DrawNewButton(g, -1, top - 33, 128, 128, apdat_.resGame, ResGame.LotteryOpen, 0, 25, -1);
+                DrawNewButton(g, -1, top - 33, 128, 128, apdat_.resGame, ResGame.LotteryOpen, 0, 25, layer: -1);
                 break;
             case PRODUCTION_MODE_HIGH_SPEED:
-                DrawNewButton(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, ResGame.FastForward, 0, 100, 0);
+                DrawNewButton(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, ResGame.FastForward, 0, scale: 100, 0);
                 break;
         }
         g.PopOrigin();
@@ -64,10 +64,10 @@ public sealed partial class SubForm
         cx += more * w / 100 * (x > GetGameWidth() / 2 ? -1 : 1);
         cy += more * h / 100 * (y > GetGameHeight() / 2 ? -1 : 1);
         if (s <= 0) return;
-        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, -1, Centre);
+        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, anchor: Centre);
         if (processStep_ != Swelling) return;
         g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(255, 0, 10, frame_ - 10, -100), 255);
-        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, -1, Centre);
+        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, anchor: Centre);
         g.PopRenderMode();
     }
 }

@@ -139,9 +139,9 @@ public sealed partial class SubForm
         FacilityData facility = chip.facilityData;
         int centre = x + BUILD_BUTTON_WIDTH / 2;
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
-        g.ClipRect(x + 2, y + 2, 98, 62, true);
+        g.ClipRect(x + 2, y + 2, 98, 62);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, anchor: Centre);
-        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, Direction.UP, true);
+        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
         g.PopClip();
         if (chip.new_)
         {

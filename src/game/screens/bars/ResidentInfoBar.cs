@@ -25,7 +25,7 @@ public sealed class ResidentInfoBar(int id, Entity resident) : EntityBar(id, res
 
     private void DrawLine(Graphics g, int param, int dy)
     {
-        SubForm.DrawParameterIcon(g, x + 121, y + dy, param, false, 100);
+        SubForm.DrawParameterIcon(g, x + 121, y + dy, param);
         DrawNumber(g, GetFraction(resident, param), 135, dy + 1, Corner);
     }
 }

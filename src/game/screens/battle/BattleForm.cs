@@ -43,14 +43,14 @@ public sealed partial class BattleForm : MyFormBase
         base.Init();
         int[] ints = apdat_.save.ints!;
         oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
-        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize, null, null);
+        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
         if (world_.GetSystem<CellCullingSystem>() is { } culling) culling.AutoFill = false;
         battleSystem_ = world_.GetSystem<BattleSystem>();
         battleSystem_.Start(members_[0], members_[1], conquest_, isPvP_, isGuerrilla_);
         LoadPictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
-        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
+        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
         Worlds.Instance.Main.Active = false;
         apdat_.maxDepthLayer_ = 0;
         return true;
@@ -127,7 +127,7 @@ public sealed partial class BattleForm : MyFormBase
                 formMan_.DrawAllForms();
                 break;
             case Taking:
-                formMan_.Capture(view_, null, null!, false, true);
+                formMan_.Capture(view_, null, null!);
                 break;
             case > Taking when !formMan_.IsCapturing:
                 FinishCapture();

@@ -35,7 +35,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         {
             world.AddSystems(Systems.CreateSystems(world));
             world.CreateRealm();
-            world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+            world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE);
         }
         world.Init();
         return true;

@@ -61,7 +61,7 @@ public partial class GameForm
                 captured_ = true;
                 captureStep_ = Writing;
                 if (isSharing_) Share();
-                else formMan_.Capture(view_, null, null!, false, true);
+                else formMan_.Capture(view_, null, null!);
                 break;
             case Writing when !formMan_.IsCapturing:
                 captureStep_ = Written;

@@ -187,7 +187,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     private bool EndDrag(MapChipData data)
     {
-        List<Vector2D<int>> cells = [.. GetRange().Where(cell => CheckPlace(world_, cell.x, cell.y, Direction.DOWN, data, false))];
+        List<Vector2D<int>> cells = [.. GetRange().Where(cell => CheckPlace(world_, cell.x, cell.y, Direction.DOWN, data))];
         int n = cells.Count, unit = data.unitWidth * data.unitHeight;
         if (n < unit * data.sizeWidth * data.sizeHeight || n % unit != 0) return false;
         if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town
@@ -232,10 +232,10 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     /// <summary>The cells around a town hall must be free for its fence.</summary>
     private bool CheckTownHallRing(MapChipData data, Vector2D<int> origin) =>
         MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY) is { } boundary
-        && GetTownHallRing(data, origin).All(cell => CheckPlace(world_, cell.x, cell.y, dir_, boundary, false));
+        && GetTownHallRing(data, origin).All(cell => CheckPlace(world_, cell.x, cell.y, dir_, boundary));
 
     private static IEnumerable<Vector2D<int>> GetTownHallRing(MapChipData data, Vector2D<int> origin) =>
-        CellUtil.GetRect(origin.x - 1, origin.y - 1, data.sizeWidth + 2, data.sizeHeight + 2, false);
+        CellUtil.GetRect(origin.x - 1, origin.y - 1, data.sizeWidth + 2, data.sizeHeight + 2);
 
     private bool AskToConfirm(MapChipData data)
     {

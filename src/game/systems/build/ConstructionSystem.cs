@@ -191,7 +191,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         }
         foreach ((int x, int y) in malformed)
         {
-            world_.GetSystem<DestructSystem>().DestructChip(x, y, [new Vector2D<int>(x, y)], false, false, false, false, false, false);
+            world_.GetSystem<DestructSystem>().DestructChip(x, y, [new Vector2D<int>(x, y)], smoke: false, playSe: false, rangeMode: false, false, false, false);
             if (lumet.common.cfg.Config.DEBUG) Log.Info($"[不整形な工事現場を撤去] ({x}, {y})");
         }
     }

@@ -10,7 +10,7 @@ public sealed partial class DestructSystem
 
     /// <param name="toast">Tells the player why not.</param>
     /// <param name="byAttack">Monsters only tear down what they may attack.</param>
-    public static bool CheckDestruct(World world, int xi, int yi, MapChipData? mapChipData, bool isRangeMode, bool toast, bool byAttack)
+    public static bool CheckDestruct(World world, int xi, int yi, MapChipData? mapChipData, bool isRangeMode = false, bool toast = false, bool byAttack = false)
     {
         if (mapChipData == null || MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } chip) return false;
         if (byAttack && !chip.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET)) return false;

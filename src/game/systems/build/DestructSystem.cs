@@ -160,9 +160,9 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     /// <summary>Demolishes what the tool covers.</summary>
     public bool DestructChip(int xi, int yi, bool addStock) => DestructChip(xi, yi,
-        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, false)), true, true, isRangeMode, addStock, true, false);
+        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, false)), smoke: true, playSe: true, isRangeMode, addStock, building: true, byAttack: false);
 
-    public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast, false);
+    public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast);
 
     public List<Vector2D<int>> GetRange()
     {

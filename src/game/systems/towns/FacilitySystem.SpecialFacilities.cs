@@ -45,7 +45,7 @@ public sealed partial class FacilitySystem
                 break;
             case MapChipData.CATEGORY_DAY_CARE_CENTER:
                 if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == GROWN))
-                    DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.Grown, facility, null, -77, false);
+                    DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.Grown, facility, offsetY: -77);
                 break;
         }
     }
@@ -63,11 +63,11 @@ public sealed partial class FacilitySystem
     {
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         if (FriendCampaignSystem.clearAnnounce)
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_CAMPAIGN_COMPLATE, 0, ButtonIds.Campaign, facility, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_CAMPAIGN_COMPLATE, 0, ButtonIds.Campaign, facility);
         if (campaigns.GetCurrentCampaignData() is not { } campaign) return;
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")
-            : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), false, false);
+            : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), appendZero: false, removeSec: false);
         g.PushFont(10);
         apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_CAMPAIGN_TIMER, 0, CenterMiddle);
         g.DrawString(text, pos.x + 1, pos.y + 8, CenterMiddle, AppData.ColorWhite);

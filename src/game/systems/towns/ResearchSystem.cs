@@ -127,7 +127,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     public static void ApplyResearchResult(Research research)
     {
-        foreach (int[] script in research.data.effectScript ?? []) apdat_.ExecuteScript(script, "", -1);
+        foreach (int[] script in research.data.effectScript ?? []) apdat_.ExecuteScript(script);
     }
 
     /// <summary>The subject can be researched again.</summary>

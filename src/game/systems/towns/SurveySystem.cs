@@ -81,7 +81,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         foreach (Survey survey in runningSurveys_)
         {
             (int x, int z) = (survey.Location.x * map.stepX, survey.Location.y * map.stepZ);
-            Pos pos = AppData.ToScreenPos(world_, x, 0, z, true);
+            Pos pos = AppData.ToScreenPos(world_, x, 0, z);
             if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 30)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, 0, z, survey.Location.x, survey.Location.y, map.width, 20, 0);
             apdat_.InsertZSortObject(
@@ -96,7 +96,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         MapComponent map = world_.map;
         foreach (Survey survey in runningSurveys_)
         {
-            Pos pos = AppData.ToScreenPos(world_, survey.Location.x, survey.Location.y, map.stepX, map.stepZ, true);
+            Pos pos = AppData.ToScreenPos(world_, survey.Location.x, survey.Location.y, map.stepX, map.stepZ);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46)) continue;
             int y = pos.y - 20 + loopCounter_ / 10 % 2;
             apdat_.resGame.DrawTouchButton(

@@ -127,7 +127,7 @@ public sealed partial class TownSystem
                     DestructSystem.DestructChip(world_, facility.cell.xi, facility.cell.yi, GetCells(facility), smoke: false, playSe: false);
         foreach (Vector2D<int> cell in CellUtil.GetRange(hall, Direction.DOWN))
             MapSystem.GetMapChip(world_.map, cell.x, cell.y, false)?.cell.children.RemoveAll(child => child.IsNullOrDestroyed());
-        foreach (Vector2D<int> cell in CellUtil.GetRect(hall.x - 1, hall.y - 1, hall.width + 2, hall.height + 2, false))
+        foreach (Vector2D<int> cell in CellUtil.GetRect(hall.x - 1, hall.y - 1, hall.width + 2, hall.height + 2))
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY)
                 DestructSystem.DestructChip(world_, cell.x, cell.y, [cell]);
         if (town.IsAlive()) removalTowns_.Add(town);

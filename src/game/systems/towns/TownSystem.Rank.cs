@@ -115,7 +115,7 @@ public sealed partial class TownSystem
             bool isFull = IsResidentsFull(world_, town);
             if (isFull && buttonHideFrame_ < 0) continue;
             int y = bob - 70 + (CanRankup(town) ? 46 : 0);
-            DrawButton(g, town, y, AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, false);
+            DrawButton(g, town, y, AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, dark: false);
             if (isFull) DrawCount(g, town, y + 42);
         }
     }
@@ -126,7 +126,7 @@ public sealed partial class TownSystem
         Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
         Span<char> count = stackalloc char[16];
         if (count.TryWrite($"{CountResidents(world_, town)}/{GetMaxResidents(town)}", out int length))
-            apdat_.DrawNumImage(g, count[..length], AppData.RESCOM_SEB_NUM_S_02, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER, false, 100);
+            apdat_.DrawNumImage(g, count[..length], AppData.RESCOM_SEB_NUM_S_02, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER);
     }
 
     private void DrawButton(Graphics g, Entity town, int offsetY, int seb, int frame, int button, bool dark)

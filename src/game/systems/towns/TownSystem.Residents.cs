@@ -67,7 +67,7 @@ public sealed partial class TownSystem
         entity.position.x = world.map.stepX * (hall.xi + hall.width);
         entity.position.z = world.map.stepZ * (hall.yi + hall.height / 2);
         if (entity.hasResident) entity.resident.town = town;
-        else entity.AddResident(town, null, null, null, null);
+        else entity.AddResident(town);
         if (entity.hasInvisible) entity.RemoveInvisible();
         world.GetSystem<FamilySystem>().FixCouple(entity);
     }
@@ -92,8 +92,8 @@ public sealed partial class TownSystem
 
     public static Entity? AddFriendResident(GameFriend gameFriend, float x, float z, Entity town)
     {
-        if (gameFriend.CreateHuman(x, 0, z, false, FriendStayFrames) is not { } human) return null;
-        human.AddResident(town, null, null, null, null);
+        if (gameFriend.CreateHuman(x, 0, z, isDraft: false, FriendStayFrames) is not { } human) return null;
+        human.AddResident(town);
         human.human.name = gameFriend.GetName();
         return human;
     }

@@ -108,7 +108,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             if (seconds > Define.MIN_TIME_SHORTENING_SECOND)
                 apdat_.resGame.DrawTouchButton(
                     g, GameView.ID_BUTTON, pos.x, pos.y + 1, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, ButtonIds.SpeedUp,
-                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, true,
+                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, dynamic: true,
                     TouchOption.Create([AppData.RSRES_GAME, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, 0, AppData.PackXY(entity.cell.xi, entity.cell.yi)])
                         .Margin(5, 5, 5, 5), alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }

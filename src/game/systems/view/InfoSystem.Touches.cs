@@ -142,10 +142,10 @@ public sealed partial class InfoSystem
         {
             if (MapSystem.GetNeighborMapChip(world_.map, gate.cell.xi, gate.cell.yi, dir) is not { isDestroyed: false, hasMapChip: true } other
                 || other.mapChip.data.category != MapChipData.CATEGORY_BARRIER_ENTRANCE
-                || !DestructSystem.CheckDestruct(world_, other.cell.xi, other.cell.yi, data, false, false, false)) continue;
+                || !DestructSystem.CheckDestruct(world_, other.cell.xi, other.cell.yi, data)) continue;
             if (DestructCell(other.cell.xi, other.cell.yi, false)) break;
         }
-        if (DestructSystem.CheckDestruct(world_, gate.cell.xi, gate.cell.yi, data, false, false, false) && DestructCell(gate.cell.xi, gate.cell.yi, true))
+        if (DestructSystem.CheckDestruct(world_, gate.cell.xi, gate.cell.yi, data) && DestructCell(gate.cell.xi, gate.cell.yi, true))
             RemovePopupBar(bar);
     }
 

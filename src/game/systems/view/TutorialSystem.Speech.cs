@@ -123,14 +123,14 @@ public sealed partial class TutorialSystem
         if (speech.Text != shownText_) return;
         int width = textLayout_.GetTextWidth() + 2 * PadX + (speech.CanClose ? CloseSize + 2 : 0), height = textLayout_.GetHeight() + 2 * PadY;
         GameForm screen = apdat_.frmGame;
-        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
+        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
         int right = view_.GetGameWidth() - ButtonsWidth - width, bottom = world_.GetSystem<InfoSystem>().GetTopY() - ShortcutsHeight - height;
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
         (x, y) = StepAside(x, y, width, height, right, bottom);
-        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, false);
+        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);

@@ -91,7 +91,7 @@ public sealed partial class AreaSystem
         {
             smoke.image.texId = -1;
             smoke.seb.frame = 2;
-            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, true);
+            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, destroy: true);
             CellSystem.RemoveChild(ground, smoke);
         }
         MapHideSystem.Show(ground);

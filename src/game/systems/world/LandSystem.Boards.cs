@@ -131,7 +131,7 @@ public sealed partial class LandSystem
         Entity? chip = button.button.parent;
         Entity? town = chip.IsAlive() ? towns.SearchTown(chip.cell.xi, chip.cell.yi) : null;
         towns.SetCurrentTown(town);
-        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, false, false, (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
+        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, false, (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
             SubMenuIds.LandInfoMenuList));
     }
 

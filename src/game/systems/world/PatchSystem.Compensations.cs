@@ -107,7 +107,7 @@ public sealed partial class PatchSystem
         if (MyFormBase.Jp() || Data.researchData.Length <= shield || Data.researchData[shield] is not { isFound: false }) return;
         JobData? santa = Array.Find(Data.jobData, row => row?.group == santas);
         if (santa == null || !RealmSystem.IsRecruited(world_, santa)) return;
-        apdat_.ExecuteScript([ScriptFindResearch, shield], "", -1);
+        apdat_.ExecuteScript([ScriptFindResearch, shield]);
         Note("[パッチ 205] 研究 S/ｻﾝﾀｼｰﾙﾄﾞ 発見");
     }
 

@@ -27,7 +27,7 @@ public sealed partial class PvPBattleSystem
         List<PvPUserData>? found = null;
         // The search runs beside the game; its result is taken over when the screen closes.
         apdat_.Show(ConnectForm.MakeConnectForm(
-            () => found = GameNetwork.GetInstance().GetSearchPvPDataList(Candidates), 0, 0, true, _ => TakeNextOpponent(found), -1));
+            () => found = GameNetwork.GetInstance().GetSearchPvPDataList(Candidates), 0, 0, onPop: _ => TakeNextOpponent(found)));
     }
 
     private void TakeNextOpponent(List<PvPUserData>? candidates)

@@ -18,7 +18,7 @@ public sealed partial class DispatchSystem
         foreach (Dispatch dispatch in dispatchs_)
         {
             (int x, int z) = (dispatch.xi * map.stepX, dispatch.yi * map.stepZ);
-            Pos seen = AppData.ToScreenPos(world_, x, 0, z, true);
+            Pos seen = AppData.ToScreenPos(world_, x, 0, z);
             if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, FlagHeight, z, dispatch.xi, dispatch.yi, map.width, 0, 0);
             apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, ResBuilding.TargetFlag, loopCounter_, seen.x, seen.y);
@@ -36,7 +36,7 @@ public sealed partial class DispatchSystem
         bool isSelecting = world_.GetSystem<DispatchAreaSelectSystem>().enabled;
         foreach (Dispatch dispatch in dispatchs_)
         {
-            Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ, true);
+            Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ);
             apdat_.resCom.DrawNum(
                 g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT);
             if (isSelecting) continue;
@@ -63,7 +63,7 @@ public sealed partial class DispatchSystem
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
-            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, true,
+            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
             [AppData.RSRES_GAME, ResumeSprite, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
         int cost = GetCost(dispatch, explorer);
         int digits = apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED;

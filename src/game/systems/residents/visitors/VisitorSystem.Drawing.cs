@@ -27,7 +27,7 @@ public sealed partial class VisitorSystem
     private void DrawShip(Graphics g, Ship ship)
     {
         ResourceManager? vehicles = apdat_.GetResourceManager(AppData.RSRES_VEHICLE);
-        Pos pos = AppData.ToScreenPos(world_, ship.X, ship.Y, ship.Z, true);
+        Pos pos = AppData.ToScreenPos(world_, ship.X, ship.Y, ship.Z);
         if (vehicles == null || vehicles.seb[ShipSeb].GetBoundingRect(0) is not { } rect
             || !apdat_.IsInOffscreen(pos.x + rect[0], pos.y + rect[1], rect[2], rect[3]))
             return;
@@ -80,8 +80,8 @@ public sealed partial class VisitorSystem
             resize: false);
         FacilityData data = port.facility.data;
         SubForm.DrawPointCost(
-            g, pos.x, pos.y - 73 + bob, data.workCostType, data.GetWorkCost(port.facility.limitLevel), Graphics.ANCHOR_CENTER, 0,
-            port.facility.belongTown);
+            g, pos.x, pos.y - 73 + bob, data.workCostType, data.GetWorkCost(port.facility.limitLevel), Graphics.ANCHOR_CENTER,
+            town: port.facility.belongTown);
     }
 
     private void DrawVisitorMark(Graphics g, Entity visitor)

@@ -51,7 +51,7 @@ public sealed partial class VisitorSystem(World world)
     public int GetVisitorAppearIntervalFrame(Entity port)
     {
         int[] seconds = Define.VISITOR_APPEAR_INTERVAL_SECONDS;
-        return Lib.SecToFrame(Graph.Easing(seconds[0], seconds[1], 99, port.facility.level - 1, 0));
+        return Lib.SecToFrame(Graph.Easing(seconds[0], seconds[1], 99, port.facility.level - 1));
     }
 
     public Vector2D<int> GetGatePosition(Entity port)
