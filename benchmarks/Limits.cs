@@ -15,10 +15,13 @@ internal static partial class Limits
 {
     private const int Noon = 12 * 3600;
 
-    public static void Show()
+    /// <param name="part">"entities", "idle" or a number of people; all without it.</param>
+    public static void Show(string part = "")
     {
-        Entities();
-        Idle();
+        if (int.TryParse(part, out int people)) _ = Realm(people);
+        if (part is "" or "entities") Entities();
+        if (part is "" or "idle") Idle();
+        if (part != "") return;
         double thousand = Realm(1000), most = Realm(3000);
         Tell("3,000 people beside 1,000", most / thousand, "times", 3);
     }
@@ -83,6 +86,8 @@ internal static partial class Limits
             // As each pass of the world does.
             ecs.ComponentSpares.Free();
         }
+        // Until the last compilation of what it calls.
+        for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 1500;) Live();
         // A hundred thousand in all took 84 ms.
         Tell("create and destroy 1,000 entities of four components", Median(400, Live), "ms", 0.17);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -137,9 +142,16 @@ internal static partial class Limits
             state.PopAllSubForms();
         }
         Tell($"update with {people:N0} people, one after the other", Median(400, Update), "ms", 5);
+        void Save()
+        {
+            state.Save();
+            lumet.tarn.io.RecordStore.AwaitWriting();
+        }
         double inPlay = Median(100, Update, 48);
         Tell($"update with {people:N0} people, in play", inPlay, "ms", 5);
-        if (people == 1000) Tell("save", Median(9, () => state.SaveGame(false, true), 100), "ms", 8);
+        // The first ones still compile what they call; the published game has that behind it.
+        if (people == 1000) _ = Median(60, Save);
+        if (people == 1000) Tell("save", Median(21, Save, 100), "ms", 8);
         if (people == 1000) Start(run.Host);
         return inPlay;
     }

@@ -9,6 +9,8 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
     private readonly List<InputEvent> events_ = [];
     private readonly List<(SDL_JoystickID Id, nint Pad, PadButtons Buttons)> pads_ = [];
 
+    private readonly KeyPad? keyPad_ = main.Developer.HasKeyPad ? new KeyPad() : null;
+
     public IReadOnlyList<InputEvent> Events => events_;
 
     public IReadOnlyList<InputEvent> Poll()
@@ -40,6 +42,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 events_.Add(new InputEvent(InputKind.Quit));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                if (keyPad_?.Take((KeyCode)KeyCodes.Get(e.key.key, e.key.scancode), e.key.down) == true) break;
                 // A held key repeats only while text is written.
                 if (!e.key.repeat || SDL_TextInputActive(window.Handle))
                     events_.Add(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, KeyCodes.Get(e.key.key, e.key.scancode)));

@@ -19,7 +19,9 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private readonly Dictionary<string, int> doings_ = [];
     private readonly HashSet<int> built_ = [];
     private readonly SortedSet<string> faults_ = [];
-    private int rank_, looks_, newsOfRank_;
+    /// <summary>Who lay on the ground at the last look.</summary>
+    private readonly HashSet<Entity> fallen_ = [];
+    private int rank_, looks_, newsOfRank_, falls_, allFalls_;
     private bool isHourTold_ = goesOn;
     private double rankBegan_, lastRankTook_, toldWait_;
 
@@ -51,6 +53,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             }
             foreach (Entity e in TownSystem.GetResidents(Game.World, town, false))
             {
+                if (e.ai.state != ecs.HumanComponent.STATE_DOWN) fallen_.Remove(e);
+                else if (fallen_.Add(e)) (falls_, allFalls_) = (falls_ + 1, allFalls_ + 1);
                 string doing = occupations_.GetValueOrDefault(e.ai.state, "other");
                 doings_[doing] = doings_.GetValueOrDefault(doing) + 1;
             }
@@ -85,7 +89,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
-            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: {GetShares(doings_, doings_.Values.Sum())}");
+            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: {GetShares(doings_, doings_.Values.Sum())}, {falls_ / Math.Max(took, 1):0.0} fell a minute");
         }
         if (lastRankTook_ > 0 && took > SteepestRise * lastRankTook_ && !Array.Exists(news, IsToDo)) faults_.Add($"rank {game.Rank} took {took / lastRankTook_:0.0} times as long as the one before it, with nothing new to do");
         for (int i = 0; i < materials_.Length; i++)
@@ -96,6 +100,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
         }
         (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, news_.Count);
+        falls_ = 0;
         player.Waits.Clear();
         doings_.Clear();
         Array.Clear(empty_);
@@ -139,7 +144,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         string[] pauses = [.. minutes.Skip(1).Zip(minutes, (end, start) => (start, end)).Where(pause => pause.end - pause.start > LongestPause)
             .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}")];
         if (pauses.Length > 0) faults_.Add($"minutes without anything new in the first hour: {string.Join(", ", pauses)}");
-        Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))})");
+        Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))}; {allFalls_} times somebody fell)");
     }
 
     public void Sum()

@@ -9,11 +9,14 @@ internal sealed partial class Player
     private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200, Nearby = 4;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
+    /// <summary>Minutes between two landlords, for exploring.</summary>
+    private const int Quiet = 20;
 
     private static void CallPeople(Entity town)
     {
         if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd) || TownSystem.IsResidentsFull(World, town)) return;
-        JobData? job = Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false, isFound: true, recruitChancesNum: > 0 })
+        if (Towns.townsCache.Any(other => !TownSystem.IsResidentsFull(World, other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
+        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
             .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
         if (job == null) return;
         Entity newcomer = World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town);
@@ -21,6 +24,10 @@ internal sealed partial class Player
         TownSystem.AttachResident(World, town, newcomer);
         State.Show(SubForm.CreateEventNewResident(newcomer, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
     }
+
+    private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, false).Count();
+
+    private static bool CanCall(JobData row) => row is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false, recruitChancesNum: > 0 };
 
     /// <summary>Whoever can do what nobody else in town can is called first.</summary>
     private static bool KnowsMore(Entity town, JobData job) =>
@@ -65,6 +72,11 @@ internal sealed partial class Player
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
             if (isDone || Param.GetRate(explorer, Param.HP) < Hurt) dispatches.CancelExplore(explorer);
         }
+        if (savesPep_)
+        {
+            WaitFor("pep for a landlord");
+            return;
+        }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2 || people.Where(IsFit).MaxBy(GetStrength) is not { } next) return;
         if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, next), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
@@ -108,6 +120,7 @@ internal sealed partial class Player
     /// <summary>With the strongest, and again only when they have had time to train after a defeat.</summary>
     private void FaceLandlords()
     {
+        savesPep_ = false;
         BossConquestSystem bosses = Game.Get<BossConquestSystem>();
         if (bosses.ExistsStartedConquest()) return;
         BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id))
@@ -116,14 +129,24 @@ internal sealed partial class Player
         if (!Gather(boss, Towns.townsCache[0], BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
         nextTry_[boss.id] = game.Minutes + Training;
+        nextSaving_ = game.Minutes + Quiet;
     }
 
+    /// <summary>Nobody else goes out until there's enough for a party: explorers would eat it up.</summary>
+    private bool savesPep_;
+    private double nextSaving_;
+
     /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
-    private static bool Gather(Conquest conquest, Entity town, int members)
+    private bool Gather(Conquest conquest, Entity town, int members)
     {
         Entity[] party = [.. TownSystem.GetResidents(World, town, false).Where(IsFit).OrderByDescending(GetStrength).Take(members)];
-        if (party.Length < Math.Min(members, Fighters)
-            || !Pay(new Cost(party.Sum(e => DispatchAreaSelectSystem.GetCost(town, conquest.xi, conquest.yi, e)), AppData.CURRENCY_STAMINA, Param.Stamina))) return false;
+        if (party.Length < Math.Min(members, Fighters)) return false;
+        int pep = party.Sum(e => DispatchAreaSelectSystem.GetCost(town, conquest.xi, conquest.yi, e));
+        if (!Pay(new Cost(pep, AppData.CURRENCY_STAMINA, Param.Stamina)))
+        {
+            savesPep_ |= conquest is BossConquest && pep <= State.GetMaxStamina() && game.Minutes >= nextSaving_;
+            return false;
+        }
         if (conquest is BossConquest && RealmSystem.GetKing(World) is { } king && king.resident.town == town && !party.Contains(king)) party = [.. party, king];
         conquest.memberIds = [.. party.Select(e => e.id)];
         conquest.friendIds = [];

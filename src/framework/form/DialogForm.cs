@@ -75,10 +75,13 @@ public class DialogForm : LibraryFormBase
     }
 
     /// <summary>Shows a dialog above everything else.</summary>
-    public static void Start(int type, string? title, string? message, string? cmds) =>
-        IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, false));
+    public static void Start(int type, string? title, string? message, string? cmds, int firstChoice = 0) =>
+        IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, false) { FirstChoice = firstChoice });
 
     public static int GetResult() => dialogResult_;
+
+    /// <summary>The answer that is chosen at first: where another one loses something, the one that doesn't. Without it the first button.</summary>
+    public int FirstChoice { get; init; }
 
     public void SetDrawBG(bool draw) => bgDraw_ = draw;
 
@@ -105,8 +108,7 @@ public class DialogForm : LibraryFormBase
     public override bool Init()
     {
         base.Init();
-        // Leaving by mistake costs more than staying.
-        select_ = message_ == LT("ゲームを終了します") ? Array.IndexOf(buttonResults_, Dialog.BUTTON_NO) : 0;
+        select_ = Math.Max(Array.IndexOf(buttonResults_, FirstChoice), 0);
         frame_ = 0;
         SetSoftLabel("", "戻る", null, null);
         return true;
@@ -223,8 +225,8 @@ public class DialogForm : LibraryFormBase
         if (last < 1) return;
         int value = VALUE_SELECT | index;
         if (cmdsVertical_)
-            AddTouch(ID_DLGCMD, bx, by - 2 - (index == 0 ? 12 : 0), buttonWidth_, index == 0 || index == last ? 33 : BUTTON_H, value, null);
-        else AddTouch(ID_DLGCMD, bx, by - 12, buttonWidth_, 40, value, null);
+            AddTouch(ID_DLGCMD, bx, by - 2 - (index == 0 ? 12 : 0), buttonWidth_, index == 0 || index == last ? 33 : BUTTON_H, value);
+        else AddTouch(ID_DLGCMD, bx, by - 12, buttonWidth_, 40, value);
     }
 
     // Offered, but not used by this game.

@@ -24,7 +24,7 @@ public partial class FormManagerBase
         if (formStack_.IsEmpty()) return;
         var canvas = Canvas.GetInstance();
         var surfaces = canvas.surfaceManager;
-        if (asyncThread_ is not null) canvas.SetSoftLabel("", "", null, null);
+        ShowLoadingSoftLabel(canvas);
         PreDraw();
         if (Config.COUNT_ENABLE)
             Config.drawImageCount_ = Config.drawStringCount_ = Config.drawShapeCount_ = Config.drawImageArea_ = Config.drawSourceImageArea_ = 0;
@@ -42,6 +42,17 @@ public partial class FormManagerBase
         ResourceManager.CloseJarCache();
         if (IApplication.GetCurrentApp()!.IsTermination()) StopAll();
     }
+
+    /// <summary>A form that comes into being beside the frames has set its soft keys before it shows: they wait for it.</summary>
+    private void ShowLoadingSoftLabel(Canvas canvas)
+    {
+        bool wasLoading = isLoading_;
+        isLoading_ = asyncThread_ is not null;
+        if (isLoading_) canvas.SetSoftLabel("", "", null, null);
+        else if (wasLoading) ShowSoftLabel(GetTopForm()!);
+    }
+
+    private bool isLoading_;
 
     private void Paint(Graphics g, Canvas canvas, SurfaceManagerBase? surfaces)
     {

@@ -61,7 +61,7 @@ public partial class FormManagerBase
 
     private static Dialog MakeTerminationDialog()
     {
-        var dialog = new Dialog(Dialog.DIALOG_YESNO, "確認");
+        var dialog = new Dialog(Dialog.DIALOG_YESNO, "確認") { FirstChoice = Dialog.BUTTON_NO };
         dialog.SetText("ゲームを終了します");
         return dialog;
     }

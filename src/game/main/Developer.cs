@@ -57,6 +57,9 @@ public static class Developer
         ["random"] = () => new RandomMapGenerator(),
         ["small"] = () => new CellularAutomatonMapGenerator(),
     };
+    /// <summary>The keyboard plays as a gamepad.</summary>
+    public static bool HasKeyPad { get; private set; }
+
     private static bool startsAllSteps_;
     private static string? ground_;
     private static Map? map_;
@@ -79,6 +82,7 @@ public static class Developer
             else if (next != "" && words[i] == "message") (opening_, i) = (() => Main.GetInstance().StartGUI_Dialog(Dialog.DIALOG_YESNO, cfg.MyConfig.APPLI_TITLE, next, null), i + 1);
             else if (next != "" && words[i] == "caption") (opening_, i) = (() => MakeCaption(next), i + 1);
             else if (words[i] == "fight") IsFight = true;
+            else if (words[i] == "pad") HasKeyPad = true;
             else if (next != "" && words[i] == "language") Language = words[++i];
             else if (words[i] == "banner") ShowsBanner = true;
             else if (next != "" && words[i] == "tour") Tour = words[++i];
@@ -100,6 +104,8 @@ public static class Developer
           menu NAME       shows a menu at once, in a realm that has something of everything; without a name lists them
           screen NAME     shows one that nothing in the game leads to: {string.Join(' ', Showcase.Screens.Keys)}
           fight           begins a fight against a boss at once
+          pad             the keyboard plays as a gamepad: arrows, Return (A), Escape (B), X, Y, Q and E (shoulders), Z and C (triggers),
+                          I, J, K, L (right stick); Insert pulls it out and plugs it in
           tour FOLDER     puts a picture of every menu there
           only A,B        those menus alone
           splash          begins with the maker's picture
@@ -122,7 +128,7 @@ public static class Developer
     {
         if (IsOn) Config.PRINT = true;
         // Their buttons would cover what is to be seen.
-        if (IsOn && !IsShowcase && opening_ == null) Config.DEBUG = Config.DEBUG_SLOW = true;
+        if (IsOn && !IsShowcase && !HasKeyPad && opening_ == null) Config.DEBUG = Config.DEBUG_SLOW = true;
         TutorialSystem.ExecutesAllForDebug = startsAllSteps_;
         if (Tour != null) Config.FPS_UNLIMITED = true;
     }

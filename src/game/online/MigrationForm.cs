@@ -58,7 +58,7 @@ public sealed partial class MigrationForm : MyFormBase
         return true;
     }
 
-    public void SetSoftLabel() => SetSoftLabel(AppData.SOFT_NONE, HasMenu && !IsRunning ? AppData.SOFT_MODORU : AppData.SOFT_NONE, -1, -1);
+    public void SetSoftLabel() => SetSoftLabel(AppData.SOFT_NONE, HasMenu && !IsRunning ? AppData.SOFT_MODORU : AppData.SOFT_NONE);
 
     public override bool Update()
     {
@@ -96,7 +96,7 @@ public sealed partial class MigrationForm : MyFormBase
     private void AskToSend()
     {
         if (!apdat_.SaveDataExists()) return;
-        Push(SubForm.MakeDialog(LT("ゲームデータの移行を始めます"), "はい\tいいえ", method: result =>
+        Push(SubForm.MakeDialog(LT("ゲームデータの移行を始めます"), "はい\tいいえ", 1, method: result =>
         {
             if (result == 0) next_ = () => ThreadStart(THMODE_MIG_START, "");
         }));
@@ -108,7 +108,7 @@ public sealed partial class MigrationForm : MyFormBase
         time.SetTimeInMillis(transfer.Time * SecondMs);
         string date = $"{time.Get(JCalendar.YEAR)}/{time.Get(JCalendar.MONTH) + 1:00}/{time.Get(JCalendar.DAY_OF_MONTH):00} "
             + $"{time.Get(JCalendar.HOUR_OF_DAY):00}:{time.Get(JCalendar.MINUTE):00}:{time.Get(JCalendar.SECOND):00}";
-        var dialog = new Dialog(Dialog.DIALOG_YESNOCANCEL, LT("データ受信"));
+        var dialog = new Dialog(Dialog.DIALOG_YESNOCANCEL, LT("データ受信")) { FirstChoice = Dialog.BUTTON_NO };
         dialog.SetButtons([LT("ｺｰﾄﾞ入力"), LT("いいえ"), LT("はい")]);
         dialog.SetText(LT("最終更新[<0>]<br>ルメットアカウントに紐づいたデータが見つかりました。<br>このデータで復元しますか?", date));
         // The buttons stand for the usual three in their order.

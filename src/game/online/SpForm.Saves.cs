@@ -126,7 +126,7 @@ public sealed partial class SpForm
 
         static void AskThree(string text, Dialog.OnFinishMethod then)
         {
-            var dialog = new Dialog(Dialog.DIALOG_YESNOCANCEL, "ﾒｯｾｰｼﾞ");
+            var dialog = new Dialog(Dialog.DIALOG_YESNOCANCEL, "ﾒｯｾｰｼﾞ") { FirstChoice = Dialog.BUTTON_CANCEL };
             dialog.SetText(text);
             dialog.Show(then);
         }

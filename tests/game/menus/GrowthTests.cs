@@ -43,6 +43,45 @@ public class GrowthTests
         if (awoken == SubForm.GetMaxPotentialUpCount()) Assert.True(job.stock > 300 - thrown);
     }
 
+    /// <summary>With a mouse it's carried to the padlock, which for keys and gamepad is a switch.</summary>
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("keys")]
+    [InlineData("gamepad")]
+    public void What_is_locked_stays_with(string device)
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        foreach (ItemData? item in Data.itemData)
+            if (item is { category: ItemData.CATEGORY_ITEM }) item.SubStock(item.stock);
+        JobData job = human.human.job;
+        job.Find(false);
+        job.SubStock(job.stock);
+        job.AddStock(30);
+        realm.Open(SubForm.CreateResidentGrow(human, [human], false));
+        realm.Run.Step(20);
+        const int ThingKey = 27, Padlock = 3;
+        long padlock = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | Padlock), thing = TouchComponent.GetKey(GameView.ID_KEYPRESS, ThingKey);
+        Hands? hands = device switch { "keys" => new KeyHands(realm.Run), "gamepad" => new PadHands(realm.Run), _ => null };
+        if (hands == null) CarryToPadlock(realm);
+        else Assert.True(hands.Choose(padlock) && hands.Choose(thing) && hands.Choose(padlock));
+        Assert.True(job.isThrowingLocked);
+        if (hands == null) Feed(realm, 10);
+        else Assert.True(hands.Choose(thing));
+        Assert.Equal(30, job.stock);
+    }
+
+    private static void CarryToPadlock(Realm realm)
+    {
+        Queue<InputEvent[]> script = realm.Run.Host.Script;
+        script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 80, 460)]);
+        script.Enqueue([new InputEvent(InputKind.MouseDown, 0, 80, 460)]);
+        realm.Run.Step(10);
+        for (int y = 500; y <= 760; y += 20) script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 120, y)]);
+        script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 120, 760)]);
+        realm.Run.Step(30);
+    }
+
     [Fact]
     public void Gear_stops_at_its_lock_until_that_is_opened()
     {

@@ -83,6 +83,26 @@ public class PadGameTests
         Assert.True(State.IsTopSubForm(SubForm.TYPE_MENU), $"{Top}");
     }
 
+    /// <summary>What the buttons do is shown to those who use them.</summary>
+    [Fact]
+    public void Guides_come_with_the_gamepad_and_go_with_it_or_the_mouse()
+    {
+        using var run = new GameRun();
+        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        Assert.False(Joystick.IsShown());
+        var pad = new PadHands(run);
+        pad.Press(PadHands.Down);
+        Assert.True(Joystick.IsShown());
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 200, 300)]);
+        run.Step(3);
+        Assert.False(Joystick.IsShown());
+        pad.Press(PadHands.Down);
+        Assert.True(Joystick.IsShown());
+        run.Host.Pad = null;
+        run.Step(3);
+        Assert.False(Joystick.IsShown());
+    }
+
     private void Note(string step, bool always = false)
     {
         if (tries_ % 20 != 0 && !always) return;

@@ -62,7 +62,8 @@ public class StartTests
     {
         using var run = new GameRun();
         ReachMap(run);
-        run.Step(100);
+        // What the game tells at first is read.
+        GrownRealm.Settle(run, 100);
         Assert.True(run.Errors == "", run.Errors);
         state_.save.ints![AppData.SAVEI_TIME] = 12345;
         int chips = CountChips();
@@ -74,6 +75,8 @@ public class StartTests
         Assert.Equal(chips, CountChips());
         next.Step(50);
         Assert.True(next.Errors == "", next.Errors);
+        new KeyHands(next).Press(KeyCode.M);
+        Assert.True(state_.IsTopSubForm(SubForm.TYPE_MENU), "The menu key does nothing.");
     }
 
     /// <summary>The tools that place things follow it.</summary>

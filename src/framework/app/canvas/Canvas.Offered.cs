@@ -244,7 +244,7 @@ public partial class Canvas
     /// <summary>True on the second of two quick presses.</summary>
     public bool CheckKeyDouble(int key, int interval)
     {
-        CountUpDown(key);
+        askedArrows_ |= key & Arrows;
         return !CheckInputGuard() && CurrentKeypad.CheckKeyDouble(key, interval);
     }
 

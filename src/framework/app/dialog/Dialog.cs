@@ -47,6 +47,9 @@ public class Dialog
         url_ = parts.Length > 1 ? parts[1] : null;
     }
 
+    /// <summary>The answer that is chosen at first: where another one loses something, the one that doesn't. Without it the first button.</summary>
+    public int FirstChoice { get; init; }
+
     public void SetButtons(string[] buttons) => cmds_ = buttons;
 
     private string? Captions => cmds_ == null ? null : string.Join(",", cmds_);
@@ -83,7 +86,7 @@ public class Dialog
     {
         Current = this;
         result_ = -1;
-        DialogForm.Start(type_, title_, msg_, Captions);
+        DialogForm.Start(type_, title_, msg_, Captions, FirstChoice);
     }
 
     /// <summary>The dialog's screen has closed.</summary>

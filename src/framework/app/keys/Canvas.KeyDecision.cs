@@ -17,7 +17,8 @@ public partial class Canvas
     internal readonly Keypad keypad_ = new();
     internal Keypad? currentKeypad_;
     private int disableKeyBits_;
-    private int checkUpDownKeyCount_;
+    private const int Arrows = KEY_UP | KEY_DOWN | KEY_LEFT | KEY_RIGHT;
+    private int askedArrows_;
     private bool verticalWheelScrollLock_;
     private FormBase? verticalWheelScrollDialog_;
     private int pressKeyboardCount_;
@@ -40,7 +41,7 @@ public partial class Canvas
         lastInputDevice_ = lastInputDeviceWork_;
         if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) app.RunOnUiThread(Decide, true);
         else Decide();
-        checkUpDownKeyCount_ = 0;
+        askedArrows_ = 0;
     }
 
     private void Decide()
@@ -137,7 +138,7 @@ public partial class Canvas
         if (orientation == 1) return vertical;
         bool modifier = KInput.GetKey(KeyCode.LeftShift) && KInput.GetKey(KeyCode.LeftControl)
             || KInput.GetKey(KeyCode.RightShift) && KInput.GetKey(KeyCode.RightControl);
-        if (orientation == 0 && checkUpDownKeyCount_ >= 1 && !modifier && !verticalWheelScrollLock_) return vertical;
+        if (orientation == 0 && IsArrowUsed(KEY_UP | KEY_DOWN) && !modifier && !verticalWheelScrollLock_) return vertical;
         if (!horizontal) return false;
         if (!modifier)
         {

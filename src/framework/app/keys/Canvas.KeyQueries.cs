@@ -13,10 +13,8 @@ public partial class Canvas
         set => currentKeypad_ = value;
     }
 
-    private void CountUpDown(int key)
-    {
-        if (key is KEY_UP or KEY_DOWN) checkUpDownKeyCount_++;
-    }
+    /// <summary>Whether the form has asked for an arrow key in its last update: others are free for the screen.</summary>
+    public bool IsArrowUsed(int key) => (askedArrows_ & key) != 0;
 
     /// <summary>The soft key that the shoulder triggers stand for, 0 for other keys.</summary>
     private static int GetTriggerSoftKey(int key) => key switch { KEY_ZL => KEY_SOFT3, KEY_ZR => KEY_SOFT4, _ => 0 };
@@ -33,7 +31,7 @@ public partial class Canvas
     /// <summary>True once in the frame of the press.</summary>
     public bool CheckKeyPulse(int key)
     {
-        CountUpDown(key);
+        askedArrows_ |= key & Arrows;
         if (CheckInputGuard()) return false;
         if (GetTriggerSoftKey(key) is var soft and not 0) return CurrentKeypad.CheckKeyPulse(soft) || CurrentKeypad.CheckKeyPulse(key);
         return GetJoystickIndex(key) is var button and not -1 ? GetJoystickUp(button) : CurrentKeypad.CheckKeyPulse(key);
@@ -42,7 +40,7 @@ public partial class Canvas
     /// <summary>Looks at the press and leaves it to others.</summary>
     public bool GetKeyPulse(int key)
     {
-        CountUpDown(key);
+        askedArrows_ |= key & Arrows;
         return !CheckInputGuard() && CurrentKeypad.GetKeyPulse(key);
     }
 
@@ -51,7 +49,7 @@ public partial class Canvas
     /// <summary>True on the press and again while it's held long enough.</summary>
     public bool CheckKeyRepeat(int key, int interval)
     {
-        CountUpDown(key);
+        askedArrows_ |= key & Arrows;
         if (CheckInputGuard()) return false;
         if (GetTriggerSoftKey(key) is var soft and not 0)
             return CurrentKeypad.CheckKeyRepeat(soft, interval) || CurrentKeypad.CheckKeyRepeat(key, interval);

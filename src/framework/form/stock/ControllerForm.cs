@@ -125,7 +125,7 @@ public partial class ControllerForm : LibraryFormBase
 
     private DialogForm Show(int type, string text)
     {
-        var dialog = new DialogForm(type, LT("メッセージ"), LT(text), null, false);
+        var dialog = new DialogForm(type, LT("メッセージ"), LT(text), null, false) { FirstChoice = Dialog.BUTTON_NO };
         dialog.SetDrawBG(false);
         Push(dialog);
         return dialog;

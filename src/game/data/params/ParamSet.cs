@@ -5,35 +5,47 @@ namespace parameter;
 /// <summary>The parameters of an entity, in the order in which its template has added them. The first entry of an id stays.</summary>
 public sealed class ParamSet : IEnumerable<Parameter>, ISerializable
 {
-    private OrderedDictionary<int, Parameter>? parameters_;
-
-    /// <summary>For loading.</summary>
-    public ParamSet()
-    {
-    }
-
-    private ParamSet(OrderedDictionary<int, Parameter> parameters) => parameters_ = parameters;
+    // Everybody asks for theirs in every frame: few ids side by side are found sooner than in a hash table.
+    private int[] ids_ = [];
+    private Parameter[]? parameters_;
 
     public static ParamSetBuilder Builder() => new();
 
-    public int count => parameters_?.Count ?? 0;
+    public int count { get; private set; }
 
-    public IEnumerable<int> keys => parameters_?.Keys ?? Enumerable.Empty<int>();
+    public IEnumerable<int> keys => ids_.Take(count);
 
-    public IEnumerable<Parameter> values => parameters_?.Values ?? Enumerable.Empty<Parameter>();
+    public IEnumerable<Parameter> values => parameters_?.Take(count) ?? [];
 
     /// <summary>The parameter must be there.</summary>
-    public Parameter this[int id] => parameters_![id];
+    public Parameter this[int id] => Get(id) ?? throw new KeyNotFoundException("There is no parameter " + id + ".");
 
-    public Parameter? Get(int id) => parameters_ != null && parameters_.TryGetValue(id, out Parameter? parameter) ? parameter : null;
+    public Parameter? Get(int id) => PlaceOf(id) is var place and >= 0 ? parameters_![place] : null;
 
     /// <summary>By the place in the order.</summary>
-    public int GetIdAt(int index) => parameters_!.GetAt(index).Key;
+    public int GetIdAt(int index) => ids_[index];
 
-    public bool ContainsId(int id) => Get(id) != null;
+    public bool ContainsId(int id) => PlaceOf(id) >= 0;
 
-    public void AddParameter(int id, int value, int maxValue, int level, int maxLevel, int exp, int maxExp) =>
-        parameters_!.TryAdd(id, new Parameter(id, value, maxValue, level, maxLevel, exp, maxExp));
+    public void AddParameter(int id, int value, int maxValue, int level, int maxLevel, int exp, int maxExp)
+    {
+        if (!ContainsId(id)) Add(id, new Parameter(id, value, maxValue, level, maxLevel, exp, maxExp));
+    }
+
+    private int PlaceOf(int id) => ids_.AsSpan(0, count).IndexOf(id);
+
+    private void Add(int id, Parameter parameter)
+    {
+        if (count == ids_.Length) Resize(Math.Max(count * 2, 4));
+        ids_[count] = id;
+        parameters_![count++] = parameter;
+    }
+
+    private void Resize(int room)
+    {
+        Array.Resize(ref ids_, room);
+        Array.Resize(ref parameters_, room);
+    }
 
     public IEnumerator<Parameter> GetEnumerator() => values.GetEnumerator();
 
@@ -43,26 +55,26 @@ public sealed class ParamSet : IEnumerable<Parameter>, ISerializable
     {
         StreamUtil.WriteBoolean(stream, parameters_ != null);
         if (parameters_ == null) return;
-        StreamUtil.WriteByte(stream, parameters_.Count);
-        foreach ((int id, Parameter parameter) in parameters_)
+        StreamUtil.WriteByte(stream, count);
+        for (int i = 0; i < count; i++)
         {
-            StreamUtil.WriteByte(stream, id);
-            parameter.Serialize(stream);
+            StreamUtil.WriteByte(stream, ids_[i]);
+            parameters_[i].Serialize(stream);
         }
     }
 
     public void Deserialize(InputStream stream)
     {
-        parameters_ = null;
+        (ids_, parameters_, count) = ([], null, 0);
         if (!StreamUtil.ReadBoolean(stream)) return;
-        int count = StreamUtil.ReadByte(stream);
-        parameters_ = new OrderedDictionary<int, Parameter>(Math.Max(count, 0));
-        for (int i = 0; i < count; i++)
+        int saved = StreamUtil.ReadByte(stream);
+        Resize(Math.Max(saved, 0));
+        for (int i = 0; i < saved; i++)
         {
             int id = StreamUtil.ReadByte(stream);
             var parameter = new Parameter();
             parameter.Deserialize(stream);
-            parameters_[id] = parameter;
+            if (!ContainsId(id)) Add(id, parameter);
         }
     }
 
@@ -71,15 +83,14 @@ public sealed class ParamSet : IEnumerable<Parameter>, ISerializable
 
     public sealed class ParamSetBuilder
     {
-        private readonly OrderedDictionary<int, Parameter> parameters_ = [];
+        private readonly ParamSet set_ = new() { parameters_ = [] };
 
         public ParamSetBuilder Add(int id, int value, int maxValue, int level, int maxLevel, int exp, int maxExp)
         {
-            parameters_.TryAdd(id, new Parameter(id, value, maxValue, level, maxLevel, exp, maxExp));
+            set_.AddParameter(id, value, maxValue, level, maxLevel, exp, maxExp);
             return this;
         }
 
-        /// <summary>The set shares the builder's parameters.</summary>
-        public ParamSet Build() => new(parameters_);
+        public ParamSet Build() => set_;
     }
 }

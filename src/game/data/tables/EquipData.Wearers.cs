@@ -8,7 +8,7 @@ public sealed partial class EquipData
     public static int GetParamValue(Entity? person, EquipData piece, int paramId, int level)
     {
         int bonus = piece.GetParamValue(paramId, level);
-        if (!person.IsAlive() || !person.hasHuman || piece.parameters.Length == 0
+        if (bonus == 0 || !person.IsAlive() || !person.hasHuman
             || person.human.job.GetAffinity(person, piece) != JobGroupData.EQUIPMENT_AFFINITY_WEAK)
             return bonus;
         return bonus < 1 ? 0 : Math.Max(bonus / 2, 1);

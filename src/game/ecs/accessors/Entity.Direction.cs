@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<DirectionComponent> directionComponents_ = new();
+    private static readonly Stack<DirectionComponent> directionComponents_ = ComponentSpares.Of<DirectionComponent>();
 
     public DirectionComponent direction => Get<DirectionComponent>(ComponentType.Direction);
 

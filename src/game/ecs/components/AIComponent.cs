@@ -8,11 +8,14 @@ namespace ecs;
 [ComponentKind(ComponentType.AI)]
 public sealed partial class AIComponent : IComponent
 {
+    /// <summary>For <see cref="priorityState"/> and <see cref="nextState"/>.</summary>
+    public const int NoState = 0;
+
     /// <summary>A STATE of <see cref="HumanComponent"/> or <see cref="MonsterComponent"/>.</summary>
     public int state;
-    /// <summary>The state to return to when one ends without a next; 0 for none.</summary>
+    /// <summary>The state to return to when one ends without a next.</summary>
     public int priorityState;
-    /// <summary>The state to take when the current one ends; 0 for none.</summary>
+    /// <summary>The state to take when the current one ends.</summary>
     public int nextState;
     /// <summary>The step within the state.</summary>
     public int phase;

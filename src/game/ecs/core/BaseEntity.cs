@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace lumet.tarn.ecs;
 
 /// <summary>The ordinary entity, which can have all kinds of component.</summary>
@@ -12,7 +14,8 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
     {
         for (int i = 0; componentMask >> i != 0; i++)
         {
-            if (GetComponent(i) is not { } component) continue;
+            i += BitOperations.TrailingZeroCount(componentMask >> i);
+            IComponent component = GetComponent(i)!;
             Remove(i);
             ComponentSpares.Leave(i, component);
         }

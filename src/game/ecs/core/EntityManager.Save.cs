@@ -1,7 +1,16 @@
+using System.Runtime.ExceptionServices;
+using System.Threading.Tasks;
+
 namespace lumet.tarn.ecs;
 
 public partial class EntityManager
 {
+    /// <summary>How many entities a thread packs at a time.</summary>
+    private const int PartSize = 500;
+
+    // What a save packs: these places grow once and serve the next saves.
+    private readonly List<(ByteArrayOutputStream Headers, ByteArrayOutputStream Components)> parts_ = [];
+
     /// <summary>The entities that the next save writes, in table order.</summary>
     protected IReadOnlyList<Entity> serializationEntities => serializationEntities_ ?? [];
 
@@ -13,10 +22,10 @@ public partial class EntityManager
     {
         // Whoever was asked for until now comes into being first.
         world_.systemManager.OnBeforeWorldSerialize();
-        serializationEntities_ = TakeSerializable();
+        TakeSerializable();
         int before = entities_.Count;
         OnBeforeSerialize();
-        if (entities_.Count != before) serializationEntities_ = TakeSerializable();
+        if (entities_.Count != before) TakeSerializable();
     }
 
     /// <summary>
@@ -27,18 +36,39 @@ public partial class EntityManager
     {
         if (serializationEntities_ == null)
         {
-            Log.Info("[EntityManager] シリアライズ前に UpdateSerializationEntities を呼び出してください。", null);
+            Log.Info("[EntityManager] シリアライズ前に UpdateSerializationEntities を呼び出してください。");
             throw new InvalidOperationException("No entities were taken for this save.");
         }
-        Entity[] entities = serializationEntities_;
+        List<Entity> entities = serializationEntities_;
         StreamUtil.WriteLong(stream, createdEntitesNum_);
-        StreamUtil.WriteInt(stream, entities.Length);
-        foreach (Entity entity in entities)
+        StreamUtil.WriteInt(stream, entities.Count);
+        int parts = (entities.Count + PartSize - 1) / PartSize;
+        while (parts_.Count < parts) parts_.Add((new(), new()));
+        try
         {
-            StreamUtil.WriteByte(stream, (sbyte)entity.type);
-            entity.Serialize(stream);
+            // Most of the time goes by until memory answers, so several threads are several times as fast. The game waits.
+            Parallel.For(0, parts, i => Pack(entities, i * PartSize, parts_[i].Headers, parts_[i].Components));
         }
-        foreach (Entity entity in entities) entity.SerializeComponents(stream);
+        catch (AggregateException e)
+        {
+            ExceptionDispatchInfo.Throw(e.InnerExceptions[0]);
+        }
+        for (int i = 0; i < parts; i++) stream.Write(parts_[i].Headers.WrittenBytes);
+        for (int i = 0; i < parts; i++) stream.Write(parts_[i].Components.WrittenBytes);
+    }
+
+    /// <summary>Only reads the entities.</summary>
+    private static void Pack(List<Entity> entities, int from, ByteArrayOutputStream headers, ByteArrayOutputStream components)
+    {
+        headers.Reset();
+        components.Reset();
+        for (int i = from; i < Math.Min(from + PartSize, entities.Count); i++)
+        {
+            Entity entity = entities[i];
+            StreamUtil.WriteByte(headers, (sbyte)entity.type);
+            entity.Serialize(headers);
+            entity.SerializeComponents(components);
+        }
     }
 
     public void Deserialize(InputStream stream)
@@ -63,12 +93,12 @@ public partial class EntityManager
         OnAfterDeserialize();
     }
 
-    private Entity[] TakeSerializable()
+    private void TakeSerializable()
     {
-        var taken = new List<Entity>(entities_.Count);
+        serializationEntities_ ??= [];
+        serializationEntities_.Clear();
         foreach (Entity entity in entities_.Span)
-            if (!entity.Check(Entity.FLAG_NOT_SERIALIZE)) taken.Add(entity);
-        return taken.ToArray();
+            if (!entity.Check(Entity.FLAG_NOT_SERIALIZE)) serializationEntities_.Add(entity);
     }
 
     /// <summary>

@@ -156,10 +156,11 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     {
         if (count_ == used_) return places;
         if (copy.Length < count_) copy = new T[places.Length];
+        Span<T> packed = copy;
         int count = 0;
         for (int i = 0; i < used_; i++)
-            if (next_[i] >= None) copy[count++] = places[i];
-        copy.AsSpan(count).Clear();
+            if (next_[i] >= None) packed[count++] = places[i];
+        packed[count..].Clear();
         return copy;
     }
 

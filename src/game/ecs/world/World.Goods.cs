@@ -3,7 +3,6 @@ namespace lumet.tarn.ecs;
 // The recipes of what lies about, flies or flashes up in the world.
 public sealed partial class World
 {
-    private const int ResMaterial = 27;
     /// <summary>Frames until what nobody gathers vanishes.</summary>
     private const int GatherableLife = Define.DROP_LIFE_TIME_SECOND * 20;
 
@@ -12,8 +11,8 @@ public sealed partial class World
         MaterialData data = Data.materialData[dataId];
         return CreateFree(x, y, z, false)
             .AddDepth(0, 25)
-            .AddImage(data.GetDropImgId(), ResMaterial, Unset, Unset, Unset, Unset)
-            .AddSeb(ResMaterial, data.seb, 0, -1)
+            .AddImage(data.GetDropImgId(), AppData.RSRES_MATERIAL, Unset, Unset, Unset, Unset)
+            .AddSeb(AppData.RSRES_MATERIAL, data.seb, 0, -1)
             .AddSpeed(0, 0, 0)
             .AddMaterial(dataId)
             .AddGatherable(null, GatherableLife, null)
@@ -31,27 +30,20 @@ public sealed partial class World
         switch ((DataTypes)dataType)
         {
             case DataTypes.Skill:
-                texId = 176;
+                texId = ResCom.Images.IconsSkill;
                 (iconU, iconV) = (Data.skillData[dataId].iconU, Data.skillData[dataId].iconV);
                 break;
             case DataTypes.Equip:
                 EquipData equip = Data.equipData[dataId];
-                texId = equip.type switch
-                {
-                    EquipData.TYPE_SHIELD => 175,
-                    EquipData.TYPE_BODY => 172,
-                    EquipData.TYPE_HEAD => 173,
-                    EquipData.TYPE_ACCESSORY => 171,
-                    _ => equip.category == EquipData.CATEGORY_WEAPON ? 177 : -2,
-                };
+                texId = SubForm.GetIconSheet(equip) ?? texId;
                 (iconU, iconV) = (equip.iconU, equip.iconV);
                 break;
             case DataTypes.MapChip:
-                texId = 291;
+                texId = ResCom.Images.IconsMapchip;
                 (iconU, iconV) = (Data.mapChipData[dataId].iconU, Data.mapChipData[dataId].iconV);
                 break;
             case DataTypes.Item:
-                texId = 174;
+                texId = ResCom.Images.IconsItem;
                 (iconU, iconV) = (Data.itemData[dataId].iconU, Data.itemData[dataId].iconV);
                 break;
             case DataTypes.Collection:
@@ -63,8 +55,8 @@ public sealed partial class World
         }
         return CreateByMapSteps(x, y, z)
             .AddDepth(0, 25)
-            .AddSeb(4, 269, 0, -1)
-            .AddImage(texId, 4, texW * iconU, texH * iconV, texW, texH)
+            .AddSeb(AppData.RSRES_COM, ResCom.GoodsInWorld, 0, -1)
+            .AddImage(texId, AppData.RSRES_COM, texW * iconU, texH * iconV, texW, texH)
             .AddStock(stockNum, 68)
             .AddProduct(dataType, dataId);
     }
@@ -75,7 +67,7 @@ public sealed partial class World
         bool isOpenable = !data.Check(TreasureData.FLAG_SPECIAL);
         Entity entity = CreateByMapSteps(x, y, z)
             .AddDepth(0, 25)
-            .AddSeb(ResMaterial, 0, 0, -1)
+            .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, -1)
             .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
             .AddTreasure(dataId, isOpenable, null);
         return isOpenable ? entity.AddGatherable(null, GatherableLife, null) : entity;
@@ -90,9 +82,9 @@ public sealed partial class World
         int level = Math.Min(Random.Rand(1, Math.Max(rank / 2, 1)), 500);
         return CreateByMapSteps(x, y, z)
             .AddDepth(0, 25)
-            .AddSeb(ResMaterial, 0, 0, -1)
+            .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, -1)
             .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
-            .AddEgg(dataId, rank, level, -1, 0, 0, 0)
+            .AddEgg(dataId, rank, level, monsterDataId: -1, 0, 0, 0)
             .AddGatherable(null, GatherableLife, null)
             .AddParameter(Param.CreateEggParamSet(Data.monsterData[monsterDataId]), null);
     }

@@ -16,7 +16,7 @@ public sealed partial class World
     /// <param name="stepX">World units per cell.</param>
     public Entity CreateMap(
         int width, int height, int sizeW, int sizeH, int stepX, int stepZ, int areaWidth, int areaHeight,
-        Entity?[][]? mapChips, Entity?[][]? areas)
+        Entity?[][]? mapChips = null, Entity?[][]? areas = null)
     {
         if (mapChips == null)
         {
@@ -76,7 +76,7 @@ public sealed partial class World
         Entity entity = entityManager_.CreateMark()
             .AddGauge(gaugeType, fromPt, toPt, maxPt, target, maxFrame, flag, option, option2)
             .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)
-            .AddSeb(res, 0, 0, -1)
+            .AddSeb(res, ResGauge.GaugeOverHead, 0, -1)
             .AddImage([imgId], [res], new int[2], new int[2], new int[2], new int[2])
             .AddCell(target.cell.xi, target.cell.yi)
             .AddDepth(0, 10000);

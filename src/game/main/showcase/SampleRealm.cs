@@ -45,9 +45,9 @@ public sealed class SampleRealm
         Couple = MakeCouple();
         Child = MakeChild();
         Family = new Family { Couple = Couple, Children = [Child] };
-        Monster = world.CreateAllyMonster(0, 0, 0, 1, 1, 1, Level, 10 * Level);
+        Monster = world.CreateAllyMonster(0, 0, 0, Direction.RIGHT, 1, 1, Level, 10 * Level);
         for (int i = 0; i < ManyMonsters; i++)
-            world.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(world.CreateAllyMonster(0, 0, 0, 1, i + 1, 1, Level, 10 * Level));
+            world.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(world.CreateAllyMonster(0, 0, 0, Direction.RIGHT, i + 1, 1, Level, 10 * Level));
     }
 
     private const int CostTypes = 7;
@@ -69,7 +69,7 @@ public sealed class SampleRealm
         JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false })];
         for (int i = 0; i < jobs.Length; i += 3)
         {
-            Entity human = World.CreateHuman(0, 0, 0, 1, jobs[i].id, i % 2, townEntity: Town);
+            Entity human = World.CreateHuman(0, 0, 0, Direction.RIGHT, jobs[i].id, i % 2, townEntity: Town);
             TownSystem.AttachResident(World, Town, human);
             People.Add(human);
         }
@@ -87,8 +87,8 @@ public sealed class SampleRealm
         foreach (Vector2D<int> place in CellUtil.GetRange(left, top, width, height, Direction.DOWN))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
-            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip, false))
-                && ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, skipConstruction: true))
+            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, chip))
+                && ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, chip, cells, skipConstruction: true))
                 return Find(category)!;
         }
         throw new InvalidOperationException($"There is no place for {chip.name}.");
@@ -99,7 +99,7 @@ public sealed class SampleRealm
     /// <summary>A boss with some of its friends, and so many people who go there.</summary>
     public BossConquest MakeConquest(int members = 0)
     {
-        Entity boss = World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, Level, 10 * Level);
+        Entity boss = World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, Level, 10 * Level);
         (boss.cell.xi, boss.cell.yi) = (Town.town.townhall.cell.xi + 3, Town.town.townhall.cell.yi);
         return new BossConquest
         {

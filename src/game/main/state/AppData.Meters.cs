@@ -125,7 +125,7 @@ public sealed partial class AppData
     // Sprites
 
     public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int width, int height) =>
-        DrawSebScaleLine(g, x, y, seb, frame, -1, width, height);
+        DrawSebScaleLine(g, x, y, seb, frame, layer: -1, width, height);
 
     /// <summary>−1 keeps a cell's own width or height, and takes all layers.</summary>
     public void DrawSebScaleLine(Graphics g, int x, int y, Seb seb, int frame, int layer, int width, int height)

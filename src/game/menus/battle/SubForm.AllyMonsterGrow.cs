@@ -167,9 +167,9 @@ public sealed partial class SubForm
         DrawMonsterLvAndExpGauge(g, 58, 66, monster, Graphics.ANCHOR_CENTER);
         foreach ((int exp, int frame) in expToasts_) DrawExpToast(g, exp, frame);
         g.PopFont();
-        foreach (int frame in feedFlashes_) DrawEffectSeb(g, frame, 31, 71, 0, 15);
+        foreach (int frame in feedFlashes_) DrawFireWorks(g, frame, 31, 71);
         if (Data.eggData.ElementAtOrDefault(monster.monster.data.eggId) is { } kind) DrawEggMaterial(g, 34, 195, 0, kind, scale: 50);
-        DrawMonsterStarRank(g, 80, 147, monster.monster.rank, 100);
+        DrawMonsterStarRank(g, 80, 147, monster.monster.rank);
         g.FillRect(104, 49, 118, 120, monsterDataFill_);
         if (entities2_.Count > 0) DrawScrollList(g, 106, 50);
         else g.DrawString2(LT("タマゴがありません"), 163, 109, Centre, Lib.BLACK);
@@ -182,7 +182,7 @@ public sealed partial class SubForm
     {
         PushFade(g, Graph.Easing(255, 0, 30, frame, -80));
         g.SetColor(AppData.ColorBrown);
-        g.DrawStringBold(LT("+<0>", exp), 74, 60 + Graph.Easing(0, -50, 30, frame, 0), Lib.WHITE, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LT("+<0>", exp), 74, 60 + Graph.Easing(0, -50, 30, frame), Lib.WHITE, Graphics.ANCHOR_CENTER);
         g.PopRenderMode();
     }
 
@@ -194,7 +194,7 @@ public sealed partial class SubForm
         PushFade(g, Graph.Easing(255, 0, EggFlight, frame, -100));
         DrawEggMaterial(g, x + (100 - scale) * 24 / 100, y + (100 - scale) * 64 / 100, 0, charging.Egg.egg.data, scale: scale);
         g.PopRenderMode();
-        if (frame >= EggFlight) DrawEffectSeb(g, frame - EggFlight, x, y - 5, 0, 15);
+        if (frame >= EggFlight) DrawFireWorks(g, frame - EggFlight, x, y - 5);
     }
 
     private void DrawAllyMonsterGrowEggListBox(Graphics g, int index, int x, int y)
@@ -212,7 +212,7 @@ public sealed partial class SubForm
             DrawEggMaterial(g, x + 13, y + 29, 0, egg.egg.data);
             g.PopRenderMode();
         }
-        DrawMonsterStarRank(g, x + 33, y + 1, egg.egg.rank, 100);
+        DrawMonsterStarRank(g, x + 33, y + 1, egg.egg.rank);
         if (isEggChosen_[index]) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
     }
 }

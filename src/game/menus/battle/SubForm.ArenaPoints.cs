@@ -71,7 +71,7 @@ public sealed partial class SubForm
     /// <summary>At the border the class changes, if it really did.</summary>
     private void MovePoints()
     {
-        shownPoints_ = Graph.Easing(pointsBefore_, pointsBefore_ + pointChange_, PointFrames, frame_ - PointsBegin, 0);
+        shownPoints_ = Graph.Easing(pointsBefore_, pointsBefore_ + pointChange_, PointFrames, frame_ - PointsBegin);
         int rate = PvPBattleData.GetRate(shownClass_, shownPoints_), now = ArenaClass;
         if (Math.Abs(rate) <= 99 || now == classBefore_) return;
         (shownPoints_, shownClass_) = (0, now);
@@ -85,7 +85,7 @@ public sealed partial class SubForm
     {
         ref int received = ref apdat_.save.ints![AppData.SAVEI_BEST_PVP_BATTLE_RANK_RECEIVED_REWARD];
         if (!hasRisen_ || !isBonusDue_ || received >= classBefore_ + 1) return;
-        apdat_.ExecuteScript(PvPBattleData.GetData(classBefore_).bonusItem, null, 0, "", -1);
+        apdat_.ExecuteScript(PvPBattleData.GetData(classBefore_).bonusItem);
         received = classBefore_ + 1;
         isBonusDue_ = false;
     }
@@ -127,7 +127,7 @@ public sealed partial class SubForm
                 Graphics.ANCHOR_RIGHT, AppData.ColorLightBrown);
             g.PopFont();
         }
-        int change = Graph.Easing(0, pointChange_, 15, frame_, 0);
+        int change = Graph.Easing(0, pointChange_, 15, frame_);
         g.DrawString2((change >= 0 ? "+" : "") + change, 186, 103, TopLeft, hasWon_ ? gainText_ : lossText_);
         int count = Math.Min(entities_.Count, 8);
         for (int i = 0; i < count; i++) DrawFighter(g, entities_[i], 120 - count / 2 * 20 + 20 * i, 158);
@@ -148,7 +148,7 @@ public sealed partial class SubForm
     private void DrawClassChange(Graphics g)
     {
         int strength = (int)(Math.Cos(classChangeFrame_ * 10 * Math.PI / 180) * 128) + 127, shift = Graph.Easing(0, 8, 10, classChangeFrame_, 100);
-        if (hasRisen_) DrawEffectSeb(g, classChangeFrame_, 121, 103, 0, 15);
+        if (hasRisen_) DrawFireWorks(g, classChangeFrame_, 121, 103);
         g.PushRenderMode(Graphics.OP_ADD, strength, 255 - strength);
         if (hasRisen_) DrawFlowString(g, LT("ランクアップ"), 130, 124 - shift, classChangeFrame_, Lib.WHITE, Toast.COLOR_AQUA);
         else

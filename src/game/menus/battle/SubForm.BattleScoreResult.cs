@@ -7,6 +7,8 @@ namespace form;
 // Where yesterday's score stands among all players. processStep_ tells how much of it shows.
 public sealed partial class SubForm
 {
+    private const int TitleShown = 0, PointsShown = 1, PlaceShown = 2;
+    /// <summary>The last frame of each step.</summary>
     private static readonly int[] STEP_FRAME = [10, 60, 140];
 
     private const int BadgeFrames = 8, CountFrames = 80, LowestShownPlace = 150, ScoreResultEvent = 57, DigitsOfBoard = 78;
@@ -87,7 +89,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>It counts down to the player's own place.</summary>
-    private int ShownPlace => (int)Easing.CubicInOut(Math.Max(scorePlayers_, LowestShownPlace), scorePlace_, CountFrames, Math.Clamp(frame_ - STEP_FRAME[1], 0, CountFrames));
+    private int ShownPlace => (int)Easing.CubicInOut(Math.Max(scorePlayers_, LowestShownPlace), scorePlace_, CountFrames, Math.Clamp(frame_ - STEP_FRAME[PointsShown], 0, CountFrames));
 
     private void ReceiveScoreReward()
     {
@@ -116,9 +118,9 @@ public sealed partial class SubForm
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 0, 80, 228, 180);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 0, 30, 228, 160);
         if (apdat_.resCom.GetImage(ResCom.Images.RewardPanel) is { } stand) g.DrawImage(stand, 8, 85, 0, 0, 96, 112);
-        bool showsPoints = processStep_ >= 1, showsPlace = processStep_ >= 2, isDone = processStep_ == STEP_FRAME.Length;
+        bool showsPoints = processStep_ >= PointsShown, showsPlace = processStep_ >= PlaceShown, isDone = processStep_ == STEP_FRAME.Length;
         if (showsPlace) DrawScoreTier(g);
-        DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[0], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
+        DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[TitleShown], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
         DrawRulers(g, 218, 192, 128, 195, isDone ? AppData.RESCHARA_SEB_BANZAI_UP : 0);
         DrawBanner(g, -28);
         g.PushFont(20);
@@ -127,7 +129,7 @@ public sealed partial class SubForm
         g.PopFont();
         if (isDone)
         {
-            DrawEffectSeb(g, frame_ - STEP_FRAME[2], 120, 20, 0, 15);
+            DrawFireWorks(g, frame_ - STEP_FRAME[PlaceShown], 120, 20);
             g.PushFont(10);
             g.DrawString2(LT("<0>人中", scorePlayers_), 224, 48, TopRight, Lib.WHITE);
             g.PopFont();
@@ -141,7 +143,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("<0>ランク報酬", GachaPrize.RANK_ALPHABETS[shownTier_]), 56, 92, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
         apdat_.resMaterial.DrawScaledSeb(g, 56, 178, ResMaterial.ChestLarge, 1, 200);
-        int swell = badgeFrame_ >= 4 ? Graph.Easing(0, 15, 4, BadgeFrames - badgeFrame_, 0) : badgeFrame_ > 0 ? Graph.Easing(15, 0, 4, 3 - badgeFrame_, 0) : 0;
+        int swell = badgeFrame_ >= 4 ? Graph.Easing(0, 15, 4, BadgeFrames - badgeFrame_) : badgeFrame_ > 0 ? Graph.Easing(15, 0, 4, 3 - badgeFrame_) : 0;
         apdat_.resCom.DrawSebEx(g, 56, 122, ResCom.RankLetters, shownTier_, 100 + swell, Centre);
     }
 }

@@ -78,7 +78,7 @@ public sealed partial class SubForm
         if (conquest_ is not BossConquest boss) return;
         apdat_.Push(MakeDialog(LT(Define.CLOSE_AREA_DIALOG_TEXT), LT("いいえ\t塞ぐ"), method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             Pop();
             world_.GetSystem<AreaSystem>().CloseArea(boss.areaDataId);
         }));

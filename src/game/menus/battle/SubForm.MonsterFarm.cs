@@ -167,7 +167,7 @@ public sealed partial class SubForm
     private void DrawFarmCard(Graphics g, Entity monster)
     {
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.FarmCard);
-        g.ClipRect(3, 2, 62, 50, true);
+        g.ClipRect(3, 2, 62, 50);
         DrawListMonster(g, monster.monster.data, 34, 52);
         g.PopClip();
         g.PushFont(7);
@@ -178,7 +178,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("Lv"), 26, 52, TopLeft, AppData.ColorBrown);
         g.DrawString2(monster.monster.level.ToString(), 66, 52, TopRight, AppData.ColorBrown);
         g.PopFont();
-        DrawMonsterStarRank(g, 3, 51, monster.monster.rank, 100);
+        DrawMonsterStarRank(g, 3, 51, monster.monster.rank);
         if (CanSelectMonster(monster)) return;
         Lib.FillAlpha(g, Lib.BLACK, 0, 0, 68, 70, 128);
         apdat_.resCom.DrawSeb(g, 1, 1, ResCom.TickCross, 0);

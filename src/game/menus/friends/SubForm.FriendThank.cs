@@ -34,7 +34,7 @@ public sealed partial class SubForm
     /// <summary>Runs a request aside; the second operation gets its results over.</summary>
     private static void Connect(Action request, Action show)
     {
-        AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, true, _ => show(), -1));
+        AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, onPop: _ => show()));
     }
 
     private void InitFriendThank()
@@ -70,7 +70,7 @@ public sealed partial class SubForm
         int cost = apdat_.DiscountCoinCost(1);
         apdat_.Push(MakeDialog(LT("費用が足りません。<br><0><1>個でお礼しますか?", [LT("ダイヤ"), cost]), LT("いいえ\t<pic=money><0>", cost), method: result =>
         {
-            if (result == 1)
+            if (result == Yes)
                 apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => SendThankYou(() => apdat_.AddCoin(cost, system.coin.MyCoin.LOGTYPE_NET)));
         }));
     }

@@ -77,7 +77,7 @@ public sealed partial class SubForm
     {
         bool isBest = apdat_.GetHighScore() < totalScore_;
         if (isBest) apdat_.SetHighScore(totalScore_);
-        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), Sounds.SeKiran2) : MakeEvent(EventMessageData.ID_SAD, "", null, null, false), _ =>
+        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), Sounds.SeKiran2) : MakeEvent(EventMessageData.ID_SAD), _ =>
         {
             Pop();
             apdat_.Push(CreateHighscoreRegister());
@@ -130,7 +130,7 @@ public sealed partial class SubForm
         int points = isNewest ? Graph.Easing(0, row.Points, 10, frame_ - 11, -100) : row.Points;
         g.SetColor(Lib.WHITE);
         g.DrawText(LT("<0>pt", AppData.Comma(points)), 177, y - 14, 56, TopRight);
-        if (isNewest && frame_ >= 20) DrawEffectSeb(g, frame_ - 20, 202, y - 7, 0, 15);
+        if (isNewest && frame_ >= 20) DrawFireWorks(g, frame_ - 20, 202, y - 7);
     }
 
     private void DrawScoreTotal(Graphics g)
@@ -144,14 +144,14 @@ public sealed partial class SubForm
         g.SetColor(scoreTotalText_);
         g.DrawStringBold(LT("<0>pt", isCounting ? Graph.Easing(0, totalScore_, 25, frame_, -50) : totalScore_), 229, 246, Lib.BLACK, TopRight);
         g.PopFont();
-        if (isCounting && frame_ >= 23) DrawEffectSeb(g, frame_ - 23, 209, 246, 0, 15);
+        if (isCounting && frame_ >= 23) DrawFireWorks(g, frame_ - 23, 209, 246);
     }
 
     private void DrawScoreComment(Graphics g)
     {
         g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, false);
-        apdat_.DrawFukidashi(g, LT("さらなる高みを目指しましょう!"), Lib.BLACK, 9, 0, 222, 25, 210, Centre, false, 0);
-        apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawFukidashi(g, LT("さらなる高みを目指しましょう!"), Lib.BLACK, 9, 0, 222, 25, 210, Centre);
+        apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopOrigin();
         AddScreenTouch(g);
     }

@@ -82,7 +82,7 @@ public sealed partial class SubForm
         string buttons = LT("キャンセル") + "\t<pic=money><bo=fefefe>" + LT("<0>で短縮", cost) + "</bo>";
         apdat_.Push(MakeDialog(LT("あと<0>で帰宅します", Lib.MilliSecondsToString(date.RemainingTimeMillis)), buttons, method: result =>
         {
-            if (result == 1)
+            if (result == Yes)
                 apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("デート")), cost, () => date.RemainingTimeSeconds, () => date.FinishTimeMillis = 1));
             else if (result == 0)
                 apdat_.Push(MakeDialog(LT("キャンセルしますか?<br><co=d94646>※親密度は上がりません</co>"), ButtonHaiIIe, method: answer =>

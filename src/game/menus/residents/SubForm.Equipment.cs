@@ -157,7 +157,7 @@ public sealed partial class SubForm
     /// <summary>In the lower left corner of the window.</summary>
     private void DrawSmallFigure(Graphics g, Entity human)
     {
-        g.ClipRect(12, 194, 20, 20, true);
+        g.ClipRect(12, 194, 20, 20);
         DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
     }
@@ -172,10 +172,10 @@ public sealed partial class SubForm
     private void DrawEquipRow(Graphics g, int row, int y, Entity human)
     {
         EquipData equip = Data.equipData[human.equip.dataIds[EQUIP_SLOTS[row]]];
-        if (otherPieces_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, otherPieces_[row], 100);
+        if (otherPieces_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, otherPieces_[row]);
         g.SetColor(AppData.ColorBlue);
         g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 21, y, 38, TopLeft);
-        DrawEquipIcon(g, 67, y + 6, equip, Centre, 100);
+        DrawEquipIcon(g, 67, y + 6, equip, Centre);
         DrawAttributeIcon(g, 76, y - 3, equip.attribute, TopRight, 50);
         g.SetColor(Lib.BLACK);
         g.DrawText(equip.name, 79, y, 77, TopLeft);
@@ -186,7 +186,7 @@ public sealed partial class SubForm
         g.PopFont();
         int[] paramIds = EquipData.CATEGORY_PARAM_IDS[equip.category];
         for (int i = 0; i < paramIds.Length; i++)
-            if (EquipData.GetParamValue(human, equip, paramIds[i], equip.level) != 0) DrawParameterIcon(g, 171 + 7 * i, y + 2, paramIds[i], false, 50);
+            if (EquipData.GetParamValue(human, equip, paramIds[i], equip.level) != 0) DrawParameterIcon(g, 171 + 7 * i, y + 2, paramIds[i], scale: 50);
         GameView.AddTouch(g, GameView.ID_LIST, 77, y - 3, 92, 20, GameView.VALUE_SELECT | row, TouchOption.Create(TouchOption.FLAG_MARKER));
     }
 

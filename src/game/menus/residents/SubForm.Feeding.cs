@@ -78,6 +78,9 @@ public sealed partial class SubForm
         _ => Data.equipData[material.id].stock,
     };
 
+    /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
+    private bool isLocking_;
+
     private void EndHold() => (heldIndex_, heldCount_) = (-1, 0);
 
     private void UpdateMaterials()
@@ -124,10 +127,24 @@ public sealed partial class SubForm
         {
             int count = heldCount_;
             EndHold();
+            TouchComponent? padlock = view_.GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton);
+            if (isLocking_ && view_.IsTouchedByKey)
+            {
+                if (padlock != null) ToggleLock(held, padlock);
+                return;
+            }
             if (count < 1) return;
-            if (view_.GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton) is { } button && IsOver(e, button)) ToggleLock(held, button);
+            if (padlock != null && IsOver(e, padlock)) ToggleLock(held, padlock);
             else if ((view_.IsTouchedByKey || e.y < holdStartY_ - SwipeHeight) && !held.IsLocked) drop(held, count, (int)e.x, (int)e.y);
         }
+    }
+
+    /// <summary>True when the padlock is a switch.</summary>
+    private bool SwitchLocking(TouchEvent e)
+    {
+        if (!view_.IsTouchedByKey || IsFeeding || e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton } }) return false;
+        isLocking_ = !isLocking_;
+        return true;
     }
 
     private static bool IsOver(TouchEvent e, TouchComponent area) => e.x >= area.x && e.x <= area.x + area.width && e.y >= area.y && e.y <= area.y + area.height;
@@ -175,7 +192,7 @@ public sealed partial class SubForm
         for (int i = 0; i < 2 * RowsBelow && 2 * scrollValue_ + i < materials_.Length; i++)
         {
             int index = 2 * scrollValue_ + i, x = 18 + 40 * (i / 2), y = i % 2 == 0 ? 98 : 142;
-            g.ClipRect(x, y, 40, 44, true);
+            g.ClipRect(x, y, 40, 44);
             drawBox(g, index, x, y);
             g.PopClip();
             if (!isPressed) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, 40, 44, MaterialKey, TouchOption.Create([index]).Margin(0, 0, 0, 0));
@@ -185,7 +202,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYPRESS, -1000, -1000, 2000, 2000, MaterialKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT).Margin(0, 0, 0, 0));
         if (materials_.Length > 2 * RowsBelow) DrawPageArrows(g);
-        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, 255, true);
+        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, 255, alwaysShow: true);
         if (Held is { } held) DrawHeld(g, held, drawHint);
         foreach (Flight flight in flights_)
             DrawMaterial(g, flight.Material, Graph.Easing((int)flight.X - g.GetOriginX(), targetX, FlightFrames, flight.Frame, -100),
@@ -199,6 +216,14 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSebEx(g, right, 142, ResCom.ListArrows, loopCounter_, layer: 1);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, left, 142, 5, 27, KEY_BIT_LEFT, TouchOption.Create().Margin(120, 0, 40, 40));
         GameView.AddTouch(g, GameView.ID_KEYPRESS, right, 142, 5, 27, KEY_BIT_RIGHT, TouchOption.Create().Margin(0, 120, 40, 40));
+    }
+
+    /// <param name="byHand">What a mouse or a finger does.</param>
+    private void DrawFeedingHint(Graphics g, string byHand)
+    {
+        bool hasKeys = canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
+        isLocking_ &= hasKeys;
+        g.DrawString2(LT(isLocking_ ? "Press what nobody may give away" : hasKeys ? "Press it, or hold it for more" : byHand), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
     private void DrawHeld(Graphics g, GrowItems_t held, Action<Graphics, int, int>? drawHint)
@@ -216,9 +241,9 @@ public sealed partial class SubForm
 
     private void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
     {
-        if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre, 100);
+        if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre);
         else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
-        else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre, 100);
+        else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre);
     }
 
     private void DrawMaterialMarks(Graphics g, GrowItems_t material, int x, int y, bool isUsable)
@@ -240,7 +265,7 @@ public sealed partial class SubForm
             if (frame > 9)
             {
                 PushFade(g, Graph.Easing(255, 0, 30, frame - 10, -100));
-                g.DrawImage(apdat_.resCom.GetImage(ResCom.Images.LevelUpPicture), textX, Graph.Easing(39, 15, 30, frame - 10, 0), 0, 0, 64, 32);
+                g.DrawImage(apdat_.resCom.GetImage(ResCom.Images.LevelUpPicture), textX, Graph.Easing(39, 15, 30, frame - 10), 0, 0, 64, 32);
                 g.PopRenderMode();
             }
             apdat_.resEffect.DrawSeb(g, x, y, ResEffect.LevelUpLight, Math.Min(frame, apdat_.resEffect.seb[ResEffect.LevelUpLight].GetMaxFrame() - 1));
@@ -260,7 +285,7 @@ public sealed partial class SubForm
         int y = GetGameHeight() - 40;
         DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
         {
-            apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, anchor: Graphics.ANCHOR_CENTER);
+            if (!isLocking_ || Blinks) apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, anchor: Graphics.ANCHOR_CENTER);
             g.PushFont(Jp() ? 8 : 10);
             DrawInk(g, LT("ロック"), 62, y + 22, Centre);
             g.PopFont();

@@ -48,7 +48,7 @@ public sealed partial class SubForm
     private void DrawInheritSelectListBox(Graphics g, int index, int x, int y)
     {
         Entity? master = index < entities_.Count ? entities_[index] : null;
-        if (master != null) DrawHumanListBox(g, x, y, master, -1, master.human.name);
+        if (master != null) DrawHumanListBox(g, x, y, master, rank: -1, master.human.name);
         else DrawHumanListBoxEmpty(g, x, y, LT("空き"));
         g.DrawString2(master != null ? LT("あと<0>回", master.ai.bi.Get(BKI.INHERIT_COUNT, 0)) : LT("師匠を作成"), x + 202, y + 8, TopRight, Lib.BLACK);
         DrawRequestButton(g, LT(master != null ? "詳細" : "設定"), x + 145, y + 22, 0);

@@ -101,8 +101,8 @@ public sealed partial class SubForm
 
     private void DrawGuideFace(Graphics g)
     {
-        g.ClipRect(194, 20, 24, 24, true);
-        apdat_.DrawChara(g, 206, 53, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        g.ClipRect(194, 20, 24, 24);
+        apdat_.DrawChara(g, 206, 53, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopClip();
     }
 
@@ -132,8 +132,8 @@ public sealed partial class SubForm
     public void DrawCoupleBox(Graphics g, Couple couple, int x, int y, int color)
     {
         Lib.FillBox2(g, x, y, MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT, coupleBorder_, coupleFill_);
-        DrawCoupleResidentBox(g, couple.Resident1!, x + 2, y + 2, true, color);
-        DrawCoupleResidentBox(g, couple.Resident2!, x + 2, y + 25, false, color);
+        DrawCoupleResidentBox(g, couple.Resident1!, x + 2, y + 2, isOwner: true, color);
+        DrawCoupleResidentBox(g, couple.Resident2!, x + 2, y + 25, isOwner: false, color);
         DrawFriendshipGauge(g, x + 4, y + 17, couple.FriendlyRate);
         Lib.FillBox2(g, x + 33, y + 19, 38, 12, matchBorder_, matchFill_);
         g.PushFont(8);

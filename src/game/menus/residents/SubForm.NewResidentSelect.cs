@@ -65,7 +65,7 @@ public sealed partial class SubForm
             hasOtherWays_ = false;
             apdat_.Push(CreateNewResidentFindingWaySelect(entity1_!), result =>
             {
-                if (result == 1) Pop();
+                if (result == Yes) Pop();
             });
             return;
         }

@@ -45,7 +45,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         if (frame > 15) DrawAwake(g, centre, frame - 15);
         int scale = Easing.BackOut(10, 200, 15, frame);
-        PushFade(g, Graph.Easing(0, 255, 15, frame, 0));
+        PushFade(g, Graph.Easing(0, 255, 15, frame));
         DrawHuman(g, Data.jobData[awakenedJobId_], awakenedGender_, centre, 126, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, 0, scale);
         g.PopRenderMode();
         if (frame > 25) DrawLimitUp(g, centre, frame - 25);

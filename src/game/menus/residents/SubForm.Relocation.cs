@@ -66,7 +66,7 @@ public sealed partial class SubForm
         for (int i = 0; i < ways_.Length; i++)
         {
             DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, seb: ResCom.ChoiceBox, boldColor: AppData.ColorGray);
-            if (wayCounts_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, wayCounts_[i], 0, 100);
+            if (wayCounts_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, wayCounts_[i]);
         }
     }
 

@@ -177,6 +177,7 @@ public sealed partial class SubForm
 
     private bool OnResidentGrowTouchEvent(TouchEvent e)
     {
+        if (SwitchLocking(e)) return true;
         if (e is { type: TouchEvent.TYPE_CLICK, component.id: GameView.ID_BUTTON } && (e.component.value & Kind) == GameView.VALUE_GROW_SUB_MENU_BUTTON && !IsFeeding)
             ChooseGrowSubMenu(e.component.value & Number);
         OnTouchMaterial(e, _ => true, Feed);

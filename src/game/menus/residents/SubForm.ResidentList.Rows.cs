@@ -41,7 +41,7 @@ public sealed partial class SubForm
 
     private void DrawResidentFigure(Graphics g, int x, int y, Entity human)
     {
-        g.ClipRect(x + 2, y + 2, 25, 32, true);
+        g.ClipRect(x + 2, y + 2, 25, 32);
         DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
         if (human.resident.isLivingHouse)
@@ -89,9 +89,9 @@ public sealed partial class SubForm
                 break;
         }
         g.PushFont(8);
-        DrawParameterIcon(g, x + 112, y + 21, Param.HP, false, 100);
+        DrawParameterIcon(g, x + 112, y + 21, Param.HP);
         g.DrawString2($"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}", x + 168, y + 23, TopRight, AppData.ColorWhite);
-        DrawParameterIcon(g, x + 180, y + 21, Param.Attack, false, 100);
+        DrawParameterIcon(g, x + 180, y + 21, Param.Attack);
         g.DrawString2(Param.GetValue(human, Param.Attack).ToString(), x + 218, y + 23, TopRight, AppData.ColorWhite);
         g.PopFont();
     }
@@ -161,7 +161,7 @@ public sealed partial class SubForm
         for (int i = 0; i < human.skill.maxSlotNum; i++)
         {
             int left = x + captionWidth + 28 + step * (i / 3), top = y + 3 + 11 * (i % 3);
-            g.ClipRect(left, top, step - 2, 11, true);
+            g.ClipRect(left, top, step - 2, 11);
             g.DrawString2(GetSkillName(human, i), left, top, TopLeft, AppData.ColorWhite);
             g.PopClip();
         }

@@ -28,7 +28,7 @@ public sealed partial class SubForm
     /// <summary>What the used items have brought together.</summary>
     private int itemEffect_;
 
-    public static SubForm MakeEvent(int id, string arg, int[]? scr, List<Entity>? entity, bool save)
+    public static SubForm MakeEvent(int id, string arg = "", int[]? scr = null, List<Entity>? entity = null, bool save = false)
     {
         EventMessageData row = Data.eventMessageData[id];
         return MakeEvent(row.type, row.title, row.text, row.isFullScreen, arg, scr, entity, save);
@@ -100,7 +100,7 @@ public sealed partial class SubForm
     private void DrawEventText(Graphics g, int x, int y)
     {
         Lib.FillGradationRectV(g, x, y + 118, 232, 69, eventTop_, eventBottom_, 2);
-        g.ClipRect(x, y + 118, 232, Graph.Easing(0, 69, EventTextWipeLength, frame_, 0), true);
+        g.ClipRect(x, y + 118, 232, Graph.Easing(0, 69, EventTextWipeLength, frame_));
         TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, Centre);
         g.PopClip();
         AddWipeTouch(g);
@@ -120,23 +120,25 @@ public sealed partial class SubForm
 
     private void DrawEventHappy(Graphics g, int x, int y)
     {
-        g.ClipRect(x + 1, y + 3, 228, 114, true);
+        g.ClipRect(x + 1, y + 3, 228, 114);
         for (int i = 0; i < 2; i++) apdat_.resEvent.DrawSeb(g, x + 65 + 100 * i, y + GetBounce() + 129, RESEVENT_SEB_CHARA_00, i);
         g.PopClip();
     }
 
     private void DrawEventSad(Graphics g, int x, int y)
     {
-        foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[(28, 45), (34, 90), (37, 135), (38, 180)]) apdat_.DrawChara(g, x + left, y + 108, ResCom2.GuideSad, 0, img, 100);
+        foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[
+            (ResCom2.Images.GuideAssistant, 45), (ResCom2.Images.GuideTownsman, 90), (ResCom2.Images.GuideCourtier, 135), (ResCom2.Images.GuideTownswoman, 180)])
+            apdat_.DrawChara(g, x + left, y + 108, ResCom2.GuideSad, 0, img);
         Lib.FillAlpha(g, Lib.BLACK, x, y, 232, 118);
     }
 
     private void DrawEventUseItem(Graphics g, int x, int y)
     {
         apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, RESEVENT_SEB_FRAME, -1, anchor: Centre);
-        DrawItemIcon(g, x + 115, y + 40, itemData_, Centre, 100);
-        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, 2, loopCounter_);
-        g.ClipRect(x + 1, y + 3, 228, 114, true);
+        DrawItemIcon(g, x + 115, y + 40, itemData_, Centre);
+        if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
+        g.ClipRect(x + 1, y + 3, 228, 114);
         apdat_.DrawChara(g, x + 35, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, x + 195, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideAssistant, 200);
         g.PopClip();

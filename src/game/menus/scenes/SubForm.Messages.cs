@@ -4,6 +4,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int BoxSlide = 3, BeltWait = 10;
+    private const int BoxComes = 0, BoxWaits = 1, BoxLeaves = 2;
 
     private static readonly MenuMode messageBox_ = new(TYPE_MESSAGE_BOX)
     {
@@ -35,20 +36,20 @@ public sealed partial class SubForm
 
     private void UpdateMessageBox()
     {
-        if (processStep_ == 1)
+        if (processStep_ == BoxWaits)
         {
-            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) processStep_ = 2;
+            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) processStep_ = BoxLeaves;
             return;
         }
         if (++frame_ <= BoxSlide) return;
         frame_ = 0;
-        if (processStep_++ == 2) Pop();
+        if (processStep_++ == BoxLeaves) Pop();
         else if (value1_ != -1) apdat_.PlaySe(value1_);
     }
 
     private void DrawMessageBox(Graphics g)
     {
-        bool waits = processStep_ == 1, comes = processStep_ == 0;
+        bool waits = processStep_ == BoxWaits, comes = processStep_ == BoxComes;
         int slide = waits ? 0 : Graph.Easing(comes ? -10 : 0, comes ? 0 : 10, BoxSlide, frame_, -100);
         int alpha = waits ? 255 : Graph.Easing(comes ? 0 : 255, comes ? 255 : 0, BoxSlide, frame_, -100);
         apdat_.SetOffsetPosCenter(g, 225, 48);

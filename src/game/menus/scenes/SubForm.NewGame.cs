@@ -71,7 +71,7 @@ public sealed partial class SubForm
     {
         bool chosen = value1_ == gender;
         if (!chosen) g.PushRenderMode(Graphics.OP_ADD, 128, 127);
-        resTitle_!.DrawSebImg(g, x, y, 10, loopCounter_, 13 + gender);
+        resTitle_!.DrawSebImg(g, x, y, ResTitle.PersonRight, loopCounter_, 13 + gender);
         if (!chosen) g.PopRenderMode();
         apdat_.resCom.DrawSebEx(g, x, y - 62, ResCom.GenderSign, gender, anchor: Centre);
         GameView.AddTouch(g, GameView.ID_DLGSEL, x - 26, y - 68, 52, 74, GameView.VALUE_1 | gender);

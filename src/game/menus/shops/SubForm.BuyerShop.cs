@@ -109,7 +109,7 @@ public sealed partial class SubForm
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), NewMarkSeb, loopCounter_, 50);
+            apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), ResCom.NewBadge, loopCounter_, 50);
             row.deleteNew_ = true;
         }
         DrawDigits(g, GetOwned(row) + "/" + ((ICopperCoinExchange)row).copperCoinExchangeRateNum, x + 52, y + 39, ResCom.DigitsSmall);

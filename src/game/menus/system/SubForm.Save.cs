@@ -5,6 +5,8 @@ namespace form;
 // Saves the game and says how that went.
 public sealed partial class SubForm
 {
+    private const int TellOfSave = 0, Saving = 1, Saved = 2;
+
     private static readonly MenuMode save_ = new(TYPE_SAVE)
     {
         Offset = 13,
@@ -21,7 +23,7 @@ public sealed partial class SubForm
         // Another player's realm isn't kept: from here the way leads back.
         apdat_.Push(MakeDialog(LT("自分の王国に戻りますか?"), ButtonHaiIIe, method: result =>
         {
-            if (result == 1) apdat_.ReturnHome();
+            if (result == Yes) apdat_.ReturnHome();
         }));
         Pop();
     }
@@ -31,17 +33,17 @@ public sealed partial class SubForm
         switch (processStep_)
         {
             // The first frame says that it's saving.
-            case 0:
-                processStep_ = 1;
+            case TellOfSave:
+                processStep_ = Saving;
                 break;
-            case 1:
+            case Saving:
                 text_ = apdat_.SaveAndWait() is { } error ? LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message) : LT("ゲームセーブ完了");
-                processStep_ = 2;
+                processStep_ = Saved;
                 break;
-            case 2 when LumetClub.SITE_URL != "" && canvas_.CheckKeyPulse(Canvas.KEY_USER1):
+            case Saved when LumetClub.SITE_URL != "" && canvas_.CheckKeyPulse(Canvas.KEY_USER1):
                 Canvas.OpenBrowser(LumetClub.SITE_URL);
                 break;
-            case 2 when apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT):
+            case Saved when apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT):
                 Pop();
                 break;
         }
@@ -52,7 +54,7 @@ public sealed partial class SubForm
         DrawWindow(g, LT("メッセージ"), 0, 0);
         Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
         DialogTextRender(g, DialogBoxX, DialogBoxY);
-        if (processStep_ != 2) return;
+        if (processStep_ != Saved) return;
         bool hasClub = LumetClub.SITE_URL != "";
         DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, -1);
         AddScreenTouch(g);

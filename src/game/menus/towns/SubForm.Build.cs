@@ -9,7 +9,7 @@ public sealed partial class SubForm
     public const int BUILD_BUTTON_WIDTH = 102;
     public const int BUILD_BUTTON_HEIGHT = 75;
 
-    private const int NewMarkSeb = 65, PointerSeb = 139, StockSeb = 78, NoStockSeb = 111, OutOfStock = 1_000_000;
+    private const int OutOfStock = 1_000_000;
 
     private static readonly MenuMode build_ = new(TYPE_BUILD)
     {
@@ -139,9 +139,9 @@ public sealed partial class SubForm
         FacilityData facility = chip.facilityData;
         int centre = x + BUILD_BUTTON_WIDTH / 2;
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
-        g.ClipRect(x + 2, y + 2, 98, 62, true);
+        g.ClipRect(x + 2, y + 2, 98, 62);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, anchor: Centre);
-        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, 0, true);
+        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
         g.PopClip();
         if (chip.new_)
         {
@@ -156,7 +156,7 @@ public sealed partial class SubForm
         else if (chip == wantedChip_)
         {
             DrawWantedFrame(g, x, y);
-            apdat_.resCom.DrawSeb(g, centre + 12, y + 40, PointerSeb, loopCounter_);
+            apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
         }
     }
 

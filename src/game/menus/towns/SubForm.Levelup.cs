@@ -86,7 +86,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
         g.PushClip(3, 47, 230, 116);
         if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        DrawScaledChipModel(g, chip, 120, 148, 100, chip.type == MapChipData.TYPE_FURNITURE ? 3 : 0, true);
+        DrawScaledChipModel(g, chip, 120, 148, dir: chip.type == MapChipData.TYPE_FURNITURE ? Direction.LEFT : Direction.UP);
         if (alpha < 255) g.PopRenderMode();
         // Who wears the crown stands before the hall and cheers.
         int pose = frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait;

@@ -25,7 +25,7 @@ public sealed partial class SubForm
         if (facility.isDestroyed) Pop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent, null, "", -1);
+            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent);
             else
                 apdat_.PayCost(_ =>
                 {
@@ -67,7 +67,7 @@ public sealed partial class SubForm
         g.DrawText(GetBelongTownName(facility), 119, 31, 108, Graphics.ANCHOR_RIGHT);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
         g.PushClip(3, 46, 230, 116);
-        DrawScaledChipModel(g, facility.mapChip.data, 118, 145, 100, 0, true);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 145);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
@@ -75,7 +75,7 @@ public sealed partial class SubForm
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetLevelupCosts(facility))
-            if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
+            if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
         if (!DrawLevelupItems(g, facility) && IsTownhall(facility)) DrawNextRank(g, facility);
@@ -111,7 +111,7 @@ public sealed partial class SubForm
         Entity? town = facility.facility.belongTown;
         bool isEnough = item.IsCoinItem ? apdat_.CheckCoinDeposit(town, item, items[1]) : apdat_.CheckItem(town, item, items[1]);
         Lib.FillGradationRectV(g, x, y, 32, 32, itemTop_, itemBottom_, 1);
-        DrawItemIcon(g, x + 12, y + 11, item, Centre, 100);
+        DrawItemIcon(g, x + 12, y + 11, item, Centre);
         DrawItemStockAndNum(g, town, item, items[1], x + 32, y + 32, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         if (isEnough) Lib.FillAlpha(g, Lib.WHITE, x, y, 32, 32, Math.Clamp((int)(FastMath.Sin(5 * frameCounter_) * 128), 0, 255));
         apdat_.resCom.DrawSeb(g, x + 23, y - 2, ResCom.TickCross, isEnough ? 0 : 1);

@@ -28,7 +28,7 @@ public sealed partial class SubForm
     {
         g.PushFont(8);
         g.SetColor(AppData.ColorBlack);
-        DrawFukidashiMini(g, text, x, y + frame / 10 % 2, -1);
+        DrawFukidashiMini(g, text, x, y + frame / 10 % 2);
         g.PopFont();
     }
 

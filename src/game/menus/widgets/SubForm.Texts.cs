@@ -122,7 +122,7 @@ public sealed partial class SubForm
     private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor);
 
     /// <summary>A parameter in a list, where there's no room for its name: the same icon as on the resident's sheet.</summary>
-    private static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id, false, 100);
+    private static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id);
 
     /// <summary>A shorter name where the full one has no room.</summary>
     private static string GetParamName(Graphics g, int paramId)

@@ -34,14 +34,14 @@ public abstract class EntityBar(int id, Entity subject) : PopupBar(id)
         main.AppData.Comma(Param.GetValue(e, param)) + "/" + main.AppData.Comma(Param.GetMaxValue(e, param));
 
     protected void DrawNumber(Graphics g, string text, int dx, int dy, int anchor) =>
-        apdat_.resCom.DrawNum(g, text, x + dx, y + dy, ResCom.DigitsStandard, anchor, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, text, x + dx, y + dy, ResCom.DigitsStandard, anchor);
 
     protected void DrawInfoButton(Graphics g) => DrawButton(g, 207, 14, ButtonInfo, surface.GameView.VALUE_POPUP_BAR_INFO_BUTTON | id);
     protected void DrawRemoveButton(Graphics g) => DrawButton(g, 2, 21, ButtonRemove, surface.GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | id);
 
     private void DrawButton(Graphics g, int dx, int dy, int frame, int value) =>
         ButtonSystem.DrawButton(
-            g, x + dx, y + dy, main.AppData.RSRES_GAME, ResGame.InfoBarButtons, frame, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
+            g, x + dx, y + dy, main.AppData.RSRES_GAME, ResGame.InfoBarButtons, frame, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: false,
             lumet.tarn.surface.TouchOption.Create().Margin(10));
 
     public override bool Equals(PopupBar? other) => other is EntityBar bar && bar.GetType() == GetType() && bar.subject_ == subject_;

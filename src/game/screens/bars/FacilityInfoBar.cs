@@ -65,7 +65,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
         g.PopFont();
     }
 
-    private static string FormatTime(long seconds) => apdat_.FormatDateTime(seconds, 2, true, false, true);
+    private static string FormatTime(long seconds) => apdat_.FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
     private void DrawFacility(Graphics g, MapChipData chip)
     {
@@ -75,7 +75,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
             for (int param = Param.HP, place = x + 43; param <= 22; param++)
             {
                 if (param == 17) continue;
-                SubForm.DrawParameterIcon(g, place, y + 22, param, !facility.facility.HasBonusParam(param), 100);
+                SubForm.DrawParameterIcon(g, place, y + 22, param, !facility.facility.HasBonusParam(param));
                 place += 13;
             }
         if (IsRemovable(chip)) DrawRemoveButton(g);

@@ -80,7 +80,7 @@ public abstract class PopupBar(int id) : IDisposable
 
     protected const int SEB_ASSISTANT = 38, SEB_ASSISTANT_SIDE = 39;
 
-    protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ResCom2.Images.GuideAssistant, 100);
+    protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ResCom2.Images.GuideAssistant);
 
     public abstract void Draw(Graphics g);
     public virtual void Dispose() { }

@@ -54,7 +54,7 @@ public sealed partial class BattleForm
         (GameForm.VIEW_W, GameForm.VIEW_H) = (WIDTH, HEIGHT);
         try
         {
-            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, ResBattle.Battlefield, 0, GetBackground(), -1, 100, Corner);
+            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, ResBattle.Battlefield, 0, GetBackground(), layer: -1, scale: 100, Corner);
             apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);

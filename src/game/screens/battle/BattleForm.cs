@@ -9,6 +9,8 @@ public sealed partial class BattleForm : MyFormBase
     private const int Columns = 8, Rows = 16, ChipWidth = 48, ChipHeight = 24, STEP = 24, AreaSize = 16;
     private const int BlurFrames = 4;
     private const int HighSpeedPasses = 3;
+    /// <summary>Steps of taking a picture, one in each frame.</summary>
+    private const int Redrawing = 0, Taking = 2;
 
     /// <summary>What the last battle was.</summary>
     public static bool isPvP_, isGuerrilla_;
@@ -41,14 +43,14 @@ public sealed partial class BattleForm : MyFormBase
         base.Init();
         int[] ints = apdat_.save.ints!;
         oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
-        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize, null, null);
+        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
         if (world_.GetSystem<CellCullingSystem>() is { } culling) culling.AutoFill = false;
         battleSystem_ = world_.GetSystem<BattleSystem>();
         battleSystem_.Start(members_[0], members_[1], conquest_, isPvP_, isGuerrilla_);
         LoadPictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
-        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
+        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
         Worlds.Instance.Main.Active = false;
         apdat_.maxDepthLayer_ = 0;
         return true;
@@ -106,7 +108,7 @@ public sealed partial class BattleForm : MyFormBase
 
     public void CaptureMode()
     {
-        captureStep_ = 0;
+        captureStep_ = Redrawing;
         isCapturing_ = true;
     }
 
@@ -121,13 +123,13 @@ public sealed partial class BattleForm : MyFormBase
     {
         switch (captureStep_++)
         {
-            case 0:
+            case Redrawing:
                 formMan_.DrawAllForms();
                 break;
-            case 2:
-                formMan_.Capture(view_, null, null!, false, true);
+            case Taking:
+                formMan_.Capture(view_, null, null!);
                 break;
-            case > 2 when !formMan_.IsCapturing:
+            case > Taking when !formMan_.IsCapturing:
                 FinishCapture();
                 break;
         }

@@ -28,7 +28,7 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
         oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
 
         world_ = new World("ExpeditionBattle");
-        world_.CreateMap(1, 1, 1, 1, 1, 1, 1, 1, null, null);
+        world_.CreateMap(1, 1, 1, 1, 1, 1, 1, 1);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
         world_.GetSystem<CellCullingSystem>().AutoFill = false;

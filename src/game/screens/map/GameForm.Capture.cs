@@ -11,6 +11,9 @@ public partial class GameForm
 
     private const int ShopEventItem = 4;
 
+    // Steps of taking a picture. The map is drawn afresh once the window has its new size.
+    private const int ToFullscreen = 0, Resizing = 1, Redrawing = 2, Taking = 3, Writing = 4, Written = 5;
+
     protected bool captured_;
     protected int captureStep_;
     protected bool isSharing_;
@@ -22,7 +25,7 @@ public partial class GameForm
     public void CaptureMode(bool captureDirectly, bool sharing, int shopItemId, int mode)
     {
         captured_ = false;
-        captureStep_ = 0;
+        captureStep_ = ToFullscreen;
         shopItemId_ = shopItemId;
         isSharing_ = sharing;
         captureMode_ = mode;
@@ -43,25 +46,25 @@ public partial class GameForm
     {
         switch (captureStep_)
         {
-            case 0:
+            case ToFullscreen:
                 if (!canvas_.IsFullscreen()) canvas_.Fullscreen(true);
-                captureStep_ = 1;
+                captureStep_ = Resizing;
                 break;
-            case 1 when canvas_.IsFullscreen():
-                captureStep_ = 2;
+            case Resizing when canvas_.IsFullscreen():
+                captureStep_ = Redrawing;
                 formMan_.DrawAllForms();
                 break;
-            case 2:
-                captureStep_ = 3;
+            case Redrawing:
+                captureStep_ = Taking;
                 break;
-            case 3:
+            case Taking:
                 captured_ = true;
-                captureStep_ = 4;
+                captureStep_ = Writing;
                 if (isSharing_) Share();
-                else formMan_.Capture(view_, null, null!, false, true);
+                else formMan_.Capture(view_, null, null!);
                 break;
-            case 4 when !formMan_.IsCapturing:
-                captureStep_ = 5;
+            case Writing when !formMan_.IsCapturing:
+                captureStep_ = Written;
                 Log.Println("[撮影完了]");
                 FinishCapture();
                 if (isSharing_) Reward();
@@ -81,7 +84,7 @@ public partial class GameForm
         if (shopItemId_ != -1)
         {
             ItemData item = Data.itemData[shopItemId_];
-            if (item.type == ShopEventItem) apdat_.ExecEvent(item.relatedDataId, null, "", -1);
+            if (item.type == ShopEventItem) apdat_.ExecEvent(item.relatedDataId);
             item.AddPurchaseCount();
         }
         world_.GetSystem<BonusButtonSystem>().LotExContents();

@@ -109,7 +109,7 @@ public partial class GameForm : MyFormBase
         if (isNew)
         {
             world.CreateRealm();
-            Entity map = world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+            Entity map = world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE);
             world.AddSystems(Systems.CreateSystems(world));
             apdat_.save.ints![AppData.SAVEI_CURSOR_X] = 0;
             apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = map.map.stepZ * (map.map.height - CursorFromSouth);
@@ -209,7 +209,7 @@ public partial class GameForm : MyFormBase
 
     public void SetStateSoftLabel(int state)
     {
-        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third, -1);
+        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third);
     }
 
     /// <summary>Has the picture of what doesn't move drawn again.</summary>

@@ -19,7 +19,7 @@ public sealed partial class GameView
     /// <summary>The picture of a button's sprite.</summary>
     public static TouchEffect? AddButtonEffect(TouchComponent c, Seb seb, int frame, int layer)
     {
-        if (seb.GetSprite(frame, layer) is not { } cell || cell[Seb.SP_TEX_ID] == -1) return null;
+        if (seb.GetSprite(frame, Math.Max(layer, 0)) is not { } cell || cell[Seb.SP_TEX_ID] == -1) return null;
         int w = cell[Seb.SP_W], h = cell[Seb.SP_H];
         return effMan_.AddEffect(
             GetInstance(), TouchEffect.ID_BUTTON, c.paintX, c.paintY, c,

@@ -3,7 +3,7 @@ using lumet.host;
 namespace surface;
 
 // Whatever can be touched can be reached by keys: Tab goes from button to button, select touches the one with the frame. On a gamepad
-// the right stick goes on. Pressed in, it touches, too.
+// the right stick goes on. Pressed in, it touches, too. Arrow keys that the menu itself has no use for go to the next button in their direction.
 public sealed partial class GameView
 {
     private const int ROW = 12, Samples = 5;
@@ -11,6 +11,8 @@ public sealed partial class GameView
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ = [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
+
+    private static readonly (int Key, int X, int Y)[] arrows_ = [(Canvas.KEY_UP, 0, -1), (Canvas.KEY_DOWN, 0, 1), (Canvas.KEY_LEFT, -1, 0), (Canvas.KEY_RIGHT, 1, 0)];
 
     private long focusKey_ = NONE;
     /// <summary>Things in a row may have one number: which of them it is.</summary>
@@ -39,7 +41,7 @@ public sealed partial class GameView
     private void UpdateKeyFocus()
     {
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
-        int tilt = GetStickStep();
+        (int X, int Y) tilt = GetStickStep();
         bool isPadPressed = canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_StickR) || canvas_.IsSelectButtonHeld(), held = isPadPressed || Array.Exists(selectKeys_, KInput.GetKey);
         bool isPressed = isPadPressed && !wasPadPressed_ || Array.Exists(selectKeys_, KInput.GetKeyDown);
         wasPadPressed_ = isPadPressed;
@@ -50,10 +52,11 @@ public sealed partial class GameView
             Touch(MotionEvent.ACTION_UP);
             return;
         }
-        if (IApplication.GetCurrentApp() is { IsGuiOpen: true } || IsTouch() || KInput.GetMouseButton(0) || Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering()) focusKey_ = NONE;
+        if (IApplication.GetCurrentApp() is { IsGuiOpen: true } || IsTouch() || KInput.GetMouseButton(0) || IsArrowTaken()) focusKey_ = NONE;
+        (int X, int Y) way = GetFreeArrow() is { } arrow ? arrow : (0, tilt.Y);
         // Nobody has taken the select key: the menu has no choice of its own. Its last button, mostly the one that goes on, gets the frame.
         bool isUnused = focusKey_ == NONE && formMan_.GetTopForm() is SubForm && canvas_.CheckPhysicalKey() && canvas_.GetKeyPulse(Canvas.KEY_SELECT);
-        bool moves = isUnused || tilt != 0 || KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
+        bool moves = isUnused || tilt != default || way != default || KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt);
         if (!moves && focusKey_ == NONE)
         {
             // On the map the select key touches what the pointer has caught.
@@ -62,12 +65,13 @@ public sealed partial class GameView
         }
         List<Stop> stops = GetStops();
         int at = stops.FindIndex(stop => stop.Key == focusKey_ && stop.Index == focusIndex_);
-        if (moves && stops.Count > 0)
+        if (way != default) at = FindNext(stops, at, way);
+        else if (moves && stops.Count > 0)
         {
-            bool back = isUnused || tilt < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
+            bool back = isUnused || tilt.X < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
             at = back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
-            markComponentFrame_ = 0;
         }
+        if (moves) markComponentFrame_ = 0;
         (focusKey_, focusIndex_) = at < 0 ? (NONE, 0) : (stops[at].Key, stops[at].Index);
         // A dialog marks its choice itself.
         if (moves && at >= 0 && focusKey_ >> 32 == ID_DLGCMD && formMan_.GetTopForm() is lumet.tarn.form.DialogForm dialog) dialog.SetTouchValue((int)focusKey_, (short)focusKey_);
@@ -89,14 +93,43 @@ public sealed partial class GameView
         Touch(MotionEvent.ACTION_DOWN);
     }
 
-    /// <summary>1 when the right stick was just tilted right or down, −1 for left or up. Where up and down zoom, they do only that.</summary>
-    private int GetStickStep()
+    /// <summary>Where the right stick was just tilted to, right and down positive. Where up and down zoom, they do only that.</summary>
+    private (int X, int Y) GetStickStep()
     {
         float x = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRLeft), y = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRUp);
-        float tilt = Math.Abs(x) > Math.Abs(y) ? x : canvas_.GetMouseWheelMode() == Canvas.WHEEL_ZOOMS ? 0 : y;
-        bool was = isStickTilted_;
+        bool isAcross = Math.Abs(x) > Math.Abs(y), was = isStickTilted_;
+        float tilt = isAcross ? x : canvas_.GetMouseWheelMode() == Canvas.WHEEL_ZOOMS ? 0 : y;
         isStickTilted_ = Math.Abs(tilt) > Tilted;
-        return isStickTilted_ && !was ? Math.Sign(tilt) : 0;
+        if (!isStickTilted_ || was) return default;
+        return isAcross ? (Math.Sign(tilt), 0) : (0, Math.Sign(tilt));
+    }
+
+    /// <summary>An arrow key has moved the menu's own choice, or the map.</summary>
+    private bool IsArrowTaken() => formMan_.GetTopForm() is SubForm
+        ? Array.Exists(arrows_, arrow => canvas_.CurrentKeypad.GetKeyPulse(arrow.Key) && canvas_.IsArrowUsed(arrow.Key))
+        : Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering();
+
+    /// <summary>The direction of an arrow key that the menu has no use for.</summary>
+    private (int X, int Y)? GetFreeArrow()
+    {
+        if (formMan_.GetTopForm() is not SubForm menu || menu.ShowsChoice(ID_LIST) || menu.ShowsChoice(ID_DLGSEL) || GoesOnByTouch() || !canvas_.CheckPhysicalKey()) return null;
+        foreach ((int key, int x, int y) in arrows_)
+            if (canvas_.CurrentKeypad.GetKeyPulse(key) && !canvas_.IsArrowUsed(key)) return (x, y);
+        return null;
+    }
+
+    /// <summary>The nearest stop in a direction; from nowhere the one in the middle of the screen.</summary>
+    private int FindNext(List<Stop> stops, int at, (int X, int Y) way)
+    {
+        (int x, int y) = at < 0 ? (GetGameWidth() / 2, GetGameHeight() / 2) : (stops[at].TapX, stops[at].TapY);
+        (int next, int best) = (at, int.MaxValue);
+        for (int i = 0; i < stops.Count; i++)
+        {
+            int dx = stops[i].TapX - x, dy = stops[i].TapY - y, ahead = dx * way.X + dy * way.Y, aside = Math.Abs(dx * way.Y) + Math.Abs(dy * way.X);
+            if (at >= 0 && ahead < ROW / 2) continue;
+            if (Math.Abs(ahead) + 2 * aside is var distance && distance < best) (next, best) = (i, distance);
+        }
+        return next;
     }
 
     private void Touch(int action) => OnReceiveTouchEvent(new MotionEvent(action, [0], [focusX_, focusY_], null, true));

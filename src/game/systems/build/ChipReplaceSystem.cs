@@ -63,7 +63,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         MapChipData data = mapChipData!;
         Vector2D<int> cursor = MapCursor.GetCell(world_);
         world_.GetSystem<TownSystem>().SelectCurrentTown(Coordinate.CellLocationToIsometric(cursor.x, cursor.y, map_.stepX, map_.stepZ));
-        endLocation_ = ChipPlaceSystem.Snap(world_, data, cursor, dir_, null);
+        endLocation_ = ChipPlaceSystem.Snap(world_, data, cursor, dir_, dragStart: null);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (!CheckPlace() || !PlaceChip()) return;
@@ -83,7 +83,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
 
     public bool CheckPlace(int xi, int yi) => mapChipData is { } data && CheckPlace(world_, xi, yi, dir_, data);
 
-    public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData data) => ChipPlaceSystem.CheckPlace(world, xi, yi, dir, data, false);
+    public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData data) => ChipPlaceSystem.CheckPlace(world, xi, yi, dir, data);
 
     public bool CheckPlace(IReadOnlyCollection<Vector2D<int>> range) =>
         ChipPlaceSystem.IsWholeChip(mapChipData!, range.Count) && range.All(cell => CheckPlace(cell.x, cell.y));
@@ -104,7 +104,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         facility.facility.belongTown = null;
         // What it gained from its old neighbours stays with them.
         facility.facility.ClearAroundEffects();
-        List<Vector2D<int>> oldCells = CellUtil.GetRange(facility.mapChipRect.ToRect(), facility.hasDirection ? facility.direction.dir : 0);
+        List<Vector2D<int>> oldCells = CellUtil.GetRange(facility.mapChipRect.ToRect(), facility.hasDirection ? facility.direction.dir : Direction.UP);
         foreach (Vector2D<int> cell in oldCells)
             if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { isDestroyed: false } ground)
                 CellSystem.RemoveChild(ground, facility);
@@ -139,7 +139,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         MapChipData data = mapChipData!;
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
         ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(GetFreeRange()), data.rotation != MapChipData.ROTATION_NONE);
-        ChipPlaceSystem.DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, false);
+        ChipPlaceSystem.DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode: false);
     }
 
     public bool NeedsDrawDynamic() => NeedsDraw();
@@ -152,7 +152,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, chip) =>
         {
             if (chip is { isDestroyed: false, hasMapChip: true })
-                apdat_.resGame2.DrawSeb(g, x, y - chip.mapChip.data.height, 0, CheckPlace(chip.cell.xi, chip.cell.yi) ? 9 : 10);
+                CellMark.Draw(g, x, y - chip.mapChip.data.height, CheckPlace(chip.cell.xi, chip.cell.yi) ? CellMark.Free : CellMark.Taken);
         });
     }
 }

@@ -48,10 +48,10 @@ public sealed partial class DestructSystem
         {
             int strength = (int)((MathF.Sin(frame_ * 10 * MathF.PI / 180) + 1) * 0.5f * 64) + 128;
             g.PushRenderMode(Graphics.OP_ADD, strength, 255);
-            apdat_.resGame2.DrawSeb(g, x, y, 0, isRangeMode && IsInFirstUnit(chip.cell.xi, chip.cell.yi) ? 7 : 10);
+            CellMark.Draw(g, x, y, isRangeMode && IsInFirstUnit(chip.cell.xi, chip.cell.yi) ? CellMark.First : CellMark.Taken);
             g.PopRenderMode();
         }
-        if (possible || !isRangeMode) apdat_.resGame2.DrawSeb(g, x, y, 0, 0);
+        if (possible || !isRangeMode) CellMark.Draw(g, x, y, CellMark.Outline);
     }
 
     private bool IsInFirstUnit(int x, int y)

@@ -3,8 +3,6 @@ namespace ecs;
 // How things come down.
 public sealed partial class DestructSystem
 {
-    private const int SeDestruct = 14;
-
     public bool DestructChip(int xi, int yi, IEnumerable<Vector2D<int>> range, bool smoke, bool playSe, bool rangeMode, bool addStock, bool building, bool byAttack) =>
         DestructChip(world_, xi, yi, range, smoke, playSe, rangeMode, addStock, building, byAttack);
 
@@ -30,7 +28,7 @@ public sealed partial class DestructSystem
             world.Send(EventType.DestructMapChips, victims, byAttack);
             if (smoke)
                 foreach (Vector2D<int> cell in cells) CreateSmoke(world, cell.x * map.stepX, cell.y * map.stepZ);
-            if (playSe) apdat_.PlaySe(SeDestruct, victims[0]);
+            if (playSe) apdat_.PlaySe(Sounds.SeTekkyo, victims[0]);
         }
         foreach (Entity victim in victims) RemoveOrDestroyChildren(victim);
         foreach (Vector2D<int> cell in cells)
@@ -53,7 +51,7 @@ public sealed partial class DestructSystem
         if (addStock && chip.mapChip.data.Check(MapChipData.FLAG_PLACABLE)) chip.mapChip.data.AddStock(1);
         world.Send(EventType.DestructMapChips, new List<Entity> { chip }, false);
         if (smoke) CreateSmoke(world, chip.position.x, chip.position.z);
-        if (playSe) apdat_.PlaySe(SeDestruct);
+        if (playSe) apdat_.PlaySe(Sounds.SeTekkyo);
         var cell = new Location(chip.cell.xi, chip.cell.yi);
         Remove(world, chip);
         End(world, [cell]);
@@ -102,7 +100,7 @@ public sealed partial class DestructSystem
         (int dataId, _) = world.GetSystem<MapSystem>().GetDefaultMapChipData(x, y);
         if (dataId == -1) return;
         int oldId = ground.mapChip.dataId;
-        MapSystem.ChangeMapChip(world.map, x, y, dataId, false);
+        MapSystem.ChangeMapChip(world.map, x, y, dataId, destroyChildren: false);
         world.Send<object[]>(EventType.ChangeMapChip, [ground, oldId, dataId]);
     }
 

@@ -7,8 +7,6 @@ namespace ecs;
 // Friends' characters can be asked to stay in the realm's inns.
 public sealed partial class FacilitySystem
 {
-    private const int SoundGain = 11;
-
     /// <summary>Whether the friends have been asked for since the game began.</summary>
     [NotSerialized] private bool isTouchedFriendBedButton_;
 
@@ -20,7 +18,7 @@ public sealed partial class FacilitySystem
             InviteFriend(bed);
             return;
         }
-        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, false, _ =>
+        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, dateCheck: false, _ =>
         {
             if (isTouchedFriendBedButton_)
             {
@@ -28,7 +26,7 @@ public sealed partial class FacilitySystem
                 InviteFriend(bed);
             }
             else apdat_.Show(SubForm.MakeDialog(0, Language.LT("通信に失敗しました"), Language.LT("了解")));
-        }, -1));
+        }));
     }
 
     /// <summary>Runs on the connecting screen's thread.</summary>
@@ -56,7 +54,7 @@ public sealed partial class FacilitySystem
         else
             apdat_.Show(SubForm.MakeDialog(0, Language.LT("フレンドを招待しますか"), Language.LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) AddFriend(friendBed);
+                if (result == SubForm.Yes) AddFriend(friendBed);
             }));
     }
 
@@ -72,7 +70,7 @@ public sealed partial class FacilitySystem
         }
         friend.ai.bl[BKL.FRIEND_STAYING_INN_ENTITY_ID] = land.id;
         bed.facility.AssignStaff(friend);
-        apdat_.PlaySe(SoundGain);
-        apdat_.Show(SubForm.CreateEventNewResident(friend, 0));
+        apdat_.PlaySe(Sounds.SeKiran2);
+        apdat_.Show(SubForm.CreateEventNewResident(friend, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
     }
 }

@@ -25,7 +25,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     /// <summary>So many draws in vain, and a prize is picked from all that are possible.</summary>
     private const int MaxTries = 10000;
-    private const int ButtonSeb = 216, CoinSeb = 55, PointSeb = 166, FirstTicket = 9;
+    private const int CoinSeb = 55, PointSeb = 166, FirstTicket = 9;
     private const int ButtonValue = GameView.VALUE_UI_BUTTON + 6;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
@@ -185,7 +185,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     {
         int top = world_.GetSystem<InfoSystem>().GetTopY();
         apdat_.resCom.DrawTouchButton(
-            g, GameView.ID_BUTTON, 1, top - 33, ButtonSeb, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
+            g, GameView.ID_BUTTON, 1, top - 33, ResCom.JobLotteryButton, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         g.PushFont(10);
         g.SetColor(AppData.ColorBrown);
@@ -201,7 +201,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     {
         if (count > 0)
             apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, x, y,
-                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, 100, 0, 0, 0);
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

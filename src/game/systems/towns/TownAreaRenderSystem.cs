@@ -6,7 +6,6 @@ namespace ecs;
 public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int HIDE_AREA_FRAME = 60;
-    private const int MoveButtonSeb = 13;
 
     [NotSerialized] private Entity? focusEntity_;
     [NotSerialized] private int frame_;
@@ -37,7 +36,7 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
     /// <summary>Marks a rectangle of cells, its border more strongly.</summary>
     public void DrawArea(Graphics g, int xi, int yi, int width, int height, int stepX, int stepZ)
     {
-        foreach (Vector2D<int> cell in CellUtil.GetRect(xi, yi, width, height, false))
+        foreach (Vector2D<int> cell in CellUtil.GetRect(xi, yi, width, height))
             DrawCell(g, cell, stepX, stepZ, 1);
         foreach (Vector2D<int> cell in CellUtil.EnumerateRange(xi + 1, yi + 1, width - 2, height - 2, Direction.DOWN))
             DrawCell(g, cell, stepX, stepZ, 0);
@@ -75,7 +74,7 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
             if (!world_.GetSystem<ResearchSystem>().IsRunningResearch(chip)) CreateStaffSettingButton(chip);
         }
         else if (ChipReplaceSystem.CanReplace(chip))
-            CreateButton(chip, AppData.RSRES_GAME2, MoveButtonSeb, 4, ButtonIds.Replace, -14, 16);
+            CreateButton(chip, AppData.RSRES_GAME2, ResGame2.ToolButtons, 4, ButtonIds.Replace, -14, 16);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? button)

@@ -40,7 +40,7 @@ public sealed partial class TownSystem
         facility.facility.staffs[index] = null;
         if (!staff.hasHuman) return;
         staff.human.staffId = -1;
-        staff.ai.priorityState = 0;
+        staff.ai.priorityState = AIComponent.NoState;
         if (staff.ai.state != HumanComponent.STATE_SLEEP)
             staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0, false);
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)
@@ -93,7 +93,7 @@ public sealed partial class TownSystem
                 continue;
             DetachStaff(building, i);
             AttachStaff(building, human, i);
-            Log.Info(human.human.name + " を " + building.mapChip.data.name + " に再設定", null);
+            Log.Info(human.human.name + " を " + building.mapChip.data.name + " に再設定");
         }
     }
 

@@ -5,7 +5,6 @@ namespace ecs;
 /// <summary>Shows developers where the last search for a way has looked, and what it has found.</summary>
 public sealed class AstarVisualizeSystem(World world) : BaseSystem(world), IDynamicDrawSystem
 {
-    private const int LookedAt = 10, Path = 9;
 
     public override void OnEnabled() => Record(true);
 
@@ -21,15 +20,15 @@ public sealed class AstarVisualizeSystem(World world) : BaseSystem(world), IDyna
     internal static void Draw(Graphics g, World world)
     {
         lock (Astar.historyList)
-            foreach (Node node in Astar.historyList) DrawCell(g, world, node, LookedAt);
-        foreach (Node node in Astar.lastPath ?? []) DrawCell(g, world, node, Path);
+            foreach (Node node in Astar.historyList) DrawCell(g, world, node, CellMark.Taken);
+        foreach (Node node in Astar.lastPath ?? []) DrawCell(g, world, node, CellMark.Free);
     }
 
-    private static void DrawCell(Graphics g, World world, Node node, int frame)
+    private static void DrawCell(Graphics g, World world, Node node, int mark)
     {
         PositionComponent camera = world.camera.position;
         Vector2D<int> pos = Coordinate.CellLocationToIsometric(node.xi, node.yi, world.map.stepX, world.map.stepZ);
         if (LumetMath.CheckHitRect(pos.x, pos.y, 48, 24, (int)camera.x, (int)camera.y, apdat_.frmGame.GetGameWidth(), apdat_.frmGame.GetGameHeight()))
-            apdat_.resGame2.DrawSeb(g, pos.x - (int)camera.x, pos.y - (int)camera.y, 0, frame);
+            CellMark.Draw(g, pos.x - (int)camera.x, pos.y - (int)camera.y, mark);
     }
 }

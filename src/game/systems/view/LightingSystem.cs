@@ -32,12 +32,12 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
     {
         switch (apdat_.GetTimeZone())
         {
-            case 0: Ease(type, Night, Dawn, 6); break;
-            case 1: Ease(type, Dawn, Day, 7); break;
-            case 2: Ease(type, Day, Day, 0); break;
-            case 3: Ease(type, Day, Evening, 16); break;
-            case 4: Ease(type, Evening, Night, 19); break;
-            case 5: Ease(type, Night, Night, 0); break;
+            case AppData.TIME_ZONE_EARLY_MORNING: Ease(type, Night, Dawn, AppData.HOUR_EARLY_MORNING); break;
+            case AppData.TIME_ZONE_MORNING: Ease(type, Dawn, Day, AppData.HOUR_MORNING); break;
+            case AppData.TIME_ZONE_DAYTIME: Ease(type, Day, Day, 0); break;
+            case AppData.TIME_ZONE_EVENING: Ease(type, Day, Evening, AppData.HOUR_EVENING); break;
+            case AppData.TIME_ZONE_NIGHT: Ease(type, Evening, Night, AppData.HOUR_NIGHT); break;
+            case AppData.TIME_ZONE_MIDNIGHT: Ease(type, Night, Night, 0); break;
         }
         return colors_;
     }
@@ -47,11 +47,16 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
         int passed = apdat_.save.ints![AppData.SAVEI_TIME] - startHour * 3600;
         colors_[type] = Graphics.GetColorOfRGB(Channel(0), Channel(1), Channel(2));
 
-        int Channel(int i) => Graph.Easing(TIME_ZONE_COLORS[type][from][i], TIME_ZONE_COLORS[type][to][i], DURATION, passed, 0);
+        int Channel(int i) => Graph.Easing(TIME_ZONE_COLORS[type][from][i], TIME_ZONE_COLORS[type][to][i], DURATION, passed);
     }
 
-    public static int[] GetTimeZoneMapColors(int timeZone) =>
-        TIME_ZONE_COLORS[TIME_ZONE_COLOR_MAP][timeZone switch { 0 => Dawn, 3 => Evening, 4 or 5 => Night, _ => Day }];
+    public static int[] GetTimeZoneMapColors(int timeZone) => TIME_ZONE_COLORS[TIME_ZONE_COLOR_MAP][timeZone switch
+    {
+        AppData.TIME_ZONE_EARLY_MORNING => Dawn,
+        AppData.TIME_ZONE_EVENING => Evening,
+        AppData.TIME_ZONE_NIGHT or AppData.TIME_ZONE_MIDNIGHT => Night,
+        _ => Day,
+    }];
 
     public static int GetTimeZoneMapColor(int timeZone)
     {

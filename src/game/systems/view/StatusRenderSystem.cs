@@ -19,7 +19,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     public void Draw(Graphics g, int x, int y)
     {
         if (world_.GetSystem<TownSystem>().currentTown is not { isDestroyed: false } town) return;
-        apdat_.resGame2.DrawScaledSeb(g, x, y, 70, (town.town.id + 1) % 2, 50);
+        apdat_.resGame2.DrawScaledSeb(g, x, y, ResGame2.StatusPanel, (town.town.id + 1) % 2, 50);
         DrawRank(g, town, x, y);
         g.PushClip(x + 2, y + 14, 60, 10);
         g.PushFont(8);
@@ -30,20 +30,20 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         DrawStatus(g, (int)apdat_.GetCoin(), 0, x + 80, y + 2, -13);
         DrawGoods(g, town.parameter, x, y);
         apdat_.resCom.DrawTouchButton(
-            g, GameView.ID_BUTTON, x + 115, 0, 215, 0, CoinButton, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
+            g, GameView.ID_BUTTON, x + 115, 0, ResCom.PlusButton, 0, CoinButton, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             option: TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), resize: false);
         if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, ResGame.SeasonPicture, GetSeason());
         if (Config.DEBUG)
-            apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", 77, x + 2, 0, Graphics.ANCHOR_RIGHT, false, 100);
+            apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", ResCom.DigitsClock, x + 2, 0, Graphics.ANCHOR_RIGHT);
     }
 
     private void DrawRank(Graphics g, Entity town, int x, int y)
     {
         Parameter rank = town.parameter[Param.Rank];
-        Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, 84, rank.expRate, 50);
-        if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, 65, 0, 50);
-        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, -1);
-        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, 170, 0, -1, Small, -1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, ResGame.RankGauge, rank.expRate, 50);
+        if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, ResGame.RankGaugeFull, 0, 50);
+        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, layer: -1);
+        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, ResCom.MaxMark, 0, -1, Small, anchor: Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
     }
 
     /// <summary>The first one stands at the right of the town's name, the others in two columns below it.</summary>
@@ -61,7 +61,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
             int rate = (int)Math.Min(value * 100L / max, 100);
             Gauge.Draw(g, left + 1, top + 9, 45, 2, Graphics.GetColorOfRGB(28, 255, 138), Graphics.GetColorOfRGB(39, 46, 66), rate);
             // In the place of the limit, which is the same number.
-            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 28, top, 170, 0, Small);
+            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 28, top, ResCom.MaxMark, 0, Small);
         }
     }
 
@@ -75,9 +75,9 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     public static void DrawStatus(Graphics g, int value, int max, int x, int y, int offsetX)
     {
         x += offsetX;
-        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, -1);
+        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, layer: -1);
         if (max == 0) return;
-        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, -2, Small, -1);
-        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, -1, Small, -1);
+        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, -2, Small, layer: -1);
+        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, padding: -1, Small, layer: -1);
     }
 }

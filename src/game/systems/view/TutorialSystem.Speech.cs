@@ -8,7 +8,6 @@ public sealed partial class TutorialSystem
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 1200, AdvisedRanks = 10;
-    private const int CloseSeb = 134;
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50;
     private const int AdviceId = 0xFFFF;
 
@@ -145,21 +144,21 @@ public sealed partial class TutorialSystem
         if (speech.Text != shownText_) return;
         int width = textLayout_.GetTextWidth() + 2 * PadX + (speech.CanClose ? CloseSize + 2 : 0), height = textLayout_.GetHeight() + 2 * PadY;
         GameForm screen = apdat_.frmGame;
-        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
+        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
         int right = view_.GetGameWidth() - ButtonsWidth - width, bottom = world_.GetSystem<InfoSystem>().GetTopY() - ShortcutsHeight - height;
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
         (x, y) = StepAside(x, y, width, height, right, bottom);
-        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, false);
+        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, CloseSeb, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, option, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, true, -1);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>

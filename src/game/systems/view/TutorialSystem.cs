@@ -115,7 +115,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
 
     private void InsertHituji()
     {
-        Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
+        Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
             apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, SheepSeb, loopCounter_, pos.x, pos.y);
     }
@@ -147,10 +147,10 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     /// <summary>The king stands there alone and wonders where to begin.</summary>
     private void DrawKing(Graphics g)
     {
-        Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ, true);
+        Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ);
         if (apdat_.CheckStartFlag((int)AppData.StartFlag.RealmStart))
             FukidashiSystem.DrawFukidashi(g, p.x, p.y, Language.LT("どうしようかな"), AppData.ColorBlue, 9);
-        SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, 1, loopCounter_, 100, -1, -1);
+        SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, Direction.RIGHT, loopCounter_);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
@@ -172,7 +172,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         }
         bool first = tutorial.isFirstTouch;
         isExplainedAgain_ = !first && !isExplainedAgain_;
-        apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript, null, 0, "", -1);
+        apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript);
         if (first)
         {
             if (world_.GetSystem<InfoSystem>().SearchTutorialBar(tutorial) is { } bar)

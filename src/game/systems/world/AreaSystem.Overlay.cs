@@ -71,7 +71,7 @@ public sealed partial class AreaSystem
                 Entity? area = Areas[row][column];
                 if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_CLOSED) continue;
                 Location center = GetCenter(new Index(column, row));
-                Pos pos = AppData.ToScreenPos(world_, center.x - 1, center.y - 1, map.stepX, map.stepZ, true);
+                Pos pos = AppData.ToScreenPos(world_, center.x - 1, center.y - 1, map.stepX, map.stepZ);
                 if (apdat_.IsInOffscreen(pos.x, pos.y - 30, 102, 30)) DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
             }
     }
@@ -107,7 +107,7 @@ public sealed partial class AreaSystem
             if (Random.Hits(chance.Rate))
                 results.Enqueue(new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
         apdat_.Push(SubForm.CreateTreasureBoxOpen(chest.treasure.data.name, results));
-        world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, EffectIds._13);
+        world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, ResEffect.Images.Puff);
         chest.Destroy();
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class AreaSystem
             MapChipData secret = Data.mapChipData[data.secretChipId];
             int x = center.x - secret.sizeWidth, y = center.y - secret.sizeHeight;
             ChipPlaceSystem.PlaceChip(
-                world_, x, y, 1, secret, CellUtil.GetRange(x, y, secret.sizeWidth, secret.sizeHeight, 2), animation: true, force: true, skipConstruction: true,
+                world_, x, y, Direction.RIGHT, secret, CellUtil.GetRange(x, y, secret.sizeWidth, secret.sizeHeight, Direction.DOWN), animation: true, force: true, skipConstruction: true,
                 hide: true);
         }
         if (data.treasureId != -1)
@@ -60,9 +60,9 @@ public sealed partial class AreaSystem
             _ => (-1, 0),
         };
         if (jobId != -1)
-            creation.EnqueueHumanCreation((center.x + 1) * map.stepX, 0, (center.y + 1) * map.stepZ, 2, jobId, gender, WaitingAnimation, HumanComponent.FLAG_POW);
+            creation.EnqueueHumanCreation((center.x + 1) * map.stepX, 0, (center.y + 1) * map.stepZ, Direction.DOWN, jobId, gender, WaitingAnimation, HumanComponent.FLAG_POW);
         if (data.boss != -1)
-            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, 2, data.boss, 1, data.bossLevel, Define.MAX_MONSTER_LEVEL,
+            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, Direction.DOWN, data.boss, 1, data.bossLevel, Define.MAX_MONSTER_LEVEL,
                 MonsterComponent.FLAG_BOSS, index.x, index.y);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class AreaSystem
         {
             smoke.image.texId = -1;
             smoke.seb.frame = 2;
-            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, true);
+            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, destroy: true);
             CellSystem.RemoveChild(ground, smoke);
         }
         MapHideSystem.Show(ground);
@@ -135,7 +135,7 @@ public sealed partial class AreaSystem
         if (Array.Find(entities, e => e is { isDestroyed: false, hasHuman: true } && e.human.Check(HumanComponent.FLAG_POW)) is { } waiting)
         {
             if (data.rewardType == AreaData.REWARD_JOB && data.jobId != -1) Data.jobData[data.jobId].Find(true);
-            else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(RewardTownEvent, null, "", -1);
+            else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(RewardTownEvent);
             ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: 34, destroy: true);
         }
         if (Array.Find(entities, e => IsSpecialTreasure(e) && e.hasColor) is { } treasure) treasure.RemoveColor();
@@ -231,7 +231,7 @@ public sealed partial class AreaSystem
         PositionComponent to = town.town.townhall.position;
         float x = xi * world.map.stepX, z = yi * world.map.stepZ;
         float distance = MathF.Sqrt((to.x - x) * (to.x - x) + to.y * to.y + (to.z - z) * (to.z - z));
-        world.CreateEffect(x, 0, z, EffectComponent.TYPE_NORMAL, exp, 28, 39, depth: true, maxFrame: 42)
+        world.CreateEffect(x, 0, z, EffectComponent.TYPE_NORMAL, exp, AppData.RSRES_EFFECT, ResEffect.RankStar, depth: true, maxFrame: 42)
             .AddProjectile(new Vector3(x, 0, z), new Vector3(to.x, to.y, to.z), (int)(distance / 40), (int)(distance * 0.5f), 40, parent: human)
             .AddColor(255, 255, 255, 3255);
     }

@@ -87,7 +87,7 @@ public sealed partial class LandSystem
         Entity? corner = MapSystem.GetMapChip(map_, land.xi + land.width - 1, land.yi + land.height - 1, true);
         if (corner.IsNullOrDestroyed() || corner.hasConstruction || !land.isHouseSetupFinished) return;
         infoButton = world_.CreateButton(
-            0, 0, AppData.RSRES_GAME2, 13, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, parent: corner, offsetX: -12, offsetY: -12).AddGarbage(BUTTON_HIDE_FRAME);
+            0, 0, AppData.RSRES_GAME2, ResGame2.ToolButtons, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, parent: corner, offsetX: -12, offsetY: -12).AddGarbage(BUTTON_HIDE_FRAME);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
@@ -103,10 +103,10 @@ public sealed partial class LandSystem
                 ChangeToEntranceBuildState(land);
                 break;
             case GameView.VALUE_UNASSIGNED_LAND_DESTRUCT when SearchLand(id) is { isDestroyed: false } land:
-                apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", 0, "メッセージ", null, result =>
+                apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", method: result =>
                 {
-                    if (result == 1) DestroyLand(land);
-                }, -1, null, 12, 10));
+                    if (result == SubForm.Yes) DestroyLand(land);
+                }));
                 break;
         }
     }
@@ -122,7 +122,7 @@ public sealed partial class LandSystem
                 return;
             }
         towns.SetCurrentTown(FindTown(land));
-        apdat_.Push(SubForm.CreateResidentList(1, land));
+        apdat_.Push(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_LAND_GIVE, land));
     }
 
     private void OpenLandMenu(Entity button)
@@ -131,7 +131,7 @@ public sealed partial class LandSystem
         Entity? chip = button.button.parent;
         Entity? town = chip.IsAlive() ? towns.SearchTown(chip.cell.xi, chip.cell.yi) : null;
         towns.SetCurrentTown(town);
-        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, false, false, (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
+        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, false, (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
             SubMenuIds.LandInfoMenuList));
     }
 

@@ -26,7 +26,7 @@ public sealed partial class LandSystem
     {
         if (SearchLand(chip.cell.xi, chip.cell.yi) is not { } land) return;
         ChipPlaceSystem.PlaceChip(
-            world_, chip.cell.xi, chip.cell.yi, 0, Data.mapChipData[land.land.houseData.floorId], [new Vector2D<int>(chip.cell.xi, chip.cell.yi)],
+            world_, chip.cell.xi, chip.cell.yi, Direction.UP, Data.mapChipData[land.land.houseData.floorId], [new Vector2D<int>(chip.cell.xi, chip.cell.yi)],
             constructStart: true, constructEnd: false, animation: true, overrideUnitWidth: 1, overrideUnitHeight: 1);
     }
 
@@ -73,11 +73,11 @@ public sealed partial class LandSystem
         HouseData house = land.houseData;
         (int left, int top, int right, int bottom) = (land.xi + 1, land.yi + 1, land.xi + land.width - 1, land.yi + land.height - 1);
         List<Entity> placed = [];
-        Place(house.bedId, 2, _ => (left, top));
-        Place(house.studioId, 2, d => (right - d.sizeWidth, top));
-        Place(house.shelfId, 3, d => (left + 1 - d.sizeWidth, bottom - d.sizeHeight));
-        Place(house.storageId, 2, d => (right - d.sizeWidth, bottom - d.sizeHeight));
-        Place(house.regiId, 0, d => (left + (land.width - 2) / 2 - (d.sizeWidth + 1) / 2, top + (land.height - 2) / 2 - (d.sizeHeight + 1) / 2));
+        Place(house.bedId, Direction.DOWN, _ => (left, top));
+        Place(house.studioId, Direction.DOWN, d => (right - d.sizeWidth, top));
+        Place(house.shelfId, Direction.LEFT, d => (left + 1 - d.sizeWidth, bottom - d.sizeHeight));
+        Place(house.storageId, Direction.DOWN, d => (right - d.sizeWidth, bottom - d.sizeHeight));
+        Place(house.regiId, Direction.UP, d => (left + (land.width - 2) / 2 - (d.sizeWidth + 1) / 2, top + (land.height - 2) / 2 - (d.sizeHeight + 1) / 2));
 
         foreach (Entity furniture in placed)
         {
@@ -99,7 +99,7 @@ public sealed partial class LandSystem
             if (id == -1) return;
             MapChipData data = Data.mapChipData[id];
             (int x, int y) = getCell(data);
-            ChipPlaceSystem.PlaceChip(world, x, y, dir, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, 2), animation: true);
+            ChipPlaceSystem.PlaceChip(world, x, y, dir, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, Direction.DOWN), animation: true);
             if (MapSystem.GetMapChip(map_, x, y, true) is { } chip) placed.Add(chip);
         }
     }
@@ -118,7 +118,7 @@ public sealed partial class LandSystem
             (int xi, int yi) = (land.land.xi, land.land.yi);
             MapChipData? chip = FindLandChip(land.land);
             DestroyLand(land);
-            if (chip != null) world_.GetSystem<LandPlaceSystem>().Place(chip, xi, yi, LandPlaceSystem.MODE_NEW_LAND, true);
+            if (chip != null) world_.GetSystem<LandPlaceSystem>().Place(chip, xi, yi, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
         }
         else
         {
@@ -136,8 +136,8 @@ public sealed partial class LandSystem
         if (landEntity.IsNullOrDestroyed()) return false;
         LandComponent land = landEntity.land;
         if (Config.DEBUG && land.owner is { hasHuman: true } owner) Log.Info(owner.human.name + " の土地を撤去");
-        world_.GetSystem<DestructSystem>().DestructChip(land.xi, land.yi, CellUtil.GetRange(land.xi, land.yi, land.width, land.height, 2), true, true, false, true,
-            false, false);
+        world_.GetSystem<DestructSystem>().DestructChip(land.xi, land.yi, CellUtil.GetRange(land.xi, land.yi, land.width, land.height, Direction.DOWN), true, true, false, true,
+            building: false, byAttack: false);
         FindLandChip(land)?.AddStock(1);
         LandPlaceSystem.DetachOwner(landEntity);
         landEntity.Destroy();

@@ -10,7 +10,6 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     /// <summary>On what a building may stand. Two that change places must agree in it.</summary>
     private const int GroundFlags = MapChipData.FLAG_WATER_ONLY | MapChipData.FLAG_FLOOR_ONLY | MapChipData.FLAG_LAND_ONLY | MapChipData.FLAG_SOIL_ONLY;
-    private const int MarkChosen = 5, MarkPossible = 9, MarkImpossible = 10;
 
     private Entity? first_;
     /// <summary>The upper left cell of what the tool covers.</summary>
@@ -80,7 +79,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         Entity? building = GetBuilding(xi, yi);
         if (first_ is not { } first) return CanReplace(building);
         return building != null ? building == first || CanExchange(first, building)
-            : ChipPlaceSystem.CheckPlace(world_, xi, yi, dir_, first.mapChip.data, false)
+            : ChipPlaceSystem.CheckPlace(world_, xi, yi, dir_, first.mapChip.data)
                 && world_.GetSystem<TownSystem>().SearchTown(xi, yi) == first.facility.belongTown;
     }
 
@@ -167,11 +166,9 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         if (first_ is { isDestroyed: false } first)
         {
-            ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN), (_, x, y, _) => DrawMark(x, y, MarkChosen));
+            ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN), (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
             if (CheckPlace()) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);
         }
-        ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, _) => DrawMark(x, y, CheckPlace() ? MarkPossible : MarkImpossible));
-
-        void DrawMark(int x, int y, int frame) => apdat_.resGame2.DrawSeb(g, x, y, ResGame2.CellMarks, frame);
+        ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, _) => CellMark.Draw(g, x, y, CheckPlace() ? CellMark.Free : CellMark.Taken));
     }
 }

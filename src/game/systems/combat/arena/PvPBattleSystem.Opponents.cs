@@ -12,7 +12,6 @@ public sealed partial class PvPBattleSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int Candidates = 4;
     private const int ButtonValue = 30;
-    private const int FigureSprite = 154;
     private const int FigurePose = 12;
     private const int BoxWidth = 60;
 
@@ -28,7 +27,7 @@ public sealed partial class PvPBattleSystem
         List<PvPUserData>? found = null;
         // The search runs beside the game; its result is taken over when the screen closes.
         apdat_.Show(ConnectForm.MakeConnectForm(
-            () => found = GameNetwork.GetInstance().GetSearchPvPDataList(Candidates), 0, 0, true, _ => TakeNextOpponent(found), -1));
+            () => found = GameNetwork.GetInstance().GetSearchPvPDataList(Candidates), 0, 0, onPop: _ => TakeNextOpponent(found)));
     }
 
     private void TakeNextOpponent(List<PvPUserData>? candidates)
@@ -89,7 +88,7 @@ public sealed partial class PvPBattleSystem
         randomArenaEntity?.Destroy();
         randomArenaEntity = world_.CreateEntity(EntityType.Base, false)
             .AddPosition(xi * world_.map.stepX, 0, yi * world_.map.stepZ).AddCell(xi, yi)
-            .AddSeb(AppData.RSRES_GAME, FigureSprite, 0, -1).AddDepth(0, 0);
+            .AddSeb(AppData.RSRES_GAME, ResGame.ChallengerStand, 0, -1).AddDepth(0, 0);
         randomArenaEntity.On(Entity.FLAG_NOT_SERIALIZE);
         isFirstGeneration = false;
         ref PvPUserData opponent = ref PvPCacheData[(int)PvPCache.Random];
@@ -120,7 +119,7 @@ public sealed partial class PvPBattleSystem
         g.SetColor(AppData.ColorWhite);
         g.DrawText(Language.LT("対戦する"), pos.x - BoxWidth / 2, y - 48, BoxWidth, Center);
         if (opponent.dispTeam_.Leader is { hasHuman: true } leader)
-            SubForm.DrawHuman(g, leader, pos.x - 28, pos.y + 6, 0, FigurePose, Direction.RIGHT, loopCounter, 100);
+            SubForm.DrawHuman(g, leader, pos.x - 28, pos.y + 6, 0, FigurePose, Direction.RIGHT, loopCounter);
         g.PushFont(10);
         apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 18, AppData.RESCOM_SEB_CAMPAIGN_TIMER, Center);
         g.DrawString(opponent.name, pos.x + 1, pos.y + 18, Center);

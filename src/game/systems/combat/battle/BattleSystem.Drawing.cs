@@ -10,16 +10,6 @@ public sealed partial class BattleSystem
     private const int StrengthWidth = 70;
     private const int PrizesShown = 10;
 
-    private const int PrizeBarSprite = 1;
-    private const int TeamBarSprite = 2;
-    private const int ButtonSprite = 3;
-    private const int CommandRowSprite = 4;
-    private const int BonusSprite = 6;
-    private const int DefeatSprite = 107;
-    private const int VictorySprite = 108;
-    private const int UsableMarkSprite = 47;
-    private const int ChestSprite = 0;
-
     private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
@@ -56,7 +46,7 @@ public sealed partial class BattleSystem
             case STATE_BONUS_CHANCE:
                 DrawBonusChance(g);
                 break;
-            case STATE_STARTING when Graph.Easing(255, 0, 10, frame_, 0) is var alpha and > 0:
+            case STATE_STARTING when Graph.Easing(255, 0, 10, frame_) is var alpha and > 0:
                 Fill(g, 255, alpha, 255 - alpha, 0, Height);
                 break;
         }
@@ -78,13 +68,13 @@ public sealed partial class BattleSystem
         if (result_ == BattleResult.Victory)
         {
             Fill(g, 255, alpha, 255, top, BandHeight);
-            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(268, 98, 40, frame_ - 40, 80), VictorySprite, Center);
+            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(268, 98, 40, frame_ - 40, 80), ResCom2.Victory, Center);
         }
         else
         {
             Fill(g, 0, alpha, 255 - alpha, top, BandHeight);
-            int last = apdat_.resCom2.GetMaxFrame(DefeatSprite) - 1;
-            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(-72, 98, 30, frame_ - 40, 80), DefeatSprite, last, Center);
+            int last = apdat_.resCom2.GetMaxFrame(ResCom2.Defeat) - 1;
+            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(-72, 98, 30, frame_ - 40, 80), ResCom2.Defeat, last, Center);
         }
         if (frame_ > WordsFrame)
         {
@@ -101,7 +91,7 @@ public sealed partial class BattleSystem
             g.PopFont();
         }
         g.PopClip();
-        GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, null);
+        GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, opt: null);
     }
 
     /// <summary>The name of the bonus shoots through on a band of rays.</summary>
@@ -124,7 +114,7 @@ public sealed partial class BattleSystem
         {
             int alpha = Graph.Easing(10, 255, 9, i, -80);
             g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-            apdat_.resBattle.DrawSebAnchor(g, GetBonusX(i + frame_ - 9), middle, BonusSprite, Center);
+            apdat_.resBattle.DrawSebAnchor(g, GetBonusX(i + frame_ - 9), middle, ResBattle.BonusFigure, Center);
             g.PopRenderMode();
         }
         g.PushFont(20);
@@ -138,7 +128,7 @@ public sealed partial class BattleSystem
     private static int GetBonusX(int frame) => frame switch
     {
         < 6 => Graph.Easing(Width, 40, 5, frame, 80),
-        <= 50 => Graph.Easing(40, 0, 50, frame - 5, 0),
+        <= 50 => Graph.Easing(40, 0, 50, frame - 5),
         _ => Graph.Easing(0, -Width, 10, frame - 50, -100),
     };
 
@@ -152,7 +142,7 @@ public sealed partial class BattleSystem
 
     private void DrawOpponentBar(Graphics g, int x, int y)
     {
-        apdat_.resBattle.DrawSeb(g, x, y, TeamBarSprite, 0);
+        apdat_.resBattle.DrawSeb(g, x, y, ResBattle.TeamBars, 0);
         DrawLeader(g, OpponentTeam, x + 3, y + 3, AppData.DIR_DOWN);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
@@ -204,7 +194,7 @@ public sealed partial class BattleSystem
 
     private void DrawOwnBar(Graphics g, int x, int y)
     {
-        apdat_.resBattle.DrawSebAnchor(g, x, y, TeamBarSprite, 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        apdat_.resBattle.DrawSebAnchor(g, x, y, ResBattle.TeamBars, 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         DrawLeader(g, OwnTeam, x - 96, y - 31, AppData.DIR_RIGHT);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
@@ -216,7 +206,7 @@ public sealed partial class BattleSystem
 
     private void DrawCommands(Graphics g, int x, int y)
     {
-        apdat_.resBattle.DrawSeb(g, x, y, CommandRowSprite);
+        apdat_.resBattle.DrawSeb(g, x, y, ResBattle.CommandStrip);
         for (int i = 0; i < commandList_.Count; i++) DrawCommand(g, commandList_[i], x + 22 + 38 * i, y + 2, i);
         if (CanGiveUp) DrawCommand(g, giveUp_, x + 198, y + 3, -1);
     }
@@ -225,7 +215,7 @@ public sealed partial class BattleSystem
     {
         if (command.type == Command.Type.GiveUp)
         {
-            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, false);
+            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, dark: false);
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
             g.DrawString(Language.LT(command.name), x + 20, y + 20, Center);
@@ -237,19 +227,19 @@ public sealed partial class BattleSystem
         DrawButton(g, x, y, GameView.VALUE_UI_BUTTON | index, stock < 1);
         int alpha = stock == 0 ? 128 : 255;
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        SubForm.DrawItemIcon(g, x + 21, y + 18, item, Center, 100);
+        SubForm.DrawItemIcon(g, x + 21, y + 18, item, Center);
         g.PopRenderMode();
         apdat_.DrawNumImage(
-            g, "x" + stock, AppData.RESCOM_SEB_NUM_M_02, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, false, 100);
-        if (stock > 0) apdat_.resCom.DrawSeb(g, x + 15, y - 3, UsableMarkSprite);
+            g, "x" + stock, AppData.RESCOM_SEB_NUM_M_02, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        if (stock > 0) apdat_.resCom.DrawSeb(g, x + 15, y - 3, ResCom.NextMarker);
     }
 
     private static void DrawButton(Graphics g, int x, int y, int value, bool dark) => apdat_.resBattle.DrawTouchButton(
-        g, GameView.ID_BUTTON, x, y, ButtonSprite, 0, value, TopLeft, dark: dark);
+        g, GameView.ID_BUTTON, x, y, ResBattle.CommandButton, 0, value, TopLeft, dark: dark);
 
     private void DrawPrizes(Graphics g, int x, int y)
     {
-        apdat_.resBattle.DrawSeb(g, x, y, PrizeBarSprite);
+        apdat_.resBattle.DrawSeb(g, x, y, ResBattle.PrizeBar);
         for (int i = 0; i < Math.Min(prizes_.Count, PrizesShown); i++) DrawPrize(g, prizes_[i], x + 16 + 23 * i, y);
         if (prizes_.Count <= PrizesShown) return;
         g.PushFont(7);
@@ -262,10 +252,10 @@ public sealed partial class BattleSystem
     {
         if (prize.type == PrizeType.Exp)
         {
-            SubForm.DrawParameterIcon(g, x - 7, y + 14, prize.paramId, false, 100);
-            apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER, false, 100);
+            SubForm.DrawParameterIcon(g, x - 7, y + 14, prize.paramId);
+            apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER);
         }
         else
-            apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ChestSprite, 0, Data.treasureData[prize.dataId].img, -1, 100, 0);
+            apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ResMaterial.Box, 0, Data.treasureData[prize.dataId].img, anchor: 0);
     }
 }

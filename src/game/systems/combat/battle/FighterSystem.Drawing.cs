@@ -6,11 +6,6 @@ namespace ecs;
 public sealed partial class FighterSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int AuraSprite = 42;
-    private const int BossMarkSprite = 92;
-    private const int AdventurerMarkSprite = 93;
-    private const int FriendMarkSprite = 253;
-    private const int MeterSprite = 2;
     /// <summary>For so long the marks of the first moments are shown.</summary>
     private const int IntroductionFrames = 40;
 
@@ -27,7 +22,7 @@ public sealed partial class FighterSystem
         {
             Pos pos = AppData.ToScreenPos(boss, true);
             int height = boss.monster.data.size == MonsterData.SIZE_XL ? 150 : 60;
-            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - height + bob, BossMarkSprite, Center);
+            apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - height + bob, ResGame.BossMark, Center);
         }
         if (Battle.state == BattleSystem.STATE_STARTING) return;
         goodMatchAttributeFrame_++;
@@ -49,14 +44,14 @@ public sealed partial class FighterSystem
         }
         DrawLife(g, pos, e);
         if (e.hasHuman && showingOpponentRankFrame_ < IntroductionFrames)
-            apdat_.resCom.DrawSebEx(g, pos.x, pos.y + bob - 40, AppData.RESCOM_SEB_RANK_2X, e.human.job.rank, 50, Center, -1);
+            apdat_.resCom.DrawSebEx(g, pos.x, pos.y + bob - 40, AppData.RESCOM_SEB_RANK_2X, e.human.job.rank, 50, Center);
     }
 
     private void DrawMember(Graphics g, Entity e, int bob)
     {
         Pos pos = AppData.ToScreenPos(e, true);
-        if (e.hasOwnerPlayer) apdat_.resCom.DrawSebAnchor(g, pos.x, pos.y - 47, FriendMarkSprite, Center);
-        if (e.hasVisitor && e.visitor.isAdventurer) apdat_.resGame.DrawSeb(g, pos.x, pos.y - 35, AdventurerMarkSprite);
+        if (e.hasOwnerPlayer) apdat_.resCom.DrawSebAnchor(g, pos.x, pos.y - 47, ResCom.FriendMark, Center);
+        if (e.hasVisitor && e.visitor.isAdventurer) apdat_.resGame.DrawSeb(g, pos.x, pos.y - 35, ResGame.VisitorMark);
         DrawGauges(g, pos.x, pos.y, e);
         DrawLife(g, pos, e);
         if (goodMatchAttributeFrame_ >= IntroductionFrames || !BattleHelper.IsGoodMatchAttribute(e)) return;
@@ -71,7 +66,7 @@ public sealed partial class FighterSystem
     {
         if (!apdat_.IsInOffscreen(e, Center, FormManagerBase.GetInstance()?.GetTopForm() as MyFormBase)) return;
         Pos pos = AppData.ToScreenPos(e, false);
-        apdat_.InsertZSortObject(AppData.RSRES_EFFECT, e.depth.depth - 1, AuraSprite, loopCounter_, pos.x, pos.y);
+        apdat_.InsertZSortObject(AppData.RSRES_EFFECT, e.depth.depth - 1, ResEffect.TerrainAura, loopCounter_, pos.x, pos.y);
     }
 
     /// <summary>Life, magic and how soon the next blow comes.</summary>
@@ -84,6 +79,6 @@ public sealed partial class FighterSystem
         Draw(3, 3, charge);
 
         void Draw(int dy, int colour, int rate) =>
-            GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, MeterSprite, x - 9, y + dy, rate, colour);
+            GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, ResGauge.FighterBars, x - 9, y + dy, rate, colour);
     }
 }

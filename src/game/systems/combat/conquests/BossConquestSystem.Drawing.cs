@@ -6,7 +6,6 @@ namespace ecs;
 
 public sealed partial class BossConquestSystem
 {
-    private const int GatheringSprite = 2;
     private const int GatheringObjectId = 59;
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -26,10 +25,10 @@ public sealed partial class BossConquestSystem
     {
         PositionComponent position = boss.position;
         float z = position.z + world_.map.stepZ;
-        Pos seen = AppData.ToScreenPos(world_, position.x, position.y, z, true);
+        Pos seen = AppData.ToScreenPos(world_, position.x, position.y, z);
         if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) return;
         apdat_.InsertZSortObject(
-            GatheringObjectId, AppData.RSRES_BUILDING, boss.depth.depth + boss.depth.extra + 10, GatheringSprite, loopCounter_, seen.x, seen.y);
+            GatheringObjectId, AppData.RSRES_BUILDING, boss.depth.depth + boss.depth.extra + 10, ResBuilding.TargetFlag, loopCounter_, seen.x, seen.y);
     }
 
     public bool NeedsDrawDynamic() => enabled_;

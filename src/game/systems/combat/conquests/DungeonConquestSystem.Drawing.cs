@@ -8,7 +8,6 @@ namespace ecs;
 public sealed partial class DungeonConquestSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int PlateSprite = 129;
     private const int PlateWidth = 58;
 
     public bool NeedsDrawDynamic() => enabled_;
@@ -40,7 +39,7 @@ public sealed partial class DungeonConquestSystem
     private static void DrawPlate(Graphics g, DungeonConquest conquest, Pos pos)
     {
         if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 40)) return;
-        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + 1, PlateSprite, Center);
+        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + 1, ResGame.ExplainPlate, Center);
         g.SetColor(AppData.ColorWhite);
         g.DrawText(Language.LT("参加 <0>人", conquest.membersNum), pos.x - PlateWidth / 2, pos.y + 1, PlateWidth, Center);
     }

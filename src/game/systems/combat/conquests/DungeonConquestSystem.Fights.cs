@@ -11,7 +11,6 @@ public sealed partial class DungeonConquestSystem
     private const int CriticalDigits = 237;
     private const int WordFrames = 30;
     private const int ExpFrames = 20;
-    private const int SoundOfLevelUp = 10;
 
     /// <param name="allysAttack">Whether the party strikes.</param>
     private void Attack(DungeonConquest conquest, GameObject attacker, GameObject receiver, bool allysAttack)
@@ -25,15 +24,15 @@ public sealed partial class DungeonConquestSystem
         }
         effects.Add(result.Critical
             ? GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_01, x, y - 10, 150)
-            : GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_02, x, y - 10, 100));
+            : GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_02, x, y - 10, scale: 100));
         if (result.Critical) AddWord(SkillData.STR_CRITICAL);
         int digits = !attacker.hasHuman ? AppData.RESCOM_SEB_NUM_RED : result.Critical ? CriticalDigits : AppData.RESCOM_SEB_NUM_M_02;
         effects.Add(GameObject.CreateEffect(
-            EffectType.DamageValue, digits, x, y - 13, WordFrames, result.Damage, -1, 0, result.Critical ? 120 : 100));
+            EffectType.DamageValue, digits, x, y - 13, WordFrames, result.Damage, imgId: -1, 0, result.Critical ? 120 : 100));
         world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, allysAttack);
 
         void AddWord(int word) => effects.Add(GameObject.CreateEffect(
-            EffectType.AttackStr, AppData.RESGAME_SEB_ATTACK_STR, x, y - 15, WordFrames, word, -1, -1, 100));
+            EffectType.AttackStr, AppData.RESGAME_SEB_ATTACK_STR, x, y - 15, WordFrames, word, imgId: -1, layer: -1, scale: 100));
     }
 
     /// <summary>The entity that a member of the party stands for; null when it's gone.</summary>
@@ -86,7 +85,7 @@ public sealed partial class DungeonConquestSystem
         if (SubForm.IsParamMax(parameter.id, resident)) return;
         parameter.exp += gained;
         if (parameter.exp < parameter.maxExp) return;
-        apdat_.PlaySe(SoundOfLevelUp);
+        apdat_.PlaySe(Sounds.SeLvup);
         ExpSystem.LevelUp(resident, parameter.id);
         if (parameter.id != Param.Potential) return;
         SubForm.ResidentGrowLevelLimit(resident);

@@ -8,11 +8,6 @@ namespace ecs;
 public sealed partial class DungeonConquestSystem
 {
     private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-    private const int FrameSprite = 124;
-    private const int BackSprite = 125;
-    private const int BossSprite = 92;
-    private const int ChestSprite = 236;
-    private const int FriendSprite = 253;
     private const int MeterSprite = 2;
     private const int TreasurePose = 184;
     private const int WalkPose = 8;
@@ -32,11 +27,11 @@ public sealed partial class DungeonConquestSystem
         DrawObjects(g, conquest, ox, oy);
         g.PopClip();
         g.PopClipEnable();
-        apdat_.resGame.DrawSeb(g, sx - 60, sy - 96, FrameSprite);
+        apdat_.resGame.DrawSeb(g, sx - 60, sy - 96, ResGame.CaveWindow);
         conquest.effectList.Draw(g, ox, oy);
 
         apdat_.resCom.DrawNum(
-            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TopLeft, 0, 100, 0);
+            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TopLeft);
         if (conquest.isEndlessDungeon)
         {
             g.SetColor(AppData.ColorWhite);
@@ -49,15 +44,15 @@ public sealed partial class DungeonConquestSystem
             {
                 g.PushClipEnable(true);
                 g.PushClip(ox, sy - 100, width, height);
-                apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - 100, BossSprite, Graphics.ANCHOR_CENTER);
+                apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - 100, ResGame.BossMark, Graphics.ANCHOR_CENTER);
                 g.PopClip();
                 g.PopClipEnable();
             }
         if (conquest.gotTreasureDataIds!.Count > 0)
         {
-            apdat_.resCom.DrawSeb(g, sx - 59, sy - 84, ChestSprite);
+            apdat_.resCom.DrawSeb(g, sx - 59, sy - 84, ResCom.ChestMini);
             apdat_.resCom.DrawNum(
-                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, AppData.RESCOM_SEB_NUM_S_01, TopLeft, 0, 100, 0);
+                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, AppData.RESCOM_SEB_NUM_S_01, TopLeft);
         }
         if (conquest.state == (int)State.FadeShift)
         {
@@ -72,7 +67,7 @@ public sealed partial class DungeonConquestSystem
     /// <summary>The strip moves on with each step of the party. Answers the size of the window.</summary>
     private static (int Width, int Height) DrawBackground(Graphics g, DungeonConquest conquest, int ox, int oy)
     {
-        Seb seb = apdat_.resGame.seb[BackSprite];
+        Seb seb = apdat_.resGame.seb[ResGame.CaveScenery];
         int[] cell = seb.GetSprite(0, conquest.isEndlessDungeon ? 1 : 0)!;
         (int width, int height) = (cell[Seb.SP_W] - 1, cell[Seb.SP_H]);
         int shift = width == 0 ? conquest.travelDistance : conquest.travelDistance % width;
@@ -106,7 +101,7 @@ public sealed partial class DungeonConquestSystem
             else DrawMonster(g, member, x, y, dir);
             if (index == 0 && IsFighting(conquest)) DrawMeters(g, member, x, y);
             if (member.hasHuman && member.human.entity is { isDestroyed: false, hasOwnerPlayer: true })
-                apdat_.resCom.DrawSebAnchor(g, x, y - 45, FriendSprite, Graphics.ANCHOR_CENTER);
+                apdat_.resCom.DrawSebAnchor(g, x, y - 45, ResCom.FriendMark, Graphics.ANCHOR_CENTER);
             index++;
         }
     }
@@ -134,7 +129,7 @@ public sealed partial class DungeonConquestSystem
     private static void DrawChest(Graphics g, TreasureData data, int x, int y)
     {
         g.SetFlipMode(1);
-        apdat_.resMaterial.DrawSebImg(g, x, y, 0, 0, data.img, -1, 100, TopLeft);
+        apdat_.resMaterial.DrawSebImg(g, x, y, ResMaterial.Box, 0, data.img, anchor: TopLeft);
         g.SetFlipMode(0);
     }
 
@@ -157,7 +152,7 @@ public sealed partial class DungeonConquestSystem
             State.Advancing or State.FormationToFront => (0, WalkPose, loopCounter_),
             _ => (0, WaitPose, loopCounter_),
         };
-        SubForm.DrawHuman(g, entity, x, y, animType, pose, dir, frame, 100);
+        SubForm.DrawHuman(g, entity, x, y, animType, pose, dir, frame);
     }
 
     private static (int AnimType, int Pose, int Frame) GetAttackPose(Entity? entity, int frame)
@@ -167,5 +162,5 @@ public sealed partial class DungeonConquestSystem
     }
 
     private void DrawMonster(Graphics g, GameObject thing, int x, int y, int dir) => SubForm.DrawMonster(
-        g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? LargeMonsterSprite : 0, dir, loopCounter_, 100, -1);
+        g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? LargeMonsterSprite : 0, dir, loopCounter_);
 }

@@ -58,7 +58,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         [
             .. world_.GetSystem<TownSystem>().EnumerateLocationsOutOfTownTerritory().Where(
                 cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, false)?.mapChip.data.terrainData.type == row.terrain
-                    && CellUtil.EnumerateRange(cell.x - 1, cell.y - 1, data.sizeWidth + 2, data.sizeHeight + 2, 0)
+                    && CellUtil.EnumerateRange(cell.x - 1, cell.y - 1, data.sizeWidth + 2, data.sizeHeight + 2, Direction.UP)
                         .All(around => EnemyBaseSystem.CanPlaceDungeon(world_, around.x, around.y, excludedGround_))),
         ];
     }
@@ -70,7 +70,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         Location cell = Random.Pick(cells);
         MapChipData data = DataCache.dadodDungeon!;
         ChipPlaceSystem.PlaceChip(
-            world_, cell.x, cell.y, 1, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, 0), constructStart: true, constructEnd: false,
+            world_, cell.x, cell.y, Direction.RIGHT, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, Direction.UP), constructStart: true, constructEnd: false,
             animation: true);
         pelzoDungeon_ = SearchPelzoDungeon();
         if (pelzoDungeon_.IsAlive()) InfoSystem.AddPopup(world_, Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT));

@@ -4,14 +4,9 @@ namespace ecs;
 public sealed partial class DispatchAreaSelectSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int StaminaSprite = 107;
-    private const int ButtonSprite = 13;
     private const int SurveyFrame = 6;
     private const int SelectKey = 20;
     private const int User1Key = 25;
-    private const int ReachSprite = 73;
-    private const int OutOfReachFrame = 10;
-    private const int BoxImage = 79;
 
     public bool NeedsDraw() => enabled_ && !skipDraw_;
 
@@ -24,11 +19,11 @@ public sealed partial class DispatchAreaSelectSystem
         bool canSend = CheckDispatch(false, false);
         if (canSend)
         {
-            apdat_.resGame.DrawSeb(g, x - 32, y + step / 2 + 12, StaminaSprite);
+            apdat_.resGame.DrawSeb(g, x - 32, y + step / 2 + 12, ResGame.StaminaMini);
             int cost = GetCost(explorer_);
             apdat_.resCom.DrawNum(
                 g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED,
-                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             bool hasSurvey = canSurvey_ && !isChangeLocation_;
             DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, SelectKey);
             if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, User1Key);
@@ -38,11 +33,11 @@ public sealed partial class DispatchAreaSelectSystem
     }
 
     private static void DrawButton(Graphics g, int x, int y, int frame, int key) => ButtonSystem.DrawButton(
-        g, GameView.ID_KEYCLICK, x, y, AppData.RSRES_GAME2, ButtonSprite, frame, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
+        g, GameView.ID_KEYCLICK, x, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
 
     private Pos GetCursorPos() => ToPos(cursorLocation.x, cursorLocation.y);
 
-    private Pos ToPos(int xi, int yi) => AppData.ToScreenPos(world_, xi * world_.map.stepX, 0, yi * world_.map.stepZ, true);
+    private Pos ToPos(int xi, int yi) => AppData.ToScreenPos(world_, xi * world_.map.stepX, 0, yi * world_.map.stepZ);
 
     public bool NeedsDrawDynamic() => enabled_;
 
@@ -55,18 +50,18 @@ public sealed partial class DispatchAreaSelectSystem
             if (!IsExplorableChip(world_, cell[0].x, cell[0].y)) continue;
             Pos place = ToPos(cell[0].x, cell[0].y);
             if (canSend)
-                apdat_.resGame2.DrawSeb(g, place.x, place.y, ReachSprite, Math.Min(Math.Abs(cell[1].x) + Math.Abs(cell[1].y), 2));
-            else apdat_.resGame2.DrawSeb(g, place.x, place.y, 0, OutOfReachFrame);
+                apdat_.resGame2.DrawSeb(g, place.x, place.y, ResGame2.ReachTiles, Math.Min(Math.Abs(cell[1].x) + Math.Abs(cell[1].y), 2));
+            else CellMark.Draw(g, place.x, place.y, CellMark.Taken);
         }
         Pos hall = AppData.ToScreenPos(town.town.townhall, true), cursor = GetCursorPos();
-        ChipPlaceSystem.DrawBallLine(g, hall.x, hall.y, cursor.x, cursor.y, 0, 0, canSend ? 0 : 2, 0, frame_, 100, true);
+        ChipPlaceSystem.DrawBallLine(g, hall.x, hall.y, cursor.x, cursor.y, 0, 0, canSend ? 0 : 2, 0, frame_, ballsNumRate: 100, fades: true);
         DrawPlace(g, cursor);
     }
 
     /// <summary>What the place is, and how dangerous.</summary>
     private void DrawPlace(Graphics g, Pos cursor)
     {
-        if (apdat_.resGame2.GetImage(BoxImage) is not { } box) return;
+        if (apdat_.resGame2.GetImage(ResGame2.Images.TargetBox) is not { } box) return;
         int top = cursor.y - 60, middle = top + box.GetHeight() / 2;
         g.DrawImage(box, cursor.x - box.GetWidth() / 2, top);
         g.SetColor(AppData.ColorWhite);

@@ -174,7 +174,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         dispatches.AddExplorer(xi, yi, explorer);
         skipDraw_ = true;
         apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        if (human.explorerCount++ == 0) apdat_.Show(SubForm.CreateDeparture(0, [explorer], null));
+        if (human.explorerCount++ == 0) apdat_.Show(SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_DISPATCH, [explorer], null));
         apdat_.save.ints![AppData.SAVEI_DISPATCH_COUNT]++;
         ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = 0;
         human.FlagOn(HumanComponent.FLAG_DISPATCH);

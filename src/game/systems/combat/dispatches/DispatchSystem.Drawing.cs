@@ -5,11 +5,8 @@ namespace ecs;
 // Flags at the places that are explored, and buttons over the explorers.
 public sealed partial class DispatchSystem
 {
-    private const int FlagSprite = 2;
     private const int FlagObjectId = 6;
     private const int FlagHeight = 20;
-    private const int ExplorerSprite = 89;
-    private const int ExplorerTouchSprite = 93;
     private const int ResumeSprite = 119;
 
     public bool NeedsUpdate(int frameCount) => enabled_ && frameCount == 0;
@@ -21,10 +18,10 @@ public sealed partial class DispatchSystem
         foreach (Dispatch dispatch in dispatchs_)
         {
             (int x, int z) = (dispatch.xi * map.stepX, dispatch.yi * map.stepZ);
-            Pos seen = AppData.ToScreenPos(world_, x, 0, z, true);
+            Pos seen = AppData.ToScreenPos(world_, x, 0, z);
             if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, FlagHeight, z, dispatch.xi, dispatch.yi, map.width, 0, 0);
-            apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, FlagSprite, loopCounter_, seen.x, seen.y);
+            apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, ResBuilding.TargetFlag, loopCounter_, seen.x, seen.y);
         }
     }
 
@@ -39,9 +36,9 @@ public sealed partial class DispatchSystem
         bool isSelecting = world_.GetSystem<DispatchAreaSelectSystem>().enabled;
         foreach (Dispatch dispatch in dispatchs_)
         {
-            Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ, true);
+            Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ);
             apdat_.resCom.DrawNum(
-                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT, 0, 100, 0);
+                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT);
             if (isSelecting) continue;
             AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
             foreach (Entity explorer in dispatch.explorers)
@@ -60,17 +57,17 @@ public sealed partial class DispatchSystem
     {
         Pos pos = AppData.ToScreenPos(explorer, true);
         if (!apdat_.IsInOffscreen(pos.x - 30, pos.y, 60, 32)) return;
-        apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ExplorerSprite);
-        short[] rect = apdat_.resGame.seb[ExplorerTouchSprite].GetBoundingRect(0);
+        apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.ExplorerPlate);
+        short[] rect = apdat_.resGame.seb[ResGame.VisitorMark].GetBoundingRect(0);
         AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
-            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, true,
+            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
             [AppData.RSRES_GAME, ResumeSprite, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
         int cost = GetCost(dispatch, explorer);
         int digits = apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED;
-        apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER);
     }
 
     private static int GetCost(Dispatch dispatch, Entity explorer) =>
@@ -83,7 +80,7 @@ public sealed partial class DispatchSystem
         switch (button.value & ~0xFFFF)
         {
             case GameView.VALUE_DISPATCH_FLAG when SearchDispatch(number % world_.map.width, number / world_.map.width) is { } dispatch:
-                apdat_.Show(SubForm.CreateResidentList(DispatchMode, dispatch: dispatch));
+                apdat_.Show(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, dispatch: dispatch));
                 break;
             case GameView.VALUE_UI_BUTTON when number == ButtonIds.RestartExploration && button.option?.args is [_, _, _, _, var high, var low, ..]
                 && world_.GetEntity((long)high << 32 | (uint)low) is { } explorer && SearchDispatch(explorer) is { } dispatch:
@@ -107,7 +104,7 @@ public sealed partial class DispatchSystem
                 CancelExplore(explorer);
                 InfoSystem.AddPopup(world_, Language.LT("<0>さんが帰還します。", explorer.human.name));
             }
-            else if (result == 1)
+            else if (result == SubForm.Yes)
             {
                 world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(explorer, true);
                 apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);

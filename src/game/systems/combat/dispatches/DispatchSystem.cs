@@ -7,7 +7,6 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>As a speed.</summary>
     private const int AtOnce = -1;
     private const int FadeFrames = 10;
-    private const int DispatchMode = 3;
 
     private List<Dispatch> dispatchs_ = [];
     [NotSerialized] private int loopCounter_;
@@ -58,7 +57,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     /// <summary>Ends a mission. The explorer goes back to town, unless a conquest waits.</summary>
     public void CancelExplore(Entity explorer)
     {
-        explorer.ai.priorityState = 0;
+        explorer.ai.priorityState = AIComponent.NoState;
         explorer.ai.phaseBackup = 0;
         if (!explorer.human.Check(HumanComponent.FLAG_CONQUEST)) explorer.ai.nextState = HumanComponent.STATE_GO_TOWN;
         explorer.human.explorerId = None;

@@ -40,7 +40,6 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     private const int AllyBossShot = 15;
     private const int EnemyBossShot = 5;
     private const int HurtSprite = 30;
-    private const int PopEffect = 33;
 
     private int loopCounter;
     private Job[] jobs = [];
@@ -54,7 +53,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     {
         subset = world.GetSubSet(Filter.Or(ComponentType.AI, ComponentType.Attack));
         jobs = Array.ConvertAll(Data.jobData, row => new Job(row));
-        bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, null, 1, 1, Define.MAX_MONSTER_LEVEL);
+        bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, enemybase: null, 1, 1, Define.MAX_MONSTER_LEVEL);
         bosses[1] = world.CreateHuman(10, 0, 462, Direction.DOWN, 0, Random.Rand(2));
         bosses[1].seb.id = BossSprite;
         world.AddEventHandler<CollideEventArgs>(EventType.Collide, OnCollide);
@@ -76,7 +75,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     private void Join(int jobId, bool isAlly)
     {
         Entity human = CreateHuman(Random.Rand(Rows), jobId, Random.Rand(2), isAlly);
-        world_.CreateEffect(human.position.x, human.position.y + 26, human.position.z, PopEffect);
+        world_.CreateEffect(human.position.x, human.position.y + 26, human.position.z, EffectIds.LEVEL_UP);
     }
 
     public void OnPushJobButton(int index)

@@ -35,7 +35,7 @@ public sealed partial class EggSystem
         if (!CanBeCandidate(egg, monsterData)) return BornPossibility.None;
         int value = GetEggHatchCategoryParameter(egg, monsterData), min = monsterData.minHatchBasis, max = monsterData.maxHatchBasis;
         if (value > max) return BornPossibility.Low;
-        int percent = Graph.Easing(0, 100, max - min, value - min, 0);
+        int percent = Graph.Easing(0, 100, max - min, value - min);
         int[] thresholds = Define.BORN_POSSIBILITY_THRESHOLDS;
         return percent >= thresholds[1] ? BornPossibility.High : percent >= thresholds[0] ? BornPossibility.Middle : BornPossibility.Low;
     }
@@ -62,7 +62,7 @@ public sealed partial class EggSystem
         if (egg.egg.monsterDataId == -1) return false;
         PositionComponent position = egg.position;
         Entity monster = world_.CreateAllyMonster(
-            position.x, position.y, position.z, 1, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level, MonsterSystem.CalcInitAllyMonsterMaxLevel(egg.egg.rank));
+            position.x, position.y, position.z, Direction.RIGHT, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level, MonsterSystem.CalcInitAllyMonsterMaxLevel(egg.egg.rank));
         ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
         if (egg.cell.parent is { isDestroyed: false } home)
         {

@@ -4,19 +4,16 @@ namespace ecs;
 public sealed partial class EnemyBaseSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int LevelSprite = 91;
     private const int BossSprite = 92;
-    private const int LevelWidthSprite = 95;
     private const int CampaignSprite = 151;
-    private const int RaidersSprite = 164;
 
     public bool NeedsDraw() => enabled_ && showsAttackEnemyNumBox_;
 
     public void Draw(Graphics g)
     {
-        apdat_.resGame.DrawSeb(g, 0, 44, RaidersSprite);
+        apdat_.resGame.DrawSeb(g, 0, 44, ResGame.RaidCounter);
         int raiders = attackEnemies_.Count(e => Param.GetValue(e, Param.HP) > 0);
-        apdat_.resCom.DrawNum(g, raiders, 33, 49, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, raiders, 33, 49, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT);
     }
 
     public bool NeedsDrawDynamic() => enabled_;
@@ -48,9 +45,9 @@ public sealed partial class EnemyBaseSystem
 
     public static void DrawLevelBox(Graphics g, int level, int x, int y)
     {
-        apdat_.resGame.DrawSebAnchor(g, x, y, LevelSprite, Graphics.ANCHOR_CENTER);
-        int width = apdat_.resGame.seb[LevelWidthSprite].GetBoundingRect(0)[2];
+        apdat_.resGame.DrawSebAnchor(g, x, y, ResGame.LevelPlate, Graphics.ANCHOR_CENTER);
+        int width = apdat_.resGame.seb[ResGame.AdventurerPlate].GetBoundingRect(0)[2];
         apdat_.resCom.DrawNum(
-            g, level, x + width - (width - 1) / 2 - 2, y + 1, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            g, level, x + width - (width - 1) / 2 - 2, y + 1, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_RIGHT);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class EnemyBaseSystem
             || Array.Find(Data.terrainData, row => row.category == TerrainData.CATEGORY_DANGEON && row.type == type) is not { } terrain)
             return;
         MapChipData cave = Data.mapChipData[terrain.dataId];
-        if (ChipPlaceSystem.PlaceChip(world_, xi, yi, 1, cave, CellUtil.GetRange(xi, yi, 2, 2, 0), constructStart: true, constructEnd: false, animation: true))
+        if (ChipPlaceSystem.PlaceChip(world_, xi, yi, Direction.RIGHT, cave, CellUtil.GetRange(xi, yi, 2, 2, Direction.UP), constructStart: true, constructEnd: false, animation: true))
             InfoSystem.AddPopup(world_, Language.LT("洞窟が出現しました"));
     }
 

@@ -68,10 +68,10 @@ public sealed partial class EnemyBaseSystem
         else (xi, yi) = (xi + Random.Rand(-1, 1), yi + Random.Rand(-1, 1));
         int level = area.area.data.level;
         (float x, float z) = (xi * world_.map.stepX, yi * world_.map.stepZ);
-        Entity monster = world_.CreateEnemyMonster(x, 0, z, 1, data.id, origin, level, level, Define.MAX_MONSTER_LEVEL);
+        Entity monster = world_.CreateEnemyMonster(x, 0, z, Direction.RIGHT, data.id, origin, level, level, Define.MAX_MONSTER_LEVEL);
         ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
         monster.ai.state = MonsterComponent.STATE_PATROL;
-        world_.CreateEffect(x, 20, z, EffectIds._13);
+        world_.CreateEffect(x, 20, z, ResEffect.Images.Puff);
     }
 
     /// <summary>A kind that lives on the ground of a cell and is as strong as its area.</summary>

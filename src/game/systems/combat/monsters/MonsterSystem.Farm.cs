@@ -82,7 +82,7 @@ public sealed partial class MonsterSystem
         MonsterComponent template = farmMonster.monster;
         PositionComponent? place = room?.position;
         Entity monster = world_.CreateAllyMonster(
-            place?.x ?? 0, place?.y ?? 0, place?.z ?? 0, 1, template.dataId, template.rank, template.level, template.maxLevel);
+            place?.x ?? 0, place?.y ?? 0, place?.z ?? 0, Direction.RIGHT, template.dataId, template.rank, template.level, template.maxLevel);
         monster.monster.exp = template.exp;
         Param.SetValue(monster, Param.HP, Param.GetValue(farmMonster, Param.HP), false);
         if (farmMonster.hasSkill)

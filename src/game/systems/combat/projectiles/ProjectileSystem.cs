@@ -73,6 +73,6 @@ public sealed class ProjectileSystem(World world) : BaseSystem(world), IInitSyst
 
     /// <param name="from">Where it was before, on the screen.</param>
     internal static void LeaveTrail(Entity e, Pos from) => e.world.CreateEffect(
-        e.position.x, e.position.y, e.position.z, EffectComponent.TYPE_TRAIL, from.x, AppData.RSRES_EFFECT, 0, maxFrame: TrailFrames, anim: false,
+        e.position.x, e.position.y, e.position.z, EffectComponent.TYPE_TRAIL, from.x, AppData.RSRES_EFFECT, ResEffect.EffectShared, maxFrame: TrailFrames, anim: false,
         value2: from.y);
 }

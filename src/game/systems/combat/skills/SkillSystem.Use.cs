@@ -8,12 +8,10 @@ public sealed partial class SkillSystem
 {
     private const int BalloonFrames = 20;
     private const int ProjectileSpeed = 10;
-    private const int SoundOfAttack = 27;
-    private const int SoundOfMagic = 28;
 
     /// <param name="countNow">Whether the caller has paid for the skill and shown its name.</param>
     /// <param name="takenDamage">What the user has just suffered; a reflection throws it back.</param>
-    public static void UseSkill(Entity user, Entity? opponent, SkillData skill, bool countNow, int takenDamage)
+    public static void UseSkill(Entity user, Entity? opponent, SkillData skill, bool countNow = true, int takenDamage = 0)
     {
         if (!CanUseSkill(user, opponent, skill, !countNow)) return;
         if (!countNow) PaySkill(user, skill);
@@ -95,7 +93,7 @@ public sealed partial class SkillSystem
         PositionComponent from = user.position;
         Entity projectile = user.world.CreateProjectile(from.x, from.y + 15, from.z, skill);
         AISystem.FireProjectile(
-            projectile, from.x, from.y + 15, from.z, targetPosition.x, targetPosition.y, targetPosition.z, ProjectileSpeed, user, true, null);
+            projectile, from.x, from.y + 15, from.z, targetPosition.x, targetPosition.y, targetPosition.z, ProjectileSpeed, user, animate: true);
         PlaySkillSe(skill, user);
     }
 
@@ -119,10 +117,10 @@ public sealed partial class SkillSystem
         if (ext.util.Lib.Hits(FighterSystem.SE_PLAYING_RATE))
             apdat_.PlaySe(
                 skill.category == SkillData.CATEGORY_CURE ? AppData.RESSOUND_SND_SE_HEAL
-                : skill.type == SkillData.TYPE_MAGIC ? SoundOfMagic
+                : skill.type == SkillData.TYPE_MAGIC ? Sounds.SeBtlMagic
                 : skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE) ? AppData.SND_SE_BTL_GUARD
-                : skill.Check(SkillData.FLAG_BUFF) ? SoundOfMagic
-                : SoundOfAttack,
+                : skill.Check(SkillData.FLAG_BUFF) ? Sounds.SeBtlMagic
+                : Sounds.SeBtlCritical,
                 user);
     }
 

@@ -6,7 +6,6 @@ namespace ecs;
 public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int TurnFrames = 20;
-    private const int MarkSprite = 161;
     private const int MarkOfInvoking = 0;
     private const int MarkOfDefenseDown = 1;
     private const int MarkSize = 32;
@@ -41,11 +40,11 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
         if (!apdat_.IsInOffscreen(pos.x - MarkSize / 2, y - MarkSize, MarkSize, MarkSize)) return;
         const int Foot = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
         if (e.skill.invokingSkills.Count > 0)
-            apdat_.resGame.DrawSebAnchor(g, pos.x, y, MarkSprite, MarkOfInvoking, Foot);
+            apdat_.resGame.DrawSebAnchor(g, pos.x, y, ResGame.FighterMarks, MarkOfInvoking, Foot);
         switch (BattleHelper.GetAffliction(e)?.type)
         {
             case SkillData.TYPE_DEFENSE_DOWN:
-                apdat_.resGame.DrawSebAnchor(g, pos.x, y, MarkSprite, MarkOfDefenseDown, Foot);
+                apdat_.resGame.DrawSebAnchor(g, pos.x, y, ResGame.FighterMarks, MarkOfDefenseDown, Foot);
                 break;
             case SkillData.TYPE_SLEEP:
                 apdat_.resGame.DrawSeb(g, pos.x, y + 5, AppData.RESGAME_SEB_ZZZ, loopCounter);

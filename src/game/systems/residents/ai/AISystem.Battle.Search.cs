@@ -12,8 +12,8 @@ public sealed partial class AISystem
     /// <param name="parent">Who fires it.</param>
     /// <param name="skill">What it does on impact.</param>
     public static int FireProjectile(
-        Entity projectile, float startX, float startY, float startZ, float endX, float endY, float endZ, int speed, Entity? parent,
-        bool animate, SkillData? skill)
+        Entity projectile, float startX, float startY, float startZ, float endX, float endY, float endZ, int speed, Entity? parent = null,
+        bool animate = false, SkillData? skill = null)
     {
         speed = Math.Max(speed, 1);
         var start = new Vector3(startX, startY, startZ);
@@ -84,7 +84,7 @@ public sealed partial class AISystem
             if (Random.Hits(30)) FukidashiSystem.Say(ally, BalloonFlags.EnemyInSight);
             if (ai.state != STATE_BATTLE)
             {
-                ai.nextState = 0;
+                ai.nextState = AIComponent.NoState;
                 ChangeState(ally, STATE_BATTLE, 0);
             }
         }
@@ -154,7 +154,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         ai.bl.Remove(BKL.ATTACK_TARGET_TOWN_ENTITY_ID);
         ai.bl.Remove(BKL.ATTACK_TARGET_FACILITY_ENTITY_ID);
-        ai.priorityState = 0;
+        ai.priorityState = AIComponent.NoState;
         ChangeState(e, MonsterComponent.STATE_PATROL, 0);
     }
 

@@ -8,8 +8,6 @@ public sealed partial class AISystem
 {
     private static class BreedingStep { public const int Go = 0, OnTheWay = 1, Tending = 2, Done = 3; }
 
-    private const int YieldSeb = 125;
-
     public static bool DecideBreeding(Entity e)
     {
         if (!apdat_.IsHourBetween(11, 17) || !HasSkill(e, SkillData.TYPE_DAIRY_FARM)) return false;
@@ -100,20 +98,20 @@ public sealed partial class AISystem
         if (data.dropDataType != MonsterData.DROP_DATA_TYPE_MATERIAL || data.GetDropData<MaterialData>() is not { } material)
             return;
         World world = animal.world;
-        Entity? pile = MaterialSystem.SearchMaterial(world, animal.cell.xi, animal.cell.yi, material.GetParamId(), true);
+        Entity? pile = MaterialSystem.SearchMaterial(world, animal.cell.xi, animal.cell.yi, material.GetParamId(), excludeInvisible: true);
         if (pile is { isDestroyed: false, hasStock: true }) pile.stock.num += data.dropNum;
         else
         {
             pile = world.CreateMaterial(animal.cell.xi * world.map.stepX, 0, animal.cell.yi * world.map.stepZ, material.id, data.dropNum);
             Pop(pile, 0);
         }
-        world.CreateEffect(pile.position.x, pile.position.y + 10, pile.position.z, 0, 0, AppData.RSRES_COM, YieldSeb, depth: true);
+        world.CreateEffect(pile.position.x, pile.position.y + 10, pile.position.z, 0, 0, AppData.RSRES_COM, ResCom.SparkleOnce, depth: true);
     }
 
     private void UseUp(Entity animal, Entity pasture)
     {
         Param.SetValue(pasture, Param.Animal, 0, false);
-        ShowEffect(animal, EffectIds._13, 30);
+        ShowEffect(animal, ResEffect.Images.Puff, 30);
         world_.GetSystem<AnimalSystem>().RemoveKeptAnimal(animal);
         if (!animal.hasGarbage) animal.AddGarbage(1);
     }

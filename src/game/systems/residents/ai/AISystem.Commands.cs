@@ -35,13 +35,13 @@ public sealed partial class AISystem
     public const int SCR_FLY = 31;
     public const int SCR_PLAY_ANIME = 32;
 
-    // The places of a command: the first holds its number.
+    // The places of a command, of which the first holds its number; then the values of its step.
 
-    private static class MoveCommand { public const int X = 1, Z = 2, Speed = 3, Searches = 5; }
+    internal static class MoveCommand { public const int X = 1, Z = 2, Speed = 3, Searches = 5; }
     private static class FlyCommand { public const int X = 1, Z = 2, Speed = 3, StartX = 4, StartY = 5, StartZ = 6, Height = 7; }
     private static class ClimbCommand { public const int Height = 1; }
     private static class RotateCommand { public const int Direction = 1, Delay = 2; }
-    private static class StateCommand { public const int State = 1, Phase = 2; }
+    internal static class StateCommand { public const int State = 1, Phase = 2; }
     private static class PhaseCommand { public const int Phase = 1; }
     private static class WaitCommand { public const int Frames = 1; }
     private static class BalloonCommand { public const int Flags = 1, LowFlags = 2; }
@@ -49,9 +49,9 @@ public sealed partial class AISystem
     private static class FlagCommand { public const int Bits = 1; }
     private static class AnimationCommand { public const int Behavior = 1, Frame = 2, Length = 3; }
     private static class PickUpCommand { public const int Item = 1; }
-    private static class GatherCommand { public const int Step = 1, Clears = 3; }
-    private static class LiftCommand { public const int Step = 1; }
-    private static class ExpCommand { public const int Step = 1, Subject = 2, Exp = 3, Frames = 4; }
+    private static class GatherCommand { public const int Step = 1, Clears = 3, Begin = 0, Gathering = 1; }
+    private static class LiftCommand { public const int Step = 1, PickUp = 0, ChoosePlace = 1, Store = 2; }
+    private static class ExpCommand { public const int Step = 1, Subject = 2, Exp = 3, Frames = 4, Begin = 0, Growing = 1; }
     private static class SkillCommand { public const int Opponent = 1, LowOpponent = 2, Skill = 3, Frame = 4, End = 5, Hits = 6; }
 
     /// <summary>What developers see, by number.</summary>

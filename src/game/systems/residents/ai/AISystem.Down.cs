@@ -10,7 +10,6 @@ public sealed partial class AISystem
     private static class RescueStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, PickingUp = 3, TakeHome = 4, OnTheWayHome = 5, AtHome = 6; }
 
     private const int DownFrames = Define.WOUNDED_TIME_OUT_SECONDS * FramesPerSecond;
-    private const int DownTimerSeb = 77;
     private const int ComebackFrames = Define.WOUNDED_COMEBACK_TIME_SECONDS * FramesPerSecond;
 
     /// <summary>Those for whom the screen of the last moments has opened. It opens again after loading.</summary>
@@ -51,6 +50,8 @@ public sealed partial class AISystem
                 int counter = ai.bi.Get(BKI.COMEBACK_COUNTER, 0);
                 ai.bi[BKI.COMEBACK_COUNTER] = counter + 1;
                 if (counter < ComebackFrames) break;
+                // Enough to work: a town whose people have all fallen must be able to build its first spring.
+                if (Param.GetValue(e, Param.HP) < 1) Param.SetValue(e, Param.HP, 1, false);
                 Show(e);
                 ToNextState(e, 0);
                 break;
@@ -70,7 +71,7 @@ public sealed partial class AISystem
         ai.subject4 = world_.CreateEffect(position.x, position.y + 17, position.z, EffectIds.PIYOPIYO, loop: true);
         Animate(e, BEHAVIOR_DOWN);
         ai.subject2 = world_.CreateEffect(
-            position.x, position.y - 2, position.z, EffectComponent.TYPE_TIME, DownFrames, AppData.RSRES_COM, DownTimerSeb, loop: true);
+            position.x, position.y - 2, position.z, EffectComponent.TYPE_TIME, DownFrames, AppData.RSRES_COM, ResCom.DigitsClock, loop: true);
         ai.RemoveAllCommands();
         ai.AddCommandFukidashi(BalloonFlags.Down);
         world_.Send(EventType.Wound, e);
@@ -156,7 +157,7 @@ public sealed partial class AISystem
         else if (e.ai.state == STATE_SLEEP) WakeUp(e);
         towns.RemoveWounded(wounded);
         StopAndForget(e);
-        e.ai.priorityState = e.ai.nextState = 0;
+        e.ai.priorityState = e.ai.nextState = AIComponent.NoState;
         ChangeState(e, STATE_RESCUE, 0);
         e.ai.subject2 = wounded;
         wounded.ai.subject = e;

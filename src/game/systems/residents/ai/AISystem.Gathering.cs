@@ -111,7 +111,7 @@ public sealed partial class AISystem
     /// <summary>Ends a state after what is queued, with a stroll unless something else is next.</summary>
     private void WanderNext(Entity e)
     {
-        if (e.ai.nextState == 0) e.ai.nextState = STATE_WANDER;
+        if (e.ai.nextState == AIComponent.NoState) e.ai.nextState = STATE_WANDER;
         ToNextState(e, 0);
     }
 

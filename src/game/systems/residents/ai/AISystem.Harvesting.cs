@@ -34,14 +34,14 @@ public sealed partial class AISystem
             chip?.gatherable?.Cancel(e);
             return EndGathering(e, false);
         }
-        if (command[GatherCommand.Step] == 0)
+        if (command[GatherCommand.Step] == GatherCommand.Begin)
         {
             if (IsSomebodyRestoring(e)) return EndGathering(e, false);
             ShowGatheringTool(e, chip!);
             e.ai.work1 = 0;
-            command[GatherCommand.Step] = 1;
+            command[GatherCommand.Step] = GatherCommand.Gathering;
         }
-        else if (command[GatherCommand.Step] == 1 && Gather(e, chip!)) return Exhaust(e, chip!, command[GatherCommand.Clears] == 0);
+        else if (command[GatherCommand.Step] == GatherCommand.Gathering && Gather(e, chip!)) return Exhaust(e, chip!, command[GatherCommand.Clears] == 0);
         return false;
     }
 

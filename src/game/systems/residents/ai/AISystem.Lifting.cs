@@ -13,14 +13,14 @@ public sealed partial class AISystem
                 return RestartWithoutItem(e);
             switch (command[LiftCommand.Step])
             {
-                case 0:
+                case LiftCommand.PickUp:
                     if (item.position.parent.IsNullOrDestroyed()) PickUp(e, Param.GetValue(e, Param.Movement), true);
-                    command[LiftCommand.Step] = 1;
+                    command[LiftCommand.Step] = LiftCommand.ChoosePlace;
                     return false;
-                case 1:
+                case LiftCommand.ChoosePlace:
                     if (GetSystem(e).ChooseDestination(e, item) is not { } place) return true;
-                    e.ai.AddCommandMoveRoute(place.x, place.y, 0, true, false);
-                    command[LiftCommand.Step] = 2;
+                    e.ai.AddCommandMoveRoute(place.x, place.y, first: true);
+                    command[LiftCommand.Step] = LiftCommand.Store;
                     return false;
                 default:
                     return Store(e, item);
@@ -94,7 +94,7 @@ public sealed partial class AISystem
         MapComponent map = e.world.map;
         bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
         ai.AddCommandDropOff(0, true);
-        ai.AddCommandMoveRoute(isAlongX ? place.x + map.stepX : place.x, isAlongX ? place.y : place.y + map.stepZ, 0, true, false);
+        ai.AddCommandMoveRoute(isAlongX ? place.x + map.stepX : place.x, isAlongX ? place.y : place.y + map.stepZ, first: true);
         return null;
     }
 

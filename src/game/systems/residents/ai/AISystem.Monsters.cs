@@ -43,7 +43,7 @@ public sealed partial class AISystem
         else if (ai.phase == MonsterSleepStep.Asleep && apdat_.IsNight())
         {
             DestroyKept(e, BKL.ZZZ_ENTITY_ID);
-            AddCommandStateOnce(ai, ai.priorityState != 0 ? ai.priorityState : MonsterComponent.STATE_PATROL, 0);
+            AddCommandStateOnce(ai, ai.priorityState != AIComponent.NoState ? ai.priorityState : MonsterComponent.STATE_PATROL, 0);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed partial class AISystem
             if (e.monster.data.type == MonsterData.TYPE_ANIMAL && e.monster.elpasedFrames >= AnimalLife && !e.hasGarbage)
                 LeaveMap(e);
             if (!apdat_.IsNight()) ChangeState(e, MonsterComponent.STATE_PATROL, 0);
-            else ChangeState(e, ai.priorityState != 0 ? ai.priorityState : MonsterComponent.STATE_SLEEP, 0);
+            else ChangeState(e, ai.priorityState != AIComponent.NoState ? ai.priorityState : MonsterComponent.STATE_SLEEP, 0);
         }
         else if (ai.scripts.Count == 0) ai.phase = PatrolStep.Go;
     }
@@ -91,7 +91,7 @@ public sealed partial class AISystem
     private void LeaveMap(Entity animal)
     {
         DestroyKept(animal, BKL.ZZZ_ENTITY_ID);
-        ShowEffect(animal, EffectIds._13, 30);
+        ShowEffect(animal, ResEffect.Images.Puff, 30);
         world_.Send<Entity, Entity?>(EventType.MonsterDown, animal, null);
         if (!animal.hasGarbage) animal.AddGarbage(1);
     }
@@ -143,7 +143,7 @@ public sealed partial class AISystem
                 ai.phase = RecoveryStep.Arrived;
                 break;
             case RecoveryStep.Go:
-                ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z, 0, false, false);
+                ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z, 0, first: false, abort: false);
                 ai.AddCommandPhase(RecoveryStep.Arrived, false);
                 ai.phase = RecoveryStep.OnTheWay;
                 break;
@@ -173,7 +173,7 @@ public sealed partial class AISystem
         int max = Param.GetMaxValue(e, paramId);
         int gain = Math.Min((int)((long)max * facility.GetRecoveryRate(paramId) / 100), max - start);
         int length = facility.data.GetWorkTimeFrames(facility.limitLevel);
-        Param.SetValue(e, paramId, start + Graph.Easing(0, gain, length, elapsed, 0), false);
+        Param.SetValue(e, paramId, start + Graph.Easing(0, gain, length, elapsed), false);
         memory[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = ++elapsed;
         return elapsed > length;
     }

@@ -19,7 +19,7 @@ public sealed partial class AISystem
         {
             if (!IsChipOf(gate, MapChipData.CATEGORY_BARRIER_ENTRANCE) || gate.facility.belongTown != town) continue;
             found_.AddRange(MapSystem.GetMapChipsOfCategoriesInRadius(
-                e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], false));
+                e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], includesConstruction: false));
         }
         return found_;
     }
@@ -55,7 +55,7 @@ public sealed partial class AISystem
         Entity? place = Find(e, key);
         switch (ai.phase)
         {
-            case OutingStep.ToPlace or OutingStep.NextCell when ai.priorityState != 0:
+            case OutingStep.ToPlace or OutingStep.NextCell when ai.priorityState != AIComponent.NoState:
                 StopAndForget(e);
                 ChangeState(e, ai.priorityState, 0);
                 break;

@@ -19,7 +19,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         SetRaidPoint(e, point);
         ai.path?.Clear();
-        if (ai.priorityState == 0) ai.priorityState = STATE_RAIDING;
+        if (ai.priorityState == AIComponent.NoState) ai.priorityState = STATE_RAIDING;
         ChangeState(e, STATE_RAIDING, 0);
         Log.Info("遊撃地点設定");
         return true;
@@ -103,7 +103,7 @@ public sealed partial class AISystem
     /// <summary>Raiding is no longer the standing duty, or it would only lead here again.</summary>
     private void EndRaid(Entity e)
     {
-        if (e.ai.priorityState == STATE_RAIDING) e.ai.priorityState = 0;
+        if (e.ai.priorityState == STATE_RAIDING) e.ai.priorityState = AIComponent.NoState;
         ToNextStateImmediate(e, 0);
     }
 
@@ -155,7 +155,7 @@ public sealed partial class AISystem
         else if (!e.human.Check(FLAG_RAID))
         {
             duty = STATE_THINKING;
-            if (e.ai.priorityState == STATE_RAIDING) e.ai.priorityState = 0;
+            if (e.ai.priorityState == STATE_RAIDING) e.ai.priorityState = AIComponent.NoState;
         }
         else return false;
         StopAndForget(e);
@@ -192,7 +192,7 @@ public sealed partial class AISystem
             MapComponent map = world_.map;
             if (CanMoveInAir(e))
                 ai.AddCommandFly(
-                    point.x * map.stepX, point.y * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, false);
+                    point.x * map.stepX, point.y * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, first: false);
             else MoveRoute(e, point.x, point.y);
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);

@@ -28,7 +28,7 @@ public sealed partial class AISystem
         int rate = Param.GetRate(e, Param.HP);
         bool isWeak = rate <= WeakHpRate;
         if (ai.state == STATE_RECOVERY || ai.nextState == STATE_RECOVERY || ai.priorityState == STATE_RECOVERY
-            || rate > 99 || e.human.Check(FLAG_LOOKOUT) || (!isWeak && (ai.nextState != 0 || e.human.Check(FlagsAway))))
+            || rate > 99 || e.human.Check(FLAG_LOOKOUT) || (!isWeak && (ai.nextState != AIComponent.NoState || e.human.Check(FlagsAway))))
             return false;
         return isWeak || world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi);
     }
@@ -121,7 +121,7 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case RecoveryStep.Go:
-                Vector3 place = FacilitySystem.GetUserPosition(facility!, -1);
+                Vector3 place = FacilitySystem.GetUserPosition(facility!);
                 WalkTo(e, (int)place.x, (int)place.z, RecoveryStep.Arrived);
                 ai.phase = RecoveryStep.OnTheWay;
                 break;

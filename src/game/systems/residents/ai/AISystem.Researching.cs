@@ -104,7 +104,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (++ai.work1 > AudienceFrames || house.isClosed)
         {
-            ai.priorityState = 0;
+            ai.priorityState = AIComponent.NoState;
             ToNextStateImmediate(e, 0);
         }
         else if (IsWaiting(ai.subject2))

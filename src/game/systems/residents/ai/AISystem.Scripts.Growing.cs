@@ -13,11 +13,11 @@ public sealed partial class AISystem
     {
         switch (command[ExpCommand.Step])
         {
-            case 0:
-                command[ExpCommand.Step] = 1;
+            case ExpCommand.Begin:
+                command[ExpCommand.Step] = ExpCommand.Growing;
                 ExpSystem.Charge(e, command[ExpCommand.Subject], command[ExpCommand.Exp]);
                 return false;
-            case 1:
+            case ExpCommand.Growing:
                 return --command[ExpCommand.Frames] <= 0 && Finish(e);
             default:
                 return false;
@@ -29,13 +29,13 @@ public sealed partial class AISystem
         EquipData equip = Data.equipData[command[ExpCommand.Subject]];
         switch (command[ExpCommand.Step])
         {
-            case 0:
-                command[ExpCommand.Step] = 1;
+            case ExpCommand.Begin:
+                command[ExpCommand.Step] = ExpCommand.Growing;
                 e.world.CreateGauge(
-                    e, GaugeComponent.TYPE_EQUIP_EXP, equip.exp, equip.exp + command[ExpCommand.Exp], equip.maxExp, 13, command[ExpCommand.Exp] + 20,
+                    e, GaugeComponent.TYPE_EQUIP_EXP, equip.exp, equip.exp + command[ExpCommand.Exp], equip.maxExp, ResGauge.Images.BarEquipment, command[ExpCommand.Exp] + 20,
                     GaugeComponent.FLAG_LINKAGE, equip.id, command[ExpCommand.Exp]);
                 return false;
-            case 1:
+            case ExpCommand.Growing:
                 if (command[ExpCommand.Exp] > 0)
                 {
                     command[ExpCommand.Exp]--;
@@ -87,6 +87,6 @@ public sealed partial class AISystem
     {
         Entity? opponent = e.world.GetEntity(BitUtil.Join(command[SkillCommand.Opponent], command[SkillCommand.LowOpponent]));
         bool isPaid = command[SkillCommand.Hits]++ > 0;
-        SkillSystem.UseSkill(e, opponent, skill, isPaid, 0);
+        SkillSystem.UseSkill(e, opponent, skill, isPaid);
     }
 }

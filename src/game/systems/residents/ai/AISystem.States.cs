@@ -122,12 +122,12 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (e.hasHuman)
         {
-            if (ai.nextState != 0)
+            if (ai.nextState != AIComponent.NoState)
             {
                 ai.AddCommandState(ai.nextState, phase, false);
-                ai.nextState = 0;
+                ai.nextState = AIComponent.NoState;
             }
-            else if (ai.priorityState != 0) ai.AddCommandState(ai.priorityState, phase, false);
+            else if (ai.priorityState != AIComponent.NoState) ai.AddCommandState(ai.priorityState, phase, false);
             else AddCommandStateOnce(ai, STATE_THINKING, phase);
         }
         else if (e.hasMonster) AddCommandStateOnce(ai, MonsterComponent.STATE_IDLE, phase);
@@ -143,8 +143,8 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (e.hasHuman)
         {
-            int state = ai.nextState != 0 ? ai.nextState : ai.priorityState;
-            ai.nextState = 0;
+            int state = ai.nextState != AIComponent.NoState ? ai.nextState : ai.priorityState;
+            ai.nextState = AIComponent.NoState;
             ChangeState(e, state, phase);
         }
         else if (e.hasMonster) ChangeState(e, MonsterComponent.STATE_IDLE, phase);

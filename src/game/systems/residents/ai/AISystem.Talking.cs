@@ -11,7 +11,6 @@ public sealed partial class AISystem
     private static class DateStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Away = 3; }
 
     private const int TalkDistance = 6;
-    private const int FriendlierEffect = 12;
 
     private static readonly List<Couple> couples_ = [];
 
@@ -89,7 +88,7 @@ public sealed partial class AISystem
         MapComponent map = world_.map;
         if (CanMoveInAir(e))
             e.ai.AddCommandFly(
-                partner.cell.xi * map.stepX, partner.cell.yi * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, true);
+                partner.cell.xi * map.stepX, partner.cell.yi * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, first: true);
         else MoveRoute(e, partner.cell.xi, partner.cell.yi);
         Animate(e, BEHAVIOR_EQUIP_WALK);
     }
@@ -117,7 +116,7 @@ public sealed partial class AISystem
         int rise = 1 + GetFriendliness(e) + GetFriendliness(partner), before = couple.FriendlyValue;
         CoupleSystem.IncreaseFriendlyValue(couple, rise);
         PositionComponent a = e.position, b = partner.position;
-        world_.CreateEffect((a.x + b.x) / 2, (a.y + b.y) / 2 + 40, (a.z + b.z) / 2, FriendlierEffect);
+        world_.CreateEffect((a.x + b.x) / 2, (a.y + b.y) / 2 + 40, (a.z + b.z) / 2, ResEffect.Images.Hearts);
         Log.Info($"[親密度UP] {e.human.name} x {partner.human.name} +{rise} {before} -> {couple.FriendlyValue}");
     }
 

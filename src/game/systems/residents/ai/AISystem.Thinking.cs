@@ -34,7 +34,7 @@ public sealed partial class AISystem
             return;
         }
         if (e.human.Check(FLAG_CONQUEST)) ai.priorityState = ai.nextState = STATE_CONQUERING;
-        if (ai.nextState == 0 && ai.priorityState == 0)
+        if (ai.nextState == AIComponent.NoState && ai.priorityState == AIComponent.NoState)
         {
             if (!e.human.Check(FLAG_DISPATCH))
             {

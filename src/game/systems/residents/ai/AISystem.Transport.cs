@@ -19,7 +19,7 @@ public sealed partial class AISystem
     public void EnterTransport(Entity e)
     {
         if (GetCartPark(e)?.facility.IsAssigned(e) == true) return;
-        e.ai.priorityState = 0;
+        e.ai.priorityState = AIComponent.NoState;
         ToNextState(e, 0);
     }
 
@@ -60,7 +60,7 @@ public sealed partial class AISystem
     private void Dismiss(Entity e)
     {
         if (GetCartPark(e) is { } park) TownSystem.DetachStaff(park, e);
-        e.ai.priorityState = 0;
+        e.ai.priorityState = AIComponent.NoState;
         ToNextState(e, 0);
     }
 
@@ -74,7 +74,7 @@ public sealed partial class AISystem
             return;
         }
         Vector2D<int> place = ChoosePickUpPoint(e, town) ?? ToPosition(town.town.townhall);
-        ai.AddCommandMoveRoute(place.x, place.y, 0, false, false);
+        ai.AddCommandMoveRoute(place.x, place.y);
         ai.AddCommandPhase(TransportStep.Arrived, false);
         ShowCart(e, false);
         ai.phase = TransportStep.OnTheWay;

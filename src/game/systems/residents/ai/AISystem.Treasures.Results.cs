@@ -33,14 +33,14 @@ public sealed partial class AISystem
         string text = result.Info.DataType == (int)DataTypes.Job ? "から<0>｢<1>｣の権利を<2>回ゲット" : "から<0>｢<1>｣を<2>個ゲット";
         InfoSystem.AddPopup(
             chest.world, Language.LT(text, $"{kind}\t{(row as IName)?.name}\t{result.Num}"),
-            new Popup.Header(AppData.RSRES_MATERIAL, 2, chest.treasure.data.img));
+            new Popup.Header(AppData.RSRES_MATERIAL, ResMaterial.BoxIcon, chest.treasure.data.img));
     }
 
     private static void ShowResult(Entity? chest, int effectType, int count, int value)
     {
         if (chest != null)
             chest.world.CreateEffect(
-                chest.position.x, chest.position.y + 20, chest.position.z, effectType, count, -1, 0, maxFrame: ResultFrames, value2: value);
+                chest.position.x, chest.position.y + 20, chest.position.z, effectType, count, res: -1, 0, maxFrame: ResultFrames, value2: value);
     }
 
     private static void GrantItem(ItemData item, int count, Entity? chest)

@@ -80,7 +80,7 @@ public sealed partial class AISystem
         chest.position.parent = e;
         Hide(chest);
         e.human.imgIds[IMG_LIFT] = chest.treasure.data.img;
-        Vector3 place = FacilitySystem.GetUserPosition(facility, -1);
+        Vector3 place = FacilitySystem.GetUserPosition(facility);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
         ai.AddCommandMoveRoute(place, 0, false, false);
         ai.AddCommandPhase(AnalysisStep.AtDesk, false);
@@ -144,7 +144,7 @@ public sealed partial class AISystem
             if (ai.work1 < ai.work2) return true;
             chest.seb.frame = 1;
             TreasureBoxResult(results, chest, true);
-            ShowEffect(chest, EffectIds._05, 20);
+            ShowEffect(chest, ResEffect.Images.Glint, 20);
             if (Random.Hits(50)) FukidashiSystem.Say(e, BalloonFlags.Analysing);
             ai.work1 = 0;
         }
@@ -161,10 +161,10 @@ public sealed partial class AISystem
     {
         if (chest != null)
         {
-            ShowEffect(chest, EffectIds._13, 20);
+            ShowEffect(chest, ResEffect.Images.Puff, 20);
             chest.Destroy();
             apdat_.save.ints![AppData.SAVEI_TREASURE_ANALYSIS_COUNT]++;
-            e.ai.priorityState = 0;
+            e.ai.priorityState = AIComponent.NoState;
         }
         return false;
     }

@@ -47,7 +47,7 @@ public sealed partial class AISystem
         ai.bl.Remove(BKL.CONQUEST_ID);
         e.human.FlagOff(FLAG_CONQUEST);
         ai.priorityState = ai.bi.Pop(BKI.PRIORITY_STATE_BACK_UP, 0);
-        if (ai.nextState == STATE_CONQUERING) ai.nextState = 0;
+        if (ai.nextState == STATE_CONQUERING) ai.nextState = AIComponent.NoState;
         ChangeState(e, STATE_WANDER, 0);
     }
 
@@ -88,7 +88,7 @@ public sealed partial class AISystem
         }
         else
         {
-            ai.priorityState = 0;
+            ai.priorityState = AIComponent.NoState;
             e.human.FlagOff(FLAG_SURVEY);
             ToNextStateImmediate(e, 0);
         }

@@ -41,7 +41,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         parameter.ChargeExpBuf(exp);
         e.world.Send(EventType.GetExp, new GetExpEventArgs(e, paramId, exp));
         e.world.CreateGauge(
-            e, GaugeComponent.TYPE_EXP, parameter.exp, parameter.exp + exp, parameter.maxExp, 6, EXP_GAUGE_SHOW_FRAMES,
+            e, GaugeComponent.TYPE_EXP, parameter.exp, parameter.exp + exp, parameter.maxExp, ResGauge.Images.BarExperience, EXP_GAUGE_SHOW_FRAMES,
             GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, exp);
     }
 

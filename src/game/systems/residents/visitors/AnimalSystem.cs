@@ -8,7 +8,6 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
 {
     private const int GenerationInterval = 100;
     private const int MaxAnimalsPerFeed = 3;
-    private const int EffectId = 13;
 
     private readonly EntitySet feeds_ = [];
     private readonly EntitySet wildAnimals_ = [];
@@ -71,11 +70,11 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         Entity? area = world_.GetSystem<AreaSystem>().GetArea(xi, yi);
         if (area.IsNullOrDestroyed()) return null;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ, level = area.area.data.level;
-        Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, level, 0, 0, 0, false);
+        Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, level, 0, 0, 0, isDraft: false);
         AISystem.Pop(animal, 0);
         AISystem.ChangeState(animal, MonsterComponent.STATE_PATROL, 0);
         wildAnimals_.Add(animal);
-        world_.CreateEffect(x, 30, z, EffectId);
+        world_.CreateEffect(x, 30, z, ResEffect.Images.Puff);
         return animal;
     }
 
@@ -152,7 +151,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     internal static void Vanish(Entity animal, float height)
     {
         PositionComponent position = animal.position;
-        animal.world.CreateEffect(position.x, position.y + height, position.z, EffectId);
+        animal.world.CreateEffect(position.x, position.y + height, position.z, ResEffect.Images.Puff);
         if (!animal.hasGarbage) animal.AddGarbage(1);
     }
 

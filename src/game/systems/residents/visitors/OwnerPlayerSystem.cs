@@ -6,8 +6,6 @@ namespace ecs;
 public sealed partial class OwnerPlayerSystem(World world)
     : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    private const int MarkSeb = 253;
-
     private readonly List<Entity> leaving_ = [];
     private int frame_;
     [NotSerialized] private Subset subset_ = null!;
@@ -53,8 +51,8 @@ public sealed partial class OwnerPlayerSystem(World world)
         {
             if (!e.hasResident) continue;
             Pos pos = AppData.ToScreenPos(e, true);
-            if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null))
-                apdat_.resCom.DrawSeb(g, pos.x, pos.y - 28, MarkSeb);
+            if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46))
+                apdat_.resCom.DrawSeb(g, pos.x, pos.y - 28, ResCom.FriendMark);
         }
     }
 
