@@ -7,7 +7,6 @@ public sealed partial class BattleForm
     private const int BackPvp = 99, BackGuerrilla = 100;
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
-    private Offscreen? offscreen_;
     private bool touchDragCamera_, dragged_;
     private int downX_, downY_;
 
