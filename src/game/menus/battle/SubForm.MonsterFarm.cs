@@ -90,7 +90,6 @@ public sealed partial class SubForm
                 scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
                 scrollList_.ScrollToBottom();
                 apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT, [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Monsters.farmMaxCapacity]), SeClick));
-                apdat_.ReserveAutoSave();
             });
         }));
 

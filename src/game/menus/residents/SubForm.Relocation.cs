@@ -116,7 +116,6 @@ public sealed partial class SubForm
                     InitRelocationSelect();
                     scrollList_!.ScrollToBottom();
                     apdat_.Push(CreateMessageBox(LT(Define.RELOCATION_SHOP_EXPANDED_MESSAGE_BOX_TEXT, [places, office.RelocationShopMaxCapacity]), SeClick));
-                    apdat_.ReserveAutoSave();
                 });
         }));
     }

@@ -46,7 +46,6 @@ public sealed partial class SubForm
         else
         {
             apdat_.SubCoinDeposit(town, coin, price);
-            apdat_.ReserveAutoSave();
             PushGottenCoin(Param.GoldCoin, "金貨", apdat_.GetCoinDeposit(town, ItemData.GoldCoinItem!));
         }
     }

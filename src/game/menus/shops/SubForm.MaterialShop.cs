@@ -87,7 +87,6 @@ public sealed partial class SubForm
             offer.AddPurchaseCount();
             apdat_.Push(CreateMaterialBuy(offer.saleItemId, offer.saleAmount));
             RefreshMaterialShopList();
-            apdat_.ReserveAutoSave();
         }
     }
 
