@@ -39,8 +39,6 @@ public sealed partial class SubForm
     public static SubForm CreateMonsterFarmList(int mode, Entity? entity1, List<Entity>? entities) =>
         new(TYPE_MONSTER_FRAM_LIST) { mode_ = mode, entity1_ = entity1, entities2_ = entities ?? [] };
 
-    private MonsterSystem Monsters => world_.GetSystem<MonsterSystem>();
-
     private void InitMonsterFarmList()
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);

@@ -145,21 +145,4 @@ public sealed partial class SubForm
         DrawWaiting(g, x, y, element.Relocator);
         DrawRequestButton(g, LT(element.Relocator != null ? "詳細" : "設定"), x + 149, y + 21, 0);
     }
-
-    /// <summary>Somebody with job and level, or a free place.</summary>
-    private void DrawWaiting(Graphics g, int x, int y, Entity? human)
-    {
-        Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
-        Lib.FillBox2(g, x + 2, y + 2, 28, 38, human == null ? emptyBorder_ : portraitBorder_, human == null ? emptyFill_ : portraitFill_);
-        if (human == null)
-        {
-            g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
-            return;
-        }
-        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
-        g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
-        g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
-        g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);
-        g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 203, y + 6, TopRight, AppData.ColorBlack);
-    }
 }

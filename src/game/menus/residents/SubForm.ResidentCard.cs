@@ -26,8 +26,7 @@ public sealed partial class SubForm
 
     private const int BestFriends = 3;
 
-    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), boxFill_ = Graphics.GetColorOfRGB(82, 76, 21),
-        helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
+    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
 
     // The first column has four parameters, the second five.
     private static readonly int[] cardParams_ =

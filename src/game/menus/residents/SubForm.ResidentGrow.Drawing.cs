@@ -3,9 +3,6 @@ namespace form;
 // The screen on which residents are trained.
 public sealed partial class SubForm
 {
-    /// <summary>For the first half of every 60 frames.</summary>
-    private bool Blinks => loopCounter_ % 60 < 30;
-
     private void DrawResidentGrow(Graphics g)
     {
         Entity human = entity1_!;
@@ -147,10 +144,5 @@ public sealed partial class SubForm
         DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | SkillsButton);
         DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | ListButton);
         DrawFightersButton(g);
-    }
-
-    private void DrawFightersButton(Graphics g)
-    {
-        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
     }
 }

@@ -3,7 +3,6 @@ namespace form;
 // The first warehouse of a kind stands. value1_ is its map chip.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode buildComplete_ = new(TYPE_BUILD_COMPLETE)
     {
         SoftRight = AppData.SOFT_NONE,
@@ -18,12 +17,6 @@ public sealed partial class SubForm
     {
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SaveAndPop();
-    }
-
-    private void SaveAndPop()
-    {
-        apdat_.ReserveAutoSave();
-        Pop();
     }
 
     private void DrawBuildComplete(Graphics g)

@@ -15,7 +15,7 @@ public sealed partial class SubForm
     public const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
-    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, LargeCost = 1000;
+    private const int ButtonStep = 116, PanelTop = 30, StockMax = 999, LargeCost = 1000;
 
     private static readonly MenuMode dialogMode_ = new(TYPE_DIALOG)
     {
@@ -25,9 +25,6 @@ public sealed partial class SubForm
         Update = form => form.UpdateDialog(),
         Draw = (form, g) => form.DrawDialog(g),
     };
-
-    private static readonly int dialogText_ = Graphics.GetColorOfRGB(40, 40, 40), dialogBorder_ = Graphics.GetColorOfRGB(197, 205, 219),
-        dialogBox_ = Graphics.GetColorOfRGB(245, 251, 247);
 
     [GeneratedRegex(@"<pic=money>\s*([0-9]+)")]
     private static partial Regex CoinLabel { get; }

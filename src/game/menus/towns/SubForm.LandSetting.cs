@@ -3,8 +3,6 @@ namespace form;
 // The resident who shall get a plot. entity1_ is the resident, entity2_ the plot.
 public sealed partial class SubForm
 {
-    private static readonly int cardBorder_ = Graphics.GetColorOfRGB(213, 151, 86);
-
     private static readonly MenuMode landSetting_ = new(TYPE_LAND_SETTING)
     {
         Update = form =>
