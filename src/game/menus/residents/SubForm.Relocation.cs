@@ -41,7 +41,9 @@ public sealed partial class SubForm
     /// <summary>How many people each way offers.</summary>
     private int[] wayCounts_ = [];
 
-    /// <summary>The result is 1 when another menu takes over.</summary>
+    /// <summary>The result when another menu takes over.</summary>
+    private const int OtherMenu = 1;
+
     public static SubForm CreateNewResidentFindingWaySelect(Entity town) => new(TYPE_NEW_RESIDENT_FINDING_WAY_SELECT) { entity1_ = town };
 
     private void InitNewResidentFindingWaySelect() =>
@@ -56,7 +58,7 @@ public sealed partial class SubForm
 
     private void GoOnWith(SubForm menu)
     {
-        Pop(1);
+        Pop(OtherMenu);
         apdat_.Push(menu);
     }
 

@@ -15,6 +15,7 @@ public sealed partial class SubForm
     private GetEventType getType_;
 
     private int PresentCount => value3_;
+    private int PresentMessageId => value4_;
 
     /// <param name="eventMsgId">The row with title and text.</param>
     public static SubForm CreateGetEvent(GetEventType type, int dataId, int num, int eventMsgId) =>
@@ -33,7 +34,7 @@ public sealed partial class SubForm
 
     private void InitGetEvent()
     {
-        EventMessageData message = Data.eventMessageData[value4_];
+        EventMessageData message = Data.eventMessageData[PresentMessageId];
         string name = getType_ switch
         {
             GetEventType.Coin => PresentCount.ToString(),

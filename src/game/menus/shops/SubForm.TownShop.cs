@@ -97,9 +97,9 @@ public sealed partial class SubForm
         SubForm dialog = null!;
         dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("購入\t戻る"), method: result =>
         {
-            if (result == 0) BuyGoods(row, dialog.value6_);
+            if (result == 0) BuyGoods(row, dialog.ChosenAmount);
         });
-        (dialog.dataType_, dialog.dataId_, dialog.value6_, dialog.bool1_) = ((int)DataTypes.Equip, row.id, 1, true);
+        (dialog.dataType_, dialog.dataId_, dialog.ChosenAmount, dialog.AsksAmount) = ((int)DataTypes.Equip, row.id, 1, true);
         apdat_.Push(dialog);
     }
 
