@@ -117,7 +117,15 @@ public partial class GameForm : MyFormBase
         else world.GetSystem<PatchSystem>()?.ExecuteBeforeInitFixes();
         world.Init();
         if (isNew) world.realmEntity.realm.peaceRate = world.GetSystem<AreaSystem>().CalcPeaceRate();
+        else LookAtTown();
         if (Config.DEBUG) world.entityManager.PrintSubsets();
+    }
+
+    /// <summary>Who comes back finds the town in the middle of the view.</summary>
+    private void LookAtTown()
+    {
+        if (world_.GetSystem<TownSystem>()?.currentTown is not { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }) return;
+        SetCursor((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z));
     }
 
     public override bool Finish()
