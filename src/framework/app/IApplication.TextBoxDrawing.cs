@@ -35,9 +35,9 @@ public abstract partial class IApplication
             DrawButton(g, x + BOX_W - Padding - BUTTON_W, y + ButtonY, BUTTON_W, inputPositive_, guiSelect_ == SelectPositive);
         }
         g.PopFont();
-        Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.B : Joystick.Buttons.A, x + Padding, y + ButtonY, 100);
-        Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.A : Joystick.Buttons.B, x + BOX_W - Padding, y + ButtonY, 100);
-        if (Joystick.IsShown()) Joystick.DrawGlyph(g, Canvas.JOYSTICK_INDEX_DpadALL, x + BOX_W - Padding, y + FieldY + FieldH / 2, 100);
+        Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.B : Joystick.Buttons.A, x + Padding, y + ButtonY);
+        Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.A : Joystick.Buttons.B, x + BOX_W - Padding, y + ButtonY);
+        if (Joystick.IsShown()) Joystick.DrawGlyph(g, Canvas.JOYSTICK_INDEX_DpadALL, x + BOX_W - Padding, y + FieldY + FieldH / 2, scaleRatio: 100);
         canvas.EndPaint();
     }
 

@@ -121,7 +121,7 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     // Touch areas: only the top form registers any.
 
-    public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
+    public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, int value, TouchOption? option = null) =>
         IsOnTop() ? SurfaceManagerBase.CurrentSurface?.AddTouchComponent(ID, x, y, w, h, value, option) : null;
 
     /// <summary>Covers the whole screen.</summary>
@@ -169,7 +169,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     protected static void DrawCommand(Graphics g, float x, float y, float w, string text, bool isChosen)
     {
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, isChosen ? 2 : 1, 0);
-        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 6, CenterMiddle, false);
+        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 6, CenterMiddle);
     }
 
     // Texts
@@ -189,7 +189,7 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(ID, x, y, w, h, 0, option);
 
-    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(g, ID, x, y, w, h, 0, option);
+    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option = null) => AddTouch(g, ID, x, y, w, h, 0, option);
 
     public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
         AddTouch(ID, x + (int)g.GetOriginX(), y + (int)g.GetOriginY(), w, h, value, option);
@@ -203,7 +203,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     {
         float scale = CheckTouch(ID_ARROW, value) ? 0.35f : 0.3f;
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
-        Duzarezu.DrawButtons(g, arrowX + arrowOffset, arrowY, joystickID, 0, true);
+        Duzarezu.DrawButtons(g, arrowX + arrowOffset, arrowY, joystickID);
         g.PopMatrix();
         AddTouch(g, ID_ARROW, arrowX - 14, arrowY - 14, 28, 28, value, extendValue == -1 ? null : TouchOption.Create().ExtendValues(extendValue));
     }

@@ -93,7 +93,7 @@ public abstract partial class LumetBase
     }
 
     public GameDataRecord[] ConnectGameDataSearch(string? get, string? where, string? order, string? column, long value, long low, long high, string? count, int logic) =>
-        ConnectGameDataSearch(null, get, where, order, column, value, low, high, count, logic);
+        ConnectGameDataSearch(tbname: null, get, where, order, column, value, low, high, count, logic);
 
     /// <param name="value">Rows near it come first; without one, the middle between low and high.</param>
     public GameDataRecord[] ConnectGameDataSearch(
@@ -123,7 +123,7 @@ public abstract partial class LumetBase
     }
 
     public GameDataRecord[]?[] ConnectGameDataRanking(string? friendId, string? get, string? where, string? column, string? top, bool self, string? order) =>
-        ConnectGameDataRanking(null, friendId, get, where, column, top, self, order);
+        ConnectGameDataRanking(tbname: null, friendId, get, where, column, top, self, order);
 
     /// <summary>The first rows, and those around the player.</summary>
     public GameDataRecord[]?[] ConnectGameDataRanking(string? tbname, string? friendId, string? get, string? where, string? column, string? top, bool self, string? order)

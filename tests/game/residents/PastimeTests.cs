@@ -11,7 +11,7 @@ public class PastimeTests
         using var realm = new Realm(6);
         Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * Hour;
         foreach (string name in (string[])["Pasture", "Feed Trough", "Kite Roost"]) Build(realm, name);
-        foreach (Entity e in realm.People.Take(4)) e.skill.SetSkillAt(0, Herding, e, true, false);
+        foreach (Entity e in realm.People.Take(4)) e.skill.SetSkillAt(0, Herding, e, force: true, changeStock: false);
         Entity explorer = realm.People[5];
         CellComponent hall = realm.Town.town.townhall.cell;
         Realm.World.GetSystem<DispatchSystem>().AddExplorer(hall.xi, realm.Town.town.yi - 2, explorer);

@@ -71,7 +71,7 @@ public partial class AccountDeleteForm
             g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
             (lock_[i] ? Duzarezu.Linked : Duzarezu.Unlinked).Draw(g, cx, cy);
             g.PopMatrix();
-            AddTouch(TOUCH_ID_SWITCH, cx - LockSize / 2, cy - LockSize / 2, LockSize, LockSize, VALUE_BOOL | i, null);
+            AddTouch(TOUCH_ID_SWITCH, cx - LockSize / 2, cy - LockSize / 2, LockSize, LockSize, VALUE_BOOL | i);
         }
     }
 
@@ -79,7 +79,7 @@ public partial class AccountDeleteForm
     {
         bool isFree = !Array.Exists(lock_, isLocked => isLocked);
         DrawCommand(g, x, y, buttonWidth_, LT(TITLE_MESSAGE), isFree);
-        if (isFree) AddTouch(TOUCH_ID_DLGCMD, x, y - 12, buttonWidth_, 40, VALUE_SELECT | SELECT_YES, null);
+        if (isFree) AddTouch(TOUCH_ID_DLGCMD, x, y - 12, buttonWidth_, 40, VALUE_SELECT | SELECT_YES);
     }
 
     private void DrawButtons(Graphics g, int x, int y)
@@ -88,7 +88,7 @@ public partial class AccountDeleteForm
         for (int i = 0; i < count; i++, left += buttonWidth_ + BUTTON_PADING)
         {
             DrawCommand(g, left, y, buttonWidth_, buttonTexts_[i], i == select_);
-            if (count > 1) AddTouch(TOUCH_ID_DLGCMD, left, y - 12, buttonWidth_, 40, VALUE_SELECT | i, null);
+            if (count > 1) AddTouch(TOUCH_ID_DLGCMD, left, y - 12, buttonWidth_, 40, VALUE_SELECT | i);
         }
         if (count == 1) AddTouch(TOUCH_ID_DLGCMD, null);
     }

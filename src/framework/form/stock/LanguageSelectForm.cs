@@ -214,7 +214,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
     {
         string suffix = Language.GetLanguageCode().ToLowerInvariant() switch { "zh-cn" or "zh-sg" => "_SC", ['z', 'h', ..] => "_TC", ['k', 'o', ..] => "_ko", _ => "" };
         Language.MakeLangPackTemplate(suffix != "" || Language.Japanese(), DateTime.Now.Year * 100 + DateTime.Now.Month,
-            out string file, out string data, out string? copy, true);
+            out string file, out string data, out string? copy, separate: true);
         string folder = Path.GetFullPath(Path.Combine("..", "Localize"));
         Directory.CreateDirectory(folder);
         if (suffix != "") file = file.Replace("_ja", suffix);

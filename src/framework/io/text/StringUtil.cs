@@ -43,10 +43,10 @@ public static partial class StringUtil
 
     // Splitting
 
-    public static string[] Split(string? value, string sep) => Split(value, sep, true, false, false);
+    public static string[] Split(string? value, string sep) => Split(value, sep, true, false);
 
     /// <summary>With escapes on, a backslash keeps the separator behind it, and "\t", "\n" and "\\" stand for their characters.</summary>
-    public static string[] Split(string? text, string sep, bool trim, bool excludeZeroLength, bool escape)
+    public static string[] Split(string? text, string sep, bool trim, bool excludeZeroLength, bool escape = false)
     {
         if (string.IsNullOrEmpty(text)) return [];
         var pieces = new List<string>();
@@ -120,7 +120,7 @@ public static partial class StringUtil
 
     /// <summary>The lines of a UTF-8 text.</summary>
     public static string[] LoadStringArray(InputStream stream, bool zeroSkip) =>
-        Split(JString.New(StreamUtil.Read(stream)), "\n", false, zeroSkip, false);
+        Split(JString.New(StreamUtil.Read(stream)), "\n", false, zeroSkip);
 
     /// <summary>The encoding of a text; null when the bytes are no text.</summary>
     public static string? GetCode(byte[] bytes)
@@ -158,7 +158,7 @@ public static partial class StringUtil
 
     // Offered, but not used by this game.
 
-    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, true, zeroSkip, false);
+    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, true, zeroSkip);
 
     public static int[] SplitIntegers(string? src, string sep) => Array.ConvertAll(Split(src, sep, true), JInteger.ParseInt);
 

@@ -16,7 +16,7 @@ public sealed partial class AppData
     /// Only gifts of experience take more than one of the <paramref name="amount"/> offered.
     /// </summary>
     public ItemUsageResult ExecuteItem(
-        World world, int itemId, int amount, Entity? resident, ICollection<Entity>? targetResidents)
+        World world, int itemId, int amount = 1, Entity? resident = null, ICollection<Entity>? targetResidents = null)
     {
         ItemData item = Data.itemData[itemId];
         if (item.category != ItemData.CATEGORY_GLOBAL_ITEM || resident == null && !item.IsGrobalEffect()

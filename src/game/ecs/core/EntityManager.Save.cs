@@ -36,7 +36,7 @@ public partial class EntityManager
     {
         if (serializationEntities_ == null)
         {
-            Log.Info("[EntityManager] シリアライズ前に UpdateSerializationEntities を呼び出してください。", null);
+            Log.Info("[EntityManager] シリアライズ前に UpdateSerializationEntities を呼び出してください。");
             throw new InvalidOperationException("No entities were taken for this save.");
         }
         List<Entity> entities = serializationEntities_;

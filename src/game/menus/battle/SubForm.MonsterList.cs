@@ -48,7 +48,7 @@ public sealed partial class SubForm
         Lib.FillBox3(g, 0, 0, 104, 60, kindBorder_, kindInner_, kindFill_);
         Lib.FillBox2(g, 2, 2, 100, 40, skyBorder_, skyFill_);
         Shape.FillGradationRectV(g, 3, 3, 98, 38, skyTop_, skyBottom_, 5);
-        g.ClipRect(3, 3, 98, 38, true);
+        g.ClipRect(3, 3, 98, 38);
         DrawMonsterEx(g, row, 52, 39, 0, AppData.DIR_RIGHT, loopCounter_, L_SizeScale: 75, XL_SizeScale: 50);
         g.PopClip();
         g.PushFont(8);

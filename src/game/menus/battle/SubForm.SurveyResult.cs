@@ -126,8 +126,8 @@ public sealed partial class SubForm
             g.DrawString2(LT("<0>さん帰還", surveyor.human.name), 118, 42, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         }
         g.PopFont();
-        apdat_.DrawChara(g, 28, 88, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        apdat_.DrawChara(g, 211, 89, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier, 100);
+        apdat_.DrawChara(g, 28, 88, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, 211, 89, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier);
     }
 
     private void SurveyResult_DrawScrollListElement(Graphics g, int index, int x, int y)

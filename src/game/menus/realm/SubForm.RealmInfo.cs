@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace form;
 
 // How the realm is doing.
@@ -20,9 +18,6 @@ public sealed partial class SubForm
     private static readonly int realmRule_ = Graphics.GetColorOfRGB(230, 213, 139), realmValueFill_ = Graphics.GetColorOfRGB(255, 247, 232);
 
     private (string Label, string Value)[] realmRows_ = [];
-
-    /// <summary>From hundredths.</summary>
-    private static string FormatRate(int rate) => (rate / 100.0).ToString("F2", CultureInfo.InvariantCulture) + "%";
 
     private void InitRealmInfo()
     {

@@ -85,7 +85,7 @@ public sealed partial class SubForm
 
     private void Refuse()
     {
-        apdat_.ExecEvent(ShortageEvent, null, "", -1);
+        apdat_.ExecEvent(ShortageEvent);
         Pop();
     }
 

@@ -36,7 +36,7 @@ public sealed partial class SubForm
 
     private void UpdateReview()
     {
-        if (processStep_++ == 0) apdat_.ExecEvent(ReviewEvent, null, "", -1);
+        if (processStep_++ == 0) apdat_.ExecEvent(ReviewEvent);
         else OpenPage(Config.URL_REVIEW);
     }
 

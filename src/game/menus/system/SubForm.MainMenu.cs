@@ -5,7 +5,6 @@ namespace form;
 // The list of screens behind the menu button.
 public sealed partial class SubForm
 {
-
     private static readonly (string Text, int Type)[] menuEntries_ =
     [
         ("セーブ", TYPE_SAVE), ("住民一覧", TYPE_RESIDENT_LIST), ("設定変更", TYPE_CONFIG), ("遊び方", TYPE_MANUAL), ("王国の情報", TYPE_REALM_INFO),
@@ -31,8 +30,6 @@ public sealed partial class SubForm
         Update = form => form.UpdateMenu(),
         Draw = (form, g) => form.DrawMenu(g),
     };
-
-    private static readonly int menuBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
 
     private (string Text, int Type)[] entries_ = [];
 

@@ -72,7 +72,7 @@ public sealed partial class SubForm
     private void DrawNoResearchers(Graphics g)
     {
         Lib.FillBox(g, 25, 73, 184, 96, emptyBox_);
-        apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
         if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
             for (int gender = 0; gender < 2; gender++)
                 DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_);

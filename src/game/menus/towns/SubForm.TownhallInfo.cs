@@ -23,8 +23,6 @@ public sealed partial class SubForm
         DrawTownhallLines(g, hall, town, residents.Length);
     }
 
-    private static bool IsKing(Entity resident) => resident.human.job.isKing;
-
     /// <summary>They stand on both sides of the middle, six in a row.</summary>
     private static void DrawCrowd(Graphics g, Entity[] residents, Entity? centre)
     {

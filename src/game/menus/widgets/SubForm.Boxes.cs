@@ -3,6 +3,8 @@ namespace form;
 // Boxes in the colours that the menus share.
 public sealed partial class SubForm
 {
+    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonY = 114;
+
     private static readonly int remarkOuter_ = Graphics.GetColorOfRGB(233, 173, 73), remarkInner_ = Graphics.GetColorOfRGB(213, 160, 98),
         remarkFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248), specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
         stripLight_ = Graphics.GetColorOfRGB(214, 213, 211);
@@ -50,4 +52,10 @@ public sealed partial class SubForm
         offerPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), offerPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81),
         boxBorder1_ = Graphics.GetColorOfRGB(121, 73, 29), boxBorder2_ = Graphics.GetColorOfRGB(187, 119, 35),
         boxBorder3_ = Graphics.GetColorOfRGB(234, 173, 25), boxInside_ = Graphics.GetColorOfRGB(255, 203, 78);
+
+    private static readonly int menuBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
+
+    private static readonly int cardBorder_ = Graphics.GetColorOfRGB(213, 151, 86);
+
+    private static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
 }

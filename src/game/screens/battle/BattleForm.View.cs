@@ -7,7 +7,6 @@ public sealed partial class BattleForm
     private const int BackPvp = 99, BackGuerrilla = 100;
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
-    private Offscreen? offscreen_;
     private bool touchDragCamera_, dragged_;
     private int downX_, downY_;
 
@@ -54,7 +53,7 @@ public sealed partial class BattleForm
         (GameForm.VIEW_W, GameForm.VIEW_H) = (WIDTH, HEIGHT);
         try
         {
-            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, ResBattle.Battlefield, 0, GetBackground(), -1, 100, Corner);
+            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, ResBattle.Battlefield, 0, GetBackground(), layer: -1, scale: 100, Corner);
             apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);

@@ -6,8 +6,6 @@ public sealed partial class ExpeditionBattleForm
     private const int Bar = 49, Ripple = 30;
     private static readonly int SKY = Graphics.GetColorOfRGB(149, 205, 232);
 
-    private Offscreen? offscreen_;
-
     public override int GetGameWidth() => GameView.GetInstance().GetGameWidth() * 100 / SCALE;
     public override int GetGameHeight() => (GameView.GetInstance().GetGameHeight() - Bar) * 100 / SCALE;
 

@@ -35,7 +35,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         {
             world.AddSystems(Systems.CreateSystems(world));
             world.CreateRealm();
-            world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+            world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE);
         }
         world.Init();
         return true;
@@ -110,7 +110,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         if (dialog_ != null) return true;
         if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
         apdat_.UpdateImageAnimations();
-        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME, null, "", -1);
+        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME);
         MoveCursor(true);
         backScroll_ = (backScroll_ + 1) % int.MaxValue;
         return true;

@@ -78,7 +78,7 @@ public partial class GameForm
     public void DrawAutoSave(Graphics g)
     {
         if (formMan_.GetTopForm() == this)
-            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, ResCom.SaveMark, 0, 100, Centred, -1);
+            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, ResCom.SaveMark, 0, anchor: Centred);
     }
 
     // Choosing what a picture shows
@@ -89,7 +89,7 @@ public partial class GameForm
         if (state_ != STATE_CAPTURE) return;
         bool isScore = captureMode_ == CAPTURE_MODE_HIGHSCORE;
         string text = "<bo=171717>" + LT(Define.SCREENSHOT_DRAW_TEXT) + "</bo>";
-        TextLayout.Draw(g, text, 0, isScore ? 95 : 64, view_.GetGameWidth(), 28, Color(220, 236, 242, 255), 2, 2, false);
+        TextLayout.Draw(g, text, 0, isScore ? 95 : 64, view_.GetGameWidth(), 28, Color(220, 236, 242, 255), 2, 2);
         if (isScore) SubForm.DrawHighscoreBox(g, 16, 66);
         DrawCaptureButton(g);
     }

@@ -168,7 +168,7 @@ public partial class GameForm
         if (dialog_ != null) return true;
         if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
         apdat_.UpdateImageAnimations();
-        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME, null, "", -1);
+        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME);
         if (state_ == STATE_MAIN && !world_.systemManager.isPause && UpdateRealm(frameCount) is { } pushed) return pushed;
         WasCursorMoved = MoveCursor(true);
         world_.Update(frameCount);
@@ -192,7 +192,7 @@ public partial class GameForm
         }
         foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
             foreach (int id in ids)
-                if (apdat_.ExecEvent(id, null, "", -1) is { } form) return Push(form);
+                if (apdat_.ExecEvent(id) is { } form) return Push(form);
         apdat_.ExecDelayEvent();
         world_.GetSystem<TrophySystem>().Execute();
         return null;

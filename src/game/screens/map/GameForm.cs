@@ -109,7 +109,7 @@ public partial class GameForm : MyFormBase
         if (isNew)
         {
             world.CreateRealm();
-            Entity map = world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+            Entity map = world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE);
             world.AddSystems(Systems.CreateSystems(world));
             apdat_.save.ints![AppData.SAVEI_CURSOR_X] = 0;
             apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = map.map.stepZ * (map.map.height - CursorFromSouth);
@@ -117,7 +117,15 @@ public partial class GameForm : MyFormBase
         else world.GetSystem<PatchSystem>()?.ExecuteBeforeInitFixes();
         world.Init();
         if (isNew) world.realmEntity.realm.peaceRate = world.GetSystem<AreaSystem>().CalcPeaceRate();
+        else LookAtTown();
         if (Config.DEBUG) world.entityManager.PrintSubsets();
+    }
+
+    /// <summary>Who comes back finds the town in the middle of the view.</summary>
+    private void LookAtTown()
+    {
+        if (world_.GetSystem<TownSystem>()?.currentTown is not { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }) return;
+        SetCursor((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z));
     }
 
     public override bool Finish()
@@ -201,7 +209,7 @@ public partial class GameForm : MyFormBase
 
     public void SetStateSoftLabel(int state)
     {
-        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third, -1);
+        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third);
     }
 
     /// <summary>Has the picture of what doesn't move drawn again.</summary>

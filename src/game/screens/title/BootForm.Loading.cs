@@ -78,7 +78,7 @@ public sealed partial class BootForm
         name_ = ext.util.Define.DEFAULT_KING_NAME[gender_];
         gender_ = 0;
         ResetClouds();
-        offscreen_ ??= Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
+        offscreen_ ??= Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
         SetBlur(BLUR);
         ChangeState(STATE_BOOT);
         Config.ADMOB_ENABLE = false;

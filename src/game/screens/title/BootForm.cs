@@ -47,7 +47,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     public void ChangeState(int state)
     {
         bool isMenu = state == STATE_MENU, hasSite = Uri.TryCreate(Config.URL_SITE, UriKind.Absolute, out Uri? site) && site.Host != "";
-        SetSoftLabel(isMenu && hasSite ? AppData.SOFT_SITE : AppData.SOFT_NONE, isMenu ? AppData.SOFT_SYURYOU : AppData.SOFT_NONE, -1, -1);
+        SetSoftLabel(isMenu && hasSite ? AppData.SOFT_SITE : AppData.SOFT_NONE, isMenu ? AppData.SOFT_SYURYOU : AppData.SOFT_NONE);
         state_ = state;
         frame_ = 0;
     }

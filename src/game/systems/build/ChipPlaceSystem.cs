@@ -163,7 +163,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private static bool CheckOneInStock(MapChipData data)
     {
         if (data.facilityData.CheckStock(1)) return true;
-        apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+        apdat_.ExecEvent(EventOutOfStock, null, data.name);
         return false;
     }
 
@@ -177,7 +177,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             currentWarehousesNum_ = CountWarehouses(town, material);
             if (currentWarehousesNum_ >= GetWarehouseLimit(town, material))
             {
-                apdat_.ExecEvent(EventWarehouseLimit, null, "", -1);
+                apdat_.ExecEvent(EventWarehouseLimit);
                 return false;
             }
         }
@@ -187,18 +187,18 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     private bool EndDrag(MapChipData data)
     {
-        List<Vector2D<int>> cells = [.. GetRange().Where(cell => CheckPlace(world_, cell.x, cell.y, Direction.DOWN, data, false))];
+        List<Vector2D<int>> cells = [.. GetRange().Where(cell => CheckPlace(world_, cell.x, cell.y, Direction.DOWN, data))];
         int n = cells.Count, unit = data.unitWidth * data.unitHeight;
         if (n < unit * data.sizeWidth * data.sizeHeight || n % unit != 0) return false;
         if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town
             && GetWarehouseLimit(town, GetWarehouse(data).materialType) < currentWarehousesNum_ + n)
         {
-            apdat_.ExecEvent(EventWarehouseLimit, null, "", -1);
+            apdat_.ExecEvent(EventWarehouseLimit);
             return false;
         }
         if (!CheckStock(n, data))
         {
-            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name);
             return false;
         }
         PayCost(n, data, () =>
@@ -232,10 +232,10 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     /// <summary>The cells around a town hall must be free for its fence.</summary>
     private bool CheckTownHallRing(MapChipData data, Vector2D<int> origin) =>
         MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY) is { } boundary
-        && GetTownHallRing(data, origin).All(cell => CheckPlace(world_, cell.x, cell.y, dir_, boundary, false));
+        && GetTownHallRing(data, origin).All(cell => CheckPlace(world_, cell.x, cell.y, dir_, boundary));
 
     private static IEnumerable<Vector2D<int>> GetTownHallRing(MapChipData data, Vector2D<int> origin) =>
-        CellUtil.GetRect(origin.x - 1, origin.y - 1, data.sizeWidth + 2, data.sizeHeight + 2, false);
+        CellUtil.GetRect(origin.x - 1, origin.y - 1, data.sizeWidth + 2, data.sizeHeight + 2);
 
     private bool AskToConfirm(MapChipData data)
     {

@@ -71,7 +71,7 @@ public sealed partial class DestructSystem
             g.DrawString(conditions[i].Text, x - 69, row + 1);
         }
         TextLayout.Draw(g, Language.LT("銅貨箱や仲間ﾓﾝｽﾀｰも<br>あらかじめ避難ください。"), x - 81, y - 42, 162, 36, AppData.ColorBlack, 2,
-            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true);
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, ruby: true);
         g.PopFont();
     }
 }

@@ -133,7 +133,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     }
 
     private static void Ask(string text, string buttons, Action<int> answer) =>
-        apdat_.Push(SubForm.MakeDialog(text, buttons, 0, "メッセージ", null, result => answer(result), -1, null, 12, 10));
+        apdat_.Push(SubForm.MakeDialog(text, buttons, method: result => answer(result)));
 
     private void AskToDestructTownHall(int x, int y, Entity? townHall)
     {
@@ -160,9 +160,9 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     /// <summary>Demolishes what the tool covers.</summary>
     public bool DestructChip(int xi, int yi, bool addStock) => DestructChip(xi, yi,
-        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, false)), true, true, isRangeMode, addStock, true, false);
+        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, false)), smoke: true, playSe: true, isRangeMode, addStock, building: true, byAttack: false);
 
-    public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast, false);
+    public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast);
 
     public List<Vector2D<int>> GetRange()
     {

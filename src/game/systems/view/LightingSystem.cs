@@ -47,7 +47,7 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
         int passed = apdat_.save.ints![AppData.SAVEI_TIME] - startHour * 3600;
         colors_[type] = Graphics.GetColorOfRGB(Channel(0), Channel(1), Channel(2));
 
-        int Channel(int i) => Graph.Easing(TIME_ZONE_COLORS[type][from][i], TIME_ZONE_COLORS[type][to][i], DURATION, passed, 0);
+        int Channel(int i) => Graph.Easing(TIME_ZONE_COLORS[type][from][i], TIME_ZONE_COLORS[type][to][i], DURATION, passed);
     }
 
     public static int[] GetTimeZoneMapColors(int timeZone) => TIME_ZONE_COLORS[TIME_ZONE_COLOR_MAP][timeZone switch

@@ -158,11 +158,11 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             if (menuList_[i] is not { isDestroyed: false } button || !apdat_.IsMenuOpen(MENUS[i][Number])) continue;
             if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
-            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], 0, 50);
+            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, ResGame.WarehouseFull, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
-            if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28, 100);
+            if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28);
         }
     }
 
@@ -190,7 +190,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case Main: return new SubForm(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);
-                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);
+                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, blur: true, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList);
         }
     }
 

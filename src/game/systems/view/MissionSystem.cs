@@ -84,7 +84,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
     {
         if (challengingMissionData is { IsComplete: false })
         {
-            apdat_.ExecEvent(EventFailed, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd", CultureInfo.InvariantCulture), -1);
+            apdat_.ExecEvent(EventFailed, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd", CultureInfo.InvariantCulture));
             DropPopupBar();
         }
         Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;

@@ -133,7 +133,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
         : MapSystem.SearchMapChip(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, type, category);
 
     public IEnumerable<Entity> GetMapChips(Entity land, IEnumerable<int> categories) =>
-        MapSystem.GetMapChipsOfCategoriesInRect(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, categories, null, null, false);
+        MapSystem.GetMapChipsOfCategoriesInRect(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, categories, excludeLocations: null, null, false);
 
     private Entity? SearchMaterialPlace(Entity land) => SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_MATERIAL_PLACE);
 

@@ -64,7 +64,7 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
     private void CreateEnemyMonster(int[] p)
     {
         if (p is not [var x, var y, var z, var dir, var dataId, var rank, var level, var maxLevel, var flag, var areaX, var areaY]) return;
-        Entity monster = world_.CreateEnemyMonster(x, y, z, dir, dataId, null, rank, level, maxLevel, flag, areaX, areaY);
+        Entity monster = world_.CreateEnemyMonster(x, y, z, dir, dataId, enemybase: null, rank, level, maxLevel, flag, areaX, areaY);
         PopIn(monster);
         world_.CreateEffect(x, y + 20, z, ResEffect.Images.Puff);
         if (monster.monster.isBoss)

@@ -52,7 +52,7 @@ public sealed partial class PatchSystem
             e.treasure.isOpenable = true;
             e.seb.frame = 1;
             world_.GetSystem<CameraScrollSystem>().StartScrollCamera(e.cell.xi, e.cell.yi,
-                () => world_.GetSystem<InfoSystem>().AddPopup(Language.LT("特別な宝箱を見つけました。")), 0, -1);
+                () => world_.GetSystem<InfoSystem>().AddPopup(Language.LT("特別な宝箱を見つけました。")));
         }
     }
 

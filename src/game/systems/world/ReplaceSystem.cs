@@ -79,7 +79,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         Entity? building = GetBuilding(xi, yi);
         if (first_ is not { } first) return CanReplace(building);
         return building != null ? building == first || CanExchange(first, building)
-            : ChipPlaceSystem.CheckPlace(world_, xi, yi, dir_, first.mapChip.data, false)
+            : ChipPlaceSystem.CheckPlace(world_, xi, yi, dir_, first.mapChip.data)
                 && world_.GetSystem<TownSystem>().SearchTown(xi, yi) == first.facility.belongTown;
     }
 

@@ -53,7 +53,7 @@ public sealed partial class BattleSystem
     private void UseItem(int itemId)
     {
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];
-        if (!apdat_.ExecuteItem(world_, itemId, 1, null, targets).Succeeded) return;
+        if (!apdat_.ExecuteItem(world_, itemId, targetResidents: targets).Succeeded) return;
         foreach (Entity target in targets)
             world_.CreateEffect(target.position.x, target.position.y + 15, target.position.z, EffectIds.KIRAKIRA);
     }
