@@ -87,7 +87,7 @@ public sealed partial class SubForm
         if (entity2_.IsAlive()) DrawHumanFace(g, entity2_, 28, 44, AppData.DIR_RIGHT, loopCounter_);
         DrawGuideFace(g);
         g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);
-        Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
+        DrawPanelBox(g, 11, 44, 213, 153);
         if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24);
         else DrawScrollList(g, 13, 46);
         g.DrawString2(LT(marriageHints_[loopCounter_ / HintFrames % marriageHints_.Length]), winW_ / 2, 206, Centre, AppData.ColorBlack);

@@ -59,7 +59,7 @@ public sealed partial class SubForm
 
     private void DrawFilling(Graphics g, Filling filling, Parameter param)
     {
-        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, boxFill_);
+        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, emptySlot_);
         DrawParameterIcon(g, 68, 32, param.id);
         apdat_.resCom.DrawSeb(g, 81, 35, ResCom.LevelSign);
         DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, ResCom.DigitsSmall, TopLeft);

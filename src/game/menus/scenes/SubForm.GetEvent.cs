@@ -110,7 +110,7 @@ public sealed partial class SubForm
             case null: apdat_.resCom.DrawScaledSeb(g, centre - 14, 79, ResCom.MaterialIcons, dataId_, 200); break;
         }
         g.PopClip();
-        Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
+        DrawPanelBox(g, 3, 148, 230, 66);
         g.ClipRect(3, 148, 230, Graph.Easing(0, 66, EventTextWipeLength, frame_));
         TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, Centre);
         g.PopClip();

@@ -35,7 +35,7 @@ public abstract class PopupBar(int id) : PassingBar(id)
         ChangeState(STATE_POPDOWN);
     }
 
-    protected const int SEB_ASSISTANT = 38, SEB_ASSISTANT_SIDE = 39;
+    protected const int SebAssistant = ResCom2.GuideIdleRight, SebAssistantSide = ResCom2.GuideIdleLeft;
 
     protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ResCom2.Images.GuideAssistant);
 

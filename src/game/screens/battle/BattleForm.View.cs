@@ -101,7 +101,7 @@ public sealed partial class BattleForm
                 break;
             case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_ && view_.Last.GetPointerCount() <= 1:
                 // A finger that taps isn't quite still.
-                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.SHAKE && Math.Abs(e.y - downY_) <= GameForm.SHAKE) break;
+                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.Shake && Math.Abs(e.y - downY_) <= GameForm.Shake) break;
                 dragged_ = true;
                 SetCameraPosition((int)camera.x - e.dx, (int)camera.y - e.dy);
                 break;
