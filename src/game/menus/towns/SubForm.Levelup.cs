@@ -1,6 +1,6 @@
 namespace form;
 
-// A building has reached its next level. entity1_ is the building, textAry_ what's new; bool1_ tells of a locked one that opens.
+// A building has reached its next level. entity1_ is the building, textAry_ what's new.
 public sealed partial class SubForm
 {
     private const int DropFrame = 25, ResultFrame = 55, AutoScrollFrame = 76, ResultLineHeight = 14, ResultLines = 3;
@@ -20,6 +20,8 @@ public sealed partial class SubForm
     /// <summary>It's the rank of a whole town that has risen.</summary>
     private bool isTownhallUp_;
 
+    private bool WasLocked => bool1_;
+
     public static SubForm CreateFacilityLevelup(Entity facility, bool unlock) => new(TYPE_FACILITY_LEVELUP) { entity1_ = facility, bool1_ = unlock };
 
     private void InitFacilityLevelup()
@@ -29,7 +31,7 @@ public sealed partial class SubForm
         if (isTownhallUp_) entity2_ = RealmSystem.GetKing(world_);
         if (isTownhallUp_ && GetTownOf(facility) is { } town)
             entities_ = [.. TownSystem.GetResidents(world_, town, false).Where(e => e != entity2_ && e.hasEquip).Take(celebrators_.Length)];
-        textAry_ = bool1_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. DescribeLevelup(facility)];
+        textAry_ = WasLocked ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. DescribeLevelup(facility)];
         if (textAry_.Length == 1) textAry_ = ["", textAry_[0]];
         scrollList_ = new ScrollList(1, ResultLines, textAry_.Length, textAry_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
         ScrollListElementRender = DrawReslutText;

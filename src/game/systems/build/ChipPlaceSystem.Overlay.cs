@@ -28,7 +28,7 @@ public sealed partial class ChipPlaceSystem
             DrawBallLinesTo(g, reach - 2, [MapChipData.CATEGORY_BARRIER_ENTRANCE]);
         else if (data.category == MapChipData.CATEGORY_SIGNBOARD)
         {
-            DrawBallLinesTo(g, reach - 2, WAYPOINT_NEIGHBOR_CATEGORIES);
+            DrawBallLinesTo(g, reach - 2, WaypointNeighborCategories);
             MarkWaypoints(g);
         }
     }
