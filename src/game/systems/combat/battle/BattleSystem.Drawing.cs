@@ -9,6 +9,7 @@ public sealed partial class BattleSystem
     private const int WordsFrame = 70;
     private const int StrengthWidth = 70;
     private const int PrizesShown = 10;
+    private const int PartyShown = 8, PartyStep = 26, PartyFeet = 168;
 
     private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
@@ -78,6 +79,7 @@ public sealed partial class BattleSystem
         }
         if (frame_ > WordsFrame)
         {
+            DrawParty(g, top + PartyFeet);
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
             string words = result_ == BattleResult.Victory ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
@@ -92,6 +94,19 @@ public sealed partial class BattleSystem
         }
         g.PopClip();
         GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, opt: null);
+    }
+
+    /// <summary>Those who won jump for joy; those who lost sit down together.</summary>
+    private void DrawParty(Graphics g, int y)
+    {
+        Entity[] people = [.. OwnTeam.Member.Entities.Where(member => member is { isDestroyed: false, hasHuman: true, hasEquip: true }).Take(PartyShown)];
+        bool won = result_ == BattleResult.Victory;
+        for (int i = 0; i < people.Length; i++)
+        {
+            int x = Width / 2 + (2 * i - people.Length + 1) * PartyStep / 2;
+            if (!won) apdat_.resCom.DrawSebEx(g, x, y + 7, ResCom.PartyStool, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+            SubForm.DrawHuman(g, people[i], x, y, 0, won ? ResChara.Celebrate : ResChara.Sit, i % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN, frame_ + 4 * i);
+        }
     }
 
     /// <summary>The name of the bonus shoots through on a band of rays.</summary>
