@@ -100,7 +100,7 @@ public class DialogForm : LibraryFormBase
         textLay_ = new TextLayout(true, true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
         textLay_.SetLineSpace(lineSpace);
-        textLay_.SetColor(COLOR_TEXT);
+        textLay_.SetColor(ColorText);
         textLay_.SetText(message_);
         textLay_.Flush();
     }

@@ -6,7 +6,7 @@ namespace lumet.tarn.system;
 // The server's table of games. Offline everything comes back as it went.
 public abstract partial class LumetBase
 {
-    private const string Table = "t_gamedata", Script = "gamedata.php", DefaultColumns = "friendid,number,v0", NOW = "CURRENT_TIMESTAMP()";
+    private const string Table = "t_gamedata", Script = "gamedata.php", DefaultColumns = "friendid,number,v0", Now = "CURRENT_TIMESTAMP()";
     private const int ColumnNone = -1, ColumnPlain = 0, ColumnText = 1, ColumnData = 2, Slots = 2;
 
     private static readonly string[] operators_ = ["<=>", "<>", "!=", "="];
@@ -35,7 +35,7 @@ public abstract partial class LumetBase
                 return packed != null && packed.Length < value.Length ? [1, .. packed] : [0, .. value];
             case ColumnText:
                 string text = Encoding.UTF8.GetString(value);
-                return text.Trim() == NOW ? value : Encoding.UTF8.GetBytes("'" + text.Trim().Replace("'", "''") + "'");
+                return text.Trim() == Now ? value : Encoding.UTF8.GetBytes("'" + text.Trim().Replace("'", "''") + "'");
             default:
                 return value;
         }

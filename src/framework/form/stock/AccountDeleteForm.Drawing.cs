@@ -21,7 +21,7 @@ public partial class AccountDeleteForm
         textLay_ = new TextLayout(true, true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
         textLay_.SetLineSpace(LineSpace);
-        textLay_.SetColor(COLOR_TEXT);
+        textLay_.SetColor(ColorText);
         SetText(PAGE_0_MESSAGE);
     }
 
@@ -44,7 +44,7 @@ public partial class AccountDeleteForm
         switch (page_)
         {
             case PAGE_0_SELECT when LumetBase.GetInstance().CheckUserId():
-                g.SetColor(COLOR_TEXT);
+                g.SetColor(ColorText);
                 g.DrawString2(GetCode(), x + 4, y + 4 + messageSize_[1]);
                 break;
             case PAGE_1_FOURCORNERS:

@@ -70,9 +70,9 @@ public partial class ControllerForm
     {
         DrawWindow(g, x, y, 200, 100, GetCommandName(select_));
         KeyConfig.DrawKey(g, keyOld_, x + 50, y + 38);
-        g.DrawString("→", x + 100, y + 38, CenterMiddle, COLOR_TEXT);
+        g.DrawString("→", x + 100, y + 38, CenterMiddle, ColorText);
         KeyConfig.DrawKey(g, keyNew_, x + 150, y + 38);
-        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, COLOR_TEXT, 2, CenterMiddle);
+        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, ColorText, 2, CenterMiddle);
         if (warningMessage_ != null && frame_ < FRAME_MAX * 3 / 4) g.DrawString(LT(warningMessage_), x + 100, y + 82, Graphics.ANCHOR_CENTER, Graphics.GetColorOfRGB(255, 0, 0));
     }
 

@@ -61,7 +61,7 @@ public partial class LanguageSelectForm
             bool isChosen = i == select_;
             if (i == index_) Duzarezu.Window.DrawHorizontalLayer(g, x + 14, y + 6, width - 28, 3, 0);
             if (i != index_ || isChosen) Duzarezu.Window.DrawHorizontalLayer(g, x + 16, y + 6, width - 32, isChosen ? 2 : 1, 0);
-            DrawLanguageTitle(g, langs_[i], x, y, width, row, isChosen ? COLOR_CHOSEN : COLOR_TEXT, fontOffset);
+            DrawLanguageTitle(g, langs_[i], x, y, width, row, isChosen ? ColorChosen : ColorText, fontOffset);
             (float touchX, float touchY) = columns.GetPlace(i);
             AddTouch(ID_DLGCMD, (int)touchX, (int)touchY, (int)columns.Width, (int)columns.Row, VALUE_SELECT | i);
         }
@@ -82,7 +82,7 @@ public partial class LanguageSelectForm
             int top = y + HeadH + i * SheetRow;
             bool isChosen = i == sheetSelect_;
             Duzarezu.Window.DrawHorizontalLayer(g, x + 16, top + 6, 188, isChosen ? 2 : 1, 0);
-            DrawLanguageTitle(g, sheets_[i], x, top, 220, SheetRow, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 0);
+            DrawLanguageTitle(g, sheets_[i], x, top, 220, SheetRow, isChosen ? ColorChosen : ColorText, 0);
             AddTouch(ID_DLGCMD, x, top, 220, SheetRow, VALUE_SELMENU | i);
         }
     }
@@ -90,7 +90,7 @@ public partial class LanguageSelectForm
     private void DrawWaiting(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 200, 110, LT("メッセージ"));
-        TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TITLE_BAR_H, 200, 89, COLOR_TEXT, 6, CenterMiddle);
+        TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TitleBarH, 200, 89, ColorText, 6, CenterMiddle);
     }
 
     /// <summary>The head of what came.</summary>

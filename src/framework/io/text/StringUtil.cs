@@ -8,7 +8,7 @@ namespace lumet.tarn.util;
 /// <summary>Replacing, splitting, padding and joining texts, and finding out how stored bytes are encoded.</summary>
 public static partial class StringUtil
 {
-    private const string UTF8 = "UTF-8", ShiftJis = "Shift_JIS", Utf16 = "UTF-16", JIS = "JIS";
+    private const string Utf8Text = "UTF-8", ShiftJis = "Shift_JIS", Utf16 = "UTF-16", JIS = "JIS";
 
     /// <summary>What switches the character set in the middle of a text, in one old encoding.</summary>
     private static readonly byte[][] jisEscapes_ = Array.ConvertAll(["$@", "$B", "(B", "(I", "(J", "$(D", "&@\x1B$B"], (string s) => Encoding.ASCII.GetBytes('\x1B' + s));
@@ -125,7 +125,7 @@ public static partial class StringUtil
     /// <summary>The encoding of a text; null when the bytes are no text.</summary>
     public static string? GetCode(byte[] bytes)
     {
-        if (Utf8.IsValid(bytes)) return UTF8;
+        if (Utf8.IsValid(bytes)) return Utf8Text;
         if (IsShiftJis(bytes)) return ShiftJis;
         for (int i = 0; i + 1 < bytes.Length; i++)
             if (bytes[i] == 0 && bytes[i + 1] < 0x80) return Utf16;

@@ -2,7 +2,7 @@
 public static class ResourceManagerExtension
 {
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-    private const int POP_OUT = 1, Swing = 2;
+    private const int PopsOut = 1, Swing = 2;
     private const float PressedScale = 0.9f;
 
     private static readonly AnimationTransform animationTrans_ = new();
@@ -154,7 +154,7 @@ public static class ResourceManagerExtension
         return (uint)imgId >= (uint)info.Length ? null : info[imgId][0] switch
         {
             Swing => SwingUpDown(info[imgId][1]),
-            POP_OUT => PopOut(info[imgId][1]),
+            PopsOut => PopOut(info[imgId][1]),
             _ => null,
         };
     }

@@ -7,7 +7,7 @@ public sealed partial class AppData
 {
     private static readonly int badgeBorder_ = Graphics.GetColorOfRGB(61, 31, 46), badgeFill_ = Graphics.GetColorOfRGB(166, 46, 54);
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
     /// <summary>Of any number, with its sign.</summary>
     private const int MaxDigits = 20;
@@ -56,7 +56,7 @@ public sealed partial class AppData
         if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) dy -= scale * height / 200;
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) dy -= scale * height / 100;
         resCom.DrawSeb(g, dx2, dy + headerOffsetY, headerSebId, headerFrame);
-        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, CORNER, 0, 0, sign: true, scale);
+        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, Corner, 0, 0, sign: true, scale);
         return total;
     }
 

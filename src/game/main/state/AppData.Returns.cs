@@ -3,7 +3,7 @@ namespace main;
 // Notices of residents who have come back to their town. One slides in, stays, and makes room for the next.
 public sealed partial class AppData
 {
-    private const int SlideIn = 0, SHOW = 1, SlideOut = 2;
+    private const int SlideIn = 0, Stay = 1, SlideOut = 2;
     private const int SlideInFrames = 30, ShowFrames = 60, SlideOutFrames = 20;
 
     private readonly List<ReturnNotice> returnTownPopupBuffer_ = [];
@@ -19,7 +19,7 @@ public sealed partial class AppData
     public void UpdateReturnTownpPopup()
     {
         if (returnTownPopupBuffer_ is not [var notice, ..]) return;
-        int length = notice.Phase switch { SlideIn => SlideInFrames, SHOW => ShowFrames, _ => SlideOutFrames };
+        int length = notice.Phase switch { SlideIn => SlideInFrames, Stay => ShowFrames, _ => SlideOutFrames };
         if (++notice.Frame < length) return;
         notice.Frame = 0;
         if (notice.Phase++ == SlideOut) returnTownPopupBuffer_.RemoveAt(0);

@@ -107,8 +107,6 @@ public sealed partial class SubForm
         Pop();
     }
 
-    private static bool IsRuler(Entity e) => e.hasHuman && IsKing(e);
-
     /// <summary>The strongest party is known to the arena; null when this isn't it.</summary>
     private Action? CreateTeamUpload(Conquest conquest)
     {

@@ -20,8 +20,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEggHatching(g),
     };
 
-    private static readonly int hatchTimeBorder_ = Graphics.GetColorOfRGB(118, 255, 253), hatchTimeFill_ = Graphics.GetColorOfRGB(184, 255, 254),
-        eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
+    private static readonly int hatchTimeBorder_ = Graphics.GetColorOfRGB(118, 255, 253), eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
 
     private readonly Dictionary<int, int> chargeItems_ = [];
     private readonly List<FlyingItem> flyingItems_ = [];
@@ -169,7 +168,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("タマゴを育成"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawPanelBox(g, 12, 27, 212, 142);
-        Lib.FillBox2(g, 13, 80, 210, 20, hatchTimeBorder_, hatchTimeFill_);
+        Lib.FillBox2(g, 13, 80, 210, 20, hatchTimeBorder_, specFill_);
         g.PushFont(12);
         int rest = egg.remainingHatchTimeSeconds;
         string time = rest < 60 ? apdat_.FormatDateTime(rest, 1, drawKanji: true, appendZero: true, removeSec: false) : apdat_.FormatDateTime(rest, 0, true, true, true);

@@ -39,8 +39,6 @@ public sealed partial class SubForm
     public static SubForm CreateMonsterFarmList(int mode, Entity? entity1, List<Entity>? entities) =>
         new(TYPE_MONSTER_FRAM_LIST) { mode_ = mode, entity1_ = entity1, entities2_ = entities ?? [] };
 
-    private MonsterSystem Monsters => world_.GetSystem<MonsterSystem>();
-
     private void InitMonsterFarmList()
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
@@ -90,7 +88,6 @@ public sealed partial class SubForm
                 scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
                 scrollList_.ScrollToBottom();
                 apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT, [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Monsters.farmMaxCapacity]), SeClick));
-                apdat_.ReserveAutoSave();
             });
         }));
 

@@ -64,7 +64,6 @@ public sealed partial class SubForm
             row.AddBuyCount(1);
             row.UpdateLastBuyDay();
             RefreshMonsterShopList();
-            apdat_.ReserveAutoSave();
             apdat_.PlaySe(SeClick);
             apdat_.Push(MakeDialog(LT("<0>を購入して<br>モンスター牧場へ預けました", row.name)));
         }

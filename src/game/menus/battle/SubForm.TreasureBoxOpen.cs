@@ -16,7 +16,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawTreasureBoxOpen(g),
     };
 
-    private Queue<TreasureData.TreasureResult> resultQueue_ = [];
     private TreasureData.TreasureResult[] shownResults_ = [];
     private bool hasNewJob_;
     /// <summary>Of a scene about one thing, and of its end; −1 before that.</summary>

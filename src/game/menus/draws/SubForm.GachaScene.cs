@@ -8,7 +8,6 @@ public sealed partial class SubForm
 {
     public const int GACHA_RESULT_WINDOW_WIDTH = 186;
     public const int GACHA_RESULT_WINDOW_HEIGHT = 222;
-    private const int BottomCentre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
 
     /// <summary>For one and for ten draws, from the area's corner.</summary>
     public static readonly int[][][] CAPSULE_POSITIONS =

@@ -163,4 +163,10 @@ public sealed partial class SubForm : MyFormBase
         else return false;
         return true;
     }
+
+    private void SaveAndPop()
+    {
+        apdat_.ReserveAutoSave();
+        Pop();
+    }
 }

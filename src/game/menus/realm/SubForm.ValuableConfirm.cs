@@ -1,6 +1,6 @@
 namespace form;
 
-// Whether to buy a rare treasure, for what it takes or for coins. value1_ is its row.
+// Whether to buy a rare treasure, for what it takes or for coins.
 public sealed partial class SubForm
 {
     private static readonly MenuMode valuableConfirm_ = new(TYPE_VALUABLE_CONFIRM)
@@ -54,7 +54,7 @@ public sealed partial class SubForm
     {
         ChosenValuable.AddPurchaseCount();
         apdat_.ReserveAutoSave();
-        apdat_.Push(CreateGetEvent(GetEventType.valuable, value1_, 1, 0));
+        apdat_.Push(CreateGetEvent(GetEventType.valuable, ChosenValuable.id, 1, 0));
         Pop();
     }
 

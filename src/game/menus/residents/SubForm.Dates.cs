@@ -113,7 +113,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("親密になるかも"), 190, 32, TopRight, AppData.ColorBlack);
         g.PopFont();
         DrawGuideFace(g);
-        Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
+        DrawPanelBox(g, 11, 44, 213, 153);
         if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24);
         else DrawScrollList(g, 13, 46);
         TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre);

@@ -15,7 +15,7 @@ public sealed partial class SubForm
     private const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
     private const int MaterialKey = 27;
     // The small buttons at the edge of the screen.
-    private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2, LockButton = 3, FightersButton = 4;
+    private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2, LockButton = 3;
 
     /// <summary>Something to feed: an item, rights to a job, or gear.</summary>
     public readonly record struct GrowItems_t(int type, int id)

@@ -23,11 +23,6 @@ public sealed partial class SubForm
         ScrollListElementRender = DrawInheritSelectListBox;
     }
 
-    /// <summary>A list of people or free places in a window.</summary>
-    private static ScrollList CreatePlaceList(int count) =>
-        new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
-            .SetScrollBarOffset(6).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-
     private void UpdateInheritSelect()
     {
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();

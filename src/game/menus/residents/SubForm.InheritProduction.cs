@@ -133,7 +133,7 @@ public sealed partial class SubForm
 
     private void DrawInheritText(Graphics g)
     {
-        Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
+        DrawPanelBox(g, 3, 148, 230, 66);
         if (processStep_ == TeachStep)
         {
             g.DrawString2(LT("能力伝承中<0>", [new string('.', frame_ % 80 / 20)]), 83, 174, TopLeft, Lib.BLACK);

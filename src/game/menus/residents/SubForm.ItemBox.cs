@@ -203,12 +203,12 @@ public sealed partial class SubForm
         SubForm? question = null;
         question = MakeDialog(DIALOG_ITEM_USE, LT(useQuestions_[tab]), "使う\t戻る", method: result =>
         {
-            if (result == 0) UseFromBox(tab, row, Math.Max(question!.value6_, 1));
+            if (result == 0) UseFromBox(tab, row, Math.Max(question!.ChosenAmount, 1));
         });
         if (row is ItemData item && tab == ITEM_BOX_TAB_GENERAL_ITEM)
         {
-            (question.value6_, question.itemData_) = (1, item);
-            question.bool1_ = item.Check(ItemData.FLAG_MULTIPLE_USABLE) && apdat_.GetItemStock(null, item) > 1;
+            (question.ChosenAmount, question.itemData_) = (1, item);
+            question.AsksAmount = item.Check(ItemData.FLAG_MULTIPLE_USABLE) && apdat_.GetItemStock(null, item) > 1;
         }
         apdat_.Push(question);
     }

@@ -56,9 +56,6 @@ public sealed partial class SubForm
         AddScreenTouch(g, frame < SceneFrames ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
     }
 
-    /// <summary>Texts of other languages than Japanese come out smaller than asked for.</summary>
-    private static void PushSceneFont(Graphics g, bool isBeat) => g.PushFont((Jp() ? 20 : 25) + (isBeat ? 1 : 0));
-
     private void DrawAwake(Graphics g, int centre, int frame)
     {
         string text = LT("覚醒!!");

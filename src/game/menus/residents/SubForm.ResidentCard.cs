@@ -26,8 +26,7 @@ public sealed partial class SubForm
 
     private const int BestFriends = 3;
 
-    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), boxFill_ = Graphics.GetColorOfRGB(82, 76, 21),
-        helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
+    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
 
     // The first column has four parameters, the second five.
     private static readonly int[] cardParams_ =
@@ -74,7 +73,7 @@ public sealed partial class SubForm
 
     public void DrawResidentStatusBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
     {
-        Lib.FillBox2(g, x, y, 147, 48, captionBox_, boxFill_);
+        Lib.FillBox2(g, x, y, 147, 48, captionBox_, emptySlot_);
         g.PushFont(10);
         if (option.HasFlag(ParameterDisplayOption.Partner)) DrawPartner(g, entity, x, y);
         else
@@ -111,7 +110,7 @@ public sealed partial class SubForm
 
     public void DrawResidentParamBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
     {
-        g.FillRect(x, y, 211, 64, boxFill_);
+        g.FillRect(x, y, 211, 64, emptySlot_);
         g.PushFont(10);
         if (option.HasFlag(ParameterDisplayOption.Friendship)) DrawFriends(g, entity, x, y);
         else if (option.HasFlag(ParameterDisplayOption.Children)) DrawChildren(g, entity, x, y);

@@ -3,9 +3,6 @@ namespace form;
 // The screen on which residents are trained.
 public sealed partial class SubForm
 {
-    /// <summary>For the first half of every 60 frames.</summary>
-    private bool Blinks => loopCounter_ % 60 < 30;
-
     private void DrawResidentGrow(Graphics g)
     {
         Entity human = entity1_!;
@@ -62,7 +59,7 @@ public sealed partial class SubForm
 
     private void DrawFilling(Graphics g, Filling filling, Parameter param)
     {
-        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, boxFill_);
+        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, emptySlot_);
         DrawParameterIcon(g, 68, 32, param.id);
         apdat_.resCom.DrawSeb(g, 81, 35, ResCom.LevelSign);
         DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, ResCom.DigitsSmall, TopLeft);
@@ -147,10 +144,5 @@ public sealed partial class SubForm
         DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | SkillsButton);
         DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | ListButton);
         DrawFightersButton(g);
-    }
-
-    private void DrawFightersButton(Graphics g)
-    {
-        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
     }
 }

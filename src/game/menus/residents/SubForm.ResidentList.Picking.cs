@@ -103,8 +103,8 @@ public sealed partial class SubForm
     private void ChangeDispatch(Entity human, int result)
     {
         if (!human.IsAlive()) return;
-        if (result == Yes) ChooseDispatchPlace(human, true);
-        else if (result == 0)
+        if (result == DispatchSystem.ChangePlace) ChooseDispatchPlace(human, true);
+        else if (result == DispatchSystem.ComeHome)
         {
             world_.GetSystem<DispatchAreaSelectSystem>().CancelExplore(human);
             InfoSystem.AddPopup(world_, LT("<0>さんが帰還します。", human.human.name));

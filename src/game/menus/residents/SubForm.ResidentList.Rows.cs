@@ -11,8 +11,6 @@ public sealed partial class SubForm
     public const int RESIDENT_LIST_INFO_TYPE_SKILL = 5;
     public const int RESIDENT_LIST_INFO_TYPE_END = 6;
 
-    private const int LowRate = 31;
-
     private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), memberFill_ = Graphics.GetColorOfRGB(158, 120, 14),
         explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
 
@@ -55,9 +53,6 @@ public sealed partial class SubForm
         else if (FamilySystem.IsChild(human)) DrawChildMark(g, x - 3, y - 3 + Bob, TopLeft);
     }
 
-    /// <summary>The family that a married resident has founded.</summary>
-    private model.resident.Family? FindFamily(Entity human) => MarriageSystem.IsMarried(human) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(human) : null;
-
     private void DrawNameAndJob(Graphics g, int x, int y, Entity human, bool canBeChosen)
     {
         g.SetColor(AppData.ColorWhite);
@@ -95,8 +90,6 @@ public sealed partial class SubForm
         g.DrawString2(Param.GetValue(human, Param.Attack).ToString(), x + 218, y + 23, TopRight, AppData.ColorWhite);
         g.PopFont();
     }
-
-    private static string GetLifeText(Entity human) => Param.GetValue(human, Param.Life) is var life and not -1 ? life.ToString() : "∞";
 
     private void DrawLifeAndEquip(Graphics g, int x, int y, Entity human)
     {
@@ -167,6 +160,4 @@ public sealed partial class SubForm
         }
         g.PopFont();
     }
-
-    private static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");
 }

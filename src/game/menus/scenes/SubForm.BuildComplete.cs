@@ -1,9 +1,8 @@
 namespace form;
 
-// The first warehouse of a kind stands. value1_ is its map chip.
+// The first warehouse of a kind stands.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode buildComplete_ = new(TYPE_BUILD_COMPLETE)
     {
         SoftRight = AppData.SOFT_NONE,
@@ -11,6 +10,8 @@ public sealed partial class SubForm
         Update = form => form.UpdateBuildComplete(),
         Draw = (form, g) => form.DrawBuildComplete(g),
     };
+
+    private int BuiltChipId => value1_;
 
     public static SubForm CreateBuildComplete(int chipId) => new(TYPE_BUILD_COMPLETE) { value1_ = chipId };
 
@@ -20,15 +21,9 @@ public sealed partial class SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SaveAndPop();
     }
 
-    private void SaveAndPop()
-    {
-        apdat_.ReserveAutoSave();
-        Pop();
-    }
-
     private void DrawBuildComplete(Graphics g)
     {
-        MapChipData chip = Data.mapChipData[value1_];
+        MapChipData chip = Data.mapChipData[BuiltChipId];
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, 240, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);

@@ -15,7 +15,7 @@ public sealed partial class SubForm
     public const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
-    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, LargeCost = 1000;
+    private const int ButtonStep = 116, PanelTop = 30, StockMax = 999, LargeCost = 1000;
 
     private static readonly MenuMode dialogMode_ = new(TYPE_DIALOG)
     {
@@ -26,9 +26,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawDialog(g),
     };
 
-    private static readonly int dialogText_ = Graphics.GetColorOfRGB(40, 40, 40), dialogBorder_ = Graphics.GetColorOfRGB(197, 205, 219),
-        dialogBox_ = Graphics.GetColorOfRGB(245, 251, 247);
-
     [GeneratedRegex(@"<pic=money>\s*([0-9]+)")]
     private static partial Regex CoinLabel { get; }
 
@@ -36,6 +33,9 @@ public sealed partial class SubForm
     /// <summary>A mark by which the maker knows the dialog again.</summary>
     public int dialogId_ = -1;
     private bool touchAnywhere_;
+    /// <summary>A dialog may ask how many, too.</summary>
+    private bool AsksAmount { get => bool1_; set => bool1_ = value; }
+    private int ChosenAmount { get => value6_; set => value6_ = value; }
     public DialogResultMethod? OnDialogResult;
     public Action? OnSoftLabelLeft;
 
@@ -139,8 +139,8 @@ public sealed partial class SubForm
     /// <summary>From the largest count it goes on with 1.</summary>
     private void UpdateCount(int max)
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) value6_ = value6_ + 1 > max ? 1 : value6_ + 1;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) value6_ = value6_ - 1 < 1 ? Math.Max(max, 1) : value6_ - 1;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) ChosenAmount = ChosenAmount + 1 > max ? 1 : ChosenAmount + 1;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) ChosenAmount = ChosenAmount - 1 < 1 ? Math.Max(max, 1) : ChosenAmount - 1;
     }
 
     private int GetPriceToBuy() => Data.GetData(dataType_)?[dataId_] is IPrice price ? price.GetPrice(SellTarget.User) : 0;
@@ -256,7 +256,7 @@ public sealed partial class SubForm
         DrawItemPanel(g, "");
         TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * ChosenAmount), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
     }
 
     private void DrawPanelButtons(Graphics g)
@@ -265,11 +265,11 @@ public sealed partial class SubForm
         for (int i = 0; i < 2; i++)
         {
             int a = 73 + 96 * i;
-            bool counts = i == 0 && bool1_;
+            bool counts = i == 0 && AsksAmount;
             TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
-            apdat_.DrawNumImage(g, value6_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, sign: true);
+            apdat_.DrawNumImage(g, ChosenAmount, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, sign: true);
             DrawArrow(g, a - 49, 83, 0, touch: true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
             DrawArrow(g, a, 83, 1, touch: true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
         }

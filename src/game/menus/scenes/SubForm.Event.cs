@@ -11,8 +11,6 @@ public sealed partial class SubForm
         RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
         RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
 
-    private const int EventTextWipeLength = 40, HeldSteps = 4;
-
     private static readonly MenuMode event_ = new(TYPE_EVENT)
     {
         Offset = 13,
@@ -21,7 +19,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEvent(g),
     };
 
-    private static readonly int eventText_ = Graphics.GetColorOfRGB(30, 30, 30), eventTop_ = Graphics.GetColorOfRGB(215, 221, 226), eventBottom_ = Graphics.GetColorOfRGB(244, 246, 247);
+    private static readonly int eventTop_ = Graphics.GetColorOfRGB(215, 221, 226), eventBottom_ = Graphics.GetColorOfRGB(244, 246, 247);
 
     private bool eventIsFullScreen_;
 
@@ -55,19 +53,6 @@ public sealed partial class SubForm
         itemData_ = Data.itemData[array1_[0]];
         itemEffect_ = array1_[1] * Data.itemData[array1_[0]].GetRandomBonusValue();
         text_ = LT(text_, itemData_.name + "\t" + array1_[1]);
-    }
-
-    /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
-    private bool UpdateWipe(Action? step = null)
-    {
-        for (int i = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? HeldSteps : 1; i > 0; i--)
-        {
-            step?.Invoke();
-            if (++frame_ <= EventTextWipeLength) continue;
-            frame_ = EventTextWipeLength;
-            return apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT);
-        }
-        return false;
     }
 
     private void UpdateEvent()
@@ -106,9 +91,6 @@ public sealed partial class SubForm
         AddWipeTouch(g);
         if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSeb(g, x + 217, y + 178, ResCom.NextMarker);
     }
-
-    /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
-    private void AddWipeTouch(Graphics g) => AddScreenTouch(g, frame_ < EventTextWipeLength ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
 
     private int GetBounce() => loopCounter_ switch
     {

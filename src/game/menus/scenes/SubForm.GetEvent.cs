@@ -15,6 +15,7 @@ public sealed partial class SubForm
     private GetEventType getType_;
 
     private int PresentCount => value3_;
+    private int PresentMessageId => value4_;
 
     /// <param name="eventMsgId">The row with title and text.</param>
     public static SubForm CreateGetEvent(GetEventType type, int dataId, int num, int eventMsgId) =>
@@ -33,7 +34,7 @@ public sealed partial class SubForm
 
     private void InitGetEvent()
     {
-        EventMessageData message = Data.eventMessageData[value4_];
+        EventMessageData message = Data.eventMessageData[PresentMessageId];
         string name = getType_ switch
         {
             GetEventType.Coin => PresentCount.ToString(),
@@ -109,7 +110,7 @@ public sealed partial class SubForm
             case null: apdat_.resCom.DrawScaledSeb(g, centre - 14, 79, ResCom.MaterialIcons, dataId_, 200); break;
         }
         g.PopClip();
-        Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
+        DrawPanelBox(g, 3, 148, 230, 66);
         g.ClipRect(3, 148, 230, Graph.Easing(0, 66, EventTextWipeLength, frame_));
         TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, Centre);
         g.PopClip();

@@ -70,7 +70,6 @@ public sealed partial class SubForm
                 job.AddPurchaseCount();
                 apdat_.Push(CreateNewJobFind(job.id, 1));
                 RefreshJobShopList();
-                apdat_.ReserveAutoSave();
             });
     }
 

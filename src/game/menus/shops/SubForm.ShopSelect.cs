@@ -39,8 +39,6 @@ public sealed partial class SubForm
     private bool HasShopHouse(int tab) =>
         RealmTowns.Any(town => TOWN_SHOP_HOUSE_CATEGORIES[tab].Any(category => world_.GetSystem<LandSystem>().IsThereLandOfCategory(town, category)));
 
-    private NewsBanner? newsBanner_;
-
     private void InitShopSelect()
     {
         newsBanner_ = NewsBanner.Create(80);

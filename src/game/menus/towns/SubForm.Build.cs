@@ -21,8 +21,6 @@ public sealed partial class SubForm
         Finish = _ => ForgetSeenChips(),
     };
 
-    private static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
-
     private static readonly int wantedFrame_ = Graphics.GetColorOfRGB(255, 198, 56);
 
     private readonly MapChipData[][] buildTabs_ = [[], [], [], []];
@@ -106,9 +104,6 @@ public sealed partial class SubForm
         DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain()) : LT("なにを建築しますか"));
     }
 
-    /// <summary>The first tap on an entry of a list only marks it.</summary>
-    private static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
-
     public void DrawBuildTabs(Graphics g, int dx, int dy)
     {
         g.PushFont(10);
@@ -130,8 +125,6 @@ public sealed partial class SubForm
         }
         g.PopFont();
     }
-
-    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, -1);
 
     private void DrawBuildBox(Graphics g, int index, int x, int y)
     {

@@ -17,8 +17,6 @@ public sealed partial class SubForm
 
     public static SubForm CreateFacilityLvupConfirm(Entity facility) => new(TYPE_FACILITY_LVUP_CONFIRM) { entity1_ = facility };
 
-    private static bool IsTownhall(Entity facility) => facility.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;
-
     private void UpdateFacilityLvupConfirm()
     {
         Entity facility = entity1_!;
@@ -89,8 +87,6 @@ public sealed partial class SubForm
         (RankData now, RankData next) = (Data.rankData[rank], Data.rankData[rank + 1]);
         DrawNote(g, LT("Residents: <0> → <1><br>Pep: <2> → <3>", [now.maxResidents, next.maxResidents, now.staminaCapacity, next.staminaCapacity]));
     }
-
-    private static string GetBelongTownName(Entity facility) => LT(facility.facility.belongTown is { isDestroyed: false } town ? town.town.name : "未所属");
 
     /// <returns>False when none are needed.</returns>
     private bool DrawLevelupItems(Graphics g, Entity facility)

@@ -8,8 +8,7 @@ public sealed partial class SubForm
 {
     private const int Papers = 64, Shift = 12;
 
-    private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBorder_ = Graphics.GetColorOfRGB(209, 152, 92),
-        captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
+    private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
 
     private Rect storm_ = new();
     private GameObject[] flakes_ = [];
@@ -156,7 +155,7 @@ public sealed partial class SubForm
 
     public void DrawAssistCaption(Graphics g, string text, int x, int y)
     {
-        Lib.FillBox2(g, x, y, 218, 16, captionBorder_, captionBox_);
+        DrawPanelBox(g, x, y, 218, 16);
         TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre);
         DrawAssistFace(g, x, y);
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace form;
 
 // Texts and numbers.
@@ -130,4 +132,13 @@ public sealed partial class SubForm
         string name = LT(Param.Names[paramId]);
         return g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[paramId]) : name;
     }
+
+    /// <summary>From hundredths.</summary>
+    private static string FormatRate(int rate) => (rate / 100.0).ToString("F2", CultureInfo.InvariantCulture) + "%";
+
+    private static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");
+
+    private static string GetLifeText(Entity human) => Param.GetValue(human, Param.Life) is var life and not -1 ? life.ToString() : "∞";
+
+    private const int LowRate = 31;
 }

@@ -1,19 +1,11 @@
 namespace game.popupBar;
 
 /// <summary>A bar about something in the world; it goes when that is gone.</summary>
-public abstract class EntityBar(int id, Entity subject) : PopupBar(id)
+public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
 {
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
     private readonly Entity subject_ = subject;
-
-    public override int Category => PopupBarIds.CategoryBottomInfoBar;
-    public override int Priority => 98;
-    public override bool Single => true;
-    public override int Width => 240;
-    public override int Height => 38;
-    public override int Duration => 100;
-    public override bool Emphatic => true;
 
     public override void Wait()
     {

@@ -72,9 +72,9 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
         g.SetColor(AppData.ColorWhite);
         SubForm.DrawFacilityNameAndLevel(g, x + 120, y + 7, facility, Graphics.ANCHOR_CENTER);
         if (facility.facility.data.Check(FacilityData.FLAG_USE))
-            for (int param = Param.HP, place = x + 43; param <= 22; param++)
+            for (int param = Param.HP, place = x + 43; param <= Param.Love; param++)
             {
-                if (param == 17) continue;
+                if (param == Param.PocketMoney) continue;
                 SubForm.DrawParameterIcon(g, place, y + 22, param, !facility.facility.HasBonusParam(param));
                 place += 13;
             }

@@ -7,7 +7,6 @@ public sealed partial class BattleForm
     private const int BackPvp = 99, BackGuerrilla = 100;
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
-    private Offscreen? offscreen_;
     private bool touchDragCamera_, dragged_;
     private int downX_, downY_;
 
@@ -102,7 +101,7 @@ public sealed partial class BattleForm
                 break;
             case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_ && view_.Last.GetPointerCount() <= 1:
                 // A finger that taps isn't quite still.
-                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.SHAKE && Math.Abs(e.y - downY_) <= GameForm.SHAKE) break;
+                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.Shake && Math.Abs(e.y - downY_) <= GameForm.Shake) break;
                 dragged_ = true;
                 SetCameraPosition((int)camera.x - e.dx, (int)camera.y - e.dy);
                 break;

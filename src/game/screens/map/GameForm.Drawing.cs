@@ -3,7 +3,7 @@ namespace form;
 // A frame's picture: the map's layer, the systems on top of it, notices and marks.
 public partial class GameForm
 {
-    protected const int FAR = 1000;
+    protected const int Far = 1000;
     private const int FramesToAppear = 2;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -44,7 +44,7 @@ public partial class GameForm
         const int flags = TouchOption.FLAG_THROUGH | TouchOption.FLAG_TOP_PRIORITY;
         if (view_.CheckFirstTouch(GameView.ID_CAMERA))
             GameView.AddTouch(
-                g, GameView.ID_CAMERA, -FAR, -FAR, 2 * FAR, 2 * FAR, 0, TouchOption.Drag(1, 1, flags | TouchOption.FLAG_CANCEL_SCREEN_LIMIT));
+                g, GameView.ID_CAMERA, -Far, -Far, 2 * Far, 2 * Far, 0, TouchOption.Drag(1, 1, flags | TouchOption.FLAG_CANCEL_SCREEN_LIMIT));
         else GameView.AddTouch(g, GameView.ID_CAMERA, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, 0, TouchOption.Drag(1, 1, flags));
     }
 

@@ -79,7 +79,7 @@ public sealed partial class BootForm
         gender_ = 0;
         ResetClouds();
         offscreen_ ??= Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
-        SetBlur(BLUR);
+        SetBlur(Blur);
         ChangeState(STATE_BOOT);
         Config.ADMOB_ENABLE = false;
         SetVolume(SoundPlayer.TYPE_BGM, apdat_.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);

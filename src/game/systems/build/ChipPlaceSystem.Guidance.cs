@@ -17,7 +17,9 @@ public sealed partial class ChipPlaceSystem
     internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
-        MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
+        // A door that leads nowhere is offered only where there's no better place.
+        if (!BaseWallSystem.IsEntrance(data) || !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && !IsWalledIn(cell)))
+            MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
     }
 

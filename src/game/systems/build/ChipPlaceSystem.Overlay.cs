@@ -28,7 +28,7 @@ public sealed partial class ChipPlaceSystem
             DrawBallLinesTo(g, reach - 2, [MapChipData.CATEGORY_BARRIER_ENTRANCE]);
         else if (data.category == MapChipData.CATEGORY_SIGNBOARD)
         {
-            DrawBallLinesTo(g, reach - 2, WAYPOINT_NEIGHBOR_CATEGORIES);
+            DrawBallLinesTo(g, reach - 2, WaypointNeighborCategories);
             MarkWaypoints(g);
         }
     }
@@ -89,10 +89,16 @@ public sealed partial class ChipPlaceSystem
     {
         foreach (Vector2D<int> cell in range)
         {
-            if (!CheckPlace(cell) || !Array.TrueForAll(Direction.DIRECTIONS, dir => Blocks(MapSystem.GetNeighborMapChip(map_, cell.x, cell.y, dir)))) continue;
+            if (!CheckPlace(cell) || !IsWalledIn(cell)) continue;
             Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ);
             FukidashiSystem.DrawFukidashi(g, pos.x, pos.y - 4 - frame_ / 10 % 2, Language.LT("通れない"), AppData.ColorOrange, 9);
         }
+    }
+
+    /// <summary>Whether nobody could reach an entrance there.</summary>
+    private bool IsWalledIn(Vector2D<int> cell)
+    {
+        return Array.TrueForAll(Direction.DIRECTIONS, dir => Blocks(MapSystem.GetNeighborMapChip(map_, cell.x, cell.y, dir)));
 
         static bool Blocks(Entity? neighbor) => neighbor is { isDestroyed: false, hasMapChip: true } && neighbor.mapChip.data is var data
             && data.type != MapChipData.TYPE_ROAD

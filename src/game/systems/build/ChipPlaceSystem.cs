@@ -9,7 +9,7 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     private const int EventOutOfStock = 19, EventWarehouseLimit = 26;
-    internal const int TOOL_BARS_OFFSET = 40;
+    internal const int ToolBarsOffset = 40;
 
     private MapChipData? mapChipData_;
     /// <summary>Where a drag began, or what waits for a town hall's second press.</summary>
@@ -49,7 +49,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         isRangeMode_ = false;
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
-        world_.GetSystem<InfoSystem>().offsetBottom_ = TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ToolBarsOffset;
         popupFrame_ = 0;
         placedFrame_ = -PraiseFrames;
         OfferPlace();

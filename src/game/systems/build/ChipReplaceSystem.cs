@@ -38,7 +38,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
     {
         base.OnEnabled();
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
-        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
 
     public override void OnDisabled()

@@ -29,7 +29,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
-        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
 
     public override void OnDisabled()

@@ -46,7 +46,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         OfferPlace();
         frame_ = 0;
         placedFrame_ = -ChipPlaceSystem.PraiseFrames;
-        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
 
     public override void OnDisabled()

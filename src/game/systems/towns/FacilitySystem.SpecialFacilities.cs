@@ -8,7 +8,7 @@ namespace ecs;
 // The facilities that are a menu of their own.
 public sealed partial class FacilitySystem
 {
-    private const int GROWN = 1;
+    private const int Grown = 1;
     private const int GuerrillaConquestId = int.MaxValue - 1;
     private const int EndlessConquestId = -1;
     private const int NamedWidth = 60, NamedHeight = 70;
@@ -44,7 +44,7 @@ public sealed partial class FacilitySystem
                 DrawTrophies(g, pos);
                 break;
             case MapChipData.CATEGORY_DAY_CARE_CENTER:
-                if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == GROWN))
+                if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == Grown))
                     DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.Grown, facility, offsetY: -77);
                 break;
         }

@@ -9,11 +9,11 @@ public sealed partial class DebugVisualizeSystem
     private const int SmallDigits = ResCom.DigitsDebug;
     private const int ShownFlags = 12;
 
-    private static readonly string[] NATURE_NAMES = ["土", "草", "砂", "岩", "雪", "沼", "火"];
-    private static readonly string[] AROUND_EFFECT_NAMES = ["経験値", "回復量", "倉庫容量", "耐久上限", "標的コスト"];
-    private static readonly string[] ARROWS = ["↗", "↘", "↙", "↖"];
+    private static readonly string[] NatureNames = ["土", "草", "砂", "岩", "雪", "沼", "火"];
+    private static readonly string[] AroundEffectNames = ["経験値", "回復量", "倉庫容量", "耐久上限", "標的コスト"];
+    private static readonly string[] Arrows = ["↗", "↘", "↙", "↖"];
 
-    private static readonly (int Flag, Action<DebugVisualizeSystem, Graphics> Draw)[] OVERLAYS =
+    private static readonly (int Flag, Action<DebugVisualizeSystem, Graphics> Draw)[] Overlays =
     [
         (DEBUG_DISP_ASTAR, (s, g) => AstarVisualizeSystem.Draw(g, s.world_)),
         (DEBUG_DISP_NODE_COST, (s, g) => s.DrawNodeCost(g, PathFindingSystem.graph_)),
@@ -182,7 +182,7 @@ public sealed partial class DebugVisualizeSystem
         string name = e.hasMapChip ? e.mapChip.data.name : e.hasTreasure ? "宝箱" : !e.hasSeb ? "null" : e.seb.res == AppData.RSRES_WALL ? "柵" : e.seb.res == AppData.RSRES_NATURE ? "自然" : "null";
         if (e.hasFacility) name += $"({e.facility.dataId})";
         if (e.hasDepth) name += $"[{e.depth.depth}, {e.depth.extra}]";
-        return e.hasDirection ? name + ARROWS[e.direction.dir % ARROWS.Length] : name;
+        return e.hasDirection ? name + Arrows[e.direction.dir % Arrows.Length] : name;
     }
 
     private void DrawFarmInfo(Graphics g)
@@ -281,11 +281,11 @@ public sealed partial class DebugVisualizeSystem
     private void DrawNatureInfo(Graphics g)
     {
         GrowSystem nature = world_.GetSystem<GrowSystem>();
-        for (int i = 0; i < NATURE_NAMES.Length; i++)
+        for (int i = 0; i < NatureNames.Length; i++)
         {
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
-            g.DrawString($"{NATURE_NAMES[i]}: {nature.GetTerritoryPlacedChipNum(i),4} / {nature.GetTerritoryMaxPlacableChipNum(i),4} "
+            g.DrawString($"{NatureNames[i]}: {nature.GetTerritoryPlacedChipNum(i),4} / {nature.GetTerritoryMaxPlacableChipNum(i),4} "
                 + $"({nature.GetTerritoryPlacedRate(i),2} % / {nature.GetTerritoryMaxPlacableRate(i),2} %) "
                 + $"(領空き: {nature.GetTerritoryEmptyChipNum(i),5}, 領地全: {nature.GetTerritoryChipNum(i),5} 全: {nature.GetAllChipNum(i),5})", 20, 20 + 12 * i);
             g.PopFont();
@@ -354,9 +354,9 @@ public sealed partial class DebugVisualizeSystem
     private void DrawAroundEffectInfo(Graphics g) => ForEach(ComponentType.Facility, (e, x, y) =>
     {
         int line = 0;
-        for (int category = 0; category < AROUND_EFFECT_NAMES.Length; category++)
+        for (int category = 0; category < AroundEffectNames.Length; category++)
             if (e.facility.aroundEffects_?[category]?.ValueTable is { Count: > 0 } totals)
-                DrawText(g, AROUND_EFFECT_NAMES[category] + string.Concat(totals.Select(total => $" {total.Key}: {total.Value}")), x, y + 4 * line++, 4);
+                DrawText(g, AroundEffectNames[category] + string.Concat(totals.Select(total => $" {total.Key}: {total.Value}")), x, y + 4 * line++, 4);
     });
 
     private void DrawAiInfo(Graphics g)

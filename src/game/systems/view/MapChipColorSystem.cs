@@ -99,6 +99,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             int level = possible ? WHITE : Grey;
             SetColor(e, level, level, level);
         }
+        apdat_.frmGame.UpdateStaticRender();
     }
 
     /// <returns>Null for chips that show nothing of their own.</returns>

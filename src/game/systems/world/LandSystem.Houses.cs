@@ -105,7 +105,7 @@ public sealed partial class LandSystem
     }
 
     internal static MapChipData? FindLandChip(LandComponent land) =>
-        Array.Find(Data.mapChipData, row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(LAND_SIZE_FLAGS[land.size]));
+        Array.Find(Data.mapChipData, row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(LandSizeFlags[land.size]));
 
     /// <summary>A dead owner leaves an empty plot of the same size.</summary>
     private void OnHumanDied(HumanDiedEventArgs args)

@@ -6,7 +6,7 @@ namespace ecs;
 [NotSerialized]
 public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    private static readonly int[] LAND_SIZE_FLAGS =
+    private static readonly int[] LandSizeFlags =
         [FacilityData.FLAG_LAND_S, FacilityData.FLAG_LAND_M, FacilityData.FLAG_LAND_L, FacilityData.FLAG_LAND_XL];
 
     private readonly Subset lands_ = world.GetSubSet(ComponentType.Land);

@@ -30,7 +30,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         PutBack();
         popupFrame_ = 0;
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
-        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
 
     public override void OnDisabled()

@@ -95,16 +95,19 @@ public sealed partial class DispatchSystem
         }
     }
 
+    /// <summary>What an explorer can be told on the way.</summary>
+    internal const int ComeHome = 0, ChangePlace = 1;
+
     private void AskForChange(Entity explorer) => apdat_.Show(SubForm.MakeDialog(
         Language.LT("<0>さんの派遣内容\nを変更しますか?", explorer.human.name), "帰還する\t場所変更", title: Language.LT("確認"), method: result =>
         {
             if (explorer.isDestroyed) return;
-            if (result == 0)
+            if (result == ComeHome)
             {
                 CancelExplore(explorer);
                 InfoSystem.AddPopup(world_, Language.LT("<0>さんが帰還します。", explorer.human.name));
             }
-            else if (result == SubForm.Yes)
+            else if (result == ChangePlace)
             {
                 world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(explorer, true);
                 apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);
