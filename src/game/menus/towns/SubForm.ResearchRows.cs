@@ -22,6 +22,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("担当者: <0>/<1>", [busy, researchersInAll_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
         if (ResearchTab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 15, 79);
+        if (ResearchTab.Exists(research => research.state == Research.State.PreparingPoints)) DrawUnderCaption(g, LT("資源を投入して下さい"));
     }
 
     private void DrawResearchSelectListBox(Graphics g, int index, int x, int y)

@@ -139,7 +139,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         // The bar would shine through the digits.
         Lib.FillAlpha(g, Lib.BLACK, x + 19, y + 3, 72, 9, 160);
         apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT);
-        apdat_.resCom.DrawNum(g, "/", x + 57, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT);
+        apdat_.resCom.DrawNum(g, "/", x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT);
         apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT);
         DrawButton(g, apdat_.resCom, x + 102, y, ResCom.PlusButton, ButtonIds.RecoverStamina << 16, dynamic: false, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
     }
