@@ -26,5 +26,5 @@ public class RouteBenchmarks
     }
 
     [Benchmark]
-    public int Route() => Astar.FindRoute(graph_, 0, 0, WorldBenchmarks.SIZE - 1, WorldBenchmarks.SIZE - 1, false).Length;
+    public int Route() => Astar.FindRoute(graph_, 0, 0, WorldBenchmarks.SIZE - 1, WorldBenchmarks.SIZE - 1, through: false).Length;
 }

@@ -36,7 +36,7 @@ public class TextBenchmarks
     {
         var canvas = Canvas.GetInstance();
         Graphics g = canvas.BeginPaint()!;
-        for (int i = 0; i < texts_.Length; i++) TextLayout.Draw(g, texts_[i], i % 200, i % 300, 80, 12, Graphics.BLACK, 0, 34, false);
+        for (int i = 0; i < texts_.Length; i++) TextLayout.Draw(g, texts_[i], i % 200, i % 300, 80, 12, Graphics.BLACK, 0, 34);
         canvas.EndPaint();
         return run_.Host.Draws;
     }

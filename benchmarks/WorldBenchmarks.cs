@@ -65,21 +65,21 @@ public class WorldBenchmarks
         foreach (int[] filter in filters_) world.GetSubSet(Filter.And(filter));
         world.AddSystems(Systems.CreateSystems(world));
         world.CreateRealm();
-        MapComponent map = world.CreateMap(SIZE, SIZE, 48, 24, 24, 24, 16, 16, null, null).map;
+        MapComponent map = world.CreateMap(SIZE, SIZE, 48, 24, 24, 24, 16, 16).map;
         for (int i = 0; i < SIZE * SIZE; i++)
         {
-            Entity ground = world.CreateMapChip(i % SIZE, i / SIZE, 0, 4, 1, 0, 0, 5, 24, 24, false, ground_, 0, 0);
+            Entity ground = world.CreateMapChip(i % SIZE, i / SIZE, 0, 4, 1, 0, 0, 5, 24, 24, animation: false, ground_);
             ground.Off(Entity.FLAG_NOT_SERIALIZE);
             map.mapChips[i / SIZE][i % SIZE] = ground;
             if (i >= Covers) continue;
-            Entity cover = world.CreateMapChip(i % SIZE, i / SIZE, 1, 4, 1, 0, 0, 5, 24, 24, false, cover_, 0, 0);
+            Entity cover = world.CreateMapChip(i % SIZE, i / SIZE, 1, 4, 1, 0, 0, 5, 24, 24, animation: false, cover_);
             cover.Off(Entity.FLAG_NOT_SERIALIZE);
             cover.cell.parent = ground;
             ground.cell.children.Add(cover);
         }
-        for (int i = 0; i < People; i++) world.CreateHuman(i * 7, 0, i * 5, 0, 0, 0, 0, null, false, false, 1, false, null, 0);
-        for (int i = 0; i < Buildings; i++) world.CreateBuilding(i % SIZE, i / SIZE, 0, 4, 1, 0, 5, 24, 24, true, building_, 1, 0);
-        for (int i = 0; i < Plants; i++) world.CreateNature(i % SIZE, i / SIZE, 0, 4, 1, 5, 24, 24, true);
+        for (int i = 0; i < People; i++) world.CreateHuman(i * 7, 0, i * 5, 0, 0, 0, level: 1, isAlly: false, initPotentialLevel: 0);
+        for (int i = 0; i < Buildings; i++) world.CreateBuilding(i % SIZE, i / SIZE, 0, 4, 1, 0, 5, 24, 24, animation: true, building_, 1, 0);
+        for (int i = 0; i < Plants; i++) world.CreateNature(i % SIZE, i / SIZE, 0, 4, 1, 5, 24, 24, animation: true);
         for (int i = 0; i < Goods; i++) world.CreateMaterial(i % SIZE, 0, i / SIZE, 0, 3);
         return world;
     }

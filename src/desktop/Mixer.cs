@@ -15,8 +15,7 @@ internal sealed class Mixer : IAudio
 
     private readonly Lock lock_ = new();
     private readonly List<Sound> playing_ = [];
-    private readonly float[] silence_ = new float[4096];
-    private long silentSince_;
+    private long silentSince_ = Stopwatch.GetTimestamp();
 
     private sealed class Sound(Mixer mixer, Samples samples) : ISound
     {
@@ -52,7 +51,11 @@ internal sealed class Mixer : IAudio
             }
             set
             {
-                lock (mixer.lock_) place_ = Math.Clamp(value * samples.Rate, 0, samples.Length);
+                lock (mixer.lock_)
+                {
+                    place_ = Math.Clamp(value * samples.Rate, 0, samples.Length);
+                    if (mixer.Available) samples.Prepare((int)place_);
+                }
             }
         }
 
@@ -96,32 +99,41 @@ internal sealed class Mixer : IAudio
             samples.Dispose();
         }
 
+        private double Step => (double)samples.Rate / Rate * pitch_;
+
+        /// <summary>Behind the end a loop begins again; false when the sound has ended.</summary>
+        private bool GoesOn()
+        {
+            if (place_ < samples.Length) return true;
+            bool goesOn = Loop && samples.Length > 0;
+            place_ = goesOn ? place_ % samples.Length : 0;
+            return playing_ = goesOn;
+        }
+
         /// <summary>Adds this sound to the stream; false when it has ended.</summary>
         public bool Mix(Span<float> stereo, float master)
         {
-            double step = (double)samples.Rate / Rate * pitch_;
+            double step = Step;
             float volume = volume_ * master;
             for (int i = 0; i < stereo.Length; i += 2, place_ += step)
             {
-                if (place_ >= samples.Length)
-                {
-                    if (!Loop || samples.Length == 0)
-                    {
-                        place_ = 0;
-                        playing_ = false;
-                        return false;
-                    }
-                    place_ %= samples.Length;
-                }
-                int frame = (int)place_, next = frame + 1 < samples.Length ? frame + 1 : Loop ? 0 : frame;
+                if (!GoesOn()) return false;
+                int frame = (int)place_;
                 float part = (float)(place_ - frame);
                 (float left, float right) = samples.At(frame);
-                // The seam of a loop isn't worth loading another block for.
-                (float nextLeft, float nextRight) = next > frame && part > 0 ? samples.At(next) : (left, right);
+                // The seam between two blocks isn't worth loading the next one too soon.
+                (float nextLeft, float nextRight) = part > 0 && samples.Holds(frame + 1) ? samples.At(frame + 1) : (left, right);
                 stereo[i] += volume * (left + part * (nextLeft - left));
                 stereo[i + 1] += volume * (right + part * (nextRight - right));
             }
             return true;
+        }
+
+        /// <summary>Time goes by and nobody listens; false when the sound has ended.</summary>
+        public bool Skip(double seconds)
+        {
+            place_ += seconds * Rate * Step;
+            return GoesOn();
         }
     }
 
@@ -164,10 +176,8 @@ internal sealed class Mixer : IAudio
     {
         if (Available) return;
         long now = Stopwatch.GetTimestamp();
-        long frames = silentSince_ == 0 ? 0 : (long)(Stopwatch.GetElapsedTime(silentSince_, now).TotalSeconds * Rate);
-        if (silentSince_ != 0 && frames == 0) return;
+        double seconds = Stopwatch.GetElapsedTime(silentSince_, now).TotalSeconds;
         silentSince_ = now;
-        for (frames = Math.Min(frames, Rate * 2); frames > 0 && playing_.Count > 0; frames -= silence_.Length / 2)
-            MixAll(silence_.AsSpan(0, (int)Math.Min(frames * 2, silence_.Length)));
+        playing_.RemoveAll(sound => !sound.Skip(seconds));
     }
 }

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using NVorbis;
 
 namespace desktop;
@@ -8,8 +9,14 @@ internal abstract class Samples : IDisposable
     // Longer sounds are decoded while they play: the tunes alone would fill 70 MB.
     private const int LongestWhole = 44100 * 6;
 
-    protected short[] Block = [];
-    protected int BlockStart, BlockLength;
+    /// <summary>A piece of the sound: left and right in turn.</summary>
+    protected sealed class Block(int room)
+    {
+        public readonly short[] Stereo = new short[room * 2];
+        public int Start = -1, Length;
+    }
+
+    protected Block now_ = new(0);
 
     public int Rate { get; protected init; }
     public int Length { get; protected init; }
@@ -18,43 +25,37 @@ internal abstract class Samples : IDisposable
     public static Samples Read(ReadOnlySpan<byte> file)
     {
         if (!file.StartsWith("OggS"u8)) return new WholeSamples(file);
-        var stream = new StreamedSamples(file.ToArray());
-        if (stream.Length > LongestWhole) return stream;
-        var whole = new WholeSamples(stream);
-        stream.Dispose();
-        return whole;
+        var decoder = new Decoder(file.ToArray());
+        if (decoder.Length > LongestWhole) return new StreamedSamples(decoder);
+        using (decoder) return new WholeSamples(decoder);
     }
+
+    /// <summary>Whether a place can be read at once.</summary>
+    public bool Holds(int frame) => (uint)(frame - now_.Start) < (uint)now_.Length;
 
     /// <summary>Left and right at a place, from −1 to 1.</summary>
     public (float Left, float Right) At(int frame)
     {
-        int i = frame - BlockStart;
-        if ((uint)i >= (uint)BlockLength)
-        {
-            Load(frame);
-            i = frame - BlockStart;
-            if ((uint)i >= (uint)BlockLength) return (0, 0);
-        }
-        return (Block[i * 2] / 32768f, Block[i * 2 + 1] / 32768f);
+        if (!Holds(frame)) Load(frame);
+        int i = (frame - now_.Start) * 2;
+        return (now_.Stereo[i] / 32768f, now_.Stereo[i + 1] / 32768f);
     }
 
-    protected abstract void Load(int frame);
+    /// <summary>Soon it's read from this place on.</summary>
+    public virtual void Prepare(int frame) { }
+
+    protected virtual void Load(int frame) => throw new InvalidDataException($"The sound has no place {frame}.");
 
     public virtual void Dispose() { }
 
     private sealed class WholeSamples : Samples
     {
-        public WholeSamples(StreamedSamples stream)
+        public WholeSamples(Decoder ogg)
         {
-            Rate = stream.Rate;
-            Length = BlockLength = stream.Length;
-            Block = new short[Length * 2];
-            for (int from = 0; from < Length; from = stream.BlockStart + stream.BlockLength)
-            {
-                stream.Load(from);
-                if (stream.BlockLength < 2) break;
-                stream.Block.AsSpan(0, stream.BlockLength * 2).CopyTo(Block.AsSpan(stream.BlockStart * 2));
-            }
+            Rate = ogg.Rate;
+            Length = ogg.Length;
+            now_ = new Block(Length) { Start = 0, Length = Length };
+            ogg.Read(0, now_.Stereo);
         }
 
         public WholeSamples(ReadOnlySpan<byte> wav)
@@ -75,63 +76,103 @@ internal abstract class Samples : IDisposable
                 }
                 else if (name.SequenceEqual("data"u8) && bits == 16 && channels > 0)
                 {
-                    Length = BlockLength = part.Length / 2 / channels;
-                    Block = new short[Length * 2];
+                    Length = part.Length / 2 / channels;
+                    now_ = new Block(Length) { Start = 0, Length = Length };
                     for (int i = 0; i < Length * 2; i++)
-                        Block[i] = BitConverter.ToInt16(part[((i / 2 * channels + Math.Min(i % 2, channels - 1)) * 2)..]);
+                        now_.Stereo[i] = BitConverter.ToInt16(part[((i / 2 * channels + Math.Min(i % 2, channels - 1)) * 2)..]);
                     return;
                 }
                 at += 8 + length + (length & 1);
             }
             throw new InvalidDataException("The WAV file holds no 16-bit samples.");
         }
-
-        protected override void Load(int frame) { }
     }
 
+    /// <summary>While one block is heard, a worker decodes the next one. Who needs a block before that decodes it himself.</summary>
     private sealed class StreamedSamples : Samples
     {
-        private const int BlockFrames = 8192;
+        private const int BlockFrames = 16384;
 
-        private readonly VorbisReader reader_;
-        private readonly float[] buffer_;
+        private readonly Decoder decoder_;
+        private Block ahead_ = new(BlockFrames);
 
-        public StreamedSamples(byte[] ogg)
+        public StreamedSamples(Decoder decoder)
         {
-            reader_ = new VorbisReader(new MemoryStream(ogg));
-            Rate = reader_.SampleRate;
-            Length = (int)reader_.TotalSamples;
-            buffer_ = new float[BlockFrames * reader_.Channels];
-            Block = new short[(BlockFrames + 1) * 2];
+            decoder_ = decoder;
+            Rate = decoder.Rate;
+            Length = decoder.Length;
+            now_ = new Block(BlockFrames);
+            Decode(0);
+        }
+
+        public override void Prepare(int frame)
+        {
+            if (!Holds(frame)) Task.Run(() => Decode(frame));
         }
 
         protected override void Load(int frame)
         {
-            if (frame < 0 || frame >= Length) return;
-            // The last sample stays: the mixer still mixes it with the first new one.
-            int kept = 0;
-            if (frame == BlockStart + BlockLength && BlockLength > 0)
+            lock (decoder_)
             {
-                kept = 1;
-                (Block[0], Block[1]) = (Block[BlockLength * 2 - 2], Block[BlockLength * 2 - 1]);
+                Decode(frame);
+                (now_, ahead_) = (ahead_, now_);
             }
-            else Seek(frame);
-            int channels = reader_.Channels, read = 0;
-            while (read < buffer_.Length)
+            int next = now_.Start + now_.Length;
+            Prepare(next < Length ? next : 0);
+        }
+
+        private void Decode(int frame)
+        {
+            lock (decoder_)
             {
-                int count = reader_.ReadSamples(buffer_, read, buffer_.Length - read);
+                if (ahead_.Start == frame || decoder_.IsDisposed) return;
+                decoder_.Read(frame, ahead_.Stereo);
+                (ahead_.Start, ahead_.Length) = (frame, Math.Min(BlockFrames, Length - frame));
+            }
+        }
+
+        public override void Dispose()
+        {
+            lock (decoder_) decoder_.Dispose();
+        }
+    }
+
+    private sealed class Decoder : IDisposable
+    {
+        private const int BufferFrames = 4096;
+
+        private readonly VorbisReader reader_;
+        private readonly float[] buffer_;
+        private int place_;
+
+        public Decoder(byte[] ogg)
+        {
+            reader_ = new VorbisReader(new MemoryStream(ogg));
+            buffer_ = new float[BufferFrames * reader_.Channels];
+        }
+
+        public int Rate => reader_.SampleRate;
+        public int Length => (int)reader_.TotalSamples;
+        public bool IsDisposed { get; private set; }
+
+        /// <summary>Fills the whole span; behind the end with silence.</summary>
+        public void Read(int frame, Span<short> stereo)
+        {
+            if (frame != place_) Seek(frame);
+            int channels = reader_.Channels;
+            place_ = frame + stereo.Length / 2;
+            while (stereo.Length > 0)
+            {
+                int count = reader_.ReadSamples(buffer_, 0, Math.Min(buffer_.Length, stereo.Length / 2 * channels)) / channels;
                 if (count == 0) break;
-                read += count;
+                for (int i = 0; i < count; i++)
+                {
+                    stereo[i * 2] = ToShort(buffer_[i * channels]);
+                    stereo[i * 2 + 1] = ToShort(buffer_[i * channels + (channels > 1 ? 1 : 0)]);
+                }
+                stereo = stereo[(count * 2)..];
             }
-            int frames = read / channels;
-            BlockStart = frame - kept;
-            BlockLength = frames + kept;
-            for (int i = 0; i < frames; i++)
-            {
-                int to = (i + kept) * 2;
-                Block[to] = ToShort(buffer_[i * channels]);
-                Block[to + 1] = ToShort(buffer_[i * channels + (channels > 1 ? 1 : 0)]);
-            }
+            stereo.Clear();
         }
 
         // The reader refuses some places near the end of a file: then it starts further back and reads up to them. At 0,
@@ -161,6 +202,10 @@ internal abstract class Samples : IDisposable
 
         private static short ToShort(float sample) => (short)Math.Clamp(sample * 32768, short.MinValue, short.MaxValue);
 
-        public override void Dispose() => reader_.Dispose();
+        public void Dispose()
+        {
+            IsDisposed = true;
+            reader_.Dispose();
+        }
     }
 }

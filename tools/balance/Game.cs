@@ -8,7 +8,7 @@ namespace balance;
 /// </summary>
 internal sealed class Game : IDisposable
 {
-    private const int FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, BackEvery = 100, Patience = 3000;
+    private const int FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, BackEvery = 100, Slow = 300, Patience = 3000;
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
 
@@ -87,7 +87,16 @@ internal sealed class Game : IDisposable
         {
             ClockTime.SetTime(clock_ += FrameMs, 0);
             FormBase? top = FormManager.GetInstance().GetTopForm();
-            if (top is SubForm menu) Read(menu);
+            if (top is SubForm menu)
+            {
+                Read(menu);
+                // Some texts only go on where they are drawn.
+                if (menuFrames_ > Slow)
+                {
+                    run_.Frame();
+                    continue;
+                }
+            }
             else if (top != State.frmGame && ++fightFrames_ % PressEvery == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             app.Update();
             app.LateUpdate();

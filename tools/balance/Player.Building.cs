@@ -58,12 +58,12 @@ internal sealed partial class Player
         LandComponent l = land.land;
         MapChipData door = MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE)!;
         var rect = new ChipPlaceSystem.Rect(l.xi, l.yi, l.width, l.height);
-        foreach (Vector2D<int> cell in CellUtil.GetRect(l.xi, l.yi, l.width, l.height, false))
+        foreach (Vector2D<int> cell in CellUtil.GetRect(l.xi, l.yi, l.width, l.height))
             foreach (int dir in Direction.DIRECTIONS)
             {
                 Vector2D<int> step = Direction.OFFSETS[dir];
                 if (rect.Contains(cell.x + step.x, cell.y + step.y) || !IsWay(cell.x + step.x, cell.y + step.y)
-                    || !ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, door, rect, false)) continue;
+                    || !ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, dir, door, rect, constructionEnd: false)) continue;
                 if (ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, dir, door, [cell], constructStart: true, constructEnd: false, animation: true)) return;
             }
     }
@@ -83,7 +83,7 @@ internal sealed partial class Player
                 return;
             }
             foreach (Vector2D<int> tree in range.Where(IsTree)) DestructSystem.DestructChip(World, tree.x, tree.y, [tree]);
-            tool.Place(plot, site.x, site.y, LandPlaceSystem.MODE_NEW_LAND, true);
+            tool.Place(plot, site.x, site.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
             return;
         }
         WaitFor("room for a plot");
@@ -118,7 +118,7 @@ internal sealed partial class Player
 
     private static bool IsTree(Vector2D<int> cell) => Game.Get<TerritorySystem>().IsTerritory(cell.x, cell.y)
         && MapSystem.GetMapChip(World.map, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip && chip.mapChip.data.type is MapChipData.TYPE_PLANT or MapChipData.TYPE_ORE
-        && DestructSystem.CheckDestruct(World, cell.x, cell.y, chip.mapChip.data, false, false, false);
+        && DestructSystem.CheckDestruct(World, cell.x, cell.y, chip.mapChip.data);
 
     private static Cost[] GetCosts(MapChipData chip)
     {
@@ -133,7 +133,8 @@ internal sealed partial class Player
         GetSites(town);
         if (IsBusy) return;
         CellComponent hall = town.town.townhall.cell;
-        foreach (MapChipData row in Data.mapChipData)
+        // Where the hurt get well comes first.
+        foreach (MapChipData row in Data.mapChipData.OrderByDescending(row => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true))
         {
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row) || IsBeingBuilt(row)) continue;
             Cost[] costs = GetCosts(row);
@@ -145,15 +146,16 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>What would lie about makes buildings better: all of a kind at once, the least improved first. Parts are kept for the hall.</summary>
+    /// <summary>What would lie about makes buildings better: all of a kind at once, the least improved first.</summary>
     private void Improve(Entity town)
     {
         if (!Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Any(type => IsPlenty(town, new Cost(1, AppData.CURRENCY_POINT, type)))) return;
-        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE))
+        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e)))
             .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
         {
             Cost[] costs = [.. e.facility.data.EnumerateLvupCost(e.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
-            if (costs.Length == 0 || e.facility.data.EnumerateLevelupItems(e.facility.limitLevel).Any() || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !Pay(costs)) continue;
+            if (costs.Length == 0 || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !GetSpareParts(town, e) || !Pay(costs)) continue;
+            FacilitySystem.UseLvupItems(e);
             Game.Get<UpgradeSystem>().StartUpgrade(e);
             return;
         }
@@ -210,7 +212,7 @@ internal sealed partial class Player
         foreach (Vector2D<int> cell in cells.OrderBy(cell => Math.Abs(cell.x - near.x) + Math.Abs(cell.y - near.y)))
         {
             List<Vector2D<int>> range = CellUtil.GetRange(cell.x, cell.y, row.sizeWidth, row.sizeHeight, Direction.DOWN);
-            if (range.Exists(IsSite) || !range.TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, Direction.UP, row, false)) || !IsInRow(range, near)) continue;
+            if (range.Exists(IsSite) || !range.TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, Direction.UP, row)) || !IsInRow(range, near)) continue;
             if (!Pay(GetCosts(row))) return false;
             // Some only come from another building, such as the Hot Spring.
             if (!(row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) ? ChipPlaceSystem.EvolveChip(World, cell.x, cell.y, row)
@@ -228,7 +230,7 @@ internal sealed partial class Player
         range.TrueForAll(c => (c.x - hall.x + 96) % 6 != 3 && (IsWay(c.x, c.y - 1) || range.Contains(new(c.x, c.y - 1))) && (IsWay(c.x, c.y + 1) || range.Contains(new(c.x, c.y + 1))));
 
     private static bool HasWayAround(Vector2D<int> cell, int width, int height) =>
-        CellUtil.GetRect(cell.x - 1, cell.y - 1, width + 2, height + 2, false).All(c => IsWay(c.x, c.y) || MapSystem.GetMapChip(World.map, c.x, c.y, true)?.mapChip?.data.type == MapChipData.TYPE_BARRIER);
+        CellUtil.GetRect(cell.x - 1, cell.y - 1, width + 2, height + 2).All(c => IsWay(c.x, c.y) || MapSystem.GetMapChip(World.map, c.x, c.y, true)?.mapChip?.data.type == MapChipData.TYPE_BARRIER);
 
     /// <summary>Ground, road or wood: nothing that stays in the way.</summary>
     private static bool IsWay(int x, int y) => MapSystem.GetMapChip(World.map, x, y, true) is { isDestroyed: false, hasMapChip: true, hasConstruction: false } chip

@@ -7,6 +7,7 @@ namespace balance;
 // Studies, gear, food, chests, shops and draws.
 internal sealed partial class Player
 {
+    private const int SavedPennies = 100;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
     private void Study(Entity town)
@@ -114,14 +115,30 @@ internal sealed partial class Player
     /// <summary>From the Supply Wagon, what the hall's next rank lacks.</summary>
     private static void BuyParts(Entity town)
     {
-        if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP) || FacilitySystem.CheckLvupItems(town.town.townhall)) return;
-        foreach (int[] pair in town.town.townhall.facility.data.EnumerateLevelupItems(town.town.townhall.facility.limitLevel))
-            if (Data.materialShopData.FirstOrDefault(row => row is { IsBuyLimit: false } && row.saleItemId == pair[0] && State.CheckTerm(row.saleTerm, true)) is { } offer
-                && State.SubCoinDeposit(town, ItemData.CopperCoinItem!, offer.GetPrice(ItemData.CoinType.Copper)))
-            {
-                State.AddItem(town, Data.itemData[offer.saleItemId], offer.saleAmount);
-                offer.AddPurchaseCount();
-            }
+        foreach (int[] pair in GetParts(town.town.townhall)) GetParts(town, pair[0], pair[1], 0);
+    }
+
+    private static int[][] GetParts(Entity e) => [.. e.facility.data.EnumerateLevelupItems(e.facility.limitLevel)];
+
+    /// <summary>Those of the hall are kept, and some pennies, too.</summary>
+    private static bool GetSpareParts(Entity town, Entity e)
+    {
+        int[][] kept = GetParts(town.town.townhall);
+        return Array.TrueForAll(GetParts(e), pair => GetParts(town, pair[0], pair[1] + kept.Where(part => part[0] == pair[0]).Sum(part => part[1]), SavedPennies));
+    }
+
+    private static bool GetParts(Entity town, int item, int count, int savedPennies)
+    {
+        while (State.GetItemStock(town, Data.itemData[item]) < count)
+        {
+            if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)
+                || Data.materialShopData.FirstOrDefault(row => row is { IsBuyLimit: false } && row.saleItemId == item && State.CheckTerm(row.saleTerm, true)) is not { } offer) return false;
+            int price = offer.GetPrice(ItemData.CoinType.Copper);
+            if (State.GetCoinDeposit(town, ItemData.CopperCoinItem!) < price + savedPennies || !State.SubCoinDeposit(town, ItemData.CopperCoinItem!, price)) return false;
+            State.AddItem(town, Data.itemData[item], offer.saleAmount);
+            offer.AddPurchaseCount();
+        }
+        return true;
     }
 
     /// <summary>The weakest cave, with a party like that against a landlord.</summary>
@@ -130,7 +147,7 @@ internal sealed partial class Player
         DungeonConquestSystem caves = Game.Get<DungeonConquestSystem>();
         DungeonConquest? cave = Enumerable.Range(0, CaveNumbers).Select(caves.SearchConquest).Where(conquest => conquest is { state: (int)DungeonConquest.State.None } && !conquest.dungeon.IsNullOrDestroyed())
             .MinBy(conquest => conquest!.level);
-        if (cave == null || game.Minutes < nextCave_ || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
+        if (cave == null || savesPep_ || game.Minutes < nextCave_ || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
         caves.StartConquest(cave);
         nextCave_ = game.Minutes + Training;
     }

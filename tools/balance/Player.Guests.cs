@@ -39,7 +39,7 @@ internal sealed partial class Player
                 way = next;
                 Location last = posts.MinBy(post => Measure(post, goal.cell))!;
                 Vector2D<int>[] free = [.. CellUtil.GetRange(last.x - SignpostStep, last.y - SignpostStep, 2 * SignpostStep + 1, 2 * SignpostStep + 1, Direction.DOWN)
-                    .Where(cell => Math.Abs(cell.x - last.x) + Math.Abs(cell.y - last.y) <= SignpostStep && !IsSite(cell) && ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, signpost, false))];
+                    .Where(cell => Math.Abs(cell.x - last.x) + Math.Abs(cell.y - last.y) <= SignpostStep && !IsSite(cell) && ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, signpost))];
                 if (free.Length == 0) break;
                 Vector2D<int> place = free.MinBy(cell => Math.Abs(cell.x - goal.cell.xi) + Math.Abs(cell.y - goal.cell.yi))!;
                 if (!ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, signpost, [place], constructStart: true, constructEnd: false, animation: true)) break;

@@ -9,6 +9,8 @@ internal sealed partial class Player
     private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200, Nearby = 4;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
+    /// <summary>Minutes between two landlords, for exploring.</summary>
+    private const int Quiet = 20;
 
     private static void CallPeople(Entity town)
     {
@@ -127,10 +129,12 @@ internal sealed partial class Player
         if (!Gather(boss, Towns.townsCache[0], BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
         nextTry_[boss.id] = game.Minutes + Training;
+        nextSaving_ = game.Minutes + Quiet;
     }
 
     /// <summary>Nobody else goes out until there's enough for a party: explorers would eat it up.</summary>
     private bool savesPep_;
+    private double nextSaving_;
 
     /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
     private bool Gather(Conquest conquest, Entity town, int members)
@@ -140,7 +144,7 @@ internal sealed partial class Player
         int pep = party.Sum(e => DispatchAreaSelectSystem.GetCost(town, conquest.xi, conquest.yi, e));
         if (!Pay(new Cost(pep, AppData.CURRENCY_STAMINA, Param.Stamina)))
         {
-            savesPep_ |= conquest is BossConquest && pep <= State.GetMaxStamina();
+            savesPep_ |= conquest is BossConquest && pep <= State.GetMaxStamina() && game.Minutes >= nextSaving_;
             return false;
         }
         if (conquest is BossConquest && RealmSystem.GetKing(World) is { } king && king.resident.town == town && !party.Contains(king)) party = [.. party, king];

@@ -5,7 +5,7 @@ public abstract partial class IApplication
 {
     private const int Shade = unchecked((int)0x80000000), Line = unchecked((int)0xFF3B2434), Brass = unchecked((int)0xFFE6B858), Lacquer = unchecked((int)0xFFB03C3D),
         Paper = unchecked((int)0xFFF8E9CA), Button = unchecked((int)0xFFFFFBEE), Chosen = unchecked((int)0xFFF6D786), Selection = unchecked((int)0xFFC2DEF8),
-        FOCUS = unchecked((int)0xFF4466B4);
+        FocusColor = unchecked((int)0xFF4466B4);
     private const int HeadH = 28, BlinkFrames = 10;
 
     /// <summary>Draws the box over the frame.</summary>
@@ -35,9 +35,9 @@ public abstract partial class IApplication
             DrawButton(g, x + BOX_W - Padding - BUTTON_W, y + ButtonY, BUTTON_W, inputPositive_, guiSelect_ == SelectPositive);
         }
         g.PopFont();
-        Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.B : Joystick.Buttons.A, x + Padding, y + ButtonY, 100);
-        Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.A : Joystick.Buttons.B, x + BOX_W - Padding, y + ButtonY, 100);
-        if (Joystick.IsShown()) Joystick.DrawGlyph(g, Canvas.JOYSTICK_INDEX_DpadALL, x + BOX_W - Padding, y + FieldY + FieldH / 2, 100);
+        Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.B : Joystick.Buttons.A, x + Padding, y + ButtonY);
+        Joystick.ShowButton(g, canvas.GetJoystickKeyCancel() ? Joystick.Buttons.A : Joystick.Buttons.B, x + BOX_W - Padding, y + ButtonY);
+        if (Joystick.IsShown()) Joystick.DrawGlyph(g, Canvas.JOYSTICK_INDEX_DpadALL, x + BOX_W - Padding, y + FieldY + FieldH / 2, scaleRatio: 100);
         canvas.EndPaint();
     }
 
@@ -53,7 +53,7 @@ public abstract partial class IApplication
             field_.MoveTo(FindLetter(g, text, place + shift), extends);
             pointed_ = null;
         }
-        g.FillRect(x, y, FieldW, FieldH, hasFocus ? FOCUS : Line);
+        g.FillRect(x, y, FieldW, FieldH, hasFocus ? FocusColor : Line);
         g.FillRect(x + 1, y + 1, FieldW - 2, FieldH - 2, Graphics.WHITE);
         g.PushClip(x + 2, y, FieldW - 4, FieldH);
         x += TextX - shift;
@@ -63,7 +63,7 @@ public abstract partial class IApplication
             g.FillRect(x + left, y + 2, g.StringWidth(text[..field_.SelectionEnd]) - left, FieldH - 4, Selection);
         }
         g.DrawString(before + composed + text[field_.Caret..], x, y + FieldH / 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
-        if (composed != "") g.FillRect(x + start, y + FieldH - 3, g.StringWidth(before + composed) - start, 1, FOCUS);
+        if (composed != "") g.FillRect(x + start, y + FieldH - 3, g.StringWidth(before + composed) - start, 1, FocusColor);
         if (hasFocus && totalFrames_ / BlinkFrames % 2 == 0) g.FillRect(x + caret, y + 3, 1, FieldH - 6, Graphics.BLACK);
         g.PopClip();
     }

@@ -83,5 +83,5 @@ public sealed class SplashScreen
     }
 
     internal static int GetAlpha(int time) =>
-        time < FadesOutMs ? Graph.Easing(0, 255, FadeMs, Math.Clamp(time - FadesInMs, 0, FadeMs), 0) : Graph.Easing(255, 0, FadeMs, Math.Min(time - FadesOutMs, FadeMs), 0);
+        time < FadesOutMs ? Graph.Easing(0, 255, FadeMs, Math.Clamp(time - FadesInMs, 0, FadeMs)) : Graph.Easing(255, 0, FadeMs, Math.Min(time - FadesOutMs, FadeMs));
 }

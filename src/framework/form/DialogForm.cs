@@ -100,7 +100,7 @@ public class DialogForm : LibraryFormBase
         textLay_ = new TextLayout(true, true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
         textLay_.SetLineSpace(lineSpace);
-        textLay_.SetColor(COLOR_TEXT);
+        textLay_.SetColor(ColorText);
         textLay_.SetText(message_);
         textLay_.Flush();
     }
@@ -225,8 +225,8 @@ public class DialogForm : LibraryFormBase
         if (last < 1) return;
         int value = VALUE_SELECT | index;
         if (cmdsVertical_)
-            AddTouch(ID_DLGCMD, bx, by - 2 - (index == 0 ? 12 : 0), buttonWidth_, index == 0 || index == last ? 33 : BUTTON_H, value, null);
-        else AddTouch(ID_DLGCMD, bx, by - 12, buttonWidth_, 40, value, null);
+            AddTouch(ID_DLGCMD, bx, by - 2 - (index == 0 ? 12 : 0), buttonWidth_, index == 0 || index == last ? 33 : BUTTON_H, value);
+        else AddTouch(ID_DLGCMD, bx, by - 12, buttonWidth_, 40, value);
     }
 
     // Offered, but not used by this game.

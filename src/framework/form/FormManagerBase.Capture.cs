@@ -19,7 +19,7 @@ public partial class FormManagerBase
     /// Saves the next picture that's drawn, once for each entry "width:height,suffix"; without a size it's the view as it is. Without
     /// entries the sizes are those that stores show.
     /// </summary>
-    public void Capture(SurfaceBase? view, string[]? captureTables, OnCaptureCompleted? method, bool saveToTmpDirectory, bool fullscreen)
+    public void Capture(SurfaceBase? view, string[]? captureTables, OnCaptureCompleted? method, bool saveToTmpDirectory = false, bool fullscreen = true)
     {
         if (capturing_) return;
         capturing_ = true;

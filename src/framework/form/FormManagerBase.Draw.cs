@@ -110,6 +110,9 @@ public partial class FormManagerBase
         }
         g.SetColor(214, 164, 70);
         g.FillRect(-1, -1, width + 2, height + 2);
+        // Some screens leave parts of it free.
+        g.SetColor(0, 0, 0);
+        g.FillRect(0, 0, width, height);
     }
 
     public void DrawPrintForm(Graphics g)

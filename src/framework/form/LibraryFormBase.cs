@@ -121,7 +121,7 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     // Touch areas: only the top form registers any.
 
-    public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
+    public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, int value, TouchOption? option = null) =>
         IsOnTop() ? SurfaceManagerBase.CurrentSurface?.AddTouchComponent(ID, x, y, w, h, value, option) : null;
 
     /// <summary>Covers the whole screen.</summary>
@@ -143,10 +143,10 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     // Windows as all stock screens have them
 
-    protected const int TITLE_BAR_H = 21;
-    protected const int COLOR_TITLE = unchecked((int)0xFFFAFAE1), COLOR_TEXT = unchecked((int)0xFF2C150A);
+    protected const int TitleBarH = 21;
+    protected const int ColorTitle = unchecked((int)0xFFFAFAE1), ColorText = unchecked((int)0xFF2C150A);
     /// <summary>A dark blue, as the chosen button is yellow.</summary>
-    protected const int COLOR_CHOSEN = unchecked((int)0xFF1C4FB4);
+    protected const int ColorChosen = unchecked((int)0xFF1C4FB4);
 
     private const int WindowFrame = 8, CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -162,14 +162,14 @@ public class LibraryFormBase(int id) : FormBase(id)
     {
         Duzarezu.Window.DrawRectLayer(g, x - WindowFrame, y - WindowFrame, w + 2 * WindowFrame, h + 2 * WindowFrame, 0, 0);
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, 0, 9);
-        if (title != null) g.DrawString(title, x + w / 2, y + 5, Graphics.ANCHOR_CENTER, COLOR_TITLE);
+        if (title != null) g.DrawString(title, x + w / 2, y + 5, Graphics.ANCHOR_CENTER, ColorTitle);
     }
 
     /// <summary>A button 16 high.</summary>
     protected static void DrawCommand(Graphics g, float x, float y, float w, string text, bool isChosen)
     {
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, isChosen ? 2 : 1, 0);
-        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 6, CenterMiddle, false);
+        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? ColorChosen : ColorText, 6, CenterMiddle);
     }
 
     // Texts
@@ -189,7 +189,7 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(ID, x, y, w, h, 0, option);
 
-    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(g, ID, x, y, w, h, 0, option);
+    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option = null) => AddTouch(g, ID, x, y, w, h, 0, option);
 
     public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
         AddTouch(ID, x + (int)g.GetOriginX(), y + (int)g.GetOriginY(), w, h, value, option);
@@ -203,7 +203,7 @@ public class LibraryFormBase(int id) : FormBase(id)
     {
         float scale = CheckTouch(ID_ARROW, value) ? 0.35f : 0.3f;
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
-        Duzarezu.DrawButtons(g, arrowX + arrowOffset, arrowY, joystickID, 0, true);
+        Duzarezu.DrawButtons(g, arrowX + arrowOffset, arrowY, joystickID);
         g.PopMatrix();
         AddTouch(g, ID_ARROW, arrowX - 14, arrowY - 14, 28, 28, value, extendValue == -1 ? null : TouchOption.Create().ExtendValues(extendValue));
     }

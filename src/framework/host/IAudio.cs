@@ -6,7 +6,7 @@ public interface IAudio
     bool Available { get; }
     /// <summary>Silences everything without stopping it, as while the window is minimised.</summary>
     bool Muted { get; set; }
-    /// <summary>Reads a WAV or OGG file from memory.</summary>
+    /// <summary>Reads a WAV or OGG file from memory. From any thread.</summary>
     ISound Load(ReadOnlySpan<byte> wavOrOgg);
 }
 

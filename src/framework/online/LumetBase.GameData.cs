@@ -6,7 +6,7 @@ namespace lumet.tarn.system;
 // The server's table of games. Offline everything comes back as it went.
 public abstract partial class LumetBase
 {
-    private const string Table = "t_gamedata", Script = "gamedata.php", DefaultColumns = "friendid,number,v0", NOW = "CURRENT_TIMESTAMP()";
+    private const string Table = "t_gamedata", Script = "gamedata.php", DefaultColumns = "friendid,number,v0", Now = "CURRENT_TIMESTAMP()";
     private const int ColumnNone = -1, ColumnPlain = 0, ColumnText = 1, ColumnData = 2, Slots = 2;
 
     private static readonly string[] operators_ = ["<=>", "<>", "!=", "="];
@@ -35,7 +35,7 @@ public abstract partial class LumetBase
                 return packed != null && packed.Length < value.Length ? [1, .. packed] : [0, .. value];
             case ColumnText:
                 string text = Encoding.UTF8.GetString(value);
-                return text.Trim() == NOW ? value : Encoding.UTF8.GetBytes("'" + text.Trim().Replace("'", "''") + "'");
+                return text.Trim() == Now ? value : Encoding.UTF8.GetBytes("'" + text.Trim().Replace("'", "''") + "'");
             default:
                 return value;
         }
@@ -93,7 +93,7 @@ public abstract partial class LumetBase
     }
 
     public GameDataRecord[] ConnectGameDataSearch(string? get, string? where, string? order, string? column, long value, long low, long high, string? count, int logic) =>
-        ConnectGameDataSearch(null, get, where, order, column, value, low, high, count, logic);
+        ConnectGameDataSearch(tbname: null, get, where, order, column, value, low, high, count, logic);
 
     /// <param name="value">Rows near it come first; without one, the middle between low and high.</param>
     public GameDataRecord[] ConnectGameDataSearch(
@@ -123,7 +123,7 @@ public abstract partial class LumetBase
     }
 
     public GameDataRecord[]?[] ConnectGameDataRanking(string? friendId, string? get, string? where, string? column, string? top, bool self, string? order) =>
-        ConnectGameDataRanking(null, friendId, get, where, column, top, self, order);
+        ConnectGameDataRanking(tbname: null, friendId, get, where, column, top, self, order);
 
     /// <summary>The first rows, and those around the player.</summary>
     public GameDataRecord[]?[] ConnectGameDataRanking(string? tbname, string? friendId, string? get, string? where, string? column, string? top, bool self, string? order)

@@ -120,6 +120,6 @@ public abstract partial class LumetBase
 
     public bool IsGamePlaying() => isPlaying_;
 
-    public void SetReserveSave(bool all) => reserveSave = Math.Max(reserveSave, all ? SAVE_ALL : SaveSystem);
+    public void SetReserveSave(bool all) => reserveSave = Math.Max(reserveSave, all ? SaveEverything : SaveSystem);
     public void SetReserveSaveEnable(bool enable) => reserveSaveEnable = enable;
 }

@@ -15,7 +15,7 @@ public abstract partial class LumetBase
 
     /// <summary>Which server the player's number belongs to.</summary>
     private const int AccountUnknown = -1, AccountDevelop = 0, AccountPublic = 1;
-    private const int SaveNone = 0, SaveSystem = 1, SAVE_ALL = 2;
+    private const int SaveNone = 0, SaveSystem = 1, SaveEverything = 2;
 
     /// <summary>Stands in until the game has its own client.</summary>
     private sealed class LumetDummy : LumetBase

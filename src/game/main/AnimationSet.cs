@@ -147,14 +147,14 @@ public static class AnimationSet
         if (IsWalk(behavior) && AISystem.IsOnVehicle(entity)) (behavior, sebId) = Mount(entity, behavior);
         else if (behavior is BEHAVIOR_TIRED_WAIT or BEHAVIOR_TIRED_WALK)
         {
-            imgs[HumanComponent.IMG_GADGET] = 3;
-            imgs[HumanComponent.IMG_BODY] = 0;
+            imgs[HumanComponent.IMG_GADGET] = ResGadget.Images.Crutch;
+            imgs[HumanComponent.IMG_BODY] = ResBodyEx.Images.BodyWounded;
             imgs[HumanComponent.IMG_EYE] = WearyEyes;
             sebId = behavior == BEHAVIOR_TIRED_WAIT ? ResChara.LimpRest : ResChara.Limp;
         }
         else
         {
-            imgs[HumanComponent.IMG_BODY] = behavior switch { BEHAVIOR_EQUIP_POW => 1, BEHAVIOR_BATH => 4, _ => human.job.imgBodys[human.gender] };
+            imgs[HumanComponent.IMG_BODY] = behavior switch { BEHAVIOR_EQUIP_POW => ResBodyEx.Images.BodyCaptive, BEHAVIOR_BATH => ResBodyEx.Images.BodyBathing, _ => human.job.imgBodys[human.gender] };
             imgs[HumanComponent.IMG_EYE] = human.Check(HumanComponent.FLAG_POW) ? WearyEyes : -1;
         }
 
@@ -162,14 +162,14 @@ public static class AnimationSet
         switch (behavior)
         {
             case BEHAVIOR_EQUIP_LOOKOUT_SLEEP:
-                imgs[HumanComponent.IMG_GADGET] = 4;
+                imgs[HumanComponent.IMG_GADGET] = ResGadget.Images.LookoutGear;
                 break;
             case BEHAVIOR_EQUIP_LOOKOUT:
                 sebId += DIRECTIONS * Random.Rand(4);
-                imgs[HumanComponent.IMG_GADGET] = 4;
+                imgs[HumanComponent.IMG_GADGET] = ResGadget.Images.LookoutGear;
                 break;
             case BEHAVIOR_TALK:
-                imgs[HumanComponent.IMG_GADGET] = 5;
+                imgs[HumanComponent.IMG_GADGET] = ResGadget.Images.TalkSign;
                 break;
             case BEHAVIOR_COOKING:
                 sebId = Random.Pick(cookingSebs_);

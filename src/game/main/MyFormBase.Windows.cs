@@ -33,15 +33,15 @@ public partial class MyFormBase
     public bool touchCommandCnacel_;
 
     public int[] DrawWindow(Graphics g, int width, int height, string title, int sideSpace, int topSpace, int bottomSpace, int flag) =>
-        DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, -1, flag);
+        DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, barArwSpace: -1, flag);
 
     public int[] DrawWindow(
         Graphics g, int width, int height, string title, int sideSpace, int topSpace, int bottomSpace, int flag, int page, int pageMax) =>
-        DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, -1, flag, page, pageMax);
+        DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, barArwSpace: -1, flag, page, pageMax);
 
     public int[] DrawWindow(
         Graphics g, int width, int height, string title, int sideSpace, int topSpace, int bottomSpace, int barArwSpace, int flag) =>
-        DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, barArwSpace, flag, 0, -1);
+        DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, barArwSpace, flag, 0, pageMax: -1);
 
     /// <summary>Answers the edges of window and box, by WNDRET_…, in an array that the next call of this form uses again.</summary>
     public int[] DrawWindow(

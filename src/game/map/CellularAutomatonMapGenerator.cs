@@ -8,12 +8,12 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
     /// <summary>The chance of a cell to live, by how many of its neighbours are dead.</summary>
     private static readonly int[] RATES = [100, 90, 80, 80, 70, 10, 10, 10, 0];
 
-    private static readonly int[][] ZONES =
+    private static readonly int[][] Zones =
     [
         [5, 5, 6, 6, 7, 7, 7, 7], [5, 5, 6, 6, 7, 7, 7, 7], [6, 6, 6, 6, 4, 4, 4, 4], [6, 6, 6, 6, 4, 4, 4, 4],
         [3, 3, 3, 3, 3, 3, 4, 4], [3, 3, 3, 3, 3, 3, 2, 2], [2, 2, 2, 2, 2, 2, 2, 2], [2, 2, 2, 2, 2, 2, 2, 1],
     ];
-    private static readonly int[][] SMALL_ZONES = [[2, 2, 2, 2], [2, 2, 2, 2], [2, 2, 2, 2], [2, 2, 2, 1]];
+    private static readonly int[][] SmallZones = [[2, 2, 2, 2], [2, 2, 2, 2], [2, 2, 2, 2], [2, 2, 2, 1]];
 
     private const int FullSize = 160;
     private const int Border = 3, LandRate = 56, LandSteps = 50, ZoneSteps = 10, MaxDepth = 4;
@@ -25,7 +25,7 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         int[][] land = MakeLand(width, height);
         int[][][] chips = Lib.CreateArray(height, () => new int[width][]);
         ForEach(land, (x, y) => chips[y][x] = land[y][x] == 1 ? TEXTURES[TYPE_GROUND][Lib.Random(TEXTURES[TYPE_GROUND].Count)] : TEXTURES[TYPE_WATER][Deep]);
-        int[][] zones = AppData.MAP_SIZE == FullSize ? ZONES : SMALL_ZONES;
+        int[][] zones = AppData.MAP_SIZE == FullSize ? Zones : SmallZones;
         for (int row = 0; row < zones.Length; row++)
             for (int column = 0; column < zones.Length; column++)
                 if (zones[row][column] != TYPE_GROUND)

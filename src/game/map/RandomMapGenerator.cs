@@ -23,8 +23,8 @@ public sealed class RandomMapGenerator : BaseMapGenerator
             land[y][x] = Random.Choose(GroundRate, TYPE_GROUND, TYPE_ROCK);
             // First sand, and sea only farther out.
             int shore = Scale(Island) - Scale(ShoreBegin), way = radius - Scale(ShoreBegin);
-            if (way >= 0 && Random.Hits(Graph.Easing(0, 100, shore / 2, way, 0))) land[y][x] = TYPE_SAND;
-            if (way >= shore / 2 && Random.Hits(Graph.Easing(0, 100, shore / 2, way - shore / 2, 0))) land[y][x] = TYPE_WATER;
+            if (way >= 0 && Random.Hits(Graph.Easing(0, 100, shore / 2, way))) land[y][x] = TYPE_SAND;
+            if (way >= shore / 2 && Random.Hits(Graph.Easing(0, 100, shore / 2, way - shore / 2))) land[y][x] = TYPE_WATER;
         });
         for (int i = 0; i < Smoothings; i++) SmoothShore(land);
         KeepTownsDry(land);

@@ -34,7 +34,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public static int hintChangedCount { get; set; }
 
     /// <param name="hintId">The hint to begin with; −1 draws one.</param>
-    public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag, int dispType, bool dateCheck, OnPopMethod? onPop, int hintId)
+    public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag, int dispType, bool dateCheck = true, OnPopMethod? onPop = null, int hintId = -1)
     {
         (dispType_, hintFlag_, hintId_) = (dispType, hintFlag, hintId);
         return new ConnectForm { func_ = func, OnPop = onPop };

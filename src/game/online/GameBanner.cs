@@ -56,7 +56,7 @@ public sealed class GameBanner : SurfaceBase
         if (!CheckFirstTouch(0)) g.SetRenderMode(Graphics.OP_ADD, 240, 15);
         g.DrawScaledImage(image_, left, GetY(), width, GetHeight(), 0, 0, image_.GetWidth(), image_.GetHeight());
         g.SetRenderMode();
-        AddTouchComponent(0, (int)left, 0, (int)width, GetHeight(), current_, null);
+        AddTouchComponent(0, (int)left, 0, (int)width, GetHeight(), current_);
     }
 
     /// <summary>The first is that of the friends, then any but the last one.</summary>

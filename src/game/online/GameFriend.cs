@@ -25,7 +25,7 @@ public sealed class GameFriend : ISerializable
     public string GetName() => name_ ?? "";
 
     /// <summary>The character to be shown. One on the map is made by <see cref="CreateHuman"/>.</summary>
-    public Entity GetFriendCharaEntity() => friendCharaEntity_ is { isDestroyed: false } entity ? entity : friendCharaEntity_ = CreateHuman(0, 0, 0, true, -1);
+    public Entity GetFriendCharaEntity() => friendCharaEntity_ is { isDestroyed: false } entity ? entity : friendCharaEntity_ = CreateHuman(0, 0, 0, isDraft: true, -1);
 
     /// <param name="lifetime">How long a guest stays.</param>
     public Entity CreateHuman(float x, float y, float z, bool isDraft, int lifetime)
@@ -39,7 +39,7 @@ public sealed class GameFriend : ISerializable
         int[] back = [0, shield, body, foot, -2, hand, head, -1, -1, -2, -2, -2, weapon, hand];
         int[] frontSets = HumanResourceSet.FRONT_RES_IDS[0], backSets = HumanResourceSet.BACK_RES_IDS[0];
         Entity entity = Worlds.Instance.Main.CreateEntity(EntityType.Base, isDraft)
-            .AddPosition(x, y, z, 0, 0, 0, null)
+            .AddPosition(x, y, z)
             .AddCell((int)x / Cell, (int)z / Cell)
             .AddDepth(0, 20)
             .AddImage(front, frontSets)
@@ -47,8 +47,8 @@ public sealed class GameFriend : ISerializable
             .AddSpeed(0, 0, 0)
             .AddAnimation(1, -1)
             .AddDirection(Direction.UP)
-            .AddHuman(frontSets, front, backSets, back, name_ ?? "", jobId_, gender_, 0, parts, -1, -1)
-            .AddAI(StateWandering, null, null, null, null)
+            .AddHuman(frontSets, front, backSets, back, name_ ?? "", jobId_, gender_, 0, parts)
+            .AddAI(StateWandering)
             .AddParameter(paramSet_, null)
             .AddEquip(equips)
             .AddSkill(skillMaxSlotNum_, skillDataIds_, skillInvocationLevels_, null)
@@ -93,7 +93,7 @@ public sealed class GameFriend : ISerializable
         ReadLooks(stream);
         ReadAbilities(stream);
         friendCharaEntity_?.Destroy();
-        friendCharaEntity_ = CreateHuman(0, 0, 0, true, -1);
+        friendCharaEntity_ = CreateHuman(0, 0, 0, isDraft: true, lifetime: -1);
     }
 
     public static byte[] UploadSerialize(Entity humanEntity)

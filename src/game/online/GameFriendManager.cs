@@ -234,7 +234,7 @@ public sealed class GameFriendManager
         }
         var friends = MyFriend.GetInstance();
         long lead = friends.GetFriendData(friendId) is { } friend ? (long)friends.GetMinutesAhead(friend) * MinuteMs : LeadMax;
-        return last + Graph.Easing(RestMin, RestMax, LeadMax, Math.Clamp(lead, 0, LeadMax), 0);
+        return last + Graph.Easing(RestMin, RestMax, LeadMax, Math.Clamp(lead, 0, LeadMax));
     }
 
 

@@ -17,7 +17,7 @@ public sealed partial class GameNetwork
         GAME_COL_NAME_APPLI_VERSION = "v6", GAME_COL_NAME_PVP_INFO = "s1", GAME_COL_NAME_FRIEND_CHARA = "d0", GAME_COL_NAME_CAMPAIGN_DATA = "d1", GAME_COL_NAME_PVP_DATA = "d2",
         GAME_COL_NAME_ALIVE = "is_alive", GAME_COL_NAME_REG_FRIEND = "reg_friend";
 
-    private const int OWN = -1;
+    private const int OwnMarker = -1;
 
     private static GameNetwork? selfInstance;
 
@@ -129,7 +129,7 @@ public sealed partial class GameNetwork
     /// <inheritdoc cref="GetHelperCount"/>
     public bool ResetHelperCount(int friendid) => CanConnect() && SetHelperCount(OrOwn(friendid), "0", false);
 
-    private static int OrOwn(int friendid) => friendid == OWN ? zq.GetFriendIdInt() : friendid;
+    private static int OrOwn(int friendid) => friendid == OwnMarker ? zq.GetFriendIdInt() : friendid;
 
     private static bool SetHelperCount(int friendId, string value, bool isAlive)
     {

@@ -110,7 +110,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     /// <summary>Only texts that the server doesn't have yet.</summary>
     private static void Upload(bool japanese, HttpForm.ResultData data)
     {
-        Language.MakeLangPackTemplate(japanese, AppData.APPLI_VERSION, out string file, out string original, out string? copy, true);
+        Language.MakeLangPackTemplate(japanese, AppData.APPLI_VERSION, out string file, out string original, out string? copy, separate: true);
         if (copy == null)
         {
             Send(Original, file, original);
@@ -161,7 +161,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         library.DrawSeb(g, x, y, Button);
         g.PopMatrix();
         if (isPressed) g.PopRenderMode();
-        Language.DrawNewLanguage(g, x, y, -1, NewFrame);
+        Language.DrawNewLanguage(g, x, y, yFrame: -1, NewFrame);
         int[] cell = library.seb[Button].GetSprite(0, 0)!;
         GameView.AddTouch(g, GameView.ID_DLGSEL, x + cell[6] / 2, y + cell[7] / 2, cell[4] / 2, cell[5] / 2, TOUCH_VALUE);
         g.PopOrigin();

@@ -100,7 +100,7 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
         g.FillRect(left + 49, top + 109, 148, 37, edgeColor_);
         g.FillRect(left + 50, top + 110, 146, 1, lightColor_);
         g.FillRect(left + 50, top + 111, 146, 34, faceColor_);
-        apdat_.DrawCommand(g, LumetText.LT("タイトル画面へ"), left + WIDTH / 2, top + 123, Centred, select_ == linups_.Length, 4, false, this);
+        apdat_.DrawCommand(g, LumetText.LT("タイトル画面へ"), left + WIDTH / 2, top + 123, Centred, select_ == linups_.Length, 4, cursor: false, this);
         GameView.AddTouch(g, GameView.ID_DLGSEL, left + 49, top + 109, 148, 37, GameView.VALUE_SELECT | linups_.Length,
             TouchOption.Create(TouchOption.FLAG_TOUCH_F_RECT).Margin(50, 50, 10, 20));
     }

@@ -72,7 +72,7 @@ public abstract class Migration
     {
         if (!IsMigrationStarted()) return true;
         var state = AppData.GetInstance();
-        title.SetSoftLabel(AppData.SOFT_NONE, CANCEL_SOFT_KEY, -1, -1);
+        title.SetSoftLabel(AppData.SOFT_NONE, CANCEL_SOFT_KEY);
         if (cancels_ || migSave_.ints![MIGSAVEI_FORCE_MIGRATION] == 1 && state.IsPushSoftLabel(CANCEL_SOFT_KEY))
         {
             cancels_ = false;

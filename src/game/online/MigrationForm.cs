@@ -58,7 +58,7 @@ public sealed partial class MigrationForm : MyFormBase
         return true;
     }
 
-    public void SetSoftLabel() => SetSoftLabel(AppData.SOFT_NONE, HasMenu && !IsRunning ? AppData.SOFT_MODORU : AppData.SOFT_NONE, -1, -1);
+    public void SetSoftLabel() => SetSoftLabel(AppData.SOFT_NONE, HasMenu && !IsRunning ? AppData.SOFT_MODORU : AppData.SOFT_NONE);
 
     public override bool Update()
     {

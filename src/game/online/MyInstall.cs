@@ -20,6 +20,6 @@ public sealed class MyInstall : InstallManager
     {
         var state = AppData.GetInstance();
         state.AddCoin(item.BonusValue, MyCoin.LOGTYPE_INSTALL);
-        state.Push(SubForm.MakeEvent(0, "メッセージ", "ダイヤを<0>もらいました", false, item.BonusValue.ToString(), null, null, false));
+        state.Push(SubForm.MakeEvent(0, "メッセージ", "ダイヤを<0>もらいました", isFullScreen: false, item.BonusValue.ToString(), scr: null, entity: null, save: false));
     }
 }

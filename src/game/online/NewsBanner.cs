@@ -170,7 +170,7 @@ public sealed class NewsBanner
     private void DrawBanner(Graphics g, Banner banner, int x, int top, int captionWidth)
     {
         g.DrawScaledImage(banner.Image, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, banner.Image.GetWidth(), banner.Image.GetHeight());
-        g.ClipRect(x, top, Scale(captionWidth), Scale(HEIGHT), true);
+        g.ClipRect(x, top, Scale(captionWidth), Scale(HEIGHT));
         g.SetColor(AppData.ColorWhite);
         g.DrawStringBold(banner.BnrIntro, x + Scale(WIDTH) / 2, top + Scale(HEIGHT) - 6, ext.util.Lib.BLACK, Centred);
         g.PopClip();

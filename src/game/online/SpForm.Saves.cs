@@ -20,7 +20,7 @@ public sealed partial class SpForm
         var text = new StringBuilder();
         byte[] saves = infoOnly ? [] : PackSaves(text);
         List<Part> parts = [new(Encoding.UTF8.GetBytes(DescribeGame(infoOnly ? "save1" : "system0") + text), "info", 0)];
-        for (int at = 0; at < saves.Length; at += PART) parts.Add(new Part(saves[at..Math.Min(at + PART, saves.Length)], "save", at / PART));
+        for (int at = 0; at < saves.Length; at += PartSize) parts.Add(new Part(saves[at..Math.Min(at + PartSize, saves.Length)], "save", at / PartSize));
         return parts;
     }
 

@@ -12,7 +12,7 @@ namespace form;
 // What goes to the support's server and what comes from it, part by part. After a failure it goes on with the part that failed.
 public sealed partial class SpForm
 {
-    private const int PART = 5120000, NO_DATA = -200;
+    private const int PartSize = 5120000, NO_DATA = -200;
 
     private readonly record struct Part(byte[] Data, string File, int Index);
 
@@ -114,12 +114,12 @@ public sealed partial class SpForm
         if (recv_ == null)
         {
             int size = int.Parse(Encoding.UTF8.GetString(Ask(script + "&size=1")), NumberStyles.None, CultureInfo.InvariantCulture);
-            taskMax_ = (size + PART - 1) / PART;
+            taskMax_ = (size + PartSize - 1) / PartSize;
             (total_, recv_) = (size, new MemoryStream());
         }
         while (recv_.Length < total_)
         {
-            int length = Math.Min(PART, total_ - (int)recv_.Length);
+            int length = Math.Min(PartSize, total_ - (int)recv_.Length);
             byte[] part = Ask($"{script}&pos={recv_.Length}&len={length}");
             if (part.Length != length) throw new IOException($"{part.Length} bytes came, not {length}.");
             recv_.Write(part);

@@ -93,7 +93,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
     public void ChangeState(int state)
     {
         state_ = state;
-        SetSoftLabel(AppData.SOFT_NONE, state == STATE_MAIN ? AppData.SOFT_MODORU : AppData.SOFT_NONE, -1, -1);
+        SetSoftLabel(AppData.SOFT_NONE, state == STATE_MAIN ? AppData.SOFT_MODORU : AppData.SOFT_NONE);
     }
 
     public override bool Update()

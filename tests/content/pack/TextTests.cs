@@ -10,8 +10,8 @@ public partial class TextTests
     [GeneratedRegex(@"Log(Time)?[.(]|if \(Config\.DEBUG|GeneratedRegex\(|Note\(|throw |Exception\(|^\s*//|呵呵|\bZh(CN)?\(\)")]
     private static partial Regex Hidden { get; }
 
-    // Their texts go into logs or onto developers' screens, or are parts of pictures.
-    [GeneratedRegex(@"/obj/|/language/Language\.|/AISystem\.|/PatchSystem\.(Res|Tow)|Debug|/ReflectionUtil|\.Repairs|/FormManagerBase|/ImageAtlas|Graphics\.Images|/ItemData|NumberPainter|/TownSystem\.cs|TextBlock|/AnalyticsSender|/LumetBase\.Batching")]
+    // Their texts go into logs or onto developers' screens, are parts of pictures, or stay Japanese.
+    [GeneratedRegex(@"/obj/|/language/Language\.|/AISystem\.|/PatchSystem\.(Res|Tow)|Debug|/ReflectionUtil|\.Repairs|/FormManagerBase|/ImageAtlas|Graphics\.Images|/ItemData|NumberPainter|/TownSystem\.cs|TextBlock|/AnalyticsSender|/LumetBase\.Batching|/JCalendar\.")]
     private static partial Regex ForDevelopers { get; }
 
     [GeneratedRegex("\"((?:\\\\.|[^\"\\\\])*)\"")]

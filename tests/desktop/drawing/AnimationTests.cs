@@ -117,6 +117,6 @@ public class AnimationTests
             all.Add([new Key(0, Animation.Box, i * 22, 28, 20, 12) { Blend = blends[i], Color = 0x80C08040 }]);
         }
         (Seb seb, lumet.tarn.ui.Image?[] pictures) = Make(all);
-        Scene.Check("animation-blended", g => seb.DrawFrame(g, 4, 4, pictures, 0, -1));
+        Scene.Check("animation-blended", g => seb.DrawFrame(g, 4, 4, pictures, 0, lineNo: -1));
     }
 }

@@ -71,7 +71,7 @@ public class OffscreenTests
             g.DrawString("Sharp", 30, 4, 17, Graphics.WHITE);
             return true;
         };
-        Offscreen sharp = Offscreen.CreateOffscreen(draw, null, Layout, 0, 2), blurred = Offscreen.CreateOffscreen(draw, null, Layout, 0, 1);
+        Offscreen sharp = Offscreen.CreateOffscreen(draw, staticRender: null, Layout, 0, 2), blurred = Offscreen.CreateOffscreen(draw, staticRender: null, Layout, 0, 1);
         blurred.Blur = true;
         DrawFrame(sharp);
         Assert.Equal(256, sharp.Width);

@@ -76,7 +76,7 @@ public class PictureTests
         g.PopClip();
 
         // A turned picture is cut by an upright clip.
-        g.ClipRect(20, 2, 12, 12, true);
+        g.ClipRect(20, 2, 12, 12);
         g.PushMatrix(Matrix.RotateTemporary(30, 5, 5));
         g.DrawImage(arrow, 18, 2);
         g.PopMatrix();
@@ -133,7 +133,7 @@ public class PictureTests
     {
         Image arrow = Pictures.Arrow();
         g.DrawPolygons(null, [2, 2, 0, 30, 2, 0, 30, 20, 0, 2, 20, 0], null, [Graphics.RED, Graphics.LIME, Graphics.BLUE, Graphics.WHITE], [0, 1, 2, 0, 2, 3], null);
-        g.DrawPolygons(arrow, [34, 2, 0, 60, 6, 0, 56, 20, 0, 36, 16, 0], [0, 0, 10, 0, 10, 10, 0, 10], null, [0, 1, 2, 0, 2, 3], null);
+        g.DrawPolygons(arrow, [34, 2, 0, 60, 6, 0, 56, 20, 0, 36, 16, 0], [0, 0, 10, 0, 10, 10, 0, 10], colors: null, [0, 1, 2, 0, 2, 3], pivot: null);
         g.DrawImageArc(arrow, 66, 2, 0, 90);
         g.DrawImageArc(arrow, 80, 2, 30, 300);
         g.DrawImageArc(arrow, 66, 16, 0, 360);

@@ -68,10 +68,10 @@ public class TextTests
         foreach ((int x, int y, int width, int height) in new[] { (2, 2, 140, 44), (148, 2, 90, 44), (2, 52, 100, 26), (108, 52, 40, 10) })
         {
             g.DrawRect(x - 1, y - 1, width + 2, height + 2, Graphics.NAVY);
-            TextLayout.Draw(g, height == 10 ? "Tea and toast" : text, x, y, width, height, Graphics.WHITE, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false);
+            TextLayout.Draw(g, height == 10 ? "Tea and toast" : text, x, y, width, height, Graphics.WHITE, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         }
         g.PushMatrix(Matrix.ScaleTemporary(1.5f, 1.5f, 0, 0));
-        TextLayout.Draw(g, "To<co=ffd040>get</co>her<br>stay", 156, 50, 60, 24, Graphics.WHITE, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false);
+        TextLayout.Draw(g, "To<co=ffd040>get</co>her<br>stay", 156, 50, 60, 24, Graphics.WHITE, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         g.PopMatrix();
     }, scale: scale, cutWidth: 240, cutHeight: 90);
 

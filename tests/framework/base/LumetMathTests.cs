@@ -43,7 +43,7 @@ public class LumetMathTests
         Hit hit = LumetMath.CheckHitLine(new PointF(0, 0, 4), new PointF(3, 3), new PointF(0, 3), new PointF(3, 0));
         Assert.Equal(new PointF(1.5f, 1.5f, 4), hit.CrossPoint);
         // On one line: only the test by sides sees it.
-        Assert.False(LumetMath.CheckHitLine(0f, 0, 10, 0, 5, 0, 15, 0, null));
+        Assert.False(LumetMath.CheckHitLine(0f, 0, 10, 0, 5, 0, 15, 0, cross: null));
         Assert.True(LumetMath.CheckHitLinePlane(0, 0, 10, 0, 5, 0, 15, 0));
         Assert.False(LumetMath.CheckHitLinePlane(0, 0, 10, 0, 11, 0, 15, 0));
     }
@@ -119,7 +119,7 @@ public class LumetMathTests
         bool isXInc = false;
         Assert.Equal([new(0, 0), new(1, 0), new(2, 1), new(3, 1)], LumetMath.GetLine(0, 0, 3, 1, ref isXInc));
         Assert.True(isXInc);
-        Assert.Equal([new(0, 0), new(0, -1), new(-1, -2), new(-1, -3)], LumetMath.GetLine(0, 0, -1, -3, ref isXInc));
+        Assert.Equal([new(0, 0), new(0, -1), new(-1, -2), new(-1, -3)], LumetMath.GetLine(0, 0, x2: -1, -3, ref isXInc));
         Assert.False(isXInc);
         Assert.Equal([new Point(2, 2)], LumetMath.GetLine(2, 2, 2, 2));
     }

@@ -115,9 +115,9 @@ public class NumberTests : IDisposable
         Assert.Equal(middle, Graph.Easing(0, 100, 10, 5, edging));
         Assert.Equal((0, 100), (Graph.Easing(0, 100, 10, -1, edging), Graph.Easing(0, 100, 10, 10, edging)));
         Assert.Equal(100, Graph.Easing(0, 100, 10, 8, 200));
-        Assert.Equal(16777216, Graph.Easing(0L, 33554434, 2, 1, 0));
+        Assert.Equal(16777216, Graph.Easing(0L, 33554434, 2, 1));
         Assert.Equal(9, Graph.Easing(5, 9, 0, 0, edging));
         Assert.Equal([0, 40, 70, 90, 90], Array.ConvertAll([0, 1, 2, 3, 9], f => Graph.Lerp(0, 100, 4, f)));
-        Assert.Equal([4096, 2048], Graph.Bezier(0, 0, 4096, 4096, 8192, 0, 2048, null));
+        Assert.Equal([4096, 2048], Graph.Bezier(0, 0, 4096, 4096, 8192, 0, 2048, result: null));
     }
 }

@@ -69,7 +69,7 @@ public class ModeTests
         Graphics g = DrawingContext.Screen();
         var manager = MaterialManager.GetInstance();
         Image a = Image.CreateImage(8, 8, Image.Format.ARGB32, Image.Filter.Point), b = Image.CreateImage(8, 8, Image.Format.ARGB32, Image.Filter.Point);
-        Material Get(Image i) => manager.GetMaterial(g, i, 1, false, -1, false, false, false);
+        Material Get(Image i) => manager.GetMaterial(g, i, 1, clipRegion: false, opaTransOrder: -1, clearDepth: false, clearColor: false, clearStencil: false);
         Material first = Get(a);
         Assert.Same(first, Get(a));
         Assert.NotSame(first, Get(b));

@@ -78,10 +78,10 @@ public class TransformTests
     {
         Graphics g = DrawingContext.Screen();
         g.SetClip(20, 20, 100, 100);
-        g.ClipRect(0, 0, 50, 50, true);
+        g.ClipRect(0, 0, 50, 50);
         Assert.Equal([20, 20, 30, 30], g.GetClip());
         Assert.Equal((20, 20, 50, 50), DrawingContext.Drawn(g, () => g.FillRect(0, 0, 200, 200)));
-        g.ClipRect(100, 100, 10, 10, true);
+        g.ClipRect(100, 100, 10, 10);
         Assert.Equal(0, g.GetClip()[2]);
         g.FillRect(0, 0, 200, 200);
         Assert.True(Batcher.IsEmpty);

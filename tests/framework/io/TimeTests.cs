@@ -40,7 +40,7 @@ public sealed class TimeTests : IDisposable
     [InlineData(-5, 2, "0")]
     public void Durations_are_rounded_up(long time, int units, string numbers)
     {
-        string text = TimeUtil.GetTimeTextUnit(time, true, units, false, ' ');
+        string text = TimeUtil.GetTimeTextUnit(time, useDay: true, units, fig: false, ' ');
         Assert.Equal(numbers, string.Join(' ', System.Text.RegularExpressions.Regex.Matches(text, "[0-9]+")));
     }
 

@@ -174,7 +174,7 @@ public sealed class ClientTests : IDisposable
     public void Nothing_waits_for_a_server_that_does_not_exist()
     {
         LumetBase.SetOfflineMode(true);
-        client_.Init(265, "", "", null, LumetBase.NETLEVEL_HIGH);
+        client_.Init(265, "", "", data: null, LumetBase.NETLEVEL_HIGH);
         client_.Start();
         LumetBase.ConnectAsync("report.php", [1]);
         Assert.Equal(0, client_.GetAsyncConnectNum());
@@ -184,7 +184,7 @@ public sealed class ClientTests : IDisposable
     public void A_failed_login_makes_the_run_offline()
     {
         Answer(_ => "NG\n2\nclosed");
-        client_.Init(265, server_.Address, server_.Address, null, LumetBase.NETLEVEL_HIGH);
+        client_.Init(265, server_.Address, server_.Address, data: null, LumetBase.NETLEVEL_HIGH);
         client_.Start();
         Assert.Equal((true, true), (client_.IsStart(), LumetBase.OfflineMode));
     }
@@ -263,7 +263,7 @@ public sealed class ClientTests : IDisposable
     [Fact]
     public void Addresses_can_be_read_again()
     {
-        string url = LumetBase.MakeUrl(null, 100, "5", "http://host/", "friend/get.php?a=x.y_z", [1]);
+        string url = LumetBase.MakeUrl(client: null, appliVersion: 100, "5", "http://host/", "friend/get.php?a=x.y_z", [1]);
         Assert.Matches(@"^http://host/android/gm\d+/cgi/friend/get\.php\?_1=.*&_2=[0-9a-f]{32}&_3=[0-9a-f]{32}&hl=..&log=222", url);
         string plain = LumetBase.DecodeUrl(url);
         Assert.Contains("?a=x.y_z&", plain);

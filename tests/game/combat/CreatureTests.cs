@@ -149,8 +149,8 @@ public class CreatureTests
         using var realm = new Realm(1);
         CellComponent hall = realm.Town.town.townhall.cell;
         int step = Realm.World.map.stepX;
-        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000);
-        Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, null, 1, 1, 5000, MonsterComponent.FLAG_BOSS);
+        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, 5000);
+        Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, 5000, MonsterComponent.FLAG_BOSS);
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
         enemies.Update(0);
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
@@ -200,11 +200,11 @@ public class CreatureTests
             Param.SetValue(friend, Param.HP, 1, true);
         }
         Realm.World.GetSystem<CellSystem>().Update(0);
-        for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all, true, 0);
+        for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all);
         Assert.All(dozers, dozer => Assert.True(dozer.isDestroyed || Param.GetRate(dozer, Param.HP) < 100));
-        SkillSystem.UseSkill(user, realm.People[1], cure, true, 0);
+        SkillSystem.UseSkill(user, realm.People[1], cure);
         Assert.All(realm.People.Skip(1), friend => Assert.True(Param.GetValue(friend, Param.HP) > 1));
     }
 
-    private static Entity CreateEnemy() => Realm.World.CreateEnemyMonster(0, 0, 0, 1, Kind.id, null, 1, 50, 100, 0, 0, 0, false);
+    private static Entity CreateEnemy() => Realm.World.CreateEnemyMonster(0, 0, 0, 1, Kind.id, enemybase: null, 1, 50, maxLevel: 100);
 }

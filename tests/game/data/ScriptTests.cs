@@ -12,7 +12,7 @@ public class ScriptTests
     [Fact]
     public void A_script_goes_on_after_its_pause()
     {
-        game_.ExecuteScript([[EnableDangeon], [Delay, 2], [EnableVisitor]], null, 0, "", -1);
+        game_.ExecuteScript([[EnableDangeon], [Delay, 2], [EnableVisitor]]);
         Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
         for (int pass = 0; pass < 5 && !game_.CheckStartFlag(StartFlag.VisitorGeneration); pass++)
         {
@@ -30,13 +30,13 @@ public class ScriptTests
             new EventData { id = 0, onceLimit = true, execScript = [[EnableDangeon]] }, new EventData { id = 1, execScript = [[EnableVisitor]] },
         ]);
         const int both = (int)(StartFlag.DungeonGeneration | StartFlag.VisitorGeneration);
-        game_.ExecEvent(0, null, "", -1);
-        game_.ExecEvent(1, null, "", -1);
+        game_.ExecEvent(0);
+        game_.ExecEvent(1);
         Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
         game_.SetStartFlag(both, false);
         Assert.True(Data.eventData[0].isExecuted);
-        game_.ExecEvent(0, null, "", -1);
-        game_.ExecEvent(1, null, "", -1);
+        game_.ExecEvent(0);
+        game_.ExecEvent(1);
         Assert.False(game_.CheckStartFlag(StartFlag.DungeonGeneration));
         Assert.True(game_.CheckStartFlag(StartFlag.VisitorGeneration));
     }
@@ -55,7 +55,7 @@ public class ScriptTests
         game_.ExecEvent(1);
         Assert.Equal(open + 1, formMan.GetFormsNum());
         // What another event brings comes by itself, too.
-        game_.ExecuteScript([[(int)Script.Type.Event, 1]], null, 0, "", -1);
+        game_.ExecuteScript([[(int)Script.Type.Event, 1]]);
         Assert.Equal(open + 1, formMan.GetFormsNum());
     }
 
@@ -77,8 +77,7 @@ public class ScriptTests
     public void Of_a_choice_of_lines_only_some_run()
     {
         game_.ExecuteScript(
-            [[(int)Script.Type.RandomPickupBegin, 1], [EnableDangeon], [EnableVisitor], [EnableRankExpGet], [(int)Script.Type.RandomPickupEnd]],
-            null, 0, "", -1);
+            [[(int)Script.Type.RandomPickupBegin, 1], [EnableDangeon], [EnableVisitor], [EnableRankExpGet], [(int)Script.Type.RandomPickupEnd]]);
         Assert.Single(new[] { StartFlag.DungeonGeneration, StartFlag.VisitorGeneration, StartFlag.RankPointGet }, game_.CheckStartFlag);
     }
 

@@ -11,9 +11,9 @@ public class AstarTests
         Assert.Equal([(0, 0), (1, 0), (2, 0)], Route(graph, 0, 0, 2, 0));
         Assert.Equal([(1, 0)], Route(graph, 1, 0, 1, 0));
         Assert.Single(Astar.lastPath);
-        Assert.Null(Astar.FindPath(graph, 0, 0, 3, 0, false));
+        Assert.Null(Astar.FindPath(graph, 0, 0, 3, 0));
         Assert.Single(Astar.lastPath);
-        Assert.Null(Astar.FindPath(graph, 0, 0, 2, 0, true));
+        Assert.Null(Astar.FindPath(graph, 0, 0, 2, 0, through: true));
         Assert.Empty(Astar.lastPath);
     }
 
@@ -26,7 +26,7 @@ public class AstarTests
             "111#1");
         Assert.Equal(
             [(0, 0), (0, 1), (0, 2), (1, 2), (2, 2), (2, 1), (2, 0), (3, 0), (4, 0), (4, 1), (4, 2)], Route(graph, 0, 0, 4, 2));
-        Assert.Null(Astar.FindPath(graph, 0, 0, 1, 0, false));
+        Assert.Null(Astar.FindPath(graph, 0, 0, 1, 0));
         Assert.Equal([(0, 0), (0, 1), (1, 1), (2, 1), (2, 0)], Route(new Grid("191", "111"), 0, 0, 2, 0));
     }
 
@@ -34,8 +34,8 @@ public class AstarTests
     public void Every_node_is_clean_after_a_search()
     {
         var graph = new Grid("11#1", "11#1");
-        Assert.Null(Astar.FindPath(graph, 0, 0, 3, 0, false));
-        Assert.NotNull(Astar.FindPath(graph, 0, 0, 1, 1, false));
+        Assert.Null(Astar.FindPath(graph, 0, 0, 3, 0));
+        Assert.NotNull(Astar.FindPath(graph, 0, 0, 1, 1));
         for (int i = 0; i < 8; i++)
         {
             Node node = graph.GetNode(i % 4, i / 4);
@@ -50,8 +50,8 @@ public class AstarTests
         graph.Rows[0] = "1#11";
         graph.UpdateNeighborsConnection(graph.GetNode(1, 0));
         Assert.Equal([(1, 0), (2, 0)], Route(graph, 1, 0, 2, 0));
-        Assert.Null(Astar.FindPath(graph, 0, 0, 1, 0, false));
-        Assert.Null(Astar.FindPath(graph, 0, 0, 2, 0, false));
+        Assert.Null(Astar.FindPath(graph, 0, 0, 1, 0));
+        Assert.Null(Astar.FindPath(graph, 0, 0, 2, 0));
     }
 
     [Fact]
@@ -66,14 +66,14 @@ public class AstarTests
             rows[0] = "1" + rows[0][1..];
             rows[11] = rows[11][..11] + "1";
             var graph = new Grid(rows);
-            Node[]? path = Astar.FindPath(graph, 0, 0, 11, 11, false);
+            Node[]? path = Astar.FindPath(graph, 0, 0, 11, 11);
             Assert.Equal(graph.IsReachable(0, 0, 11, 11), path != null);
             for (int i = 1; i < path?.Length; i++) Assert.Contains(path[i], graph.GetNeighbors(path[i - 1]));
         }
     }
 
     private static (int, int)[] Route(NodeGraph graph, int x1, int y1, int x2, int y2) =>
-        Array.ConvertAll(Astar.FindPath(graph, x1, y1, x2, y2, false)!, node => (node.xi_, node.yi_));
+        Array.ConvertAll(Astar.FindPath(graph, x1, y1, x2, y2)!, node => (node.xi_, node.yi_));
 
     /// <summary>A digit is the cost of a cell, # is closed.</summary>
     private sealed class Grid : NodeGraph

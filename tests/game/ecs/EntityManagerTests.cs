@@ -29,6 +29,22 @@ public class EntityManagerTests
     }
 
     [Fact]
+    public void A_mark_that_is_destroyed_twice_or_given_something_later_serves_as_one_new_mark()
+    {
+        var world = new World("Test");
+        world.AddSystem(new GarbageSystem(world));
+        world.GetSubSet(ComponentType.Speed).OnEntityRemoved += (e, _, _) => e.Destroy();
+        Entity first = world.entityManager.CreateMark().AddSpeed(1, 0, 0).AddPosition(1, 2, 3);
+        first.Destroy();
+        first.AddPosition(4, 5, 6);
+        world.Update(0);
+        Entity second = world.entityManager.CreateMark(), third = world.entityManager.CreateMark();
+        Assert.Same(first, second);
+        Assert.NotSame(second, third);
+        Assert.Equal((0UL, 7f), (second.componentMask, second.AddPosition(7, 0, 0).position.x));
+    }
+
+    [Fact]
     public void Ids_rise_and_drafts_take_none()
     {
         Entity first = Make();

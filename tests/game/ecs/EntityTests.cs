@@ -21,7 +21,7 @@ public class EntityTests
     [Fact]
     public void Destruction_removes_the_components_in_order_once_while_the_entity_still_lives()
     {
-        Entity entity = world_.CreateEntity(EntityType.Base, false).AddAI(0, null, null, null, null).AddCell(1, 2).AddPosition(1, 2, 3);
+        Entity entity = world_.CreateEntity(EntityType.Base, false).AddAI(0).AddCell(1, 2).AddPosition(1, 2, 3);
         entity.OnComponentRemoved += (e, type, _) => events_.Add(type + (e.isDestroyed ? " late" : ""));
         entity.Destroy();
         entity.Destroy();
@@ -85,23 +85,23 @@ public class EntityTests
     [Fact]
     public void Removed_components_are_handed_out_again_with_what_the_adder_leaves()
     {
-        Entity first = world_.CreateEntity(EntityType.Base, false).AddHuman([1], [2], [3], [4], "Ada", 5, 1, 0, [6], -1, -1);
+        Entity first = world_.CreateEntity(EntityType.Base, false).AddHuman([1], [2], [3], [4], "Ada", 5, 1, 0, [6]);
         HumanComponent human = first.human;
         human.awakeTimer = 7;
         human.flag = 1;
         first.RemoveHuman();
-        Entity second = new World("Other").CreateEntity(EntityType.Base, false).AddHuman([1], [2], [3], [4], "Bo", 6, 0, 0, [6], -1, 9);
+        Entity second = new World("Other").CreateEntity(EntityType.Base, false).AddHuman([1], [2], [3], [4], "Bo", 6, 0, 0, [6], staffId: 9);
         Assert.Same(human, second.human);
         Assert.Equal(("Bo", 0, 9, 7), (human.name, human.flag, human.staffId, human.awakeTimer));
         first.RemoveHuman();
-        Assert.NotSame(human, first.AddHuman([1], [2], [3], [4], "Cy", 6, 0, 0, [6], -1, -1).human);
+        Assert.NotSame(human, first.AddHuman([1], [2], [3], [4], "Cy", 6, 0, 0, [6]).human);
     }
 
     [Fact]
     public void Adders_fill_what_is_missing()
     {
         Entity e = world_.CreateEntity(EntityType.Base, false);
-        e.AddLand(1, 0, 0, 0, 0, 1, 1, 0, null, null).Addtown(1, 0, 0, 1, 1, e, null, 3, "T", 0, 0);
+        e.AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: null).Addtown(1, 0, 0, 1, 1, e, territoryChips: null, 3, "T", 0, 0);
         e.AddImage(null, [4]).AddEquip(null).AddMapChip(3).AddQueue(1, 2, 3, 4, 5).AddBattle(null, null);
         Assert.Equal([null!], e.land.residents);
         Assert.False(e.land.hasOwner);

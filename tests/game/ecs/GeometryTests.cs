@@ -9,9 +9,9 @@ public class GeometryTests
     {
         Assert.Equal([(5, 7), (5, 8), (5, 9)], Cells(CellUtil.EnumerateRange(5, 7, 3, 1, Direction.RIGHT)));
         Assert.Equal([(5, 7), (6, 7), (7, 7)], Cells(CellUtil.EnumerateRange(5, 7, 3, 1, Direction.DOWN)));
-        Assert.Equal([(0, 0)], Cells(CellUtil.GetRect(0, 0, 1, 1, false)));
-        Assert.Empty(CellUtil.GetRect(0, 0, 1, 1, true));
-        Assert.Equal([(1, 0), (0, 1), (2, 1), (1, 2)], Cells(CellUtil.GetRect(0, 0, 3, 3, true)));
+        Assert.Equal([(0, 0)], Cells(CellUtil.GetRect(0, 0, 1, 1)));
+        Assert.Empty(CellUtil.GetRect(0, 0, 1, 1, excludeCorner: true));
+        Assert.Equal([(1, 0), (0, 1), (2, 1), (1, 2)], Cells(CellUtil.GetRect(0, 0, 3, 3, excludeCorner: true)));
         Assert.Equal([(1, 1), (3, 1), (1, 2), (3, 2)], Cells(CellUtil.GetCorners(1, 1, 3, 2)));
     }
 
@@ -59,7 +59,7 @@ public class GeometryTests
         Assert.Equal((5, 5, 10, 10), (clamped.x, clamped.y, clamped.width, clamped.height));
         Assert.Equal(
             [new Location(0, 0), new Location(1, 0), new Location(2, 0), new Location(0, 1), new Location(2, 1)],
-            RectUtil.EnumerateLocationsInRangeRect(1, 1, 1, 1, 1, true).Take(5));
+            RectUtil.EnumerateLocationsInRangeRect(1, 1, 1, 1, 1, excludeCenter: true).Take(5));
         Assert.Equal(795, new Location(1, 2).GetHashCode());
     }
 

@@ -31,7 +31,7 @@ public class WorldSaveTests
     {
         Entity first = Make(), unsaved = Make(), last = Make();
         unsaved.On(Entity.FLAG_NOT_SERIALIZE);
-        first.AddPosition(1, 2, 3, 0, 0, 0, last).AddCell(4, 5, unsaved);
+        first.AddPosition(1, 2, 3, parent: last).AddCell(4, 5, unsaved);
         first.cell.children.AddRange([unsaved, last]);
         last.AddSpeed(1, 0, 0);
         byte[] saved = SaveEntities(main_);

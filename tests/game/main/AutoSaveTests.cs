@@ -12,7 +12,7 @@ public class AutoSaveTests
 
         public readonly List<Property> Saved = [];
 
-        protected override void OnSaveGame(bool auto) => SaveGame(auto, record_, pack, null, Keep, () => record_.ints![0]++, null, true);
+        protected override void OnSaveGame(bool auto) => SaveGame(auto, record_, pack, preSave: null, Keep, () => record_.ints![0]++, postPack: null, log: true);
 
         protected override void OnSaveSystem() { }
 

@@ -1,3 +1,4 @@
+using System.Threading;
 using lumet.tarn.io;
 
 namespace tests.main;
@@ -96,8 +97,37 @@ public sealed class FullDiskTests : IDisposable
         {
             State.PopAllSubForms();
             return !State.IsReservedAutoSave();
-        }, 2000), run_.Errors);
+        }), run_.Errors);
         run_.Step(2);
+        using GameRun next = Continue();
+        Assert.True(next.Await(IsOnMap), next.Errors);
+        Assert.Equal(Later, Name);
+    }
+
+    /// <summary>A save is due while the one before is still being written: the map goes on, and saves when it's done.</summary>
+    [Fact]
+    public void A_slow_disk_holds_nobody_up()
+    {
+        GrownRealm.Begin(run_);
+        Assert.Null(State.SaveAndWait());
+        using var disk = new ManualResetEventSlim();
+        SafeFile.Disk = _ => disk.Wait(20000);
+        State.Save();
+        State.ReserveAutoSave();
+        Name = Later;
+        for (int i = 0; i < 100; i++)
+        {
+            run_.Step();
+            State.PopAllSubForms();
+        }
+        Assert.True(State.IsReservedAutoSave() && !disk.IsSet);
+        disk.Set();
+        Assert.True(run_.Await(() =>
+        {
+            State.PopAllSubForms();
+            return !State.IsReservedAutoSave();
+        }), run_.Errors);
+        RecordStore.AwaitWriting();
         using GameRun next = Continue();
         Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Later, Name);

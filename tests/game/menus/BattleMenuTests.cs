@@ -9,7 +9,7 @@ public class BattleMenuTests
     public void A_party_pays_and_goes_with_the_ruler_behind()
     {
         using var realm = new Realm(2);
-        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, 5, 50, 0, 0, 0, false);
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, 50);
         (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi + 3, realm.Town.town.townhall.cell.yi);
         var conquest = new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
@@ -93,7 +93,7 @@ public class BattleMenuTests
     private static Entity StoreMonster(int rank)
     {
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
-        monsters.AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, rank, 3, rank * 10, 0, false));
+        monsters.AddMonsterToFarmAndDestroy(Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, rank, 3, rank * 10));
         return monsters.GetMonstersInFarm()[^1];
     }
 

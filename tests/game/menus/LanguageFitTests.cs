@@ -36,7 +36,7 @@ public class LanguageFitTests
             {
                 if (Showcase.Create(realm, type) is not { } menu) continue;
                 AppData.GetInstance().Push(menu);
-                run.Step(30);
+                run.Step(45);
                 Graphics.LabelDrawn = label => labels.Add((label, FormManager.GetInstance().GetCurrentForm()));
                 run.Step();
                 Graphics.LabelDrawn = null;

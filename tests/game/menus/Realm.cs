@@ -41,7 +41,7 @@ internal sealed class Realm : IDisposable
             for (int xi = map.width - 32; xi < map.width; xi++)
             {
                 Vector2D<int>[] cells = [.. from dx in Enumerable.Range(0, hall.sizeWidth) from dy in Enumerable.Range(0, hall.sizeHeight) select new Vector2D<int>(xi + dx, yi + dy)];
-                if (cells.All(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall, false))
+                if (cells.All(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall))
                     && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, skipConstruction: true)) return;
             }
         Assert.Fail("There is no place for a town.");

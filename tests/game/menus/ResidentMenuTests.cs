@@ -57,14 +57,14 @@ public class ResidentMenuTests
         using var realm = new Realm(2);
         Entity human = realm.People[0];
         (string name, int job) = (human.human.name, human.human.jobId);
-        realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_RELOCATION, 0, 0, null, null, null));
+        realm.Open(SubForm.CreateResidentProfile(human, SubForm.RESIDENT_CTRL_RELOCATION, amount: 0));
         realm.Press(Canvas.KEY_USER3);
         RelocationSystem shop = Realm.World.GetSystem<RelocationSystem>();
         Assert.True(human.isDestroyed);
         Assert.Equal(2, TownSystem.CountResidents(Realm.World, realm.Town));
         Entity waiting = Assert.Single(shop.relocators);
 
-        realm.Open(SubForm.CreateResidentProfile(waiting, SubForm.RESIDENT_CTRL_DECIDE_RELOCATION, 0, 0, realm.Town, null, null));
+        realm.Open(SubForm.CreateResidentProfile(waiting, SubForm.RESIDENT_CTRL_DECIDE_RELOCATION, amount: 0, town: realm.Town));
         realm.Press(Canvas.KEY_USER3);
         Assert.Empty(shop.relocators);
         Entity back = TownSystem.GetResidents(Realm.World, realm.Town, false).Single(e => e.human.name == name);

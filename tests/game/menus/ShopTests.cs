@@ -28,6 +28,20 @@ public class ShopTests
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
     }
 
+    [Fact]
+    public void The_buyer_pays_for_tools()
+    {
+        using var realm = new Realm(0);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
+        Realm.State.AddItem(realm.Town, tool, 3);
+        var shop = SubForm.CreateBuyerShop();
+        shop.select_ = SubForm.ITEM_BOX_TAB_ITEM;
+        realm.Open(shop);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((1, 3 - tool.copperCoinExchangeRateNum), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
+    }
+
     private static int GetRoom(Entity town)
     {
         WarehouseSystem warehouses = Realm.World.GetSystem<WarehouseSystem>();

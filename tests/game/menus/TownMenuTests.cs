@@ -55,7 +55,7 @@ public class TownMenuTests
         using var realm = new Realm(0);
         Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
         JobData thinker = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Researchers });
-        Entity human = Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, 0, realm.Town, false, false, -1, true, null, 1);
+        Entity human = Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(Realm.World, realm.Town, human);
         Assert.Empty(SubForm.GetResearcherList(false));
         realm.Run.Step(200);

@@ -20,7 +20,7 @@ public class BonusTests
         string reply = "NG\n210\nNo such code";
         online.Server.Answer = (url, _) => Encoding.UTF8.GetBytes(url.Contains("gift.php") ? reply : $"OK\n{AppData.APPLI_VERSION}\n{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}\n12\n34\n5");
         LumetService.Forget();
-        LumetService.GetInstance().Init(AppData.APPLI_VERSION, online.Server.Address, online.Server.Address, null, LumetBase.NETLEVEL_LOW);
+        LumetService.GetInstance().Init(AppData.APPLI_VERSION, online.Server.Address, online.Server.Address, data: null, LumetBase.NETLEVEL_LOW);
         SubForm shop = realm.Open(SubForm.CreateCoinShop());
         int before = Realm.State.GetCoin();
         Redeem();

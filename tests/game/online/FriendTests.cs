@@ -85,7 +85,7 @@ public class FriendTests
     [Fact]
     public void A_log_tells_its_team()
     {
-        var log = new BattleLog { vsInfo_ = BattleLog.MakeInfo(null, null, "A,n|n", 3, 5, 2) };
+        var log = new BattleLog { vsInfo_ = BattleLog.MakeInfo(leader: null, entities: null, "A,n|n", 3, 5, 2) };
         log.UnpackInfo();
         Assert.Equal(("Ann", 3, 0, 1, 5, 2), (log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_, log.vsBattleInfo_.weapon_, log.vsBattleInfo_.shild_, log.vsBattleInfo_.win_, log.vsBattleInfo_.lose_));
         Assert.Equal((1, 1), (new BattleLog.BattleLogInfo("").rank_, new BattleLog.BattleLogInfo("").shild_));

@@ -29,7 +29,7 @@ internal sealed class OnlineRun : IDisposable
         GameFriendManager.Reset();
         LumetService.Forget();
         Server.Answer = Answer;
-        LumetService.GetInstance().Init(AppData.APPLI_VERSION, Server.Address, Server.Address, null, LumetBase.NETLEVEL_HIGH);
+        LumetService.GetInstance().Init(AppData.APPLI_VERSION, Server.Address, Server.Address, data: null, LumetBase.NETLEVEL_HIGH);
         MyFriend.GetInstance().SetFriendName("Ann");
         LumetService.GetInstance().Start();
         Realm.Run.Expects<IOException>().Expects<LumetException>();

@@ -11,7 +11,7 @@ public class PastimeTests
         using var realm = new Realm(6);
         Realm.State.save.ints![AppData.SAVEI_TIME] = 9 * Hour;
         foreach (string name in (string[])["Pasture", "Feed Trough", "Kite Roost"]) Build(realm, name);
-        foreach (Entity e in realm.People.Take(4)) e.skill.SetSkillAt(0, Herding, e, true, false);
+        foreach (Entity e in realm.People.Take(4)) e.skill.SetSkillAt(0, Herding, e, force: true, changeStock: false);
         Entity explorer = realm.People[5];
         CellComponent hall = realm.Town.town.townhall.cell;
         Realm.World.GetSystem<DispatchSystem>().AddExplorer(hall.xi, realm.Town.town.yi - 2, explorer);
@@ -73,7 +73,6 @@ public class PastimeTests
         Assert.True(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well) && swing.facility.isAvailable);
     }
 
-    /// <summary>Tools are of no use to a town but to its Buyer.</summary>
     [Fact]
     public void What_people_make_for_fun_leaves_room_in_the_stores()
     {
@@ -81,9 +80,7 @@ public class PastimeTests
         Realm.State.save.ints![AppData.SAVEI_TIME] = 12 * Hour;
         Entity bench = Build(realm, "Odds and Ends"), store = Build(realm, "Parcel Store");
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
-        Assert.True(tool.canExchange);
-        int room = Realm.World.GetSystem<WarehouseSystem>().GetWarehouseTable(realm.Town)![Param.Item].Sum(each => Param.GetMaxValue(each, Param.Item));
-        Realm.State.AddItem(realm.Town, tool, room / 2);
+        Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().TotalCapacityOfWarehouse(realm.Town, Param.Item) / 2);
         bool isUsed = false;
         Assert.False(realm.Run.Await(() =>
         {

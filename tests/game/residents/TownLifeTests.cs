@@ -17,7 +17,7 @@ public class TownLifeTests
         Param.SetValue(realm.Town, Param.Wood, 0, true);
         Entity logs = Realm.World.CreateMaterial((hall.xi + 6) * Realm.World.map.stepX, 0, (hall.yi + 6) * Realm.World.map.stepX, wood.id, 3);
         // They fell trees meanwhile.
-        Assert.True(realm.Live(() => logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3, 2000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.True(realm.Live(() => logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
 
     [Fact]
@@ -49,5 +49,17 @@ public class TownLifeTests
         Entity egg = Realm.World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
         if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
         Assert.True(realm.Live(() => Realm.World.GetSystem<EggSystem>().CountEggsInWarehouse(realm.Town) == 1, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+    }
+
+    /// <summary>Nobody else is there to rescue or heal them, and the town still wants its first spring.</summary>
+    [Fact]
+    public void Who_comes_home_from_a_fall_can_build()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        Param.SetValue(person, Param.HP, 0, false);
+        AISystem.ChangeState(person, HumanComponent.STATE_DOWN, 0);
+        Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
+        Assert.True(Param.GetValue(person, Param.HP) > 0);
     }
 }

@@ -41,7 +41,7 @@ public class BattleScreenTests
     public void In_a_fight_two_sides_face_each_other_and_nobody_hides_another()
     {
         using var realm = new Realm(7);
-        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, null, 1, 1, 10);
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 1, 10);
         var conquest = new BossConquest
         {
             areaDataId = -1,

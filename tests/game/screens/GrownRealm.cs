@@ -80,7 +80,7 @@ internal static class GrownRealm
     private static bool Place(World world, int xi, int yi, MapChipData chip)
     {
         List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
-        return cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, chip, false))
+        return cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, chip))
             && ChipPlaceSystem.PlaceChip(world, xi, yi, 0, chip, cells, skipConstruction: true);
     }
 

@@ -10,9 +10,9 @@ public class PopupSystemTests
         using var run = new GameRun();
         var popups = PopupSystem.GetInstance();
         popups.Init();
-        Assert.Equal(0, popups.CreatePopup(Popup.Type.Assist, 28, "one\ntwo\nthree", false, null, null));
-        Assert.Equal(-1, popups.CreatePopup(Popup.Type.Assist, 28, "one", false, null, null));
-        Assert.Equal(1, popups.CreatePopup(Popup.Type.Customer, 0, "stay", true, null, null));
+        Assert.Equal(0, popups.CreatePopup(Popup.Type.Assist, 28, "one\ntwo\nthree"));
+        Assert.Equal(-1, popups.CreatePopup(Popup.Type.Assist, 28, "one"));
+        Assert.Equal(1, popups.CreatePopup(Popup.Type.Customer, 0, "stay", true));
         for (int i = 0; i < 228; i++) popups.Update();
         Assert.Equal(2, popups.GetPopupsNum());
         popups.Update();

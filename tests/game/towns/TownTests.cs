@@ -65,7 +65,7 @@ public class TownTests
         Assert.False(State.AddResidentLife(human, 5));
         Assert.False(State.ToInfinityResidentLife(human));
 
-        ItemUsageResult Use(ItemData item) => State.ExecuteItem(Realm.World, item.id, 1, null, null);
+        ItemUsageResult Use(ItemData item) => State.ExecuteItem(Realm.World, item.id);
     }
 
     [Fact]
@@ -77,13 +77,13 @@ public class TownTests
         State.AddItem(null, gift, 500);
         foreach (int id in Param.GetMatchsParams(gift.bonusType))
             human.parameter[id].SetMaxLevel(human.parameter[id].level + 1);
-        ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, null, [human]);
+        ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, resident: null, [human]);
         Assert.True(result.Succeeded);
         Assert.InRange(result.UsedAmount, 1, 499);
         Assert.Equal(500 - result.UsedAmount, State.GetItemStock(null, gift));
         foreach (int id in Param.GetMatchsParams(gift.bonusType))
             human.parameter[id].SetMaxLevel(human.parameter[id].level);
-        Assert.False(State.ExecuteItem(Realm.World, gift.id, 1, null, [human]).Succeeded);
+        Assert.False(State.ExecuteItem(Realm.World, gift.id, targetResidents: [human]).Succeeded);
     }
 
     [Fact]
@@ -118,12 +118,12 @@ public class TownTests
             && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
         MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
         Vector2D<int> cell = CellUtil.GetRange(hall.xi - 12, hall.yi - 12, 24, 24, Direction.DOWN)
-            .First(each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, hut, false));
+            .First(each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, hut));
         Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
         Assert.True(CheckCells() > own);
 
         Entity widener = MapSystem.GetMapChip(world.map, cell.x, cell.y, true)!;
-        widener.AddConstruction(realm.Town.town.townhall.mapChip.dataId, 0, [cell], null, 0, 9, 0, 0, 0, -1, -1, -1, -1, cell.x, cell.y);
+        widener.AddConstruction(realm.Town.town.townhall.mapChip.dataId, 0, [cell], oldMapChipDataIds: null, 0, 9, 0, 0, 0, sebLayer: -1, -1, -1, -1, cell.x, cell.y);
         CheckCells();
         widener.RemoveConstruction();
         CheckCells();
@@ -185,7 +185,7 @@ public class TownTests
         using var realm = new Realm(0);
         Entity spring = realm.Build(MapChipData.CATEGORY_FACILITY, chip => chip.facilityData.evolutionChipId != -1);
         MapChipData better = Data.mapChipData[spring.facility.data.evolutionChipId];
-        Assert.True(ChipPlaceSystem.CheckPlace(Realm.World, spring.cell.xi, spring.cell.yi, 0, better, false));
+        Assert.True(ChipPlaceSystem.CheckPlace(Realm.World, spring.cell.xi, spring.cell.yi, 0, better));
         Assert.True(ChipPlaceSystem.EvolveChip(Realm.World, spring.cell.xi, spring.cell.yi, better));
         Assert.Equal(better.name, spring.mapChip.data.name);
         realm.Run.Step(5);

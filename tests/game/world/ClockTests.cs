@@ -61,7 +61,7 @@ public class ClockTests
         realm.Child.FamilyId = family.Id;
         realm.Child.GrowthFinishTimeMillis = AppData.GetTimeMillis() + GetGrowth(realm.Child);
         JobData job = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, group: Thinkers });
-        Entity thinker = world.CreateHuman(0, 0, 0, 1, job.id, 0, 0, realm.Town, false, false, -1, true, null, 1);
+        Entity thinker = world.CreateHuman(0, 0, 0, 1, job.id, 0, townEntity: realm.Town);
         TownSystem.AttachResident(world, realm.Town, thinker);
         Entity lab = realm.Find(MapChipData.CATEGORY_LAB)!;
         lab.facility.AssignStaff(thinker);

@@ -15,7 +15,7 @@ public class LandTests
         tool.Init(World);
         Vector2D<int> place = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell =>
             tool.CheckPlace(CellUtil.GetRange(cell.x, cell.y, chip.sizeWidth, chip.sizeHeight, 2)));
-        tool.Place(chip, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, false);
+        tool.Place(chip, place.x, place.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         return Lands.SearchLand(place.x, place.y)!;
     }
 
@@ -51,13 +51,13 @@ public class LandTests
         map.SetCursor(point.x, point.y);
         ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
         MapChipData spring = Data.mapChipData[81];
-        Assert.False(ChipPlaceSystem.CheckPlace(World, hall.xi, hall.yi, 0, spring, false));
+        Assert.False(ChipPlaceSystem.CheckPlace(World, hall.xi, hall.yi, 0, spring));
         tool.SetMapChipData(spring);
         map.ChangeState(GameForm.STATE_BUILD);
         Assert.True(tool.CheckPlace(tool.GetRange()));
 
         Vector2D<int> first = tool.GetRange()[0];
-        ChipPlaceSystem.PlaceChip(World, first.x, first.y, 0, spring, [first], true, false, false, -1, -1, false, false, false, false);
+        ChipPlaceSystem.PlaceChip(World, first.x, first.y, 0, spring, [first], constructStart: true, constructEnd: false);
         Assert.False(tool.CheckPlace(tool.GetRange()));
         tool.OfferPlace(6, true);
         Assert.True(tool.CheckPlace(tool.GetRange()));

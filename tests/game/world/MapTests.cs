@@ -27,7 +27,7 @@ public class MapTests
         Assert.All(cells, cell => Assert.False(CanPlace(cell)));
         Assert.False(CanPlace(sea));
         Assert.False(CanPlace(new Vector2D<int>(-1, 5)));
-        Assert.DoesNotContain(PathFindingSystem.FindPath(left, y, right, y, false)!, node => cells.Any(cell => cell.x == node.xi_ && cell.y == node.yi_));
+        Assert.DoesNotContain(PathFindingSystem.FindPath(left, y, right, y)!, node => cells.Any(cell => cell.x == node.xi_ && cell.y == node.yi_));
 
         int stock = chip.stock;
         Assert.True(DestructSystem.DestructChip(World, cells[0].x, cells[0].y, cells, smoke: false, playSe: false));
@@ -36,9 +36,9 @@ public class MapTests
         Assert.True(tower.isDestroyed);
         Assert.All(cells, cell => Assert.True(CanPlace(cell)));
         Assert.All(cells, cell => Assert.DoesNotContain(tower, Get<CellCullingSystem>().GetCellEntities(cell.x, cell.y)));
-        Assert.Equal(right - left + 1, PathFindingSystem.FindPath(left, y, right, y, false)!.Length);
+        Assert.Equal(right - left + 1, PathFindingSystem.FindPath(left, y, right, y)!.Length);
 
-        bool CanPlace(Vector2D<int> cell) => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip, false);
+        bool CanPlace(Vector2D<int> cell) => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, chip);
     }
 
     [Fact]
@@ -49,9 +49,9 @@ public class MapTests
         MapChipData old = MapSystem.GetMapChip(World, new Vector2D<int>(5, 5), false)!.mapChip.data;
 
         Assert.False(Realm.State.CheckTerm(isBurnt, false));
-        MapSystem.ChangeMapChip(World.map, 5, 5, DataCache.burnmarkData!.id, true);
+        MapSystem.ChangeMapChip(World.map, 5, 5, DataCache.burnmarkData!.id);
         Assert.True(Realm.State.CheckTerm(isBurnt, false));
-        MapSystem.ChangeMapChip(World.map, 5, 5, old.id, true);
+        MapSystem.ChangeMapChip(World.map, 5, 5, old.id);
         Assert.False(Realm.State.CheckTerm(isBurnt, false));
     }
 
@@ -181,7 +181,7 @@ public class MapTests
                 still = CameraScrollSystem.IsScrollingCamera() ? 0 : still + 1;
                 return still > 3 && FindGuide() != null;
             }, 400);
-            Pos sheep = AppData.ToScreenPos(World, hall.cell.xi - 3, hall.cell.yi + 1, World.map.stepX, World.map.stepZ, true);
+            Pos sheep = AppData.ToScreenPos(World, hall.cell.xi - 3, hall.cell.yi + 1, World.map.stepX, World.map.stepZ);
             (int x, int y) = (sheep.x * zoom / 100, sheep.y * zoom / 100 + 25);
             TouchComponent? words = FindGuide();
             Assert.True(words != null && x > words.x && x < words.x + words.width && y > words.y && y < words.y + words.height,
@@ -226,7 +226,7 @@ public class MapTests
     {
         MapChipData chip = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(FacilityData.FLAG_LAND_S));
         LandPlaceSystem tool = Get<LandPlaceSystem>();
-        tool.Place(chip, FindPlace().x, FindPlace().y, LandPlaceSystem.MODE_NEW_LAND, false);
+        tool.Place(chip, FindPlace().x, FindPlace().y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
         tool.SetLandSize(chip.sizeWidth, chip.sizeHeight);
         tool.SetSrcLand(World.GetSubSet(ComponentType.Land).entities.First());
         Assert.True(tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, CellUtil.GetRange(FindPlace().x, FindPlace().y, chip.sizeWidth, chip.sizeHeight, 2)));
@@ -241,8 +241,8 @@ public class MapTests
         using var realm = new Realm(1);
         Entity sign = realm.Build(MapChipData.CATEGORY_SIGNBOARD), gatherer = realm.People[0];
         (int xi, int yi) = (sign.cell.xi, sign.cell.yi);
-        MapSystem.ChangeMapChip(World.map, xi, yi, MapChipData.FirstDataTypeOf(MapChipData.TYPE_TERRAIN_BOUNDARY)!.id, false);
-        MapSystem.ChangeMapChip(World.map, xi + 1, yi, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id, true);
+        MapSystem.ChangeMapChip(World.map, xi, yi, MapChipData.FirstDataTypeOf(MapChipData.TYPE_TERRAIN_BOUNDARY)!.id, destroyChildren: false);
+        MapSystem.ChangeMapChip(World.map, xi + 1, yi, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
         (gatherer.cell.xi, gatherer.cell.yi) = (xi + 1, yi);
         gatherer.ai.scripts.Clear();
         gatherer.ai.AddCommandGather(true);
@@ -253,8 +253,8 @@ public class MapTests
 
         // A tree goes when something is built in its place, for whoever felled it later would take the building with it.
         Entity ground = MapSystem.GetMapChip(World, xi, yi + 1, false)!;
-        MapSystem.ChangeMapChip(World.map, xi, yi + 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id, true);
-        Entity tree = World.CreateNature(xi, yi + 1, 0, AppData.RSRES_NATURE, 0, 0, World.map.stepX, World.map.stepZ, false).AddGatherable(null, 100, null);
+        MapSystem.ChangeMapChip(World.map, xi, yi + 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
+        Entity tree = World.CreateNature(xi, yi + 1, 0, AppData.RSRES_NATURE, 0, 0, World.map.stepX, World.map.stepZ, animation: false).AddGatherable(null, 100, null);
         CellSystem.AddChild(ground, tree);
         Get<TownNatureSystem>().AddNature(realm.Town.town.id, tree);
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
@@ -296,7 +296,7 @@ public class MapTests
         Assert.True(ChipReplaceSystem.CanReplace(secret));
 
         Vector2D<int> place = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
-            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, secret.mapChip.data, false));
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, secret.mapChip.data));
         Get<ChipReplaceSystem>().SetSrcFacility(secret);
         Realm.State.frmGame.ChangeState(form.GameForm.STATE_REPLACE);
         Vector2D<int> cursor = Coordinate.CellLocationToIsometric(place.x, place.y, World.map.stepX, World.map.stepZ);
@@ -315,7 +315,7 @@ public class MapTests
         using var realm = new Realm(0);
         MapChipData hedge = MapChipData.FirstDataTypeOf(MapChipData.TYPE_BARRIER)!;
         Vector2D<int> west = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
-            CellUtil.GetRange(cell.x - 1, cell.y - 1, 5, 3, 2).TrueForAll(near => ChipPlaceSystem.CheckPlace(World, near.x, near.y, 0, hedge, false)));
+            CellUtil.GetRange(cell.x - 1, cell.y - 1, 5, 3, 2).TrueForAll(near => ChipPlaceSystem.CheckPlace(World, near.x, near.y, 0, hedge)));
         for (int i = 0; i < 3; i++) ChipPlaceSystem.PlaceChip(World, west.x + i, west.y, 0, hedge, [new(west.x + i, west.y)], skipConstruction: true);
         Assert.Equal([1 << Direction.RIGHT, 1 << Direction.RIGHT | 1 << Direction.LEFT, 1 << Direction.LEFT], Enumerable.Range(0, 3).Select(GetArms));
         DestructSystem.DestructChip(World, west.x + 1, west.y, [new(west.x + 1, west.y)], smoke: false, playSe: false);
@@ -347,14 +347,14 @@ public class MapTests
 
         // To a free place, and nowhere else.
         Vector2D<int> free = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
-            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, tower.mapChip.data, false) && Get<TownSystem>().SearchTown(cell.x, cell.y) == realm.Town);
+            ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, tower.mapChip.data) && Get<TownSystem>().SearchTown(cell.x, cell.y) == realm.Town);
         Touch(first);
         Touch(new Location(realm.Town.town.townhall.cell.xi, realm.Town.town.townhall.cell.yi));
         Check(tower, first);
         Touch(new Location(free.x, free.y));
         Check(tower, new Location(free.x, free.y));
-        Assert.True(ChipPlaceSystem.CheckPlace(World, first.x, first.y, 0, tower.mapChip.data, false));
-        Assert.NotNull(PathFindingSystem.FindPath(first.x - 1, first.y, first.x, first.y, false));
+        Assert.True(ChipPlaceSystem.CheckPlace(World, first.x, first.y, 0, tower.mapChip.data));
+        Assert.NotNull(PathFindingSystem.FindPath(first.x - 1, first.y, first.x, first.y));
 
         void Touch(Location cell)
         {
@@ -411,7 +411,7 @@ public class MapTests
             GrowSystem.IsNature(chip.cell?.children.Find(GrowSystem.IsNature)) && GrowSystem.GetCategoryIndex(chip.mapChip.data.category) == i);
         int before = nature.GetTerritoryPlacedChipNum(i);
         MapChipData path = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_ROAD });
-        Assert.True(MapSystem.ChangeMapChip(World.map, ground.cell.xi, ground.cell.yi, path.id, true));
+        Assert.True(MapSystem.ChangeMapChip(World.map, ground.cell.xi, ground.cell.yi, path.id));
         Assert.Equal(before - 1, nature.GetTerritoryPlacedChipNum(i));
     }
 }

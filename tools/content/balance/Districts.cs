@@ -55,7 +55,7 @@ internal static class Districts
             secrets_.GetValueOrDefault(id, -1),
             new[] { 0, level / 25, level / 25, level / 30, level / 40, level / 60 },
             2 + level / 5,
-            2 + level / 20,
+            3 + level / 20,
             land - 1,
             TableSet.Find<AreaData>(id)?.comment ?? "",
         ];

@@ -28,7 +28,7 @@ public partial class Canvas
             for (int row = 0; row < TestSize; row++) g.DrawImage(row % 2 == 0 ? red : green, 0, row);
             return true;
         });
-        int[] column = target.GetRGBPixels(TestSize / 2, 0, 1, TestSize, null, 0);
+        int[] column = target.GetRGBPixels(TestSize / 2, 0, 1, TestSize, pixels: null, 0);
         foreach (Image image in (Image[])[target, red, green]) image.Dispose();
         for (int row = 1; row < column.Length; row++)
             if (column[row] == column[row - 1]) return false;

@@ -47,10 +47,10 @@ public partial class Canvas
         foreach (ButtonGuide guide in joystickButtonDraw_)
         {
             if (!guide.Shown || guide.Mode == GUIDEDRAW_DISP_COUNT && guide.Life < 1) continue;
-            int alpha = guide.Mode == GUIDEDRAW_DISP_COUNT ? Graph.Easing(0, 255, GUIDEDRAW_LIFE_MAX, guide.Life, 0) : 255;
+            int alpha = guide.Mode == GUIDEDRAW_DISP_COUNT ? Graph.Easing(0, 255, GUIDEDRAW_LIFE_MAX, guide.Life) : 255;
             if (guide.Scale != 100) g.PushMatrix(Matrix.ScaleTemporary(guide.Scale / 100f, guide.Scale / 100f, 0, 0));
             g.SetRenderMode(Graphics.OP_ADD, alpha);
-            Duzarezu.DrawButtons(g, guide.X, guide.Y, guide.Button, 0, true);
+            Duzarezu.DrawButtons(g, guide.X, guide.Y, guide.Button);
             g.SetRenderMode();
             if (guide.Scale != 100) g.PopMatrix();
         }

@@ -31,7 +31,7 @@ public static partial class Joystick
 
     public static bool IsShown() => Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Joystick;
 
-    public static void ShowButton(Graphics g, Buttons button, float x, float y, int scaleRatio)
+    public static void ShowButton(Graphics g, Buttons button, float x, float y, int scaleRatio = 100)
     {
         if (button != Buttons.None && IsShown()) DrawGlyph(g, (int)button, x, y, scaleRatio);
     }
@@ -41,7 +41,7 @@ public static partial class Joystick
     {
         int percent = scaleRatio * SIZE / 100;
         if (percent != 100) g.PushMatrix(Matrix.ScaleTemporary(percent / 100f, percent / 100f, 0, 0));
-        Duzarezu.DrawButtons(g, (int)x, (int)y, glyph, 0, true);
+        Duzarezu.DrawButtons(g, (int)x, (int)y, glyph);
         if (percent != 100) g.PopMatrix();
     }
 

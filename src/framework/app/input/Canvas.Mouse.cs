@@ -133,6 +133,6 @@ public partial class Canvas
         cpatureStart_ = false;
         if (Forms is not { } forms) return;
         forms.SetPause(false);
-        if (!forms.IsCapturing) forms.Capture(FirstSurface, null, null, false, true);
+        if (!forms.IsCapturing) forms.Capture(FirstSurface, null, null);
     }
 }

@@ -62,13 +62,13 @@ public partial class Canvas
         if (downs_.Count > 0 && !moving)
         {
             AddTouchEffect(downs_[0].X, downs_[0].Y);
-            Send(MotionEvent.ACTION_DOWN, downs_, 0, 1, false);
+            Send(MotionEvent.ACTION_DOWN, downs_, 0, 1, withIds: false);
         }
-        Send(MotionEvent.ACTION_POINTER_DOWN, downs_, moving ? 0 : 1, downs_.Count, true);
-        Send(MotionEvent.ACTION_MOVE, moves_, 0, moves_.Count, false);
-        Send(MotionEvent.ACTION_CANCEL, cancels_, 0, cancels_.Count, false);
-        Send(MotionEvent.ACTION_POINTER_UP, ups_, moving ? 0 : 1, ups_.Count, true);
-        if (ups_.Count > 0 && !moving) Send(MotionEvent.ACTION_UP, ups_, 0, 1, false);
+        Send(MotionEvent.ACTION_POINTER_DOWN, downs_, moving ? 0 : 1, downs_.Count, withIds: true);
+        Send(MotionEvent.ACTION_MOVE, moves_, 0, moves_.Count, withIds: false);
+        Send(MotionEvent.ACTION_CANCEL, cancels_, 0, cancels_.Count, withIds: false);
+        Send(MotionEvent.ACTION_POINTER_UP, ups_, moving ? 0 : 1, ups_.Count, withIds: true);
+        if (ups_.Count > 0 && !moving) Send(MotionEvent.ACTION_UP, ups_, 0, 1, withIds: false);
     }
 
     /// <summary>Some of the touches as one event; the action can carry the fingers' ids.</summary>
@@ -116,6 +116,6 @@ public partial class Canvas
         cancels_.Clear();
         foreach (Touch touch in KInput.Touches)
             if (touch.Phase == TouchPhase.Canceled) cancels_.Add(touch);
-        Send(MotionEvent.ACTION_CANCEL, cancels_, 0, cancels_.Count, false);
+        Send(MotionEvent.ACTION_CANCEL, cancels_, 0, cancels_.Count, withIds: false);
     }
 }

@@ -14,7 +14,7 @@ public static partial class KeyConfig
 
     private static int GetWidth(int length) => length > 3 ? LargeWidth : length < 2 ? SmallWidth : MiddleWidth;
 
-    public static void DrawKey(Graphics g, KeyCode key, float dx, float dy, bool noneDraw, int alpha, bool centring)
+    public static void DrawKey(Graphics g, KeyCode key, float dx, float dy, bool noneDraw = false, int alpha = 255, bool centring = true)
     {
         if (key == KeyCode.None || !CheckKeyName(key)) return;
         if (alpha != 255) g.SetRenderMode(Graphics.OP_ADD, alpha);
@@ -53,7 +53,7 @@ public static partial class KeyConfig
         if (japanese && text is "↑" or "↓") dx += 1.2f;
         Duzarezu.KeyboardMapping.Draw(g, dx, dy, cap, 0);
         g.PushFont(size);
-        TextLayout.Draw(g, text, dx - half, dy - (japanese ? 6 : 7), half * 2, 12, COLOR_BLACK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+        TextLayout.Draw(g, text, dx - half, dy - (japanese ? 6 : 7), half * 2, 12, COLOR_BLACK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         return GetWidth(text.Length);
     }
@@ -78,7 +78,7 @@ public static partial class KeyConfig
 
     public static void DrawKeysLineup(Graphics g, KeyCode[] keys, float dx, float dy, float next)
     {
-        for (int i = 0; i < keys.Length; i++) DrawKey(g, keys[i], dx + i * next, dy, false, 255, true);
+        for (int i = 0; i < keys.Length; i++) DrawKey(g, keys[i], dx + i * next, dy);
     }
 
     public static int GetDrawSizeKeyCode(KeyCode key)
@@ -102,7 +102,7 @@ public static partial class KeyConfig
 
     /// <summary>A hint that fades as the player uses the key.</summary>
     public static void DrawCommandKey(Graphics g, int commandKey, float dx, float dy, int layer, int registerID, int dispMode) =>
-        DrawKey(g, GetCommandKeyCode(commandKey, layer), dx, dy, false, GetCommandKeyPressAlpha(commandKey, registerID, dispMode), true);
+        DrawKey(g, GetCommandKeyCode(commandKey, layer), dx, dy, alpha: GetCommandKeyPressAlpha(commandKey, registerID, dispMode));
 
     public static void DrawCommandKeys(Graphics g, int commandKey, float dx, float dy, int layer, int dispMode)
     {
@@ -116,7 +116,7 @@ public static partial class KeyConfig
         for (int i = 0; i < keys.Length; i++)
         {
             if (i > 0) x += 0.78f * GetDrawSizeKeyCode(keys[i]);
-            DrawKey(g, keys[i], x, dy, false, 255, true);
+            DrawKey(g, keys[i], x, dy);
         }
     }
 
@@ -135,7 +135,7 @@ public static partial class KeyConfig
         if (under) g.PopMatrix();
         g.PushFont(8);
         DrawNumber(g, "104", dx - 12, 1, dy, KEYBOARD_NUMBER_104);
-        DrawNumber(g, "109", dx + 12, -1, dy, KEYBOARD_NUMBER_109);
+        DrawNumber(g, "109", dx + 12, shift: -1, dy, KEYBOARD_NUMBER_109);
         g.PopFont();
     }
 

@@ -24,7 +24,7 @@ public static partial class KeyConfig
         {
             if (hint.Command != commandKey || hint.RegisterID != registerID) continue;
             hint.Shown = true;
-            return dispMode == Canvas.GUIDEDRAW_DISP_COUNT ? Graph.Easing(0, 255, Canvas.GUIDEDRAW_LIFE_MAX, hint.Life, 0) : 255;
+            return dispMode == Canvas.GUIDEDRAW_DISP_COUNT ? Graph.Easing(0, 255, Canvas.GUIDEDRAW_LIFE_MAX, hint.Life) : 255;
         }
         keyPressDraw_.Add(new Hint(commandKey, registerID, dispMode));
         return 255;

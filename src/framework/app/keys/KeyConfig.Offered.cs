@@ -9,7 +9,7 @@ public static partial class KeyConfig
     public static void DrawKeysSwitching(Graphics g, KeyCode[] keys, float dx, float dy, int frame, int maxFrame)
     {
         int half = maxFrame / 2;
-        DrawKey(g, keys[keys.Length < 2 || half < 1 ? 0 : frame / half % keys.Length], dx, dy, false, 255, true);
+        DrawKey(g, keys[keys.Length < 2 || half < 1 ? 0 : frame / half % keys.Length], dx, dy);
     }
 
     public static string GetKeyboardNumberName() => keyboadNumberNames_[GetKeyboardNumber()];

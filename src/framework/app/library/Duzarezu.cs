@@ -147,8 +147,8 @@ public static partial class Duzarezu
             }));
     }
 
-    public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse) =>
-        DrawButtons(g, x, y, buttonFrame, layer, autoKeyReverse, false);
+    public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer = 0, bool autoKeyReverse = true) =>
+        DrawButtons(g, x, y, buttonFrame, layer, autoKeyReverse, force: false);
 
     /// <summary>The picture of a gamepad button, as the player's pad has it.</summary>
     public static void DrawButtons(Graphics g, float x, float y, int buttonFrame, int layer, bool autoKeyReverse, bool force)
@@ -194,9 +194,9 @@ public static partial class Duzarezu
     public static void DrawTouchEffect(Graphics g, float x, float y, int frame, int maxFrame)
     {
         maxFrame = maxFrame < 2 ? 1 : maxFrame;
-        int alpha = Graph.Easing(255, 0, maxFrame, frame, 0);
+        int alpha = Graph.Easing(255, 0, maxFrame, frame);
         if (alpha <= 0 || img.Length <= IMG_TOUCH_EFFECT) return;
-        float size = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * Graph.Easing(1f, 1.5f, maxFrame, frame, 0) * RippleSize;
+        float size = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * Graph.Easing(1f, 1.5f, maxFrame, frame) * RippleSize;
         g.SetRenderMode(Graphics.OP_ADD, alpha);
         g.DrawScaledImage(img[IMG_TOUCH_EFFECT], x - size / 2, y - size / 2, size, size, 0, 0, RippleSize, RippleSize);
         g.SetRenderMode();

@@ -37,7 +37,7 @@ public abstract class SoundBase
         data_ = data;
         type_ = type;
         loop_ = loop;
-        soundList_.AddElement(this);
+        lock (soundList_) soundList_.AddElement(this);
     }
 
     public abstract void Play(int volume, bool mute);
@@ -51,7 +51,7 @@ public abstract class SoundBase
         UiThread.Run(() => data_?.Dispose());
         data_ = null;
         type_ = 0;
-        soundList_.RemoveElement(this);
+        lock (soundList_) soundList_.RemoveElement(this);
     }
 
     public abstract int GetState();

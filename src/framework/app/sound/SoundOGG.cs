@@ -7,13 +7,13 @@ namespace lumet.tarn.ui;
 /// <summary>A sound from a file among the built-in resources.</summary>
 public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, loop)
 {
-    /// <summary>A missing file gives a sound without data, which plays nothing.</summary>
+    /// <summary>
+    /// A missing file gives a sound without data, which plays nothing. Call it beside the game: decoding takes longer than a frame has.
+    /// </summary>
     public static SoundOGG Load(string file)
     {
         string name = file[..file.LastIndexOf('.')] + ".ogg";
-        ISound? data = UiThread.Run(() =>
-            Storage.Exists(Storage.MEDIA_RESOURCE, name) && Storage.Read(Storage.MEDIA_RESOURCE, false, name) is { } bytes
-                ? Platform.Host.Audio.Load(bytes) : null);
+        ISound? data = Storage.Read(Storage.MEDIA_RESOURCE, false, name) is { } bytes ? Platform.Host.Audio.Load(bytes) : null;
         return new SoundOGG(data, SoundPlayer.TYPE_SE, SoundPlayer.LOOP_NONE);
     }
 

@@ -3,8 +3,8 @@ namespace java.util;
 // Dates as texts.
 public partial class JCalendar
 {
-    private static readonly string[] DAYS = ["Sun.", "Mon.", "Tue.", "Wed.", "Thu.", "Fri.", "Sat."];
-    private static readonly string[] DAYS_JAPANESE = ["日", "月", "火", "水", "木", "金", "土"];
+    private static readonly string[] Days = ["Sun.", "Mon.", "Tue.", "Wed.", "Thu.", "Fri.", "Sat."];
+    private static readonly string[] DaysJapanese = ["日", "月", "火", "水", "木", "金", "土"];
 
     /// <summary>Replaces tokens such as [YYYY], [MM], [D], [HH], [mm], [w] and [tz]; a doubled letter pads with zeros.</summary>
     public string GetString(string format)
@@ -23,9 +23,9 @@ public partial class JCalendar
         ReplaceBoth("[mm]", "[m]", local.Minute);
         ReplaceBoth("[ss]", "[s]", local.Second);
         Replace("[ms]", Pad(local.Millisecond, 3));
-        Replace("[w]", DAYS[day]);
-        Replace("[wj]", DAYS_JAPANESE[day]);
-        Replace("[we]", DAYS[day]);
+        Replace("[w]", Days[day]);
+        Replace("[wj]", DaysJapanese[day]);
+        Replace("[we]", Days[day]);
         Replace("[tz]", zone);
         Replace("[tzs]", zone);
         Replace("[tzd]", zone);

@@ -41,7 +41,7 @@ public static class Graph
     /// The value at a frame of a move: v0 before it, v1 after it. With an edging of 0 the way is a straight line; a positive one
     /// starts fast and slows down, a negative one the other way round.
     /// </summary>
-    public static int Easing(int v0, int v1, int length, int frame, int edging)
+    public static int Easing(int v0, int v1, int length, int frame, int edging = 0)
     {
         if (frame < 0) return v0;
         if (frame >= length) return v1;
@@ -49,7 +49,7 @@ public static class Graph
         return v0 < v1 ? Math.Min(Math.Max(x, v0), v1) : Math.Max(Math.Min(x, v0), v1);
     }
 
-    public static long Easing(long v0, long v1, long length, long frame, int edging)
+    public static long Easing(long v0, long v1, long length, long frame, int edging = 0)
     {
         if (frame < 0) return v0;
         if (frame >= length) return v1;
@@ -57,7 +57,7 @@ public static class Graph
         return v0 < v1 ? Math.Min(Math.Max(x, v0), v1) : Math.Max(Math.Min(x, v0), v1);
     }
 
-    public static float Easing(float v0, float v1, float length, float frame, float edging)
+    public static float Easing(float v0, float v1, float length, float frame, float edging = 0)
     {
         if (frame < 0) return v0;
         if (frame >= length) return v1;

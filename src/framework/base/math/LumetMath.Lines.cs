@@ -6,7 +6,7 @@ namespace lumet.tarn.math;
 // Segments and lines: whether and where they cross one another, circles and rectangles.
 public static partial class LumetMath
 {
-    private static readonly Hit MISS = new(false);
+    private static readonly Hit Miss = new(false);
 
     /// <summary>
     /// The crossing goes into the array, if one is given: as much of it as fits. Parallel segments never cross, not even on one line.
@@ -32,7 +32,7 @@ public static partial class LumetMath
     }
 
     public static Hit CheckHitLine(PointF a, PointF b, PointF c, PointF d) =>
-        Cross(a.X, a.Y, b.X, b.Y, c.X, c.Y, d.X, d.Y, out float x, out float y) ? new Hit(x, y, a.H, 1) : MISS;
+        Cross(a.X, a.Y, b.X, b.Y, c.X, c.Y, d.X, d.Y, out float x, out float y) ? new Hit(x, y, a.H, 1) : Miss;
 
     private static bool Cross(float ax, float ay, float bx, float by, float cx, float cy, float dx, float dy, out float x, out float y)
     {
@@ -61,7 +61,7 @@ public static partial class LumetMath
     {
         PointF d = p2 - p1;
         float t = EnterCircle(p1.X - circle.X, p1.Y - circle.Y, d.X, d.Y, circle.Radius);
-        return float.IsNaN(t) ? MISS : new Hit(p1 + d * t, t);
+        return float.IsNaN(t) ? Miss : new Hit(p1 + d * t, t);
     }
 
     /// <summary>When a move enters a circle around the origin, from 0 to 1; NaN if it doesn't.</summary>
@@ -114,7 +114,7 @@ public static partial class LumetMath
     {
         PointF d = a2 - a1;
         float length = d.Dot(d);
-        return length == 0 ? MISS : new Hit(a1 + d * (d.Dot(p - a1) / length), 1);
+        return length == 0 ? Miss : new Hit(a1 + d * (d.Dot(p - a1) / length), 1);
     }
 
     // Where two endless lines meet; parallel ones give no finite numbers.

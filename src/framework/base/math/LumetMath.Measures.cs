@@ -61,7 +61,7 @@ public static partial class LumetMath
 
     /// <summary>{x, y, radius} of the circle inside; in the given array, if there is one.</summary>
     public static float[] GetInscribedCircle(float ax, float ay, float bx, float by, float cx, float cy, float[]? vout = null) =>
-        GetEscribedCircle(ax, ay, bx, by, cx, cy, -1, vout);
+        GetEscribedCircle(ax, ay, bx, by, cx, cy, side: -1, vout);
 
     /// <summary>{x, y, radius} of the circle through the corners.</summary>
     public static float[] GetCircumscribedCircle(float ax, float ay, float bx, float by, float cx, float cy, float[]? vout = null)

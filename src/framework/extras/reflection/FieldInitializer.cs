@@ -11,7 +11,7 @@ public static class FieldInitializer
 {
     private sealed record Data(FieldInfo Field, object? Value);
 
-    private const BindingFlags ALL = BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic;
 
     private static readonly Type[] accepted_ =
     [
@@ -50,7 +50,7 @@ public static class FieldInitializer
     private static Data[] Backup(Type type, object? obj)
     {
         var fields = new List<Data>();
-        foreach (FieldInfo field in type.GetFields(ALL | (obj == null ? BindingFlags.Static : BindingFlags.Instance)))
+        foreach (FieldInfo field in type.GetFields(All | (obj == null ? BindingFlags.Static : BindingFlags.Instance)))
         {
             if (field.IsInitOnly || field.IsLiteral) continue;
             object? value = field.GetValue(obj);

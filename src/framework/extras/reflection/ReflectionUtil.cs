@@ -9,7 +9,7 @@ namespace lumet.tarn.util;
 /// </summary>
 public static partial class ReflectionUtil
 {
-    private const BindingFlags STATIC = BindingFlags.Public | BindingFlags.Static, INSTANCE = BindingFlags.Public | BindingFlags.Instance;
+    private const BindingFlags Static = BindingFlags.Public | BindingFlags.Static, Instance = BindingFlags.Public | BindingFlags.Instance;
 
     [GeneratedRegex(@"\[([a-zA-Z0-9_.]+)\]\s*([a-zA-Z0-9_.]+)")]
     private static partial Regex WithModule();
@@ -42,10 +42,10 @@ public static partial class ReflectionUtil
     }
 
     public static FieldInfo GetField(Type type, string fieldName) =>
-        type.GetField(fieldName, STATIC) ?? type.GetField(fieldName, INSTANCE) ?? throw Missing("フィールド", type, fieldName);
+        type.GetField(fieldName, Static) ?? type.GetField(fieldName, Instance) ?? throw Missing("フィールド", type, fieldName);
 
     public static PropertyInfo GetProperty(Type type, string propertyName) =>
-        type.GetProperty(propertyName, STATIC) ?? type.GetProperty(propertyName, INSTANCE) ?? throw Missing("プロパティ", type, propertyName);
+        type.GetProperty(propertyName, Static) ?? type.GetProperty(propertyName, Instance) ?? throw Missing("プロパティ", type, propertyName);
 
     /// <param name="methodName">May be followed by a list of parameters.</param>
     /// <param name="args">Their types choose among methods of one name; without them a static one comes first.</param>
@@ -53,7 +53,7 @@ public static partial class ReflectionUtil
     {
         int list = methodName.LastIndexOf('(');
         string name = list < 0 ? methodName : methodName[..list];
-        IEnumerable<MethodInfo> named = type.GetMethods(STATIC).Concat(type.GetMethods(INSTANCE)).Where(method => method.Name == name);
+        IEnumerable<MethodInfo> named = type.GetMethods(Static).Concat(type.GetMethods(Instance)).Where(method => method.Name == name);
         if (args != null)
             named = named.Where(method => method.GetParameters().Select(parameter => parameter.ParameterType).SequenceEqual(args.Select(arg => arg?.GetType())));
         return named.FirstOrDefault() ?? throw Missing("メソッド", type, name);

@@ -30,7 +30,7 @@ public class GameoverForm() : LibraryFormBase(FORMID_GAMEOVER)
         (int width, int height) = GetScreenSize();
         int x = width / 2 - WIDTH / 2, y = height / 2 - HEIGHT / 2;
         DrawWindow(g, x, y, WIDTH, HEIGHT, LT("メッセージ"));
-        TextLayout.Draw(g, LT("ゲームを再起動して下さい。"), x, y + TITLE_BAR_H, WIDTH, HEIGHT - TITLE_BAR_H, COLOR_TEXT, 6,
+        TextLayout.Draw(g, LT("ゲームを再起動して下さい。"), x, y + TitleBarH, WIDTH, HEIGHT - TitleBarH, ColorText, 6,
             Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
         g.PopOrigin();
     }

@@ -152,7 +152,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         base.Draw(g);
         g.PushOrigin(0, 0, false);
         (int width, int height) = GetScreenSize();
-        int h = MENU_MAX * Row + TITLE_BAR_H + Row, x = (width - WIDTH) / 2, y = (height - h) / 2;
+        int h = MENU_MAX * Row + TitleBarH + Row, x = (width - WIDTH) / 2, y = (height - h) / 2;
         if (state_ == STATE_LEADERBOARD_RECV)
         {
             DrawShade(g, 64);
@@ -161,7 +161,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         else if (state_ == STATE_MAINSELECT)
         {
             DrawWindow(g, x, y, WIDTH, h, $"{TITLE_SOCIAL_MENU} ({LT(LumetPlugin.IsAuthenticateNativeUser() ? "ログイン済み" : "未ログイン")})");
-            for (int i = 0, top = y + TITLE_BAR_H + 4; i < MENU_MAX; i++, top += Row) DrawEntry(g, i, x, top);
+            for (int i = 0, top = y + TitleBarH + 4; i < MENU_MAX; i++, top += Row) DrawEntry(g, i, x, top);
         }
         g.PopOrigin();
     }
@@ -175,7 +175,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         AddTouch(ID_DLGCMD, x, y, WIDTH, Row, VALUE_SELECT | index, null);
         if (index != select_ || GetMenuStringID(index) is not { } key) return;
         int below = y + (MENU_MAX - index) * Row;
-        g.DrawString(key, x + WIDTH / 2, below, Graphics.ANCHOR_CENTER, COLOR_TEXT);
+        g.DrawString(key, x + WIDTH / 2, below, Graphics.ANCHOR_CENTER, ColorText);
         DrawArrow(g, x + 14, below + 6, 0, ArrowLeft, -1, -1);
         DrawArrow(g, x + WIDTH - 14, below + 6, 0, ArrowRight, -1, -1);
     }

@@ -93,7 +93,7 @@ public sealed partial class ResourceManager : IDisposable
 
     public void DrawSeb(Graphics g, float x, float y, int seb) => this.seb[seb].Draw(g, x, y);
 
-    public void DrawSeb(Graphics g, float x, float y, int seb, int frame) => DrawSeb(g, x, y, seb, frame, -1);
+    public void DrawSeb(Graphics g, float x, float y, int seb, int frame) => DrawSeb(g, x, y, seb, frame, layer: -1);
 
     public void DrawSeb(Graphics g, float x, float y, int seb, int frame, int layer)
     {
@@ -101,9 +101,9 @@ public sealed partial class ResourceManager : IDisposable
         if (animation.Length > 0) animation.Draw(g, x, y, frame % animation.Length, layer);
     }
 
-    public void DrawSebAnchor(Graphics g, float x, float y, int seb, int anchor) => DrawSebAnchor(g, x, y, seb, this.seb[seb].GetCurFrame(), -1, anchor);
+    public void DrawSebAnchor(Graphics g, float x, float y, int seb, int anchor) => DrawSebAnchor(g, x, y, seb, this.seb[seb].GetCurFrame(), layer: -1, anchor);
 
-    public void DrawSebAnchor(Graphics g, float x, float y, int seb, int frame, int anchor) => DrawSebAnchor(g, x, y, seb, frame, -1, anchor);
+    public void DrawSebAnchor(Graphics g, float x, float y, int seb, int frame, int anchor) => DrawSebAnchor(g, x, y, seb, frame, layer: -1, anchor);
 
     public void DrawSebAnchor(Graphics g, float x, float y, int seb, int frame, int layer, int anchor)
     {

@@ -13,7 +13,7 @@ public sealed partial class Seb
 
     // The frame that the animation's own counter shows
 
-    public void Draw(Graphics g, float x, float y) => Draw(g, x, y, img, Resource?.CustomImages, -1);
+    public void Draw(Graphics g, float x, float y) => Draw(g, x, y, img, Resource?.CustomImages, lineNo: -1);
 
     public void Draw(Graphics g, float x, float y, Image?[] img, Dictionary<int, Image>? customImages, int lineNo)
     {
@@ -24,12 +24,12 @@ public sealed partial class Seb
     // A given frame
 
     /// <summary>All layers of a frame.</summary>
-    public void Draw(Graphics g, float x, float y, int frame) => Draw(g, x, y, frame, -1);
+    public void Draw(Graphics g, float x, float y, int frame) => Draw(g, x, y, frame, layer: -1);
 
     /// <summary>A layer, or all with −1.</summary>
     public void Draw(Graphics g, float x, float y, int frame, int layer) => DrawFrame(g, x, y, img, Resource?.CustomImages, Wrap(frame), layer);
 
-    public void DrawFrame(Graphics g, float x, float y, Image?[] img, int frame, int lineNo) => DrawFrame(g, x, y, img, null, frame, lineNo);
+    public void DrawFrame(Graphics g, float x, float y, Image?[] img, int frame, int lineNo) => DrawFrame(g, x, y, img, customImages: null, frame, lineNo);
 
     public void DrawFrame(Graphics g, float x, float y, Image?[] img, Dictionary<int, Image>? customImages, int frame, int lineNo)
     {

@@ -21,7 +21,7 @@ public partial class AccountDeleteForm
         textLay_ = new TextLayout(true, true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
         textLay_.SetLineSpace(LineSpace);
-        textLay_.SetColor(COLOR_TEXT);
+        textLay_.SetColor(ColorText);
         SetText(PAGE_0_MESSAGE);
     }
 
@@ -44,7 +44,7 @@ public partial class AccountDeleteForm
         switch (page_)
         {
             case PAGE_0_SELECT when LumetBase.GetInstance().CheckUserId():
-                g.SetColor(COLOR_TEXT);
+                g.SetColor(ColorText);
                 g.DrawString2(GetCode(), x + 4, y + 4 + messageSize_[1]);
                 break;
             case PAGE_1_FOURCORNERS:
@@ -71,7 +71,7 @@ public partial class AccountDeleteForm
             g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
             (lock_[i] ? Duzarezu.Linked : Duzarezu.Unlinked).Draw(g, cx, cy);
             g.PopMatrix();
-            AddTouch(TOUCH_ID_SWITCH, cx - LockSize / 2, cy - LockSize / 2, LockSize, LockSize, VALUE_BOOL | i, null);
+            AddTouch(TOUCH_ID_SWITCH, cx - LockSize / 2, cy - LockSize / 2, LockSize, LockSize, VALUE_BOOL | i);
         }
     }
 
@@ -79,7 +79,7 @@ public partial class AccountDeleteForm
     {
         bool isFree = !Array.Exists(lock_, isLocked => isLocked);
         DrawCommand(g, x, y, buttonWidth_, LT(TITLE_MESSAGE), isFree);
-        if (isFree) AddTouch(TOUCH_ID_DLGCMD, x, y - 12, buttonWidth_, 40, VALUE_SELECT | SELECT_YES, null);
+        if (isFree) AddTouch(TOUCH_ID_DLGCMD, x, y - 12, buttonWidth_, 40, VALUE_SELECT | SELECT_YES);
     }
 
     private void DrawButtons(Graphics g, int x, int y)
@@ -88,7 +88,7 @@ public partial class AccountDeleteForm
         for (int i = 0; i < count; i++, left += buttonWidth_ + BUTTON_PADING)
         {
             DrawCommand(g, left, y, buttonWidth_, buttonTexts_[i], i == select_);
-            if (count > 1) AddTouch(TOUCH_ID_DLGCMD, left, y - 12, buttonWidth_, 40, VALUE_SELECT | i, null);
+            if (count > 1) AddTouch(TOUCH_ID_DLGCMD, left, y - 12, buttonWidth_, 40, VALUE_SELECT | i);
         }
         if (count == 1) AddTouch(TOUCH_ID_DLGCMD, null);
     }

@@ -33,7 +33,7 @@ public partial class ControllerForm
     private void DrawNumberSwitch(Graphics g, int x, int y)
     {
         KeyConfig.DrawKeyboardNumber(g, x, y, mousePos_);
-        AddTouch(ID_SWITCH, x - SwitchW / 2, y - SwitchH / 2, SwitchW, SwitchH, VALUE_BOOL, null);
+        AddTouch(ID_SWITCH, x - SwitchW / 2, y - SwitchH / 2, SwitchW, SwitchH, VALUE_BOOL);
     }
 
     private static string GetCommandName(int command) => LT(KeyConfig.GetCommandKeyName(command)).Replace(NameMark, "");
@@ -57,11 +57,11 @@ public partial class ControllerForm
         g.DrawString(GetCommandName(command), x + 14, y + 1, Graphics.ANCHOR_LEFT, COLOR_BLACK);
         if (command != KeyConfig.COMMAND_RESET)
         {
-            KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x + 142, y + RowH / 2, false, 255, true);
+            KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x + 142, y + RowH / 2);
             if (KeyConfig.GetCommandKeyCodes(command, KeyConfig.DRAWKEY_LAYER_IMMUTABLE) is { } keys) KeyConfig.DrawKeysLineup(g, keys, x + 186, y + RowH / 2, 30);
         }
         if (subState_ != Choose) return;
-        AddTouch(ID_DLGCMD, x, y, RowW, RowH, VALUE_SELECT | command, null);
+        AddTouch(ID_DLGCMD, x, y, RowW, RowH, VALUE_SELECT | command);
         if (isChosen) Duzarezu.Review.Draw(g, x + RowW - 17 + frame_ / 5 % 2, y, 15);
     }
 
@@ -69,10 +69,10 @@ public partial class ControllerForm
     private void DrawQuestion(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 200, 100, GetCommandName(select_));
-        KeyConfig.DrawKey(g, keyOld_, x + 50, y + 38, false, 255, true);
-        g.DrawString("→", x + 100, y + 38, CenterMiddle, COLOR_TEXT);
-        KeyConfig.DrawKey(g, keyNew_, x + 150, y + 38, false, 255, true);
-        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, COLOR_TEXT, 2, CenterMiddle, false);
+        KeyConfig.DrawKey(g, keyOld_, x + 50, y + 38);
+        g.DrawString("→", x + 100, y + 38, CenterMiddle, ColorText);
+        KeyConfig.DrawKey(g, keyNew_, x + 150, y + 38);
+        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, ColorText, 2, CenterMiddle);
         if (warningMessage_ != null && frame_ < FRAME_MAX * 3 / 4) g.DrawString(LT(warningMessage_), x + 100, y + 82, Graphics.ANCHOR_CENTER, Graphics.GetColorOfRGB(255, 0, 0));
     }
 
@@ -88,7 +88,7 @@ public partial class ControllerForm
             // The one in use is larger.
             int grow = i == KeyConfig.GetKeyboardType() ? 4 : 0;
             DrawCommand(g, x - grow, y + 6, TypeW + 2 * grow, KeyConfig.GetKeyboardNames(i), i == select_);
-            AddTouch(ID_DLGCMD, x, y, TypeW, TypeH, VALUE_SELECT | i, null);
+            AddTouch(ID_DLGCMD, x, y, TypeW, TypeH, VALUE_SELECT | i);
         }
     }
 
@@ -96,7 +96,7 @@ public partial class ControllerForm
     {
         (int cx, int cy) = Center;
         Duzarezu.ScreenCursor.Draw(g, cx, cy - 70, Duzarezu.SCREEN_CURSOR_WINDOW);
-        TextLayout.Draw(g, LT(CURSOR_MODE_EXPLAIN), cx - 131, cy - 40, 263, 80, COLOR_BLACK, 4, CenterMiddle, false);
+        TextLayout.Draw(g, LT(CURSOR_MODE_EXPLAIN), cx - 131, cy - 40, 263, 80, COLOR_BLACK, 4, CenterMiddle);
         Duzarezu.ScreenCursor.Draw(g, cx - 30 + frame_ * 20 / FRAME_MAX, cy + 50, Duzarezu.SCREEN_CURSOR_FINGER);
         AddTouch(ID_DLGCMD, null);
     }
@@ -111,7 +111,7 @@ public partial class ControllerForm
         float scale = isPressed ? 0.55f : 0.5f;
         if (isPressed) g.PushBlendMode(1, 255, 255, 255, 128);
         g.PushMatrix(Matrix.ScaleTemporary(scale, scale, 0, 0));
-        Duzarezu.ButtonKeyboard.Draw(g, x, y, 0, -1);
+        Duzarezu.ButtonKeyboard.Draw(g, x, y, 0, layer: -1);
         g.PopMatrix();
         if (isPressed) g.PopBlendMode();
         if (KeyConfig.IsPressKeys(commandKey, KeyConfig.KEY_TRIGGER_UP)) OpenKeyboardConfig();
@@ -122,7 +122,7 @@ public partial class ControllerForm
             if (e.type == TouchEvent.TYPE_CLICK) OpenKeyboardConfig();
         };
         addTouch(g, id, x + rect[0] / 2, y + rect[1] / 2, rect[2] / 2, rect[3] / 2, CONTROLLER_ICON_KEYBOARDCONFIG, option);
-        if (joystickID != -1 && Canvas.GetInstance().lastInputDevice_ == Canvas.InputDevices.Joystick) Duzarezu.DrawButtons(g, x, y, joystickID, 0, true);
+        if (joystickID != -1 && Canvas.GetInstance().lastInputDevice_ == Canvas.InputDevices.Joystick) Duzarezu.DrawButtons(g, x, y, joystickID);
         else KeyConfig.DrawCommandKey(g, commandKey, x, y, KeyConfig.DRAWKEY_LAYER_SINGLE, id, dispMode);
     }
 }

@@ -13,7 +13,7 @@ namespace lumet.tarn.form;
 /// </summary>
 public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
 {
-    private const int PLACE = 20, Border = 10, MarginPercent = 5;
+    private const int Place = 20, Border = 10, MarginPercent = 5;
     private const int Blue = unchecked((int)0xFF0000FF), Red = unchecked((int)0xFFFF0000);
 
     private Rect captureRect_;
@@ -39,8 +39,8 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
         int outlines = data.OutlineColors.Length;
         if (outlines > 1) DrawOutline(1, Graphics.BLACK);
         if (outlines > 0) DrawOutline(0, outlines > 1 ? Graphics.WHITE : Graphics.BLACK);
-        for (int i = 0; i <= data.WideSize; i++) DrawText(PLACE + i, PLACE, Red);
-        captureRect_ = new Rect(Border, Border, data.WideSize + g.StringWidth(data.Text) + PLACE + 1, g.GetFont(null).GetHeight() + PLACE);
+        for (int i = 0; i <= data.WideSize; i++) DrawText(Place + i, Place, Red);
+        captureRect_ = new Rect(Border, Border, data.WideSize + g.StringWidth(data.Text) + Place + 1, g.GetFont(null).GetHeight() + Place);
         g.PopFont();
 
         void DrawText(float x, float y, int color) => g.DrawString(data.Text, x, y, Graphics.ANCHOR_LEFT, color);
@@ -51,7 +51,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
                 for (int j = 1; j <= 3; j++)
                     for (int dx = -1; dx <= 1; dx++)
                         for (int dy = -1; dy <= 1; dy++)
-                            if ((dx, dy) != (0, 0)) DrawText(PLACE + i + dx * (least + j / 3f), PLACE + dy * (least + j / 3f), color);
+                            if ((dx, dy) != (0, 0)) DrawText(Place + i + dx * (least + j / 3f), Place + dy * (least + j / 3f), color);
         }
     }
 

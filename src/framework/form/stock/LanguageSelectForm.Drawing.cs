@@ -61,9 +61,9 @@ public partial class LanguageSelectForm
             bool isChosen = i == select_;
             if (i == index_) Duzarezu.Window.DrawHorizontalLayer(g, x + 14, y + 6, width - 28, 3, 0);
             if (i != index_ || isChosen) Duzarezu.Window.DrawHorizontalLayer(g, x + 16, y + 6, width - 32, isChosen ? 2 : 1, 0);
-            DrawLanguageTitle(g, langs_[i], x, y, width, row, isChosen ? COLOR_CHOSEN : COLOR_TEXT, fontOffset);
+            DrawLanguageTitle(g, langs_[i], x, y, width, row, isChosen ? ColorChosen : ColorText, fontOffset);
             (float touchX, float touchY) = columns.GetPlace(i);
-            AddTouch(ID_DLGCMD, (int)touchX, (int)touchY, (int)columns.Width, (int)columns.Row, VALUE_SELECT | i, null);
+            AddTouch(ID_DLGCMD, (int)touchX, (int)touchY, (int)columns.Width, (int)columns.Row, VALUE_SELECT | i);
         }
         if (scale == 1) return;
         g.EndLocalCoordination();
@@ -71,7 +71,7 @@ public partial class LanguageSelectForm
     }
 
     private static void DrawLanguageTitle(Graphics g, string title, float x, float y, float width, float height, int color, int fontOffset) =>
-        TextLayout.Draw(g, title, x + 20, y + 4 + fontOffset, width - 40, height - 8, color, 6, CenterMiddle, false);
+        TextLayout.Draw(g, title, x + 20, y + 4 + fontOffset, width - 40, height - 8, color, 6, CenterMiddle);
 
     private void DrawSheets(Graphics g, int cx, int cy)
     {
@@ -82,15 +82,15 @@ public partial class LanguageSelectForm
             int top = y + HeadH + i * SheetRow;
             bool isChosen = i == sheetSelect_;
             Duzarezu.Window.DrawHorizontalLayer(g, x + 16, top + 6, 188, isChosen ? 2 : 1, 0);
-            DrawLanguageTitle(g, sheets_[i], x, top, 220, SheetRow, isChosen ? COLOR_CHOSEN : COLOR_TEXT, 0);
-            AddTouch(ID_DLGCMD, x, top, 220, SheetRow, VALUE_SELMENU | i, null);
+            DrawLanguageTitle(g, sheets_[i], x, top, 220, SheetRow, isChosen ? ColorChosen : ColorText, 0);
+            AddTouch(ID_DLGCMD, x, top, 220, SheetRow, VALUE_SELMENU | i);
         }
     }
 
     private void DrawWaiting(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 200, 110, LT("メッセージ"));
-        TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TITLE_BAR_H, 200, 89, COLOR_TEXT, 6, CenterMiddle, false);
+        TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TitleBarH, 200, 89, ColorText, 6, CenterMiddle);
     }
 
     /// <summary>The head of what came.</summary>
@@ -99,8 +99,8 @@ public partial class LanguageSelectForm
         DrawWindow(g, x, y, 224, 200, LT("メッセージ"));
         string[] lines = Encoding.UTF8.GetString(receiveBytes_![0]).Split('\n', ShownLines + 1);
         TextLayout.Draw(g, string.Join('\n', lines, 0, Math.Min(lines.Length, ShownLines)), x, y + 25, 224, 147, Graphics.BLACK, 0,
-            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false);
-        DrawCommand(g, x + 52, y + 178, 120, "Load Start", true);
-        AddTouch(ID_DLGCMD, x + 52, y + 172, 120, 28, 0, null);
+            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        DrawCommand(g, x + 52, y + 178, 120, "Load Start", isChosen: true);
+        AddTouch(ID_DLGCMD, x + 52, y + 172, 120, 28, 0);
     }
 }

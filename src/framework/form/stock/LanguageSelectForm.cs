@@ -16,7 +16,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
     public const int STATE_SELECT = 0, STATE_SHEET_SELECT = 1, STATE_LOADING = 2, STATE_TEST = 3, STATE_END = 4;
 
     private const int OneColumnMax = 6, DialogLoaded = 39, DialogFailed = 99;
-    private const string BACK = "戻る", CANCEL = "ｷｬﾝｾﾙ", WRITE = "CSV出力", Read = "CSV入力", Pack = "CustomCsv";
+    private const string BACK = "戻る", CANCEL = "ｷｬﾝｾﾙ", Write = "CSV出力", Read = "CSV入力", Pack = "CustomCsv";
     private const string OldHindi = "हिंदी", Hindi = "हिन्दी";
 
     private static readonly string[] softLabels_ = ["", BACK, "", BACK, "", CANCEL, "", BACK, "", ""];
@@ -61,7 +61,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
     private void ChangeState(int state)
     {
         (state_, frame_) = (state, 0);
-        if (state == STATE_SELECT && Config.DEBUG) SetSoftLabel(WRITE, BACK, Read, null);
+        if (state == STATE_SELECT && Config.DEBUG) SetSoftLabel(Write, BACK, Read, null);
         else SetSoftLabel(softLabels_[2 * state], softLabels_[2 * state + 1], null, null);
     }
 
@@ -103,7 +103,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
             results_[0] = select_.ToString();
             Pop();
         }
-        else if (IsPushSoftLabel(WRITE, 0)) CreateLangPack();
+        else if (IsPushSoftLabel(Write, 0)) CreateLangPack();
         else if (IsPushSoftLabel(Read, 0))
         {
             if (CheckSpreadsheetSetting()) ChangeState(STATE_SHEET_SELECT);
@@ -214,7 +214,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
     {
         string suffix = Language.GetLanguageCode().ToLowerInvariant() switch { "zh-cn" or "zh-sg" => "_SC", ['z', 'h', ..] => "_TC", ['k', 'o', ..] => "_ko", _ => "" };
         Language.MakeLangPackTemplate(suffix != "" || Language.Japanese(), DateTime.Now.Year * 100 + DateTime.Now.Month,
-            out string file, out string data, out string? copy, true);
+            out string file, out string data, out string? copy, separate: true);
         string folder = Path.GetFullPath(Path.Combine("..", "Localize"));
         Directory.CreateDirectory(folder);
         if (suffix != "") file = file.Replace("_ja", suffix);

@@ -93,7 +93,7 @@ public abstract partial class SurfaceBase
     }
 
     /// <summary>Registers a touch area for this frame; null when registration is closed.</summary>
-    public TouchComponent? AddTouchComponent(int id, int x, int y, int width, int height, int value, TouchOption? option)
+    public TouchComponent? AddTouchComponent(int id, int x, int y, int width, int height, int value, TouchOption? option = null)
     {
         if (id == scrollBgComponent_ && !PrepareScrollBg(ref x, ref y, ref width, ref height, ref option))
         {

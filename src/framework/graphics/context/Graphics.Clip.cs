@@ -55,7 +55,7 @@ public partial class Graphics
     }
 
     /// <summary>Leaves of the clip what lies inside the rectangle.</summary>
-    public void ClipRect(float x, float y, float width, float height, bool push)
+    public void ClipRect(float x, float y, float width, float height, bool push = true)
     {
         if (push) PushClip();
         bool moved = BeginRenderMatrix(ref x, ref y);
@@ -162,7 +162,7 @@ public partial class Graphics
     internal void FillClipRect(float x, float y, float width, float height)
     {
         UpdateGLClip();
-        DrawShape(GetTransRectGL(x, y, width, height, FillRect_Vertices, false, null), System.Numerics.Vector4.One);
+        DrawShape(GetTransRectGL(x, y, width, height, FillRect_Vertices, transform: false, gravityPoints: null), System.Numerics.Vector4.One);
     }
 
     public bool IsStencil() => true;

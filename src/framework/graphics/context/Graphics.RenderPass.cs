@@ -157,7 +157,7 @@ public partial class Graphics
         if (renderIsReplace_ || setFigureClip_ || op is not (OP_ADD or OP_SUB))
         {
             if (twice) passes = GetRenderPass_Buffer[2];
-            passes[0].Init(this, -1, 255, 255, src, 255, colors);
+            passes[0].Init(this, renderOperator: -1, 255, 255, src, 255, colors);
         }
         else if (src + dst == 255)
         {
@@ -184,5 +184,5 @@ public partial class Graphics
 
     private Material GetPassMaterial(RenderPass pass, Image? image, float alpha) => pass.Material != null
         ? mateMan_.GetMaterial(pass.Material, image)
-        : mateMan_.GetMaterial(this, image, alpha, false, pass.OpaqueTransOrder, false, false, false);
+        : mateMan_.GetMaterial(this, image, alpha, clipRegion: false, pass.OpaqueTransOrder, clearDepth: false, clearColor: false, clearStencil: false);
 }

@@ -121,7 +121,7 @@ public partial class Graphics
                 gravity.Set(gx, gy, gx + width, gy + height);
                 callDrawBitmap_ = true;
             }
-            GetTransRectGL(dx - e, dy - e, width + e * 2, height + e * 2, _drawBitmap_vertices, true, gravity);
+            GetTransRectGL(dx - e, dy - e, width + e * 2, height + e * 2, _drawBitmap_vertices, transform: true, gravity);
             callDrawBitmap_ = false;
 
             RenderCache cache = renderCache_;
@@ -230,7 +230,7 @@ public partial class Graphics
     {
         float m = Math.Min(width / swidth, height / sheight);
         int color = color_;
-        ClipRect(dx, dy, width, height, true);
+        ClipRect(dx, dy, width, height);
         PushFont();
         Font.PushLocalizeSetting(false);
         try
@@ -277,7 +277,7 @@ public partial class Graphics
             break;
         }
         if (sx >= picture.width_ || sy >= picture.height_ || w <= 0 || h <= 0) return null;
-        int[] pixels = picture.GetARGBPixels((int)(sx + 0.1f), (int)(sy + 0.1f), w, h, null, 0);
+        int[] pixels = picture.GetARGBPixels((int)(sx + 0.1f), (int)(sy + 0.1f), w, h);
         for (int i = 0; i < pixels.Length; i++)
         {
             int p = pixels[i], mean = ((p >> 16 & 255) + (p >> 8 & 255) + (p & 255)) / 3;

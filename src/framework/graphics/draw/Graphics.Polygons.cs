@@ -82,7 +82,7 @@ public partial class Graphics
                     alpha = count == 0 || alpha / count >= 0.999f ? 1 : alpha / count;
                     Material material = pass.Material != null
                         ? mateMan_.GetMaterial(pass.Material, picture)
-                        : mateMan_.GetMaterial(this, picture, result, alpha, false, pass.OpaqueTransOrder, false, false, false);
+                        : mateMan_.GetMaterial(this, picture, result, alpha, clipRegion: false, pass.OpaqueTransOrder, clearDepth: false, clearColor: false, false);
                     AddTriangles(material, shapeVertices_.AsSpan(0, count), indicies);
                 }
                 finally
@@ -125,7 +125,7 @@ public partial class Graphics
         image!.CheckUse();
         image.SetWrapMode(true);
         DrawPolygons(image, [0, 0, 0, width, 0, 0, width, height, 0, 0, height, 0],
-            [sx, sy, sx + width, sy, sx + width, sy + height, sx, sy + height], null, DrawImageRepeat_Indicies, null);
+            [sx, sy, sx + width, sy, sx + width, sy + height, sx, sy + height], colors: null, DrawImageRepeat_Indicies, pivot: null);
     }
 
     public void DrawImageArc(Image? image, float x, float y, float startAngle, float arcAngle)
@@ -157,7 +157,7 @@ public partial class Graphics
         int count = points.Count / 3;
         int[] indices = new int[(count - 2) * 3];
         for (int i = 0; i < count - 2; i++) (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
-        DrawPolygons(image, [.. points], [.. source], null, indices, [x, y]);
+        DrawPolygons(image, [.. points], [.. source], colors: null, indices, [x, y]);
 
         void Add(float angle)
         {

@@ -92,7 +92,7 @@ public partial class Graphics
         try
         {
             UpdateGLClip();
-            DrawShape(GetTransRectGL(x, y, width, height, FillRect_Vertices, true, null), ArgbToColor(color_));
+            DrawShape(GetTransRectGL(x, y, width, height, FillRect_Vertices, transform: true, gravityPoints: null), ArgbToColor(color_));
         }
         finally
         {
@@ -117,12 +117,12 @@ public partial class Graphics
         {
             UpdateGLClip();
             Vector4 color = ArgbToColor(color_);
-            DrawShape(GetTransRectGL(x, y, width + 1, 1, FillRect_Vertices, true, null), color);
-            if (height != 0) DrawShape(GetTransRectGL(x, y + height, width + 1, 1, FillRect_Vertices, true, null), color);
+            DrawShape(GetTransRectGL(x, y, width + 1, 1, FillRect_Vertices, transform: true, gravityPoints: null), color);
+            if (height != 0) DrawShape(GetTransRectGL(x, y + height, width + 1, 1, FillRect_Vertices, transform: true, gravityPoints: null), color);
             if (height > 1)
             {
-                DrawShape(GetTransRectGL(x, y + 1, 1, height - 1, FillRect_Vertices, true, null), color);
-                if (width != 0) DrawShape(GetTransRectGL(x + width, y + 1, 1, height - 1, FillRect_Vertices, true, null), color);
+                DrawShape(GetTransRectGL(x, y + 1, 1, height - 1, FillRect_Vertices, transform: true, gravityPoints: null), color);
+                if (width != 0) DrawShape(GetTransRectGL(x + width, y + 1, 1, height - 1, FillRect_Vertices, transform: true, gravityPoints: null), color);
             }
         }
         finally

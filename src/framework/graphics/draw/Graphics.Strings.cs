@@ -37,17 +37,17 @@ public partial class Graphics
         return known.Text;
     }
 
-    public void DrawString(string? text, float x, float y) => DrawString(null, text, x, y, TopLeft);
+    public void DrawString(string? text, float x, float y) => DrawString(format: null, text, x, y, TopLeft);
 
-    public void DrawString(string? text, float x, float y, int anchor) => DrawString(null, text, x, y, anchor);
+    public void DrawString(string? text, float x, float y, int anchor) => DrawString(format: null, text, x, y, anchor);
 
     public void DrawString(TextFormat? format, string? text, float x, float y) => DrawString(format, text, x, y, TopLeft);
 
-    public void DrawString(long v, float x, float y) => DrawString(null, NumberText(v), x, y, TopLeft);
+    public void DrawString(long v, float x, float y) => DrawString(format: null, NumberText(v), x, y, TopLeft);
 
-    public void DrawString(long v, float x, float y, int anchor) => DrawString(null, NumberText(v), x, y, anchor);
+    public void DrawString(long v, float x, float y, int anchor) => DrawString(format: null, NumberText(v), x, y, anchor);
 
-    public void DrawString(string? text, float x, float y, int anchor, int color) => DrawString(null, text, x, y, anchor, color);
+    public void DrawString(string? text, float x, float y, int anchor, int color) => DrawString(format: null, text, x, y, anchor, color);
 
     public void DrawString(TextFormat? format, string? text, float x, float y, int anchor, int color)
     {
@@ -58,14 +58,14 @@ public partial class Graphics
     }
 
     /// <summary>Draws marked-up text.</summary>
-    public void DrawString2(string? text, float x, float y) => DrawString2(null, text, x, y, TopLeft);
+    public void DrawString2(string? text, float x, float y) => DrawString2(format: null, text, x, y, TopLeft);
 
-    public void DrawString2(string? text, float x, float y, int anchor) => DrawString2(null, text, x, y, anchor);
+    public void DrawString2(string? text, float x, float y, int anchor) => DrawString2(format: null, text, x, y, anchor);
 
     public void DrawString2(TextFormat? format, string? text, float x, float y, int anchor) =>
-        TextLayout.Draw(format, this, text ?? "null", x, y, color_, anchor, false);
+        TextLayout.Draw(format, this, text ?? "null", x, y, color_, anchor, ruby: false);
 
-    public void DrawString2(string? text, float x, float y, int anchor, int color) => DrawString2(null, text, x, y, anchor, color);
+    public void DrawString2(string? text, float x, float y, int anchor, int color) => DrawString2(format: null, text, x, y, anchor, color);
 
     public void DrawString2(TextFormat? format, string? text, float x, float y, int anchor, int color)
     {
@@ -85,7 +85,7 @@ public partial class Graphics
         if (Language.InternalTranslateEnable) text = Language.TranslateText(text, true);
         if (PeekAutoTextLayout() && text.Contains('<') || lineSpacing_ != 0 && text.Contains('\n'))
         {
-            DrawString2(null, text, x, y, anchor);
+            DrawString2(format: null, text, x, y, anchor);
             return;
         }
         bool locked = FitFont(format, ref x, ref y, ref anchor, out int size);

@@ -12,36 +12,36 @@ public partial class Graphics
     private static readonly (int X, int Y)[] around_ = [(-1, -1), (0, -1), (1, -1), (-1, 0), (1, 0), (-1, 1), (0, 1), (1, 1)];
     private static readonly (int X, int Y)[] below_ = [(1, 0), (0, 1), (1, 1)];
 
-    public void DrawStringBold(string? text, float x, float y, int color) => DrawStringBold(null, text, x, y, color, TopLeft);
+    public void DrawStringBold(string? text, float x, float y, int color) => DrawStringBold(format: null, text, x, y, color, TopLeft);
 
-    public void DrawStringBold(string? text, float x, float y, int color, int anchor) => DrawStringBold(null, text, x, y, color, anchor);
+    public void DrawStringBold(string? text, float x, float y, int color, int anchor) => DrawStringBold(format: null, text, x, y, color, anchor);
 
     /// <summary>A string in the current colour with an outline in another.</summary>
     public void DrawStringBold(TextFormat? format, string? text, float x, float y, int color, int anchor)
     {
         text = Language.TranslateText(text ?? "null", true);
         if (PeekAutoTextLayout() && text.Contains('<')) DrawStringBold2(format, text, x, y, color, anchor);
-        else DrawOutlined(format, text, x, y, color, anchor, around_, false);
+        else DrawOutlined(format, text, x, y, color, anchor, around_, markup: false);
     }
 
-    public void DrawStringBold2(string? text, float x, float y, int color, int anchor) => DrawStringBold2(null, text, x, y, color, anchor);
+    public void DrawStringBold2(string? text, float x, float y, int color, int anchor) => DrawStringBold2(format: null, text, x, y, color, anchor);
 
     public void DrawStringBold2(TextFormat? format, string? text, float x, float y, int color, int anchor) =>
-        DrawOutlined(format, text ?? "null", x, y, color, anchor, around_, true);
+        DrawOutlined(format, text ?? "null", x, y, color, anchor, around_, markup: true);
 
-    public void DrawStringShadow(string? text, float x, float y, int color) => DrawStringShadow(null, text, x, y, color, TopLeft);
+    public void DrawStringShadow(string? text, float x, float y, int color) => DrawStringShadow(format: null, text, x, y, color, TopLeft);
 
-    public void DrawStringShadow(string? text, float x, float y, int color, int anchor) => DrawStringShadow(null, text, x, y, color, anchor);
+    public void DrawStringShadow(string? text, float x, float y, int color, int anchor) => DrawStringShadow(format: null, text, x, y, color, anchor);
 
     public void DrawStringShadow(TextFormat? format, string? text, float x, float y, int color, int anchor)
     {
         text = Language.TranslateText(text ?? "null", true);
         if (PeekAutoTextLayout() && text.Contains('<')) DrawStringShadow2(format, text, x, y, color, anchor);
-        else DrawOutlined(format, text, x, y, color, anchor, below_, false);
+        else DrawOutlined(format, text, x, y, color, anchor, below_, markup: false);
     }
 
     public void DrawStringShadow2(TextFormat? format, string? text, float x, float y, int color, int anchor) =>
-        DrawOutlined(format, text ?? "null", x, y, color, anchor, below_, true);
+        DrawOutlined(format, text ?? "null", x, y, color, anchor, below_, markup: true);
 
     private void DrawOutlined(TextFormat? format, string text, float x, float y, int color, int anchor, (int X, int Y)[] places, bool markup)
     {
@@ -90,11 +90,11 @@ public partial class Graphics
 
     private void DrawRun(string text, float x, float y, int anchor, bool markup)
     {
-        if (markup) DrawString2(null, text, x, y, anchor);
-        else DrawString(null, text, x, y, anchor);
+        if (markup) DrawString2(format: null, text, x, y, anchor);
+        else DrawString(format: null, text, x, y, anchor);
     }
 
-    public float DrawText(string? text, float x, float y, float width, int anchor) => DrawText(null, text, x, y, width, anchor);
+    public float DrawText(string? text, float x, float y, float width, int anchor) => DrawText(format: null, text, x, y, width, anchor);
 
     /// <summary>Lays a text out in a box; a negative width reaches to the left. Returns the width drawn.</summary>
     public float DrawText(TextFormat? format, string? text, float x, float y, float width, int anchor)
@@ -123,7 +123,7 @@ public partial class Graphics
                 y -= used;
                 inner &= ~ANCHOR_BOTTOM;
             }
-            return TextLayout.Draw(this, text, x, y, w, used, color_, lineSpacing_, inner, false).Width;
+            return TextLayout.Draw(this, text, x, y, w, used, color_, lineSpacing_, inner).Width;
         }
         finally
         {
@@ -134,7 +134,7 @@ public partial class Graphics
     private static int WithVertical(int anchor) => (anchor & (ANCHOR_TOP | ANCHOR_MIDDLE | ANCHOR_BOTTOM)) == 0 ? anchor | ANCHOR_MIDDLE : anchor;
 
     public float DrawTextBold(string? text, float x, float y, float width, int color, int anchor) =>
-        DrawTextBold(null, text, x, y, width, color, anchor);
+        DrawTextBold(format: null, text, x, y, width, color, anchor);
 
     public float DrawTextBold(TextFormat? format, string? text, float x, float y, float width, int color, int anchor) =>
         DrawTextOutlined(format, text, x, y, width, color, anchor, around_);
@@ -155,10 +155,10 @@ public partial class Graphics
             {
                 float d = GetOutlineStep(i);
                 foreach ((int dx, int dy) in places)
-                    TextLayout.Draw(this, text, x + d * dx, y + d * dy, width, used, color, lineSpacing_, inner, false);
+                    TextLayout.Draw(this, text, x + d * dx, y + d * dy, width, used, color, lineSpacing_, inner);
             }
             TextLayout.pictographVisible_ = pictures;
-            return TextLayout.Draw(this, text, x, y, width, used, color_, lineSpacing_, inner, false).Width;
+            return TextLayout.Draw(this, text, x, y, width, used, color_, lineSpacing_, inner).Width;
         }
         finally
         {

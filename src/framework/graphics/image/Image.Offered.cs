@@ -52,7 +52,7 @@ public sealed partial class Image
     {
         if (image_ == null || alpha == alpha_) return;
         alpha_ = alpha;
-        int[] pixels = GetARGBPixels(0, 0, width_, height_, null, 0);
+        int[] pixels = GetARGBPixels(0, 0, width_, height_);
         for (int i = 0; i < pixels.Length; i++) pixels[i] = pixels[i] & 0xFFFFFF | Math.Clamp(alpha, 0, 255) << 24;
         SetARGBPixels(0, 0, width_, height_, pixels, 0);
         if (alpha >= 255) alphaType_ = -1;
@@ -68,7 +68,7 @@ public sealed partial class Image
             UiThread.Run(() => SetTransparentEnabled(enabled));
             return;
         }
-        int[] pixels = GetARGBPixels(0, 0, width_, height_, null, 0);
+        int[] pixels = GetARGBPixels(0, 0, width_, height_);
         if (enabled != image_.HasAlpha)
         {
             Filter filter = image_.Filter;

@@ -81,7 +81,7 @@ public sealed partial class Image
     public int GetARGBPixel(int x, int y) => Graphics.ColorToArgb(GetPixel(x, y));
 
     /// <summary>A block as ARGB, top row first, into the array from off on; a new one when none is given.</summary>
-    public int[] GetARGBPixels(int x, int y, int w, int h, int[]? pixels, int off)
+    public int[] GetARGBPixels(int x, int y, int w, int h, int[]? pixels = null, int off = 0)
     {
         if (!UiThread.IsHere) return UiThread.Run(() => GetARGBPixels(x, y, w, h, pixels, off));
         Image image = Follow(ref x, ref y);
@@ -103,7 +103,7 @@ public sealed partial class Image
 
     public Vector4[] GetPixels(int x, int y, int w, int h, Vector4[]? pixels, int off)
     {
-        int[] argb = GetARGBPixels(x, y, w, h, null, 0);
+        int[] argb = GetARGBPixels(x, y, w, h);
         if (argb.Length == 0) return pixels ?? [];
         pixels ??= new Vector4[off + w * h];
         for (int i = 0; i < argb.Length; i++) pixels[off + i] = Graphics.ArgbToColor(argb[i]);
@@ -134,7 +134,7 @@ public sealed partial class Image
     /// <summary>A block with its bottom row first; null without a texture.</summary>
     public Vector4[]? GetNativePixels(int x, int y, int w, int h)
     {
-        Vector4[] pixels = GetPixels(x, y, w, h, null, 0);
+        Vector4[] pixels = GetPixels(x, y, w, h, pixels: null, 0);
         return pixels.Length == 0 ? null : TurnRows(pixels, w, h);
     }
 

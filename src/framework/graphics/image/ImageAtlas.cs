@@ -181,7 +181,7 @@ public sealed partial class ImageAtlas : IDisposable
         // Its own texture, though it already has a region.
         AtlasRegion? region = image.atlasRegion_;
         image.atlasRegion_ = null;
-        int[] pixels = image.GetARGBPixels(0, 0, w, h, null, 0);
+        int[] pixels = image.GetARGBPixels(0, 0, w, h);
         image.atlasRegion_ = region;
         return pixels.Length == w * h ? pixels : new int[w * h];
     }
@@ -246,7 +246,7 @@ public sealed partial class ImageAtlas : IDisposable
         if (image == null) return;
         if (!image.IsDisposed && image.image_ == null && regions_.TryGetValue(image, out AtlasRegion? region) && region.Valid)
         {
-            int[] pixels = imgAtlas_!.GetARGBPixels(region.X, region.Y, region.Width, region.Height, null, 0);
+            int[] pixels = imgAtlas_!.GetARGBPixels(region.X, region.Y, region.Width, region.Height);
             GiveTexture(image, pixels, region.Width, region.Height);
         }
         RemoveAtlas(image);
@@ -303,7 +303,7 @@ public sealed partial class ImageAtlas : IDisposable
             var regions = new List<AtlasRegion>(regions_.Values);
             foreach (AtlasRegion r in regions)
             {
-                r.Pixels = r.Valid ? imgAtlas_!.GetARGBPixels(r.X, r.Y, r.Width, r.Height, null, 0) : ReadOwn(r.Image!, r.Width, r.Height);
+                r.Pixels = r.Valid ? imgAtlas_!.GetARGBPixels(r.X, r.Y, r.Width, r.Height) : ReadOwn(r.Image!, r.Width, r.Height);
                 r.Valid = false;
             }
             SortDown(regions, static r => r.Width + r.Height * 100);

@@ -94,7 +94,7 @@ public sealed class MaterialManager
     // Offered, but not used by this game.
 
     public Material GetMaterial(Graphics g, bool clearDepth, bool clearColor, bool clearStencil) =>
-        GetMaterial(g, null, 1, false, -1, clearDepth, clearColor, clearStencil);
+        GetMaterial(g, image: null, 1, clipRegion: false, opaTransOrder: -1, clearDepth, clearColor, clearStencil);
 
     /// <summary>As transparent as the colours are: the first that is half transparent decides, else the last that can't be seen.</summary>
     public Material GetMaterial(Graphics g, Image? image, ReadOnlySpan<Vector4> colors, bool clipRegion)
@@ -105,7 +105,7 @@ public sealed class MaterialManager
             if (color.W < 0.99f) alpha = color.W;
             if (color.W is >= 0.01f and < 0.99f) break;
         }
-        return GetMaterial(g, image, colors, alpha, clipRegion, -1, false, false, false);
+        return GetMaterial(g, image, colors, alpha, clipRegion, opaTransOrder: -1, clearDepth: false, clearColor: false, clearStencil: false);
     }
 
     /// <summary>Ages all materials by one frame and drops those of disposed pictures and, one to a picture, unused ones.</summary>

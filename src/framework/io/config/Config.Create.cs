@@ -5,7 +5,7 @@ namespace lumet.common.cfg;
 /// <summary>How the game's settings come in, and questions about the platform.</summary>
 public partial class Config
 {
-    private const BindingFlags STATIC = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Static = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>Settings of the developer, which an application started by another one can't change.</summary>
     private static readonly string[] SKIP_OVERRIDE_STATIC_FIELD_NAMES =
@@ -23,7 +23,7 @@ public partial class Config
     {
         if (config == null) return;
         USE_FORMEDITOR = config.Assembly.GetType("MyFormEditor.Random") != null;
-        foreach (var field in config.GetFields(STATIC))
+        foreach (var field in config.GetFields(Static))
         {
             if (field.Name == nameof(APPLI_TYPE)) continue;
             if (!ApplicationManager.IsRootApplication && Array.IndexOf(SKIP_OVERRIDE_STATIC_FIELD_NAMES, field.Name) >= 0) continue;

@@ -3,11 +3,11 @@ namespace lumet.tarn.io;
 /// <summary>Backups beside the records, and the whole of store 0 as one block.</summary>
 public partial class RecordStore
 {
-    private const string BACKUP = "_backup";
+    private const string BackupEnd = "_backup";
 
     public static bool IsSupportsBackup() => Config.APPLI_TYPE is Config.APPLITYPE_ANDROID or Config.APPLITYPE_IPHONE;
 
-    public static string GetBackupFileName(int rsId, int rcId) => GetName(rsId, rcId) + BACKUP;
+    public static string GetBackupFileName(int rsId, int rcId) => GetName(rsId, rcId) + BackupEnd;
 
     /// <summary>Copies the record as it's stored; false when there is nothing to copy.</summary>
     public static bool Backup(int rsId, int rcId) => Copy(GetName(rsId, rcId), GetBackupFileName(rsId, rcId));

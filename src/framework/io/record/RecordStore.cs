@@ -124,7 +124,7 @@ public partial class RecordStore : IDisposable
     /// <summary>As it is stored, also when it is damaged.</summary>
     public void CopyRecord(int from, int to)
     {
-        if (!IsResource && Files.Read(GetName(rsId_, from)) is { } content) Files.Write(GetName(rsId_, to), content);
+        if (!IsResource) Files.Copy(GetName(rsId_, from), GetName(rsId_, to));
     }
 
     private static byte[]? ReadResource(int rcId)

@@ -5,13 +5,13 @@ namespace lumet.tarn.io;
 /// <summary>Small settings that live outside the saves, in one file of the data folder. Hosted applications have keys of their own.</summary>
 public static class PlayerPrefs
 {
-    private const string FILE = "preferences.json";
+    private const string FileName = "preferences.json";
 
     private static readonly object lock_ = new();
     private static Dictionary<string, string>? values_;
     private static string? loadedFrom_;
 
-    private static string FilePath => Path.Combine(Storage.DataPath, FILE);
+    private static string FilePath => Path.Combine(Storage.DataPath, FileName);
 
     private static Dictionary<string, string> Values
     {
@@ -31,7 +31,7 @@ public static class PlayerPrefs
         }
         catch (JsonException e)
         {
-            Log.Error($"The settings in {FILE} are damaged; a copy stays beside them.", e);
+            Log.Error($"The settings in {FileName} are damaged; a copy stays beside them.", e);
             File.Copy(FilePath, FilePath + ".damaged", overwrite: true);
         }
         return [];

@@ -11,7 +11,15 @@ public static class SafeFile
     /// <summary>For tests: throws what a disk would that is full.</summary>
     internal static Action<string>? Disk { get; set; }
 
-    public static void Write(string path, ReadOnlySpan<byte> data)
+    public static void Write(string path, ReadOnlySpan<byte> data) => Write(path, data, Stream.Null);
+
+    public static void Copy(string from, string to)
+    {
+        using var source = File.OpenRead(from);
+        Write(to, [], source);
+    }
+
+    private static void Write(string path, ReadOnlySpan<byte> data, Stream source)
     {
         Disk?.Invoke(path);
         string folder = Path.GetDirectoryName(path)!;
@@ -22,6 +30,7 @@ public static class SafeFile
             using (var stream = new FileStream(temporary, GetOptions()))
             {
                 stream.Write(data);
+                source.CopyTo(stream);
                 stream.Flush(flushToDisk: true);
             }
             File.Move(temporary, path, overwrite: true);

@@ -106,6 +106,19 @@ public class Storage
         });
     }
 
+    /// <summary>Without a file nothing is copied.</summary>
+    public void Copy(string file, string to)
+    {
+        (file, to) = (Config.ConvertExtension(file), Config.ConvertExtension(to));
+        if (media_ is MEDIA_HEAP && heap_.TryGetValue(file, out byte[]? data)) heap_[to] = data;
+        if (media_ is MEDIA_HEAP or MEDIA_RESOURCE || ActionReplay.IsActive) return;
+        Run("Copy", to, () =>
+        {
+            if (File.Exists(GetPath(file))) SafeFile.Copy(GetPath(file), GetPath(to));
+            return true;
+        });
+    }
+
     public bool Exists(string file)
     {
         file = Config.ConvertExtension(file);

@@ -8,7 +8,7 @@ namespace lumet.tarn.util;
 /// <summary>Replacing, splitting, padding and joining texts, and finding out how stored bytes are encoded.</summary>
 public static partial class StringUtil
 {
-    private const string UTF8 = "UTF-8", ShiftJis = "Shift_JIS", Utf16 = "UTF-16", JIS = "JIS";
+    private const string Utf8Text = "UTF-8", ShiftJis = "Shift_JIS", Utf16 = "UTF-16", JIS = "JIS";
 
     /// <summary>What switches the character set in the middle of a text, in one old encoding.</summary>
     private static readonly byte[][] jisEscapes_ = Array.ConvertAll(["$@", "$B", "(B", "(I", "(J", "$(D", "&@\x1B$B"], (string s) => Encoding.ASCII.GetBytes('\x1B' + s));
@@ -43,10 +43,10 @@ public static partial class StringUtil
 
     // Splitting
 
-    public static string[] Split(string? value, string sep) => Split(value, sep, true, false, false);
+    public static string[] Split(string? value, string sep) => Split(value, sep, true, false);
 
     /// <summary>With escapes on, a backslash keeps the separator behind it, and "\t", "\n" and "\\" stand for their characters.</summary>
-    public static string[] Split(string? text, string sep, bool trim, bool excludeZeroLength, bool escape)
+    public static string[] Split(string? text, string sep, bool trim, bool excludeZeroLength, bool escape = false)
     {
         if (string.IsNullOrEmpty(text)) return [];
         var pieces = new List<string>();
@@ -120,12 +120,12 @@ public static partial class StringUtil
 
     /// <summary>The lines of a UTF-8 text.</summary>
     public static string[] LoadStringArray(InputStream stream, bool zeroSkip) =>
-        Split(JString.New(StreamUtil.Read(stream)), "\n", false, zeroSkip, false);
+        Split(JString.New(StreamUtil.Read(stream)), "\n", false, zeroSkip);
 
     /// <summary>The encoding of a text; null when the bytes are no text.</summary>
     public static string? GetCode(byte[] bytes)
     {
-        if (Utf8.IsValid(bytes)) return UTF8;
+        if (Utf8.IsValid(bytes)) return Utf8Text;
         if (IsShiftJis(bytes)) return ShiftJis;
         for (int i = 0; i + 1 < bytes.Length; i++)
             if (bytes[i] == 0 && bytes[i + 1] < 0x80) return Utf16;
@@ -158,7 +158,7 @@ public static partial class StringUtil
 
     // Offered, but not used by this game.
 
-    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, true, zeroSkip, false);
+    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, true, zeroSkip);
 
     public static int[] SplitIntegers(string? src, string sep) => Array.ConvertAll(Split(src, sep, true), JInteger.ParseInt);
 

@@ -28,7 +28,7 @@ public static class SNSShareUtil
         {
             method?.Invoke();
             if (files.Length > 0) Share(text, url, files[0]);
-        }, false, true);
+        });
     }
 
     public static string[] GetCaptureTables()

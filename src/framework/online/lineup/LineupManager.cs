@@ -8,7 +8,7 @@ namespace lumet.tarn.system.lineup.ui;
 /// <summary>Draws some of the maker's other games to show to the player, those that were never shown first. The list comes with the game and from the server.</summary>
 public abstract class LineupManager
 {
-    private const string Archive = "lineup.dat", Folder = "lineup/", LIST = "list.bin", Updated = "update.txt";
+    private const string Archive = "lineup.dat", Folder = "lineup/", List = "list.bin", Updated = "update.txt";
 
     protected static LineupManager? instance_;
 
@@ -42,7 +42,7 @@ public abstract class LineupManager
     {
         if (lineupList_.Length == 0 && ReadArchive() is { } archive)
             using (archive)
-                LoadLineupList(GetPreferences(LIST) ?? archive.GetData(LIST));
+                LoadLineupList(GetPreferences(List) ?? archive.GetData(List));
         return lineupList_;
     }
 
@@ -109,7 +109,7 @@ public abstract class LineupManager
             using (archive)
             {
                 Refresh(archive);
-                if ((GetPreferences(LIST) ?? archive.GetData(LIST)) is not { } list) return;
+                if ((GetPreferences(List) ?? archive.GetData(List)) is not { } list) return;
                 LoadLineupList(list);
                 Draw(archive, num);
             }
@@ -126,7 +126,7 @@ public abstract class LineupManager
         {
             string updated = Encoding.UTF8.GetString(GetPreferences(Updated) ?? archive.GetData(Updated) ?? []).TrimStart('\uFEFF');
             if (LumetBase.ConnectLineupList(updated) is not [var list, var time, ..]) return;
-            PutPreferences(LIST, list);
+            PutPreferences(List, list);
             PutPreferences(Updated, time);
         }
         catch (Exception e)

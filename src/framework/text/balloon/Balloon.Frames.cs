@@ -43,7 +43,7 @@ public sealed partial class Balloon
 
     /// <summary>A balloon without a text, in a box.</summary>
     public static void DrawTemplate(Graphics g, float x, float y, float width, float height) =>
-        DrawPieces(g, Duzarezu.Balloon, new RectF(x, y, width, height), x + (int)width / 2, true);
+        DrawPieces(g, Duzarezu.Balloon, new RectF(x, y, width, height), x + (int)width / 2, tail: true);
 
     private static void DrawFrame(Graphics g, Seb seb, RectF body, float ax, bool tail, bool free)
     {

@@ -111,7 +111,7 @@ public sealed partial class Balloon
         RectF body = PutBody(ax, ay, width, height, place);
         if (FindClip(body, place) is { } clip)
         {
-            g.ClipRect(clip.X * Scale, clip.Y * Scale, clip.Width * Scale, clip.Height * Scale, true);
+            g.ClipRect(clip.X * Scale, clip.Y * Scale, clip.Width * Scale, clip.Height * Scale);
             if (Seb != null) DrawFrame(g, Seb, body, ax, isTail_, !HasBorder);
             float off = (textWidth - inner) / 2f;
             DrawText(g, body.X + corner.Width + leftSpace_ - off, body.Y + 4 + topSpace_, size);

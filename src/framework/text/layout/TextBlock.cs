@@ -61,7 +61,7 @@ public sealed partial class TextLayout
             float dx = x + (button ? size / 2 + 1 : Width / 2), dy = y + size / 2;
             g.PushMatrix(Matrix.ScaleTemporary(button ? scale / 4 : scale, button ? scale / 4 : scale, 0, 0));
             g.BeginLocalCoordination(ref dx, ref dy);
-            if (button) Duzarezu.DrawButtons(g, dx, dy, Markup.ReadNumber(Arguments[0]), Layer, true, true);
+            if (button) Duzarezu.DrawButtons(g, dx, dy, Markup.ReadNumber(Arguments[0]), Layer, autoKeyReverse: true, force: true);
             else KeyConfig.DrawCommandKeys(g, Markup.ReadNumber(Arguments[0]), dx, dy, Layer, 2);
             g.EndLocalCoordination();
             g.PopMatrix();

@@ -38,7 +38,7 @@ public sealed partial class TextLayout
         if (renderRectVisible_ || textCheckSize_ != 0) DrawChecks(g, x, y);
         int color = g.GetColor();
         bool translate = Language.InternalTranslateEnable, adjust = Language.AdjustTextCodeEnable, clipped = overArea_;
-        if (clipped) g.ClipRect(x, y, width_, height_ == -1 ? 4096 : height_ + (Language.Japanese() || height_ <= 0 ? 0 : 2), true);
+        if (clipped) g.ClipRect(x, y, width_, height_ == -1 ? 4096 : height_ + (Language.Japanese() || height_ <= 0 ? 0 : 2));
         Graphics.PushAutoTextLayout(false);
         Font.PushLocalizeSetting(false);
         Language.InternalTranslateEnable = Language.AdjustTextCodeEnable = false;
@@ -92,7 +92,7 @@ public sealed partial class TextLayout
 
     /// <summary>Draws a text into a box and shrinks it until it fits. Without a line space it stays one line.</summary>
     public static RectF Draw(Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor, bool ruby = false) =>
-        Draw(null, g, text, x, y, w, h, color, lineSpace, anchor, ruby);
+        Draw(lf: null, g, text, x, y, w, h, color, lineSpace, anchor, ruby);
 
     /// <summary>The result has the text's width.</summary>
     public static RectF Draw(TextFormat? lf, Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor,

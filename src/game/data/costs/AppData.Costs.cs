@@ -113,7 +113,7 @@ public sealed partial class AppData
             return;
         }
         if ((uint)currency >= (uint)NOT_ENOUGH_EVENTS.Length) return;
-        ExecEvent(NOT_ENOUGH_EVENTS[currency], null, "", -1);
+        ExecEvent(NOT_ENOUGH_EVENTS[currency]);
         if (NOT_ENOUGH_EVENTS[currency] == EVENT_MONEY_NOT_ENOUGH)
         {
             bool hasOffers = TapjoyForm.IsAvailable;

@@ -9,14 +9,14 @@ public sealed partial class AppData
     private const int WakeFrames = 180;
     private const int SpeedUpFrames = 20;
 
-    private static readonly int[] TOWN_MATERIALS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
+    private static readonly int[] TownMaterials = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
     /// <summary>
     /// Uses an item on a chosen resident or, with none, on the target residents; without those on all of the realm.
     /// Only gifts of experience take more than one of the <paramref name="amount"/> offered.
     /// </summary>
     public ItemUsageResult ExecuteItem(
-        World world, int itemId, int amount, Entity? resident, ICollection<Entity>? targetResidents)
+        World world, int itemId, int amount = 1, Entity? resident = null, ICollection<Entity>? targetResidents = null)
     {
         ItemData item = Data.itemData[itemId];
         if (item.category != ItemData.CATEGORY_GLOBAL_ITEM || resident == null && !item.IsGrobalEffect()
@@ -39,7 +39,7 @@ public sealed partial class AppData
             },
             ItemData.BONUS_CATEGORY_COMMAND => Command(world, item.bonusType, bonus, resident, ref targets),
             ItemData.BONUS_CATEGORY_FILL_POINT => FillPointOfAllTowns(
-                item.bonusType == ItemData.BONUS_TYPE_FILL_POINT_ALL ? TOWN_MATERIALS : [item.bonusType]),
+                item.bonusType == ItemData.BONUS_TYPE_FILL_POINT_ALL ? TownMaterials : [item.bonusType]),
             ItemData.BONUS_CATEGORY_EXP_PRESENT => (used = GiveExperience(item.bonusType, bonus, amount, targets)) > 0,
             ItemData.BONUS_CATEGORY_SKILL => item.bonusType == ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND
                 && resident.IsAlive() && resident!.hasSkill && resident.skill.ExtendSlot(bonus, MaxSkillSlots),

@@ -15,7 +15,7 @@ public static partial class Param
         int value = parameter.value;
         if (!parameter.hasMaxValue && entity!.hasEquip) value += GetEquipmentBonus(entity, id);
         // A life of -1 never ends.
-        return id == Life ? value : Math.Max(Math.Min(value, GetMaxValue(entity, id, 0)), 0);
+        return id == Life ? value : Math.Max(Math.Min(value, GetMaxValue(entity, id)), 0);
     }
 
     /// <summary>The largest int when there is no maximum.</summary>
@@ -53,24 +53,24 @@ public static partial class Param
     public static int GetRate(Entity? entity, int id)
     {
         if (Find(entity, id) is not { hasMaxValue: true }) return 0;
-        int value = GetValue(entity, id, 0);
-        int max = GetMaxValue(entity, id, 0);
+        int value = GetValue(entity, id);
+        int max = GetMaxValue(entity, id);
         if (max == 0) return 0;
         int rate = (int)Math.Clamp(value * 100L / max, 0, 100);
         return rate == 0 && value > 0 ? 1 : rate;
     }
 
     public static void SetValue(Entity? entity, int id, int value, bool force) =>
-        Find(entity, id)?.Set(value, GetMaxValue(entity, id, 0), force);
+        Find(entity, id)?.Set(value, GetMaxValue(entity, id), force);
 
     /// <summary>Answers what didn't fit.</summary>
     public static int AddValue(Entity? entity, int id, int value) =>
-        Find(entity, id)?.Add(value, GetMaxValue(entity, id, 0)) ?? value;
+        Find(entity, id)?.Add(value, GetMaxValue(entity, id)) ?? value;
 
     /// <summary>Answers what wasn't there to be taken.</summary>
     public static int SubValue(Entity? entity, int id, int value) => Find(entity, id)?.Sub(value) ?? value;
 
-    public static void Full(Entity? entity, int id) => SetValue(entity, id, GetMaxValue(entity, id, 0), false);
+    public static void Full(Entity? entity, int id) => SetValue(entity, id, GetMaxValue(entity, id), false);
 
     /// <summary>At least 1, also for whoever isn't human.</summary>
     public static int AverageHumanParamLevels(Entity entity)

@@ -68,7 +68,7 @@ public static partial class Param
     /// </summary>
     public static ParamSet Create(JobData job, int rateBaseLevel, int rateBaseMaxLevel, int initPotentialLevel)
     {
-        int share = Graph.Easing(1, 80, rateBaseMaxLevel, rateBaseLevel, 0);
+        int share = Graph.Easing(1, 80, rateBaseMaxLevel, rateBaseLevel);
         return Create(job, Array.ConvertAll(JobData.PARAM_IDS, id =>
         {
             int level = Math.Max(Math.Min(job.GetParamHighestLevel(id) * share / 100, job.GetParamMaxLevel(id)), 1);

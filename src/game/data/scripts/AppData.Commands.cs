@@ -19,7 +19,7 @@ public sealed partial class AppData
     public readonly record struct EventScript(int[] Scr, string Arg, int CharaIndex);
 
     /// <returns>The screen that the command opened; null for most.</returns>
-    public FormBase? ExecuteScript(int[] line, string arg, int charaIndex)
+    public FormBase? ExecuteScript(int[] line, string arg = "", int charaIndex = -1)
     {
         if (line.Length == 0) return null;
         var type = (Script.Type)line[0];
@@ -43,7 +43,7 @@ public sealed partial class AppData
             Script.Type.Talk => Show(charaIndex == DefaultSpeaker
                 ? SubForm.MakeTalkForm(line[1], arg)
                 : SubForm.MakeTalkForm(line[1], charaIndex, arg)),
-            Script.Type.EventMsg => Show(SubForm.MakeEvent(line[1], arg, null, null, false)),
+            Script.Type.EventMsg => Show(SubForm.MakeEvent(line[1], arg)),
             _ => ExecuteQuietly(type, line),
         };
     }
@@ -89,7 +89,7 @@ public sealed partial class AppData
         switch (type)
         {
             case Script.Type.Event:
-                ExecEvent(line[1], null, "", DefaultSpeaker, true);
+                ExecEvent(line[1], argi: null, "", DefaultSpeaker, follows: true);
                 break;
             case Script.Type.MenuOpen:
                 Show(SubForm.CreateOpenProduction(ProductionMenu, line[1]));
@@ -167,6 +167,6 @@ public sealed partial class AppData
             if (match(entity)) found.Add(entity);
         if (found.Count == 0) return;
         CellComponent cell = found[index < found.Count ? index : 0].cell;
-        Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(cell.xi, cell.yi, null, 0, -1);
+        Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(cell.xi, cell.yi);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class AppData
     /// <param name="arg">Fills the texts, its parts separated by tabs.</param>
     /// <param name="charaIndex">Who speaks; -1 for whom the talk names.</param>
     /// <returns>The screen that the last line has opened, if it did.</returns>
-    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, false);
+    public FormBase? ExecEvent(int id, int[]? argi = null, string arg = "", int charaIndex = -1) => ExecEvent(id, argi, arg, charaIndex, follows: false);
 
     /// <param name="follows">Whether another event has brought it.</param>
     private FormBase? ExecEvent(int id, int[]? argi, string arg, int charaIndex, bool follows)
@@ -39,7 +39,7 @@ public sealed partial class AppData
     public bool IsFirstExecEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] is { isExecuted: false };
 
     /// <summary>Runs a script from a line on. A pause ends the run; the rest waits in <see cref="delayEvents_"/>.</summary>
-    public FormBase? ExecuteScript(int[][]? script, int[]? argi, int line, string arg, int charaIndex)
+    public FormBase? ExecuteScript(int[][]? script, int[]? argi = null, int line = 0, string arg = "", int charaIndex = -1)
     {
         FormBase? form = null;
         for (int next = line; next < (script?.Length ?? 0); next++)
@@ -61,7 +61,7 @@ public sealed partial class AppData
     {
         if (command[0] == (int)Script.Type.Delay) return command[1];
         if (!CameraScrollSystem.duringCamera_)
-            Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(command[1], command[2], null, 0, -1);
+            Worlds.Instance.Main.GetSystem<CameraScrollSystem>().StartScrollCamera(command[1], command[2]);
         return 0;
     }
 
@@ -72,7 +72,7 @@ public sealed partial class AppData
             if (waiting.CountDown())
             {
                 delayEvents_.Remove(waiting);
-                if (ExecuteScript(waiting.script, waiting.argi, waiting.line, "", DefaultSpeaker) != null) return;
+                if (ExecuteScript(waiting.script, waiting.argi, waiting.line, charaIndex: DefaultSpeaker) != null) return;
             }
     }
 

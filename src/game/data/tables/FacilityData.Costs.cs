@@ -32,7 +32,7 @@ public sealed partial class FacilityData
         int[] cost = costTable_[index];
         int rank = apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
         // The dearest price comes one rank early: at 99.
-        return ApplyValuableEffect(Graph.Easing(cost[MIN_COST_NUM_INDEX], cost[MAX_COST_NUM_INDEX], 98, rank - 1, 0));
+        return ApplyValuableEffect(Graph.Easing(cost[MIN_COST_NUM_INDEX], cost[MAX_COST_NUM_INDEX], 98, rank - 1));
     }
 
     /// <summary>The discount that the owned valuables give on building.</summary>

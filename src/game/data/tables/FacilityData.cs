@@ -71,7 +71,7 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
     public int GetPrice(SellTarget target) => prices[(int)target];
 
     /// <summary>The line from level 1 to level 100.</summary>
-    public static int EasingByLevel(int min, int max, int level) => Graph.Easing(min, max, MAX_LEVEL - 1, level - 1, 0);
+    public static int EasingByLevel(int min, int max, int level) => Graph.Easing(min, max, MAX_LEVEL - 1, level - 1);
 
     private static int LimitLevel(int level, int limitLevel) => limitLevel != 0 ? Math.Min(level, limitLevel) : level;
 
@@ -98,11 +98,11 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
 
     public int GetOffsetX(int dir, int rotation) => (rotation, dir) switch
     {
-        (_, 1) => -offsetZ,
-        (_, 2) => -offsetX,
-        (MapChipData.ROTATION_2_WAY, 0) => -offsetX,
-        (MapChipData.ROTATION_2_WAY, 3) => -offsetZ,
-        (_, 3) => offsetZ,
+        (_, Direction.RIGHT) => -offsetZ,
+        (_, Direction.DOWN) => -offsetX,
+        (MapChipData.ROTATION_2_WAY, Direction.UP) => -offsetX,
+        (MapChipData.ROTATION_2_WAY, Direction.LEFT) => -offsetZ,
+        (_, Direction.LEFT) => offsetZ,
         _ => offsetX,
     };
 
@@ -110,11 +110,11 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
 
     public int GetOffsetZ(int dir, int rotation) => (rotation, dir) switch
     {
-        (_, 2) => -offsetZ,
-        (_, 3) => -offsetX,
-        (MapChipData.ROTATION_2_WAY, 0) => -offsetZ,
-        (MapChipData.ROTATION_2_WAY, 1) => -offsetX,
-        (_, 1) => offsetX,
+        (_, Direction.DOWN) => -offsetZ,
+        (_, Direction.LEFT) => -offsetX,
+        (MapChipData.ROTATION_2_WAY, Direction.UP) => -offsetZ,
+        (MapChipData.ROTATION_2_WAY, Direction.RIGHT) => -offsetX,
+        (_, Direction.RIGHT) => offsetX,
         _ => offsetZ,
     };
 

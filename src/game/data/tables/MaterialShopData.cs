@@ -16,7 +16,7 @@ public sealed partial class MaterialShopData : BaseData
 
     public int GetPrice(ItemData.CoinType coinType)
     {
-        int copper = Graph.Easing(priceMin, priceMax, saleEnableCount, purchaseCount_, 0);
+        int copper = Graph.Easing(priceMin, priceMax, saleEnableCount, purchaseCount_);
         return coinType switch
         {
             ItemData.CoinType.Gold => ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, copper, true),

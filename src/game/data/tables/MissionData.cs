@@ -94,7 +94,7 @@ public sealed class MissionData : BaseData
     };
 
     private static int EaseByBestRank(int min, int max) =>
-        Graph.Easing(min, max, 99, apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK], 0);
+        Graph.Easing(min, max, 99, apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]);
 
     public override void Load(StringArrayStream row)
     {

@@ -56,7 +56,7 @@ public sealed partial class ResearchData : BaseData
 
     public long GetTimeMillis() => GetTimeSeconds() * 1000;
 
-    private int Ease(int min, int max) => Graph.Easing(min, max, maxLevel - 1, level_ - 1, 0);
+    private int Ease(int min, int max) => Graph.Easing(min, max, maxLevel - 1, level_ - 1);
 
     public override void NewGame()
     {

@@ -7,7 +7,7 @@ public sealed partial class SkillData
     public int CalcUseMP(Entity user)
     {
         if (minMp == 0 && maxMp == 0) return 0;
-        return user.hasMonster ? minMp : Graph.Easing(minMp, maxMp, 998, Param.AverageHumanParamLevels(user) - 1, 0);
+        return user.hasMonster ? minMp : Graph.Easing(minMp, maxMp, 998, Param.AverageHumanParamLevels(user) - 1);
     }
 
     // Offered, but not used by this game.

@@ -43,7 +43,7 @@ public sealed partial class SurveyData : BaseData
 
     public int GetEasingLength() => isInfiniteEarnableRewardCount ? Define.INFINITE_SURVEY_MAX_COUNT : maxEarnableRewardCount;
 
-    public int EasingBySuccessCount(int min, int max) => Graph.Easing(min, max, GetEasingLength(), successCount_, 0);
+    public int EasingBySuccessCount(int min, int max) => Graph.Easing(min, max, GetEasingLength(), successCount_);
 
     public int GetMinCost() => minCost == -1 ? 0 : minCost;
 
@@ -60,7 +60,7 @@ public sealed partial class SurveyData : BaseData
 
     public int GetSuccessRate(int hearts, JobGroupData? jobGroup)
     {
-        int rate = Graph.Easing(minSuccessRate, maxSuccessRate, 100, GetHeartRate(hearts), 0);
+        int rate = Graph.Easing(minSuccessRate, maxSuccessRate, 100, GetHeartRate(hearts));
         return IsJobGroupBonus(jobGroup) ? Math.Min(rate + JobGroupBonusRate, 100) : rate;
     }
 

@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public bool hasAI => Holds(ComponentType.AI);
 
-    public Entity AddAI(int state, List<int[]>? scripts, BlackboardInt? bi, BlackboardLong? bl, Queue<Vector2D<int>>? path)
+    public Entity AddAI(int state, List<int[]>? scripts = null, BlackboardInt? bi = null, BlackboardLong? bl = null, Queue<Vector2D<int>>? path = null)
     {
         AIComponent component = Take(AIComponents_);
         component.state = state;

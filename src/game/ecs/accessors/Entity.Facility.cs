@@ -10,8 +10,8 @@ public abstract partial class Entity
 
     /// <summary>Without a staff the facility gets as many empty places as its row says.</summary>
     public Entity Addfacility(
-        int dataId, long upgradeFinishTimeMillis, long recoveryFinishTimeMillis, Entity? belongTown, Entity? parent, int flag,
-        Entity?[]? staffs, AroundEffectCache?[]? aroundEffects)
+        int dataId, long upgradeFinishTimeMillis = 0, long recoveryFinishTimeMillis = 0, Entity? belongTown = null, Entity? parent = null, int flag = 0,
+        Entity?[]? staffs = null, AroundEffectCache?[]? aroundEffects = null)
     {
         FacilityComponent component = Take(facilityComponents_);
         component.dataId = dataId;

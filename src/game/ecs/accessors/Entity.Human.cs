@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddHuman(
         int[] frontResIds, int[] frontImgIds, int[] backResIds, int[] backImgIds, string name, int jobId, int gender,
-        int explorerCount, int[] imgIds, int explorerId, int staffId)
+        int explorerCount, int[] imgIds, int explorerId = -1, int staffId = -1)
     {
         HumanComponent component = Take(humanComponents_);
         component.frontResIds = frontResIds;

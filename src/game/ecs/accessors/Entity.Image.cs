@@ -28,7 +28,7 @@ public abstract partial class Entity
         return Add(ComponentType.Image, component);
     }
 
-    public Entity AddImage(int[]? texIds, int[]? resId) => AddImage(texIds, resId, null, null, null, null);
+    public Entity AddImage(int[]? texIds, int[]? resId) => AddImage(texIds, resId, null, texV: null, texW: null, texH: null);
 
     private static int[] OrUnset(int[]? values) => values is { Length: > 0 } ? values : [-1];
 }

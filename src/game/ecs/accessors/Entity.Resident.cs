@@ -9,8 +9,8 @@ public abstract partial class Entity
     public bool hasResident => Holds(ComponentType.Resident);
 
     public Entity AddResident(
-        Entity? town, Entity? land, EntitySet? usedFurnituresOneday, EntitySet? usedOutdoorFacilityOneday,
-        EntitySet? useShopsOneday)
+        Entity? town, Entity? land = null, EntitySet? usedFurnituresOneday = null, EntitySet? usedOutdoorFacilityOneday = null,
+        EntitySet? useShopsOneday = null)
     {
         ResidentComponent component = Take(residentComponents_);
         component.town = town;

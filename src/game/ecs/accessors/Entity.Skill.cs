@@ -23,7 +23,7 @@ public abstract partial class Entity
             component.dataIds.Add(-1);
             component.invocationLevels.Add(InvocationLevel.Normal);
         }
-        for (int i = 0; i < dataIds?.Count; i++) component.SetSkillAt(i, dataIds[i], this, true, false);
+        for (int i = 0; i < dataIds?.Count; i++) component.SetSkillAt(i, dataIds[i], this, force: true, changeStock: false);
         if (invocationLevels != null) component.invocationLevels = invocationLevels;
         return Add(ComponentType.Skill, component);
     }

@@ -55,7 +55,7 @@ public sealed partial class AIComponent
     public bool HasCommandState(int state)
     {
         foreach (int[] command in scripts)
-            if (command[0] == AISystem.SCR_STATE && command[1] == state) return true;
+            if (command[0] == AISystem.SCR_STATE && command[AISystem.StateCommand.State] == state) return true;
         return false;
     }
 
@@ -64,7 +64,7 @@ public sealed partial class AIComponent
     public void AddCommandMove(int x, int y, int rapid, bool first) => Add(first, AISystem.SCR_MOVE, x, y, rapid);
 
     /// <param name="rapid">Has no effect: a route is walked at the creature's own speed. Also in the other forms.</param>
-    public void AddCommandMoveRoute(int x, int y, int rapid, bool first, bool abort) =>
+    public void AddCommandMoveRoute(int x, int y, int rapid = 0, bool first = false, bool abort = false) =>
         Add(first, AISystem.SCR_MOVE_ROUTE, x, y, 0, 0, abort ? 0 : 1);
 
     public void AddCommandMoveRoute(PositionComponent pos, int rapid, bool first, bool abort) =>

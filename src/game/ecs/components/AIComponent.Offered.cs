@@ -11,7 +11,7 @@ public sealed partial class AIComponent
     public void AddCommandMoveRoute(Location location, int stepX, int stepZ, int rapid, bool first, bool abort) =>
         AddCommandMoveRoute(stepX * location.x, stepZ * location.y, rapid, first, abort);
 
-    public void AddCommandMoveRoute(float x, float y, int rapid, bool first, bool abort) =>
+    public void AddCommandMoveRoute(float x, float y, int rapid = 0, bool first = false, bool abort = false) =>
         AddCommandMoveRoute((int)x, (int)y, rapid, first, abort);
 
     public void AddCommandRemove(bool first) => Add(first, AISystem.SCR_REMOVE);

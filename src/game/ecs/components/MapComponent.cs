@@ -73,8 +73,8 @@ public sealed class MapComponent : IComponent
             changed += state != ModifyState.None ? 1 : 0;
             saved += state == ModifyState.Serialized ? 1 : 0;
         }
-        Log.Info("マップ変更率 " + changed + " / " + cells + " (" + Percent(changed) + "%)", null);
-        Log.Info("マップ保存率 " + saved + " / " + cells + " (" + Percent(saved) + "%)", null);
+        Log.Info("マップ変更率 " + changed + " / " + cells + " (" + Percent(changed) + "%)");
+        Log.Info("マップ保存率 " + saved + " / " + cells + " (" + Percent(saved) + "%)");
 
         int Percent(int count) => cells == 0 ? 0 : count * 100 / cells;
     }

@@ -76,7 +76,7 @@ public sealed class ParameterComponent : IComponent
     public override void OnDeserialized() => extras?.RemoveAll(extra =>
     {
         if (extra.IsAlive()) return false;
-        if (Config.DEBUG) Log.Info(extra == null ? "param.extra e == null." : "param.extra e is destroyed.", null);
+        if (Config.DEBUG) Log.Info(extra == null ? "param.extra e == null." : "param.extra e is destroyed.");
         return true;
     });
 

@@ -49,11 +49,11 @@ public sealed partial class SkillComponent
         return ResultOfSetSkill.Success;
     }
 
-    public ResultOfSetSkill RemoveSkillAt(int index, Entity e, bool force) => SetSkillAt(index, Empty, e, force, true);
+    public ResultOfSetSkill RemoveSkillAt(int index, Entity e, bool force) => SetSkillAt(index, Empty, e, force, changeStock: true);
 
     public void RemoveAllSkills(Entity e, bool force)
     {
-        for (int i = 0; i < maxSlotNum; i++) SetSkillAt(i, Empty, e, force, true);
+        for (int i = 0; i < maxSlotNum; i++) SetSkillAt(i, Empty, e, force, changeStock: true);
     }
 
     private static bool IsAtWork(SkillData skill, Entity e)

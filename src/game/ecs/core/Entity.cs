@@ -193,6 +193,8 @@ public abstract partial class Entity
     {
         id_ = id;
         flag_ = 0;
+        // What somebody gave to the destroyed one.
+        if (componentMask != 0) Forget();
     }
 
     /// <summary>From now on its world hears of each change of its components, before anybody else.</summary>

@@ -22,10 +22,10 @@ public partial class EntityManager
     {
         // Whoever was asked for until now comes into being first.
         world_.systemManager.OnBeforeWorldSerialize();
-        serializationEntities_ = TakeSerializable();
+        TakeSerializable();
         int before = entities_.Count;
         OnBeforeSerialize();
-        if (entities_.Count != before) serializationEntities_ = TakeSerializable();
+        if (entities_.Count != before) TakeSerializable();
     }
 
     /// <summary>
@@ -36,18 +36,18 @@ public partial class EntityManager
     {
         if (serializationEntities_ == null)
         {
-            Log.Info("[EntityManager] シリアライズ前に UpdateSerializationEntities を呼び出してください。", null);
+            Log.Info("[EntityManager] シリアライズ前に UpdateSerializationEntities を呼び出してください。");
             throw new InvalidOperationException("No entities were taken for this save.");
         }
-        Entity[] entities = serializationEntities_;
+        List<Entity> entities = serializationEntities_;
         StreamUtil.WriteLong(stream, createdEntitesNum_);
-        StreamUtil.WriteInt(stream, entities.Length);
-        int parts = (entities.Length + PartSize - 1) / PartSize;
+        StreamUtil.WriteInt(stream, entities.Count);
+        int parts = (entities.Count + PartSize - 1) / PartSize;
         while (parts_.Count < parts) parts_.Add((new(), new()));
         try
         {
             // Most of the time goes by until memory answers, so several threads are several times as fast. The game waits.
-            Parallel.For(0, parts, i => Pack(entities.AsSpan(i * PartSize, Math.Min(PartSize, entities.Length - i * PartSize)), parts_[i].Headers, parts_[i].Components));
+            Parallel.For(0, parts, i => Pack(entities, i * PartSize, parts_[i].Headers, parts_[i].Components));
         }
         catch (AggregateException e)
         {
@@ -58,12 +58,13 @@ public partial class EntityManager
     }
 
     /// <summary>Only reads the entities.</summary>
-    private static void Pack(ReadOnlySpan<Entity> entities, ByteArrayOutputStream headers, ByteArrayOutputStream components)
+    private static void Pack(List<Entity> entities, int from, ByteArrayOutputStream headers, ByteArrayOutputStream components)
     {
         headers.Reset();
         components.Reset();
-        foreach (Entity entity in entities)
+        for (int i = from; i < Math.Min(from + PartSize, entities.Count); i++)
         {
+            Entity entity = entities[i];
             StreamUtil.WriteByte(headers, (sbyte)entity.type);
             entity.Serialize(headers);
             entity.SerializeComponents(components);
@@ -92,12 +93,12 @@ public partial class EntityManager
         OnAfterDeserialize();
     }
 
-    private Entity[] TakeSerializable()
+    private void TakeSerializable()
     {
-        var taken = new List<Entity>(entities_.Count);
+        serializationEntities_ ??= [];
+        serializationEntities_.Clear();
         foreach (Entity entity in entities_.Span)
-            if (!entity.Check(Entity.FLAG_NOT_SERIALIZE)) taken.Add(entity);
-        return taken.ToArray();
+            if (!entity.Check(Entity.FLAG_NOT_SERIALIZE)) serializationEntities_.Add(entity);
     }
 
     /// <summary>

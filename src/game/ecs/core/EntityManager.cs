@@ -16,7 +16,7 @@ public partial class EntityManager
     private readonly Stack<BaseEntity> spareMarks_ = [];
     private readonly List<BaseEntity> endedMarks_ = [];
     private long createdEntitesNum_;
-    private Entity[]? serializationEntities_;
+    private List<Entity>? serializationEntities_;
 
     public EntityManager(int componentTypesCount, World world)
     {
@@ -91,8 +91,8 @@ public partial class EntityManager
         OnEntityDestroyed(entity);
         entity.RemoveForGood();
         entity.DisposeEvents();
-        entities_.Remove(entity);
-        if (entity is BaseEntity { IsMark: true } mark) endedMarks_.Add(mark);
+        // Whoever heard of it may have destroyed it, too: a mark ends only once.
+        if (entities_.Remove(entity) && entity is BaseEntity { IsMark: true } mark) endedMarks_.Add(mark);
     }
 
     public void DestroyEntity(long id) => GetEntity(id)?.Destroy();

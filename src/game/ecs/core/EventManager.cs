@@ -13,13 +13,13 @@ public sealed class EventManager
     public void AddEventHandler<T>(int eventType, EventHandler<T> handler)
     {
         if (!Add(eventHandlers_, eventType, new(handler, e => handler((T)e!))))
-            Log.Info("[AddEventHandler<T>] 登録済みのハンドラを追加しようとしました。 eventType = " + eventType, null);
+            Log.Info("[AddEventHandler<T>] 登録済みのハンドラを追加しようとしました。 eventType = " + eventType);
     }
 
     public void AddEventHandler<T1, T2>(int eventType, EventHandler<T1, T2> handler)
     {
         if (!Add(eventHandlers2_, eventType, new(handler, (e1, e2) => handler((T1)e1!, (T2)e2!))))
-            Log.Info("[AddEventHandler<T1, T2>] 登録済みのハンドラを追加しようとしました。 eventType = " + eventType, null);
+            Log.Info("[AddEventHandler<T1, T2>] 登録済みのハンドラを追加しようとしました。 eventType = " + eventType);
     }
 
     public void RemoveEventHandler<T>(int eventType, EventHandler<T> handler) => Remove(eventHandlers_, eventType, handler);

@@ -20,7 +20,7 @@ public static class CellUtil
     public static List<Vector2D<int>> GetRange(Rect rect, int dir) => [.. EnumerateRange(rect, dir)];
 
     /// <summary>The border cells of a rectangle, row by row.</summary>
-    public static IEnumerable<Vector2D<int>> GetRect(int xi, int yi, int width, int height, bool excludeCorner)
+    public static IEnumerable<Vector2D<int>> GetRect(int xi, int yi, int width, int height, bool excludeCorner = false)
     {
         for (int dy = 0; dy < height; dy++)
         {

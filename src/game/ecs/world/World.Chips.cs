@@ -8,7 +8,7 @@ public sealed partial class World
 
     public Entity CreateMapChip(
         int xi, int yi, int y, int res, int sebId, int sebLayer, int frame, int texId, int stepX, int stepZ,
-        bool animation, int dataId, int extraDepth, int limitLevel)
+        bool animation, int dataId, int extraDepth = 0, int limitLevel = 0)
     {
         Entity entity = CreateOnGrid(MyEntityType.MapChip, xi, yi, y, stepX, stepZ)
             .AddSeb(res, sebId, frame, sebLayer)
@@ -48,10 +48,10 @@ public sealed partial class World
         Entity entity = CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
             .AddSeb(res, sebId, 0, dir)
             .AddImage(texId, Unset, Unset, Unset, Unset, Unset)
-            .AddDepth(0, dir is 0 or 3 ? 5 : 20)
+            .AddDepth(0, dir is Direction.UP or Direction.LEFT ? 5 : 20)
             .AddMapChip(dataId)
             .AddDirection(dir)
-            .Addfacility(data.facilityData.id, 0, 0, null, null, 0, null, null);
+            .Addfacility(data.facilityData.id, 0, 0);
         if (animation) entity.AddAnimation(1, -1);
         if (data.Check(MapChipData.FLAG_PARAMETER)) entity.AddParameter(Param.Create(data, limitLevel), null);
         return entity;
@@ -72,8 +72,8 @@ public sealed partial class World
     {
         int extra = !adjustDepth ? 0 : dir switch
         {
-            1 => stepX + 100,
-            2 => map.width * 100 + stepZ,
+            Direction.RIGHT => stepX + 100,
+            Direction.DOWN => map.width * 100 + stepZ,
             _ => -10,
         };
         return CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
@@ -94,7 +94,7 @@ public sealed partial class World
         CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
             .AddSeb(res, sebId, frame, -1)
             .AddImage(texId, Unset, Unset, Unset, Unset, Unset)
-            .AddDepth(0, dir is 1 or 2 ? 26 : 5)
+            .AddDepth(0, dir is Direction.RIGHT or Direction.DOWN ? 26 : 5)
             .AddDirection(dir);
 
     /// <summary>Ground that lies under something for a while. Null when the table has no ground.</summary>
@@ -102,7 +102,7 @@ public sealed partial class World
     {
         var ground = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND);
         return ground == null ? null : CreateMapChip(
-            xi, yi, 1 - ground.height, ground.res, ground.seb, 0, 0, ground.img, map.stepX, map.stepZ, false, ground.id, -1, 0)
+            xi, yi, 1 - ground.height, ground.res, ground.seb, 0, 0, ground.img, map.stepX, map.stepZ, animation: false, ground.id, extraDepth: -1)
             .AddGarbage(frameToDestroy);
     }
 
@@ -117,7 +117,7 @@ public sealed partial class World
         FacilityData facility = data.facilityData;
         if (data.relatedDataType == MapChipData.RELATED_DATA_FACILITY && facility != FacilityData.nullData
             && !facility.Check(FacilityData.FLAG_NO_FACILITY_COMPONENT))
-            entity.Addfacility(facility.id, 0, 0, null, null, 0, null, null);
+            entity.Addfacility(facility.id, 0, 0);
         return entity;
     }
 }

@@ -67,8 +67,8 @@ public sealed partial class World
             .AddDirection(Direction.UP)
             .AddHuman(
                 HumanResourceSet.FRONT_RES_IDS[0], front, HumanResourceSet.BACK_RES_IDS[0], back, GenerateFreeName(gender),
-                jobId, gender, 0, parts, -1, -1)
-            .AddAI(HumanComponent.STATE_WANDER, null, null, null, null)
+                jobId, gender, 0, parts)
+            .AddAI(HumanComponent.STATE_WANDER)
             .AddParameter(CreateHumanParams(job, townEntity, isAdventurer, level, isAlly, initParamLevels, initPotentialLevel), null)
             .AddEquip([weapon.id, shield.id, head.id, body.id, accessory.id])
             .AddSkill(job.slotsNum, skills, null, null);
@@ -117,7 +117,7 @@ public sealed partial class World
             .AddAnimation(1, -1)
             .AddDirection(dir)
             .AddMonster(data.id, rank, level, maxLevel, 0, 0, flag)
-            .AddAI(MonsterComponent.STATE_NONE, null, birthplace, null, null)
+            .AddAI(MonsterComponent.STATE_NONE, bi: birthplace)
             .AddParameter(Param.Create(data, level), null)
             .AddSkill(1, [data.skillId], null, null);
     }

@@ -35,14 +35,7 @@ public sealed partial class World
                 break;
             case DataTypes.Equip:
                 EquipData equip = Data.equipData[dataId];
-                texId = equip.type switch
-                {
-                    EquipData.TYPE_SHIELD => ResCom.Images.IconsShield,
-                    EquipData.TYPE_BODY => ResCom.Images.IconsBody,
-                    EquipData.TYPE_HEAD => ResCom.Images.IconsHead,
-                    EquipData.TYPE_ACCESSORY => ResCom.Images.IconsAccessory,
-                    _ => equip.category == EquipData.CATEGORY_WEAPON ? ResCom.Images.IconsWeapon : -2,
-                };
+                texId = SubForm.GetIconSheet(equip) ?? texId;
                 (iconU, iconV) = (equip.iconU, equip.iconV);
                 break;
             case DataTypes.MapChip:
@@ -91,7 +84,7 @@ public sealed partial class World
             .AddDepth(0, 25)
             .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, -1)
             .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
-            .AddEgg(dataId, rank, level, -1, 0, 0, 0)
+            .AddEgg(dataId, rank, level, monsterDataId: -1, 0, 0, 0)
             .AddGatherable(null, GatherableLife, null)
             .AddParameter(Param.CreateEggParamSet(Data.monsterData[monsterDataId]), null);
     }

@@ -16,7 +16,7 @@ public sealed partial class World
     /// <param name="stepX">World units per cell.</param>
     public Entity CreateMap(
         int width, int height, int sizeW, int sizeH, int stepX, int stepZ, int areaWidth, int areaHeight,
-        Entity?[][]? mapChips, Entity?[][]? areas)
+        Entity?[][]? mapChips = null, Entity?[][]? areas = null)
     {
         if (mapChips == null)
         {

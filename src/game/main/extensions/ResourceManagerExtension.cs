@@ -2,7 +2,7 @@
 public static class ResourceManagerExtension
 {
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-    private const int POP_OUT = 1, Swing = 2;
+    private const int PopsOut = 1, Swing = 2;
     private const float PressedScale = 0.9f;
 
     private static readonly AnimationTransform animationTrans_ = new();
@@ -52,15 +52,15 @@ public static class ResourceManagerExtension
 
     /// <param name="frame">−1 for the sprite's current frame.</param>
     public static void DrawSebEx(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale = 100, int anchor = Corner, int layer = -1) =>
-        res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, -1, layer, scale, anchor);
+        res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, imgId: -1, layer, scale, anchor);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int scale) =>
-        res.DrawScaledSeb(g, x, y, sebId, 0, -1, scale, -1, Corner);
+        res.DrawScaledSeb(g, x, y, sebId, 0, layer: -1, scale, anchor: Corner);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale) =>
-        res.DrawScaledSeb(g, x, y, sebId, frame, -1, scale, -1, Corner);
+        res.DrawScaledSeb(g, x, y, sebId, frame, layer: -1, scale, anchor: Corner);
 
-    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId, int anchor)
+    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId = -1, int anchor = Corner)
     {
         Seb seb = res.seb[sebId];
         frame = Wrap(seb, frame);
@@ -83,10 +83,10 @@ public static class ResourceManagerExtension
     private static int Wrap(Seb seb, int frame) => seb.GetMaxFrame() is var count and not 0 ? frame % count : frame;
 
     public static void DrawNum(this ResourceManager res, Graphics g, long value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100, int layer = 0) =>
-        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
+        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, sign: true, scale);
 
     public static void DrawNum(this ResourceManager res, Graphics g, ReadOnlySpan<char> value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100, int layer = 0) =>
-        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, true, scale);
+        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, sign: true, scale);
 
     // Buttons
 
@@ -154,7 +154,7 @@ public static class ResourceManagerExtension
         return (uint)imgId >= (uint)info.Length ? null : info[imgId][0] switch
         {
             Swing => SwingUpDown(info[imgId][1]),
-            POP_OUT => PopOut(info[imgId][1]),
+            PopsOut => PopOut(info[imgId][1]),
             _ => null,
         };
     }
@@ -167,7 +167,7 @@ public static class ResourceManagerExtension
             <= 6 => Graph.Easing(60, 110, 5, Math.Max(frame - 2, 0), 80),
             <= 8 => Graph.Easing(110, 95, 2, frame - 7, 80),
             <= 10 => Graph.Easing(95, 106, 2, frame - 9, 80),
-            _ => Graph.Easing(106, 100, 7, frame - 11, 0),
+            _ => Graph.Easing(106, 100, 7, frame - 11),
         };
         return Set(0, scale);
     }

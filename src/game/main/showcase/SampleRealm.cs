@@ -87,7 +87,7 @@ public sealed class SampleRealm
         foreach (Vector2D<int> place in CellUtil.GetRange(left, top, width, height, Direction.DOWN))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
-            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, chip, false))
+            if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, chip))
                 && ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, chip, cells, skipConstruction: true))
                 return Find(category)!;
         }
@@ -99,7 +99,7 @@ public sealed class SampleRealm
     /// <summary>A boss with some of its friends, and so many people who go there.</summary>
     public BossConquest MakeConquest(int members = 0)
     {
-        Entity boss = World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, null, 1, Level, 10 * Level);
+        Entity boss = World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, Level, 10 * Level);
         (boss.cell.xi, boss.cell.yi) = (Town.town.townhall.cell.xi + 3, Town.town.townhall.cell.yi);
         return new BossConquest
         {

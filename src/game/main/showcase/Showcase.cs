@@ -25,7 +25,7 @@ public static class Showcase
         // Scenes and messages
         [SubForm.TYPE_TALK] = _ => SubForm.MakeTalkForm(0, Data.itemData[1].name),
         [SubForm.TYPE_DIALOG] = _ => SubForm.MakeDialog(Data.hintsData[0].text),
-        [SubForm.TYPE_EVENT] = _ => SubForm.MakeEvent(0, "", null, null, false),
+        [SubForm.TYPE_EVENT] = _ => SubForm.MakeEvent(0),
         [SubForm.TYPE_MESSAGE_BOX] = _ => SubForm.CreateMessageBox(Data.hintsData[0].text, -1),
         [SubForm.TYPE_MESSAGE_BELT] = _ => SubForm.CreateMessageBelt((g, x, y) => g.DrawString(Data.itemData[1].name, x, y)),
         [SubForm.TYPE_WAIT] = _ => SubForm.CreateWait(20),
@@ -38,7 +38,7 @@ public static class Showcase
         [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(10, 0, 1)]),
         [SubForm.TYPE_RESEARCH_NOTICE] = realm => SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_RESEARCH_FIND] = realm => SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.First()),
-        [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, false, false, null, SubMenuIds.ListMenuList),
+        [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList),
 
         // The realm
         [SubForm.TYPE_RANK_UP] = _ => SubForm.CreateRankUp(3, 1),
@@ -74,7 +74,7 @@ public static class Showcase
 
         // People
         [SubForm.TYPE_RESIDENT_LIST] = _ => SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true),
-        [SubForm.TYPE_RESIDENT_PROFILE] = realm => SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, 0, 0, null, realm.People, null),
+        [SubForm.TYPE_RESIDENT_PROFILE] = realm => SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, amount: 0, residents: realm.People),
         [SubForm.TYPE_RESIDENT_MENU] = realm => SubForm.CreateResidentMenu(realm.People[0]),
         [SubForm.TYPE_RESIDENT_GROW] = realm => SubForm.CreateResidentGrow(realm.People[0], realm.People, false),
         [SubForm.TYPE_POTENTIAL_UP] = realm => SubForm.CreatePotentialUp(realm.People[0], realm.People[1].human.jobId, 0),

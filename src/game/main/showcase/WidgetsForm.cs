@@ -20,7 +20,7 @@ internal sealed class WidgetsForm() : MyFormBase(AppData.FORMID_DEBUG)
         Shortcut.removeAllShortcuts();
         var popups = PopupSystem.GetInstance();
         if (popups.GetPopupsNum() == 0)
-            foreach (Popup.Type type in Enum.GetValues<Popup.Type>()) popups.CreatePopup(type, ResCom2.Images.GuideAssistant, type.ToString(), false, null, [3]);
+            foreach (Popup.Type type in Enum.GetValues<Popup.Type>()) popups.CreatePopup(type, ResCom2.Images.GuideAssistant, type.ToString(), objs: [3]);
         popups.Update();
         graph_.Update();
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) pressed_++;
@@ -31,7 +31,7 @@ internal sealed class WidgetsForm() : MyFormBase(AppData.FORMID_DEBUG)
     {
         g.FillRect(0, 0, GetGameWidth(), GetGameHeight(), AppData.ColorBrown);
         graph_.Draw(g, 20, 20);
-        for (int type = 0; type < 4; type++) Shortcut.AddShortcut(g, type, 20 + 50 * type, 90, Canvas.KEYID_USER1, false, null);
+        for (int type = 0; type < 4; type++) Shortcut.AddShortcut(g, type, 20 + 50 * type, 90, Canvas.KEYID_USER1, scaling: false, margin: null);
         g.DrawString2(pressed_.ToString(), 20, 150, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, Lib.WHITE);
         PopupSystem.GetInstance().Draw(g, GetGameHeight() - 40);
         Shortcut.RegisterTouches();

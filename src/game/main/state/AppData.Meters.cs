@@ -82,6 +82,13 @@ public sealed partial class AppData
 
     // Scroll bars
 
+    /// <summary>Where the knob begins along the bar, and how long it is.</summary>
+    private static (int Start, int Length) GetKnob(int bar, int barLength, int max, int numView, int pos)
+    {
+        int unit = (barLength * 100 - 200) / max, start = bar + unit * pos / 100 + 1, length = unit * numView / 100 + 2;
+        return (start, Math.Max(length - Math.Max(start + length - (bar + barLength - 1), 0), 1));
+    }
+
     public void DrawScrollBar(Graphics g, int x, int y, int width, int height, int max, int numView, int pos, int alpha, bool alwaysShow)
     {
         bool isLong = numView < max && max > 0 && numView > 0;
@@ -90,9 +97,7 @@ public sealed partial class AppData
         g.FillRect(x + 1, y + 1, width - 2, height - 2, DEF_SCROLL_BAR_BG_COLOR);
         if (isLong)
         {
-            int unit = (height * 100 - 200) / max, offset = unit * pos / 100;
-            int top = y + offset + 1, length = unit * numView / 100 + 2;
-            length = Math.Max(length - Math.Max(top + length - (y + height - 1), 0), 1);
+            (int top, int length) = GetKnob(y, height, max, numView, pos);
             g.DrawRect2(x + 1, top, width - 2, length, DEF_SCROLL_BAR_KNOB_BORDER_COLOR);
             g.FillRect(x + 2, top + 1, width - 4, length - 2, DEF_SCROLL_BAR_KNOB_BG_COLOR);
         }
@@ -108,9 +113,7 @@ public sealed partial class AppData
         g.FillRect(x + 1, y + 1, width - 2, height - 2, DEF_SCROLL_BAR_BG_COLOR);
         if (isLong)
         {
-            int unit = (width * 100 - 200) / max, offset = unit * pos / 100;
-            int left = x + offset + 1, length = unit * numView / 100 + 2;
-            length = Math.Max(length - Math.Max(left + length - (x + width - 1), 0), 1);
+            (int left, int length) = GetKnob(x, width, max, numView, pos);
             g.FillRect(left, y + 1, length, height - 2, DEF_SCROLL_BAR_KNOB_BORDER_COLOR);
             g.FillRect(left + 1, y + 2, length - 2, height - 4, DEF_SCROLL_BAR_KNOB_BG_COLOR);
         }
@@ -125,7 +128,7 @@ public sealed partial class AppData
     // Sprites
 
     public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int width, int height) =>
-        DrawSebScaleLine(g, x, y, seb, frame, -1, width, height);
+        DrawSebScaleLine(g, x, y, seb, frame, layer: -1, width, height);
 
     /// <summary>−1 keeps a cell's own width or height, and takes all layers.</summary>
     public void DrawSebScaleLine(Graphics g, int x, int y, Seb seb, int frame, int layer, int width, int height)

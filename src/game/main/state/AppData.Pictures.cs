@@ -7,7 +7,7 @@ public sealed partial class AppData
 {
     private static readonly int badgeBorder_ = Graphics.GetColorOfRGB(61, 31, 46), badgeFill_ = Graphics.GetColorOfRGB(166, 46, 54);
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int CORNER = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
+    private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
     /// <summary>Of any number, with its sign.</summary>
     private const int MaxDigits = 20;
@@ -29,10 +29,10 @@ public sealed partial class AppData
         new NumberPainter(g, res.seb[seb], seb, scale, lineNo, padding).Draw(value, dx2, dy, anchor, addWidth, sign);
 
     /// <param name="sign">Keeps a minus sign.</param>
-    public int DrawNumImage(Graphics g, long value, int seb, int dx2, int dy, int anchor, bool sign, int scale) =>
+    public int DrawNumImage(Graphics g, long value, int seb, int dx2, int dy, int anchor, bool sign = false, int scale = 100) =>
         DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, 0, 0, !sign, scale);
 
-    public int DrawNumImage(Graphics g, ReadOnlySpan<char> value, int seb, int dx2, int dy, int anchor, bool sign, int scale) =>
+    public int DrawNumImage(Graphics g, ReadOnlySpan<char> value, int seb, int dx2, int dy, int anchor, bool sign = false, int scale = 100) =>
         DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, 0, 0, !sign, scale);
 
     public int DrawNumImageWithHeader(
@@ -56,7 +56,7 @@ public sealed partial class AppData
         if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) dy -= scale * height / 200;
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) dy -= scale * height / 100;
         resCom.DrawSeb(g, dx2, dy + headerOffsetY, headerSebId, headerFrame);
-        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, CORNER, 0, 0, true, scale);
+        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, Corner, 0, 0, sign: true, scale);
         return total;
     }
 
@@ -77,7 +77,7 @@ public sealed partial class AppData
 
     public int GetNumImageHeight(ResourceManager res, int seb, int scale) => scale * res.seb[seb].GetSprite(0, 0)![Seb.SP_H] / 100;
 
-    public void DrawNumberCircle(Graphics g, int x, int y, int num, int colorType, int scale)
+    public void DrawNumberCircle(Graphics g, int x, int y, int num, int colorType = 0, int scale = 100)
     {
         // Scaled as a whole: digits scaled one by one lose columns.
         if (scale != 100)
@@ -86,18 +86,18 @@ public sealed partial class AppData
             matrix.PostScale(scale / 100f, scale / 100f, x, y);
             g.PushMatrix(matrix);
         }
-        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, -1, 100, -1, Centred);
-        DrawNumImage(g, num, ResCom.DigitsStandard, x + 1, y, Centred, false, 100);
+        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, layer: -1, scale: 100, anchor: Centred);
+        DrawNumImage(g, num, ResCom.DigitsStandard, x + 1, y, Centred);
         if (scale != 100) g.PopMatrix();
     }
 
-    public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale)
+    public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale = 100)
     {
         // The circle has room for one digit.
         int width = num > 9 ? (GetNumImageWidth(num, resCom, ResCom.DigitsSmall, scale) + 4) : 0;
-        if (width == 0) resCom.DrawScaledSeb(g, x, y, ResCom.NumberDiscMini, 0, -1, scale, -1, Centred);
+        if (width == 0) resCom.DrawScaledSeb(g, x, y, ResCom.NumberDiscMini, 0, layer: -1, scale, anchor: Centred);
         else Lib.FillBox2(g, x - width / 2, y - 5, width, 10, badgeBorder_, badgeFill_);
-        DrawNumImage(g, num, ResCom.DigitsSmall, x + 1, y - 1, Centred, false, scale);
+        DrawNumImage(g, num, ResCom.DigitsSmall, x + 1, y - 1, Centred, scale: scale);
     }
 
     // Speech balloons, of nine pieces and a tail
@@ -133,7 +133,7 @@ public sealed partial class AppData
     }
 
     public void DrawFukidashi(
-        Graphics g, string str, int color, int x, int y, int width, int height, int edge, int textAnchor, bool flipEdge, int textLeftMargin)
+        Graphics g, string str, int color, int x, int y, int width, int height, int edge, int textAnchor, bool flipEdge = false, int textLeftMargin = 0)
     {
         DrawFukidashi(g, x, y, width, height, edge, textAnchor, flipEdge);
         g.SetColor(color);
@@ -143,7 +143,7 @@ public sealed partial class AppData
     // Figures
 
     /// <summary>A talking figure: the sprite's shape with another picture.</summary>
-    public void DrawChara(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale)
+    public void DrawChara(Graphics g, int x, int y, int sebId, int frame, int imgId, int scale = 100)
     {
         Seb seb = resCom2.seb[sebId];
         if (seb.GetSprite(frame % seb.GetMaxFrame(), 0) is { } cell) DrawPart(g, resCom2.GetImage(imgId), x, y, cell, scale);

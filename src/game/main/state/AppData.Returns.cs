@@ -3,7 +3,7 @@ namespace main;
 // Notices of residents who have come back to their town. One slides in, stays, and makes room for the next.
 public sealed partial class AppData
 {
-    private const int SlideIn = 0, SHOW = 1, SlideOut = 2;
+    private const int SlideIn = 0, Stay = 1, SlideOut = 2;
     private const int SlideInFrames = 30, ShowFrames = 60, SlideOutFrames = 20;
 
     private readonly List<ReturnNotice> returnTownPopupBuffer_ = [];
@@ -19,7 +19,7 @@ public sealed partial class AppData
     public void UpdateReturnTownpPopup()
     {
         if (returnTownPopupBuffer_ is not [var notice, ..]) return;
-        int length = notice.Phase switch { SlideIn => SlideInFrames, SHOW => ShowFrames, _ => SlideOutFrames };
+        int length = notice.Phase switch { SlideIn => SlideInFrames, Stay => ShowFrames, _ => SlideOutFrames };
         if (++notice.Frame < length) return;
         notice.Frame = 0;
         if (notice.Phase++ == SlideOut) returnTownPopupBuffer_.RemoveAt(0);
@@ -32,7 +32,7 @@ public sealed partial class AppData
             int x = notice.Phase == SlideOut ? Graph.Easing(0, -120, 20, notice.Frame, 100) : 0;
             int y = notice.Phase == SlideIn ? Graph.Easing(-30, 80, 20, notice.Frame, 80) : 80;
             resGame.DrawSeb(g, x, y, ResGame.ReturnNotice);
-            SubForm.DrawHuman(g, Data.jobData[notice.JobId], notice.Gender, x + 9, y + 24, 3, ResChara.Fallen, Direction.RIGHT, 0, 100, -1, -1);
+            SubForm.DrawHuman(g, Data.jobData[notice.JobId], notice.Gender, x + 9, y + 24, 3, ResChara.Fallen, Direction.RIGHT, 0);
             g.PushFont(10);
             g.SetColor(ColorBlack);
             g.DrawString(Language.LT("街に帰還しました…"), x + 24, y + 4);

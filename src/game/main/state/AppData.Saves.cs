@@ -131,7 +131,7 @@ public sealed partial class AppData
     private void _saveGame(bool auto)
     {
         if (IsVisiting) return;
-        if (auto) SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, true);
+        if (auto) SaveGame(auto, save, PackSave, PreSaveGame, PostSaveGame, PrePackSave, PostPackSave, log: true);
         else PackAndWrite();
     }
 

@@ -124,6 +124,6 @@ public sealed partial class AppData
         failures_++;
     }
 
-    /// <summary>Asked once in each update of the map while a save is due.</summary>
-    internal bool IsTimeToSave() => retryFrames_ == 0 || --retryFrames_ == 0;
+    /// <summary>Asked once in each update of the map while a save is due. It would have to wait for the one before.</summary>
+    internal bool IsTimeToSave() => writing_.IsCompleted && (retryFrames_ == 0 || --retryFrames_ == 0);
 }

@@ -62,7 +62,7 @@ public sealed partial class AppData
     /// <summary>Only for something that can be seen.</summary>
     public void PlaySe(int se, lumet.tarn.ecs.Entity? e)
     {
-        if (IsInOffscreen(e, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, null)) PlaySe(se);
+        if (IsInOffscreen(e, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP)) PlaySe(se);
     }
 
     /// <summary>Plays what the frame has asked for.</summary>

@@ -24,10 +24,10 @@ public sealed partial class AppData
         return Set(getCellLocation_tmp, (column - 100) / 2, (row - 100) / 2);
     }
 
-    public static Pos ToScreenPos(World world, float x, float y, float z, bool offsetsByCamera) =>
+    public static Pos ToScreenPos(World world, float x, float y, float z, bool offsetsByCamera = true) =>
         world.GetSystem<RenderSystem>().ToScreenPos(x, y, z, offsetsByCamera);
 
-    public static Pos ToScreenPos(World world, int xi, int yi, int stepX, int stepZ, bool offsetsByCamera) =>
+    public static Pos ToScreenPos(World world, int xi, int yi, int stepX, int stepZ, bool offsetsByCamera = true) =>
         ToScreenPos(world, (float)(xi * stepX), 0, yi * stepZ, offsetsByCamera);
 
     public static Pos ToScreenPos(World world, PositionComponent? position, bool offsetsByCamera) =>

@@ -53,7 +53,7 @@ public sealed partial class AppData
         g.DrawTextBold(title, 25, type == WINDOW_FULL ? 57 : 8, 184, titleBorder_, Graphics.ANCHOR_CENTER);
         if ((flag & WINDOW_FLAG_CANCEL_BUTTON) != 0)
         {
-            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, ResCom.CloseButton, -1, 100, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, -1);
+            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, ResCom.CloseButton, -1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             GameView.AddTouch(
                 g, GameView.ID_KEYCLICK, 206, 2, 22, 22, CloseKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(10, 20, 20, 20));
@@ -83,7 +83,7 @@ public sealed partial class AppData
         g.DrawString(caption, center - g.StringWidth(caption) / 2, top + 122);
     }
 
-    public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2) => DrawBox(g, BoxX1, BoxY1, BoxX2, BoxY2, null);
+    public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2) => DrawBox(g, BoxX1, BoxY1, BoxX2, BoxY2, head: null);
 
     public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2, string? head)
     {

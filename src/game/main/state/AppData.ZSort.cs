@@ -41,7 +41,7 @@ public sealed partial class AppData
     }
 
     public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer = 0, int alpha = NoAlpha, int color = -1) =>
-        InsertZSortObject(id, res, depth, seb, frame, x, y, -1, -1, -1, -1, -1, -1, layer, alpha, color);
+        InsertZSortObject(id, res, depth, seb, frame, x, y, -1, -1, -1, -1, swidth: -1, sheight: -1, layer, alpha, color);
 
     public void InsertZSortObject(int res, int depth, int seb, int x, int y) => InsertZSortObject(-1, res, depth, seb, 0, x, y);
 

@@ -146,12 +146,12 @@ public static partial class Lib
     // Texts
 
     public static void DrawString2(Graphics g, string str, int x, int y, int w, int h, int anchor, int lineSpace) =>
-        TextLayout.Draw(g, str, x, y, w, h, g.GetColor(), lineSpace, anchor, false);
+        TextLayout.Draw(g, str, x, y, w, h, g.GetColor(), lineSpace, anchor);
 
     public static void DrawTextBox(Graphics g, string text, int color, int x, int y, int w, int h, int[] colors)
     {
         FillBox(g, x, y, w, h, colors);
-        TextLayout.Draw(g, text, x, y, w, h, color, 2, Centred, false);
+        TextLayout.Draw(g, text, x, y, w, h, color, 2, Centred);
     }
 
     public static int StringWidth(Graphics g, string str) => g.StringWidth(str);

@@ -153,7 +153,7 @@ public static partial class Lib
         DrawGradationBox(g, x, y, w, h, color1, color2, startColor, endColor, 2);
 
     public static void DrawString2(Graphics g, string str, int x, int y, int anchor, int lineSpace) =>
-        TextLayout.Draw(g, str, x, y, -1, -1, g.GetColor(), lineSpace, anchor, false);
+        TextLayout.Draw(g, str, x, y, -1, -1, g.GetColor(), lineSpace, anchor);
 
     public static void DrawString2(Graphics g, string str, int x, int y, int w, int h, int anchor) => DrawString2(g, str, x, y, w, h, anchor, 0);
 

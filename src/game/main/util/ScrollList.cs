@@ -260,7 +260,7 @@ public sealed class ScrollList(
     public void ClipRect(Graphics g, int x, int y, int w) => ClipRect(g, x, y, w, GetAreaHeight() + 1);
 
     public void ClipRect(Graphics g, int x, int y, int w, int h) =>
-        g.ClipRect(x + listAreaOffsetX_, y + listAreaOffsetY_, listAreaWidthMax_ != Unset ? listAreaWidthMax_ : w, listAreaHeightMax_ != Unset ? listAreaHeightMax_ : h, true);
+        g.ClipRect(x + listAreaOffsetX_, y + listAreaOffsetY_, listAreaWidthMax_ != Unset ? listAreaWidthMax_ : w, listAreaHeightMax_ != Unset ? listAreaHeightMax_ : h);
 
     public void PopClip(Graphics g) => g.PopClip();
 

@@ -169,7 +169,7 @@ public sealed partial class SubForm
         g.PopFont();
         foreach (int frame in feedFlashes_) DrawFireWorks(g, frame, 31, 71);
         if (Data.eggData.ElementAtOrDefault(monster.monster.data.eggId) is { } kind) DrawEggMaterial(g, 34, 195, 0, kind, scale: 50);
-        DrawMonsterStarRank(g, 80, 147, monster.monster.rank, 100);
+        DrawMonsterStarRank(g, 80, 147, monster.monster.rank);
         g.FillRect(104, 49, 118, 120, monsterDataFill_);
         if (entities2_.Count > 0) DrawScrollList(g, 106, 50);
         else g.DrawString2(LT("タマゴがありません"), 163, 109, Centre, Lib.BLACK);
@@ -182,7 +182,7 @@ public sealed partial class SubForm
     {
         PushFade(g, Graph.Easing(255, 0, 30, frame, -80));
         g.SetColor(AppData.ColorBrown);
-        g.DrawStringBold(LT("+<0>", exp), 74, 60 + Graph.Easing(0, -50, 30, frame, 0), Lib.WHITE, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LT("+<0>", exp), 74, 60 + Graph.Easing(0, -50, 30, frame), Lib.WHITE, Graphics.ANCHOR_CENTER);
         g.PopRenderMode();
     }
 
@@ -212,7 +212,7 @@ public sealed partial class SubForm
             DrawEggMaterial(g, x + 13, y + 29, 0, egg.egg.data);
             g.PopRenderMode();
         }
-        DrawMonsterStarRank(g, x + 33, y + 1, egg.egg.rank, 100);
+        DrawMonsterStarRank(g, x + 33, y + 1, egg.egg.rank);
         if (isEggChosen_[index]) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
     }
 }

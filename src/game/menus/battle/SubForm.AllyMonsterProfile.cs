@@ -138,7 +138,7 @@ public sealed partial class SubForm
         if (entity1_ is not { isDestroyed: false } monster) return;
         DrawMonsterWindow(g, LT("プロフィール"));
         g.DrawString2(LT("ﾗﾝｸ"), 13, 32, TopLeft, AppData.ColorBrown);
-        DrawMonsterStarRank(g, Latin() ? 39 : 34, 27, monster.monster.rank, 100);
+        DrawMonsterStarRank(g, Latin() ? 39 : 34, 27, monster.monster.rank);
         g.DrawString2(monster.monster.data.name, 217, 31, TopRight, AppData.ColorBrown);
         Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, captionBox_);
         DrawMonsterBox(g, 13, 49, monster);
@@ -216,9 +216,9 @@ public sealed partial class SubForm
     {
         bool isHuge = monster.monster.data.size == MonsterData.SIZE_XL;
         Lib.FillBox2(g, x, y, 90, 120, monsterBorder_, monsterFill_);
-        if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107, 100, Direction.UP, true);
+        if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107);
         g.PushClip(x + 1, y + 1, 88, 118);
-        DrawMonster(g, monster.monster.data, x + 45, y + 104, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100, -1);
+        DrawMonster(g, monster.monster.data, x + 45, y + 104, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100);
         g.PopClip();
     }
 

@@ -71,7 +71,7 @@ public sealed partial class SubForm
     /// <summary>At the border the class changes, if it really did.</summary>
     private void MovePoints()
     {
-        shownPoints_ = Graph.Easing(pointsBefore_, pointsBefore_ + pointChange_, PointFrames, frame_ - PointsBegin, 0);
+        shownPoints_ = Graph.Easing(pointsBefore_, pointsBefore_ + pointChange_, PointFrames, frame_ - PointsBegin);
         int rate = PvPBattleData.GetRate(shownClass_, shownPoints_), now = ArenaClass;
         if (Math.Abs(rate) <= 99 || now == classBefore_) return;
         (shownPoints_, shownClass_) = (0, now);
@@ -85,7 +85,7 @@ public sealed partial class SubForm
     {
         ref int received = ref apdat_.save.ints![AppData.SAVEI_BEST_PVP_BATTLE_RANK_RECEIVED_REWARD];
         if (!hasRisen_ || !isBonusDue_ || received >= classBefore_ + 1) return;
-        apdat_.ExecuteScript(PvPBattleData.GetData(classBefore_).bonusItem, null, 0, "", -1);
+        apdat_.ExecuteScript(PvPBattleData.GetData(classBefore_).bonusItem);
         received = classBefore_ + 1;
         isBonusDue_ = false;
     }
@@ -127,7 +127,7 @@ public sealed partial class SubForm
                 Graphics.ANCHOR_RIGHT, AppData.ColorLightBrown);
             g.PopFont();
         }
-        int change = Graph.Easing(0, pointChange_, 15, frame_, 0);
+        int change = Graph.Easing(0, pointChange_, 15, frame_);
         g.DrawString2((change >= 0 ? "+" : "") + change, 186, 103, TopLeft, hasWon_ ? gainText_ : lossText_);
         int count = Math.Min(entities_.Count, 8);
         for (int i = 0; i < count; i++) DrawFighter(g, entities_[i], 120 - count / 2 * 20 + 20 * i, 158);

@@ -81,7 +81,7 @@ public sealed partial class SubForm
         g.PushFont(12);
         if (processStep_ > 0) g.PushClip(14, 45, 208, 30);
         else if (isWon) g.PushClip(14, 75 - Graph.Easing(0, 30, 20, frame_, 100), 208, 30);
-        else g.PushClip(14, 45, 208, Graph.Easing(0, 30, 40, frame_, 0));
+        else g.PushClip(14, 45, 208, Graph.Easing(0, 30, 40, frame_));
         g.DrawString2(LT(isWon ? "勝利をおさめました" : "負けてしまいました…"), 120, 54, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopClip();
         for (int i = 0; i < Math.Min(entities_.Count, 3); i++) DrawFighter(g, entities_[i], 167 + 20 * i, 151);
@@ -101,11 +101,11 @@ public sealed partial class SubForm
         if (resultQueue_.Count == 0) return;
         g.PushClip(3, 43, 234, 130);
         for (int i = resultQueue_.Count - 1; i > 0; i--) DrawRewardChest(g, 52 - 25 * i + Graph.Easing(0, 25, 20, frame_, 100), 154, 0);
-        int x = 52 + Graph.Easing(0, 60, 20, frame_, 0), y = AppData.GravityMoving(154, 154, 0, frame_, -4.9f, 9.8f), rise = Graph.Easing(0, 25, 10, frame_ - ChestOpens, 100);
+        int x = 52 + Graph.Easing(0, 60, 20, frame_), y = AppData.GravityMoving(154, 154, 0, frame_, -4.9f, 9.8f), rise = Graph.Easing(0, 25, 10, frame_ - ChestOpens, 100);
         TreasureData.TreasureResult reward = resultQueue_.Peek();
         if (frame_ > ChestOpens) DrawFlash(g, x, 148 - rise, loopCounter_, 50, 96);
         DrawRewardChest(g, x, y, frame_ >= ChestOpens ? 1 : 0);
-        if (frame_ > ChestOpens) DrawTresureItem(g, reward.Info.DataType, reward.Info.DataId, x, 146 - rise, 100);
+        if (frame_ > ChestOpens) DrawTresureItem(g, reward.Info.DataType, reward.Info.DataId, x, 146 - rise);
         g.PopClip();
         if (frame_ < ChestOpens) return;
         int width = Math.Min(frame_ * 12 - 300, 196);

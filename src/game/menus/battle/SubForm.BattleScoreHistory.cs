@@ -16,7 +16,6 @@ public sealed partial class SubForm
     };
 
     private static readonly int scoreListBorder_ = Graphics.GetColorOfRGB(214, 155, 86), scoreListFill_ = Graphics.GetColorOfRGB(255, 248, 234),
-        fetchBorder_ = Graphics.GetColorOfRGB(255, 230, 217), fetchFill_ = Graphics.GetColorOfRGB(239, 97, 34), fetchTouched_ = Graphics.GetColorOfRGB(255, 127, 64),
         scoreRule_ = Graphics.GetColorOfRGB(233, 217, 150);
 
     private BattleScoreSystem.BattleScoreLog[] scoreLogs_ = [];
@@ -81,7 +80,7 @@ public sealed partial class SubForm
     {
         string label = LT("再取得");
         int width = Lib.StringWidth(g, label) + 4, inset = isTouched ? 1 : 0;
-        Lib.FillBox2(g, x + inset, y + inset, width - 2 * inset, 14 - 2 * inset, fetchBorder_, isTouched ? fetchTouched_ : fetchFill_);
+        Lib.FillBox2(g, x + inset, y + inset, width - 2 * inset, 14 - 2 * inset, orangeBorder_, isTouched ? orangeHeld_ : orangeFill_);
         g.PushFont(isTouched ? 8 : 9);
         g.DrawString2(label, x + width / 2, y + 7, Centre, Lib.WHITE);
         g.PopFont();

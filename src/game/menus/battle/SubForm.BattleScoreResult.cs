@@ -143,7 +143,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("<0>ランク報酬", GachaPrize.RANK_ALPHABETS[shownTier_]), 56, 92, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
         apdat_.resMaterial.DrawScaledSeb(g, 56, 178, ResMaterial.ChestLarge, 1, 200);
-        int swell = badgeFrame_ >= 4 ? Graph.Easing(0, 15, 4, BadgeFrames - badgeFrame_, 0) : badgeFrame_ > 0 ? Graph.Easing(15, 0, 4, 3 - badgeFrame_, 0) : 0;
+        int swell = badgeFrame_ >= 4 ? Graph.Easing(0, 15, 4, BadgeFrames - badgeFrame_) : badgeFrame_ > 0 ? Graph.Easing(15, 0, 4, 3 - badgeFrame_) : 0;
         apdat_.resCom.DrawSebEx(g, 56, 122, ResCom.RankLetters, shownTier_, 100 + swell, Centre);
     }
 }

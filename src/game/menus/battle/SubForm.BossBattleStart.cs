@@ -57,9 +57,9 @@ public sealed partial class SubForm
         MonsterData boss = Boss;
         bool isHuge = boss.size == MonsterData.SIZE_XL;
         int middle = GetGameHeight() / 2 - g.GetOriginY(), shift = isHuge ? HugeMonsterShift : 0, y = middle + shift + 30;
-        int alpha = Graph.Easing(255, 0, 15, frame_ - BossFadeBegin, 0);
+        int alpha = Graph.Easing(255, 0, 15, frame_ - BossFadeBegin);
         if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        DrawZoomedBoss(g, boss, y, Graph.Easing(100, 300, 15, frame_ - BossFadeBegin, 0));
+        DrawZoomedBoss(g, boss, y, Graph.Easing(100, 300, 15, frame_ - BossFadeBegin));
         if (alpha < 255) g.PopRenderMode();
         if (frame_ is < BannerBegin or >= BossFadeBegin) return;
         apdat_.resGame.DrawSebEx(g, 120, y, ResGame.BossMark, -1, anchor: Graphics.ANCHOR_CENTER);
@@ -75,7 +75,7 @@ public sealed partial class SubForm
         var matrix = new Matrix();
         matrix.PostScale(scale / 100f, scale / 100f, sprite[Seb.SP_W] / 2f, sprite[Seb.SP_H] / 2f);
         g.PushMatrix(matrix);
-        DrawMonster(g, boss, 120, y, isHuge ? 4 : 0, AppData.DIR_DOWN, loopCounter_, 100, 1);
+        DrawMonster(g, boss, 120, y, isHuge ? 4 : 0, AppData.DIR_DOWN, loopCounter_, dispLayer: 1);
         g.PopMatrix();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class SubForm
         < 5 => Graph.Easing(30, 110, 5, frame, 80),
         < 7 => Graph.Easing(110, 95, 2, frame - 5, 80),
         < 9 => Graph.Easing(95, 106, 2, frame - 7, 80),
-        <= 15 => Graph.Easing(106, 100, 7, frame - 9, 0),
+        <= 15 => Graph.Easing(106, 100, 7, frame - 9),
         _ => 100,
     };
 

@@ -75,7 +75,7 @@ public sealed partial class SubForm
     {
         CampaignData campaign = Data.campaignData[campaignId];
         if (campaign.IsRewardGet || !Campaigns.CheckClear()) return;
-        apdat_.ExecuteScript(campaign.bonusScript, null, 0, "", -1);
+        apdat_.ExecuteScript(campaign.bonusScript);
         campaign.ReceiveReward();
         apdat_.Push(CreateMessageBox(LT("今週の討伐が達成されました!"), SeClick));
         apdat_.ReserveAutoSave();
@@ -109,7 +109,7 @@ public sealed partial class SubForm
         if (wait > 0) g.PopRenderMode();
         g.DrawString2(LT("更新"), 34, wait > 0 ? 55 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.PushFont(8);
-        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, false, true, false), 34, 67, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, drawKanji: false, appendZero: true, false), 34, 67, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.DrawString2(LT("残り") + " " + apdat_.FormatDateTime(Campaigns.GetRestCampaignTime(), 0, !Latin(), true, false), winW_ / 2, 66, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
         g.PushFont(10);
@@ -142,8 +142,8 @@ public sealed partial class SubForm
         bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == MonsterData.SIZE_XL;
         if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.CampaignCard, 0);
-        g.ClipRect(x + 2, y + 2, 72, 88, true);
-        DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100, -1);
+        g.ClipRect(x + 2, y + 2, 72, 88);
+        DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100);
         g.PopClip();
         if (isDone) g.PopRenderMode();
         g.SetColor(Lib.WHITE);

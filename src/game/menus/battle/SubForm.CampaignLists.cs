@@ -72,11 +72,11 @@ public sealed partial class SubForm
                 label = LT("職業");
                 break;
             case (int)Script.Type.Item:
-                DrawItemIcon(g, middle, 127 + lower, Data.itemData[id], Centre, 100);
+                DrawItemIcon(g, middle, 127 + lower, Data.itemData[id], Centre);
                 label = LT("ｱｲﾃﾑ");
                 break;
             case (int)Script.Type.Equip:
-                DrawEquipIcon(g, middle, 127 + lower, Data.equipData[id], Centre, 100);
+                DrawEquipIcon(g, middle, 127 + lower, Data.equipData[id], Centre);
                 apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, Data.equipData[id].rank, 50);
                 label = LT("装備");
                 break;

@@ -78,7 +78,7 @@ public sealed partial class SubForm
         if (conquest_ is not BossConquest boss) return;
         apdat_.Push(MakeDialog(LT(Define.CLOSE_AREA_DIALOG_TEXT), LT("いいえ\t塞ぐ"), method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             Pop();
             world_.GetSystem<AreaSystem>().CloseArea(boss.areaDataId);
         }));
@@ -106,8 +106,6 @@ public sealed partial class SubForm
         apdat_.ReserveAutoSave();
         Pop();
     }
-
-    private static bool IsRuler(Entity e) => e.hasHuman && IsKing(e);
 
     /// <summary>The strongest party is known to the arena; null when this isn't it.</summary>
     private Action? CreateTeamUpload(Conquest conquest)

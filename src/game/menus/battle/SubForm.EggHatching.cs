@@ -20,8 +20,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEggHatching(g),
     };
 
-    private static readonly int hatchTimeBorder_ = Graphics.GetColorOfRGB(118, 255, 253), hatchTimeFill_ = Graphics.GetColorOfRGB(184, 255, 254),
-        eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
+    private static readonly int hatchTimeBorder_ = Graphics.GetColorOfRGB(118, 255, 253), eggParamText_ = Graphics.GetColorOfRGB(77, 40, 32);
 
     private readonly Dictionary<int, int> chargeItems_ = [];
     private readonly List<FlyingItem> flyingItems_ = [];
@@ -169,10 +168,10 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("タマゴを育成"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawPanelBox(g, 12, 27, 212, 142);
-        Lib.FillBox2(g, 13, 80, 210, 20, hatchTimeBorder_, hatchTimeFill_);
+        Lib.FillBox2(g, 13, 80, 210, 20, hatchTimeBorder_, specFill_);
         g.PushFont(12);
         int rest = egg.remainingHatchTimeSeconds;
-        string time = rest < 60 ? apdat_.FormatDateTime(rest, 1, true, true, false) : apdat_.FormatDateTime(rest, 0, true, true, true);
+        string time = rest < 60 ? apdat_.FormatDateTime(rest, 1, drawKanji: true, appendZero: true, removeSec: false) : apdat_.FormatDateTime(rest, 0, true, true, true);
         g.DrawString2(LT("孵化 <0>", time), 160, 84, TopRight, Lib.BLACK);
         if (!isBusy && expectedEffects_[KEY_EGG_STATE_TIME] > 0) DrawExpected(g, LT(" -<0>分", Math.Max(1, expectedEffects_[KEY_EGG_STATE_TIME] / 60)), 166, 84, TopLeft);
         g.DrawString2(LT("Lv"), 122, 32, TopLeft, Lib.BLACK);
@@ -201,11 +200,11 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 13, 28, ResCom.PictureFrame);
         bool isShaking = shakeFrames_ >= 1;
         g.PushClip(13, 28, 106, 52);
-        DrawEggMaterial(g, 66, 66, 0, egg.data, isShaking ? Random.Rand(3) - 1 : 0, isShaking ? Random.Rand(2) : 0, true);
+        DrawEggMaterial(g, 66, 66, 0, egg.data, isShaking ? Random.Rand(3) - 1 : 0, isShaking ? Random.Rand(2) : 0, grass: true);
         foreach (FlyingItem item in flyingItems_)
         {
             int y = lumet.tarn.graph.Graph.Easing(0, 40, 10, item.Frame, -40) + 4;
-            if (item.Frame <= ItemInterval) DrawItemIcon(g, 66, y, Data.itemData[item.ItemId], Centre, 100);
+            if (item.Frame <= ItemInterval) DrawItemIcon(g, 66, y, Data.itemData[item.ItemId], Centre);
             else DrawFireWorks(g, item.Frame - ItemInterval, 66, y);
         }
         g.PopClip();
@@ -216,7 +215,7 @@ public sealed partial class SubForm
         g.PushFont(10);
         g.DrawStringBold(egg.data.name, 16, 65, darkEdge_, TopLeft);
         g.PopFont();
-        DrawMonsterStarRank(g, 96, 58, egg.rank, 100);
+        DrawMonsterStarRank(g, 96, 58, egg.rank);
     }
 
     private void DrawEggExp(Graphics g, EggComponent egg, bool isBusy)
@@ -252,7 +251,7 @@ public sealed partial class SubForm
         if (isHeld)
         {
             (int itemId, int amount) = chargeItems_.ElementAt(index);
-            DrawItemIcon(g, 1, 1, Data.itemData[itemId], TopLeft, 100);
+            DrawItemIcon(g, 1, 1, Data.itemData[itemId], TopLeft);
             apdat_.resCom.DrawNum(g, amount, 17, 17, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         }
         g.PopOrigin();

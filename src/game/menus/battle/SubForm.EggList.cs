@@ -65,11 +65,11 @@ public sealed partial class SubForm
     {
         EggComponent egg = entities_[index].egg;
         g.PushOrigin(x, y, true);
-        g.ClipRect(1, 1, 50, 46, true);
+        g.ClipRect(1, 1, 50, 46);
         Lib.FillBox3(g, 0, 0, 52, 48, eggCardBorder_, eggCardInner_, eggCardFill_);
         Shape.FillGradationRectV(g, 2, 2, 48, 44, Lib.WHITE, eggCardBottom_, 5);
         DrawEggMaterial(g, 26, 44, 0, egg.data, grass: true);
-        DrawMonsterStarRank(g, 28, 2, egg.rank, 100);
+        DrawMonsterStarRank(g, 28, 2, egg.rank);
         g.PopClip();
         g.PopOrigin();
     }

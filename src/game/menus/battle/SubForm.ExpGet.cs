@@ -133,7 +133,7 @@ public sealed partial class SubForm
 
     private void DrawExpFlow(Graphics g, Entity member, int paramId)
     {
-        DrawParameterIcon(g, 12, 2, paramId, false, 100);
+        DrawParameterIcon(g, 12, 2, paramId);
         if (apdat_.resGame.GetImage(ResGame.Images.ExpPicture) is { } label) g.DrawImage(label, 28, 3, 0, 0, 14, 10);
         if (Param.Get(member, paramId) is not { } parameter) return;
         GaugeSystem.DrawGauge(g, 2, 16, AppData.RESGAUGE_IMG_EXP, parameter.expRate);

@@ -41,7 +41,7 @@ public sealed partial class SubForm
 
     /// <summary>In stamina: the longer its owner has played, the dearer.</summary>
     public static int CalcFriendCost(GameFriend gameFriend) => MyFriend.GetInstance().GetFriendData(gameFriend.friendId_) is { } friend
-        ? Graph.Easing(LowestFriendCost, HighestFriendCost, FriendLeadMinutes, FriendData.GetInstance().GetMinutesAhead(friend), 0)
+        ? Graph.Easing(LowestFriendCost, HighestFriendCost, FriendLeadMinutes, FriendData.GetInstance().GetMinutesAhead(friend))
         : HighestFriendCost;
 
     private void UpdateFriendCallSelect()
@@ -128,8 +128,8 @@ public sealed partial class SubForm
     private void DrawFriendHint(Graphics g)
     {
         Lib.FillBox3(g, 28, 68, 174, 90, hintBorder_, hintInner_, hintFill_);
-        apdat_.DrawChara(g, 58, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideAssistant, 100);
-        apdat_.DrawChara(g, 176, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideCourtier, 100);
+        apdat_.DrawChara(g, 58, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, 176, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideCourtier);
         TextLayout.Draw(g, LT(Define.FRIEND_CALL_EMPTY_TEXT), 30, 68, 170, 74, AppData.ColorBlack, 4, Centre);
     }
 

@@ -71,7 +71,7 @@ public sealed partial class SubForm
         apdat_.Save();
         PositionComponent place = entity1_!.position;
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
-        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, null, 1, level, Define.MAX_MONSTER_LEVEL);
+        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, enemybase: null, 1, level, Define.MAX_MONSTER_LEVEL);
         apdat_.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
         {
             id = SurpriseConquestId,
@@ -97,7 +97,7 @@ public sealed partial class SubForm
         {
             g.DrawString2(LT(IsRoomDungeon ? "ルメットの間" : "ペルゾダンジョン"), 120, 9, Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawSeb(g, 2, 46, ResCom.MasterHall);
-            DrawEventChara(g, 118, 152, CaretakerChara, false);
+            DrawEventChara(g, 118, 152, CaretakerChara);
             TextLayout.Draw(g, LT("今日は開催してないよ。<br>違う日にまた来てね。"), 3, 164, 230, 47, AppData.ColorWhite, 4, Centre);
         }
         DrawStaminaGauge(g, true);

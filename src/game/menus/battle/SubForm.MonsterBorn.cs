@@ -68,7 +68,7 @@ public sealed partial class SubForm
             DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], grass: true);
             MonsterData monster = Data.monsterData[bornMonsterId_];
             bool isHuge = monster.size >= MonsterData.SIZE_XL;
-            DrawMonster(g, monster, centre, 98, isHuge ? 4 : 0, AppData.DIR_RIGHT, frame_, isHuge ? 50 : 100, -1);
+            DrawMonster(g, monster, centre, 98, isHuge ? 4 : 0, AppData.DIR_RIGHT, frame_, isHuge ? 50 : 100);
         }
         else DrawShakingEgg(g, centre);
         if (frame_ is >= WhiteBegin and < MonsterShows) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(0, 255, 15, frame_ - WhiteBegin, 100));
@@ -83,14 +83,14 @@ public sealed partial class SubForm
     {
         int strength = Math.Clamp((frame_ - 10) / 10, 0, 4);
         int x = (strength > 0 ? Lib.Random(strength) : 0) - strength / 2, y = strength > 1 ? Lib.Random(strength / 2) : 0;
-        DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, true);
+        DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y, grass: true);
         if (frame_ >= RaysBegin)
         {
             int rays = Math.Clamp((frame_ - 45) / 8, 0, 5), width = Math.Clamp((frame_ - 15) / 15, 3, 6);
             for (int ray = 0; ray < rays; ray++)
             {
                 double angle = loopCounter_ * Math.PI / 180 + 30 * ray;
-                DrawRay(g, centre, 100, centre + (int)(Math.Sin(angle) * GetGameWidth()), (int)(Math.Cos(angle) * GetGameHeight()) + 110, width);
+                DrawRay(g, centre, y1: 100, centre + (int)(Math.Sin(angle) * GetGameWidth()), (int)(Math.Cos(angle) * GetGameHeight()) + 110, width);
             }
             DrawEggMaterial(g, centre, 110, 0, Data.eggData[hatchedEggId_], x, y);
         }
@@ -115,7 +115,7 @@ public sealed partial class SubForm
         g.PopClip();
         if (frame_ < BirthRankBegin) return;
         int x = Latin() ? 69 : 73;
-        DrawMonsterStarRank(g, x, bottom - 78, bornRank_, 100);
+        DrawMonsterStarRank(g, x, bottom - 78, bornRank_);
         if (bornRank_ >= GreatRank) DrawFireWorks(g, frame_ - BirthRankBegin + 1, x + 11, bottom - 67);
     }
 }

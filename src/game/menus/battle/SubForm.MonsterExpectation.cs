@@ -48,7 +48,7 @@ public sealed partial class SubForm
         int strength = monster.isFound ? 96 : 32;
         g.PushOrigin(x, y, true);
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.ExpectationCard);
-        g.ClipRect(3, 3, 38, 66, true);
+        g.ClipRect(3, 3, 38, 66);
         g.PushRenderMode(Graphics.OP_REPL, strength, strength);
         DrawListMonster(g, monster, 24, 70);
         g.PopRenderMode();
@@ -56,7 +56,7 @@ public sealed partial class SubForm
         if (!monster.isFound) g.DrawString2("?", 24, 35, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.PushFont(8);
         DrawInk(g, monster.isFound ? monster.name : "? ? ? ?", 70, 34, Graphics.ANCHOR_CENTER);
-        DrawMonsterStarRank(g, 65, 6, entity1_!.egg.rank, 100);
+        DrawMonsterStarRank(g, 65, 6, entity1_!.egg.rank);
         DrawInk(g, LT("可能性<0><1>", [Latin() ? " " : "   ", EggSystem.BornPossibilityToString(candidate.Possibility)]), Latin() ? 73 : 68, 51, Graphics.ANCHOR_CENTER);
         g.PopFont();
         g.PopOrigin();

@@ -39,8 +39,6 @@ public sealed partial class SubForm
     public static SubForm CreateMonsterFarmList(int mode, Entity? entity1, List<Entity>? entities) =>
         new(TYPE_MONSTER_FRAM_LIST) { mode_ = mode, entity1_ = entity1, entities2_ = entities ?? [] };
 
-    private MonsterSystem Monsters => world_.GetSystem<MonsterSystem>();
-
     private void InitMonsterFarmList()
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
@@ -90,7 +88,6 @@ public sealed partial class SubForm
                 scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
                 scrollList_.ScrollToBottom();
                 apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT, [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Monsters.farmMaxCapacity]), SeClick));
-                apdat_.ReserveAutoSave();
             });
         }));
 
@@ -167,7 +164,7 @@ public sealed partial class SubForm
     private void DrawFarmCard(Graphics g, Entity monster)
     {
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.FarmCard);
-        g.ClipRect(3, 2, 62, 50, true);
+        g.ClipRect(3, 2, 62, 50);
         DrawListMonster(g, monster.monster.data, 34, 52);
         g.PopClip();
         g.PushFont(7);
@@ -178,7 +175,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("Lv"), 26, 52, TopLeft, AppData.ColorBrown);
         g.DrawString2(monster.monster.level.ToString(), 66, 52, TopRight, AppData.ColorBrown);
         g.PopFont();
-        DrawMonsterStarRank(g, 3, 51, monster.monster.rank, 100);
+        DrawMonsterStarRank(g, 3, 51, monster.monster.rank);
         if (CanSelectMonster(monster)) return;
         Lib.FillAlpha(g, Lib.BLACK, 0, 0, 68, 70, 128);
         apdat_.resCom.DrawSeb(g, 1, 1, ResCom.TickCross, 0);

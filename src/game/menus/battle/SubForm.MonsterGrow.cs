@@ -151,10 +151,10 @@ public sealed partial class SubForm
         g.DrawString2(monster.data.name, 49, 53, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.DrawString2(LT("Lv"), 17, 67, TopLeft, Lib.WHITE);
         g.DrawString2(monster.level + "/" + monster.maxLevel, 75, 67, TopRight, Lib.WHITE);
-        DrawLevelUp(g, mixLevelUpFrame_, 65, 67, true);
+        DrawLevelUp(g, mixLevelUpFrame_, 65, 67, fireWorks: true);
         GaugeSystem.DrawGauge(g, 22, 81, AppData.RESGAUGE_IMG_EXP, monster.expRate);
         apdat_.resCom.DrawNum(g, monster.exp, 51, 82, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER);
-        DrawMonsterStarRank(g, 58, 126, monster.rank, 100);
+        DrawMonsterStarRank(g, 58, 126, monster.rank);
         if (frame >= 0) DrawFireWorks(g, frame, 47, 122);
     }
 
@@ -179,7 +179,7 @@ public sealed partial class SubForm
     {
         int frame = absorbed.Frame, radius = Graph.Easing(25, 10, 30, frame, -100), scale = Graph.Easing(100, 25, 30, frame, -100);
         double angle = 24 * frame * Math.PI / 180;
-        PushFade(g, Graph.Easing(255, 0, 30, frame, 0));
+        PushFade(g, Graph.Easing(255, 0, 30, frame));
         DrawMonsterEx(g, absorbed.Monster.monster.data, 47 + (int)(Math.Cos(angle) * radius), 125 + (int)(Math.Sin(angle) * radius), 0, AppData.DIR_RIGHT, frame, scale, XL_SizeScale: 50);
         g.PopRenderMode();
     }

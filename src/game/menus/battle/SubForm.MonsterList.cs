@@ -18,7 +18,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawMonsterList(g),
     };
 
-    private static readonly int kindBorder_ = Graphics.GetColorOfRGB(129, 102, 62), kindInner_ = Graphics.GetColorOfRGB(236, 184, 123), kindFill_ = Graphics.GetColorOfRGB(253, 247, 203),
+    private static readonly int kindBorder_ = Graphics.GetColorOfRGB(129, 102, 62), kindInner_ = Graphics.GetColorOfRGB(236, 184, 123),
         skyBorder_ = Graphics.GetColorOfRGB(0, 176, 240), skyFill_ = Graphics.GetColorOfRGB(127, 218, 255), skyTop_ = Graphics.GetColorOfRGB(67, 200, 255),
         skyBottom_ = Graphics.GetColorOfRGB(129, 221, 255);
     private int[] listedMonsters_ = [];
@@ -45,10 +45,10 @@ public sealed partial class SubForm
     {
         MonsterData row = Data.monsterData[listedMonsters_[index]];
         g.PushOrigin(x, y, true);
-        Lib.FillBox3(g, 0, 0, 104, 60, kindBorder_, kindInner_, kindFill_);
+        Lib.FillBox3(g, 0, 0, 104, 60, kindBorder_, kindInner_, remarkFill_);
         Lib.FillBox2(g, 2, 2, 100, 40, skyBorder_, skyFill_);
         Shape.FillGradationRectV(g, 3, 3, 98, 38, skyTop_, skyBottom_, 5);
-        g.ClipRect(3, 3, 98, 38, true);
+        g.ClipRect(3, 3, 98, 38);
         DrawMonsterEx(g, row, 52, 39, 0, AppData.DIR_RIGHT, loopCounter_, L_SizeScale: 75, XL_SizeScale: 50);
         g.PopClip();
         g.PushFont(8);

@@ -64,7 +64,6 @@ public sealed partial class SubForm
             row.AddBuyCount(1);
             row.UpdateLastBuyDay();
             RefreshMonsterShopList();
-            apdat_.ReserveAutoSave();
             apdat_.PlaySe(SeClick);
             apdat_.Push(MakeDialog(LT("<0>を購入して<br>モンスター牧場へ預けました", row.name)));
         }
@@ -95,10 +94,10 @@ public sealed partial class SubForm
         ItemData coin = GetMonsterShopCurrencyItem();
         DrawOfferBox(g, x, y, 208, MonsterRowHeight);
         apdat_.resCom.DrawSeb(g, x + 2, y, ResCom.ItemCell);
-        g.ClipRect(x + 4, y + 2, 50, 46, true);
+        g.ClipRect(x + 4, y + 2, 50, 46);
         DrawListMonster(g, row, x + 26, y + 48);
         g.PopClip();
-        DrawMonsterStarRank(g, x + 2, y + 2, SalesRank, 100);
+        DrawMonsterStarRank(g, x + 2, y + 2, SalesRank);
         g.DrawString2(row.name, x + 60, y + 6, TopLeft, AppData.ColorWhite);
         g.DrawString2(LT("Lv <0>", SalesLevel), x + 204, y + 6, TopRight, AppData.ColorWhite);
         g.PushFont(10);

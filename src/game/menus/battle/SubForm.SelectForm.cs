@@ -218,7 +218,7 @@ public sealed partial class SubForm
         MonsterComponent monster = e.monster;
         g.FillRect(x + 3, y + 3, 168, 19, panelBar_);
         g.DrawString2(monster.data.name, x + 88, y + 6, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        DrawMonsterStarRank(g, x + 12, y + 3, monster.rank, 100);
+        DrawMonsterStarRank(g, x + 12, y + 3, monster.rank);
         g.DrawString2(LT("Lv.<0>", monster.level), x + 14, y + 25, TopLeft, AppData.ColorBrown);
         g.DrawString2(LT("EXP"), x + 106, y + 25, TopRight, AppData.ColorBrown);
         g.DrawString2(LT("HP") + " " + Param.GetValue(e, Param.HP) + "/" + Param.GetMaxValue(e, Param.HP), x + 80, y + 40, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
@@ -254,7 +254,7 @@ public sealed partial class SubForm
         DrawInk(g, LT("<0>をあげる", LT(what)), px + 88, py + 10, Graphics.ANCHOR_CENTER);
         DrawInk(g, LT("<0> → <1>", [value, value + 1]), px + 42, py + 34, Graphics.ANCHOR_CENTER);
         g.FillRect(px + 86, py + 30, 84, 20, salesBox_);
-        DrawItemIcon(g, px + 90, py + 34, item, TopLeft, 100);
+        DrawItemIcon(g, px + 90, py + 34, item, TopLeft);
         apdat_.resCom.DrawNum(g, item.stock, px + 132, py + 36, digits, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawNum(g, "/", px + 141, py + 36, digits, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawNum(g, 1, px + 166, py + 36, digits, Graphics.ANCHOR_RIGHT);

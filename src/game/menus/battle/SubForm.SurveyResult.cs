@@ -71,7 +71,7 @@ public sealed partial class SubForm
         string price = GetBluePrice(cost);
         apdat_.Push(MakeDialog(LT("<0> を使用して<br>報酬を獲得しますか?", price), LT("いいえ") + "\t<po=lm><bo=fefefe>" + LT("使用") + "</bo>&<po=rm>" + price, method: result =>
         {
-            if (result == 1) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => detail.CanEarnReward = true);
+            if (result == Yes) apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => detail.CanEarnReward = true);
         }));
     }
 
@@ -126,8 +126,8 @@ public sealed partial class SubForm
             g.DrawString2(LT("<0>さん帰還", surveyor.human.name), 118, 42, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         }
         g.PopFont();
-        apdat_.DrawChara(g, 28, 88, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        apdat_.DrawChara(g, 211, 89, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier, 100);
+        apdat_.DrawChara(g, 28, 88, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, 211, 89, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier);
     }
 
     private void SurveyResult_DrawScrollListElement(Graphics g, int index, int x, int y)

@@ -92,7 +92,7 @@ public sealed partial class SubForm
         g.FillRect(12, 42, 212, 148, surveyListFill_);
         DrawScrollList(g, 13, 43);
         Lib.FillBox2(g, 46, 195, 75, 16, surveyValueBorder_, surveyValueFill_);
-        DrawParameterIcon(g, 48, 197, Param.Love, false, 100);
+        DrawParameterIcon(g, 48, 197, Param.Love);
         apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
         string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", surveySeconds_ / 60) + "</bo>";
         DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, fontSize: Latin() ? 10 : 12, bold: false, textOffsetY: Latin() ? -1 : 0, paddingWidth: Latin() ? 8 : 10);
@@ -136,8 +136,8 @@ public sealed partial class SubForm
         g.PushFont(12);
         g.DrawString2(row.name, 17, 3, TopLeft, AppData.ColorBlack);
         g.PopFont();
-        g.ClipRect(2, 16, 38, 19, true);
-        DrawEventChara(g, 20, 43, row.imgU, row.imgV, false);
+        g.ClipRect(2, 16, 38, 19);
+        DrawEventChara(g, 20, 43, row.imgU, row.imgV, flipHorizontal: false);
         g.PopClip();
     }
 

@@ -16,7 +16,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawTreasureBoxOpen(g),
     };
 
-    private Queue<TreasureData.TreasureResult> resultQueue_ = [];
     private TreasureData.TreasureResult[] shownResults_ = [];
     private bool hasNewJob_;
     /// <summary>Of a scene about one thing, and of its end; −1 before that.</summary>
@@ -92,11 +91,11 @@ public sealed partial class SubForm
         (int type, int id) = (result.Info.DataType, result.Info.DataId);
         int y = 92 - Graph.Easing(0, 20, 30, frame_, 100), alpha = Graph.Easing(0, 255, 10, frame_, -100);
         apdat_.resCom.DrawSeb(g, 72, 21, ResCom.TreasureTitle, 0);
-        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, processStep_ == 0 && frame_ < 5 ? 1 : 2, 100);
-        if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, 100, 96);
+        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, processStep_ == 0 && frame_ < 5 ? 1 : 2, scale: 100);
+        if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, scale: 100, 96);
         g.PushClip(40, 0, 150, 120);
         PushFade(g, alpha);
-        DrawTresureItem(g, type, id, 120, y, 100);
+        DrawTresureItem(g, type, id, 120, y);
         apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
         g.PopRenderMode();
         g.PopClip();
@@ -120,7 +119,7 @@ public sealed partial class SubForm
         PushFade(g, isLeaving ? Graph.Easing(255, 0, 5, leaveFrame_, 100) : Graph.Easing(0, 255, 5, sceneFrame_, 100));
         g.PushOrigin(0, isLeaving ? Graph.Easing(0, 15, 5, leaveFrame_, 100) : Graph.Easing(15, 0, 5, sceneFrame_, 100), true);
         apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.ValuableBackdrop, 0);
-        if (!isLeaving && sceneFrame_ > 15) DrawFlash(g, 120, 32, sceneFrame_, 100, 128);
+        if (!isLeaving && sceneFrame_ > 15) DrawFlash(g, 120, 32, sceneFrame_, scale: 100, 128);
         DrawValuable(g, 120, 32, valuable, Centre, Easing.BackOut(0, 100, 10, sceneFrame_ - 5));
         g.SetColor(Lib.WHITE);
         g.DrawStringBold("GET", 120, 8, Lib.BLACK, Graphics.ANCHOR_CENTER);
@@ -129,10 +128,10 @@ public sealed partial class SubForm
         TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, Centre);
         g.PopFont();
         int cheer = sceneFrame_ < 20 ? 0 : 5;
-        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier, 100);
-        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
-        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman, 100);
+        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier);
+        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman);
+        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman);
         g.PushClip(0, 139, 240, Math.Min(2 * sceneFrame_, 47));
         TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, Centre);
         g.PopClip();

@@ -8,7 +8,6 @@ public sealed partial class SubForm
 {
     public const int GACHA_RESULT_WINDOW_WIDTH = 186;
     public const int GACHA_RESULT_WINDOW_HEIGHT = 222;
-    private const int BottomCentre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
 
     /// <summary>For one and for ten draws, from the area's corner.</summary>
     public static readonly int[][][] CAPSULE_POSITIONS =
@@ -31,7 +30,7 @@ public sealed partial class SubForm
         }
         if (processStep_ >= GACHA_STEP_CAPSULE_LIST)
         {
-            int count = processStep_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_, 0) : prizes_.Length;
+            int count = processStep_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
             for (int i = 0; i < count; i++) DrawCapsule(g, i, height);
         }
         if (processStep_ == GACHA_STEP_CAPSULE_OPEN && CurrentCapsule < prizes_.Length) DrawCapsuleFlash(g, height);
@@ -98,13 +97,13 @@ public sealed partial class SubForm
                 DrawHuman(g, job, gender, x, y + jobY, 0, pose, dir, loopCounter_);
                 break;
             case EquipData equip:
-                DrawEquipIcon(g, x, y + equipY, equip, Centre, 100);
+                DrawEquipIcon(g, x, y + equipY, equip, Centre);
                 break;
             case MapChipData chip:
-                DrawScaledChipModel(g, chip, x, y + chipY, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, Direction.UP, true);
+                DrawScaledChipModel(g, chip, x, y + chipY, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
                 break;
             case ItemData item:
-                DrawItemIcon(g, x, y + itemY, item, Centre, 100);
+                DrawItemIcon(g, x, y + itemY, item, Centre);
                 break;
         }
     }
@@ -121,7 +120,7 @@ public sealed partial class SubForm
     /// <summary>Two lights spin inwards, a beam rises, and everything turns white.</summary>
     private void DrawGreatFlash(Graphics g, int frame, int x, int y)
     {
-        int radius = Graph.Easing(45, 0, 13, frame, -100), scale = Graph.Easing(150, 25, 13, frame, -100), alpha = Graph.Easing(255, 0, 13, frame, 0);
+        int radius = Graph.Easing(45, 0, 13, frame, -100), scale = Graph.Easing(150, 25, 13, frame, -100), alpha = Graph.Easing(255, 0, 13, frame);
         for (int turn = 0; turn <= 10; turn += 10)
         {
             int angle = (frame + turn) * 18;
@@ -129,7 +128,7 @@ public sealed partial class SubForm
         }
         if (frame is >= 8 and <= 16)
         {
-            int w = Graph.Easing(0, 48, 8, frame - 8, 0), h = Graph.Easing(0, 116, 8, frame - 8, 100);
+            int w = Graph.Easing(0, 48, 8, frame - 8), h = Graph.Easing(0, 116, 8, frame - 8, 100);
             g.PushClip(x - w / 2, y + 58 - h, w, h);
             g.PushRenderMode(Graphics.OP_ADD, 255, 255);
             apdat_.resEffect.DrawSebEx(g, x, y + 58, ResEffect.LightBeam, -1, anchor: BottomCentre);

@@ -66,7 +66,7 @@ public sealed partial class SubForm
         GachaType type = GACHA_TYPES[index];
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.LotteryRow, -1);
         g.PushRenderMode(Graphics.OP_REPL, 160, 255);
-        g.ClipRect(x + 1, y + 1, GACHA_TYPE_SELECT_BOX_WIDTH - 2, GACHA_TYPE_SELECT_BOX_HEIGHT - 2, true);
+        g.ClipRect(x + 1, y + 1, GACHA_TYPE_SELECT_BOX_WIDTH - 2, GACHA_TYPE_SELECT_BOX_HEIGHT - 2);
         if (index == FriendPreview) DrawFriendPreview(g, prizeTabs_[index], x, y);
         else DrawPrizeRow(g, prizeTabs_[index], prizePreviews_[index], x, y);
         g.PopClip();

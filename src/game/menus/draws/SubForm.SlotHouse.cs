@@ -66,7 +66,7 @@ public sealed partial class SubForm
         switch (processStep_)
         {
             case SpeedUp:
-                reelTurn_ += Graph.Easing(0, ReelSpeed, 40, frame_, 0);
+                reelTurn_ += Graph.Easing(0, ReelSpeed, 40, frame_);
                 if (++frame_ > 40) processStep_ = Turning;
                 break;
             case Turning:
@@ -76,7 +76,7 @@ public sealed partial class SubForm
                 (praiseFrames_, frame_, processStep_) = (15, 0, SlowDown);
                 break;
             case SlowDown:
-                int speed = Graph.Easing(ReelSpeed, 1, 80, frame_++, 0);
+                int speed = Graph.Easing(ReelSpeed, 1, 80, frame_++);
                 if (speed == 1 && reelTurn_ % PlaceHeight == 0) (processStep_, frame_) = (Result, 0);
                 else reelTurn_ += speed;
                 break;
@@ -100,7 +100,7 @@ public sealed partial class SubForm
     private void TakeReelResult()
     {
         (isPlaying_, processStep_) = (false, SpeedUp);
-        foreach (int[] line in ReelResult.execScript ?? []) apdat_.ExecuteScript(line, "", -1);
+        foreach (int[] line in ReelResult.execScript ?? []) apdat_.ExecuteScript(line);
         apdat_.ReserveAutoSave();
     }
 
@@ -125,8 +125,8 @@ public sealed partial class SubForm
         g.PopFont();
         int pose = HasWon ? ResCom2.GuideCheerRight : ResCom2.GuideIdleRight;
         DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? ResChara.Cheer : ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
-        apdat_.DrawChara(g, 65, 161, pose, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
-        apdat_.DrawChara(g, 41, 157, pose, loopCounter_, ResCom2.Images.GuideCourtier, 100);
+        apdat_.DrawChara(g, 65, 161, pose, loopCounter_, ResCom2.Images.GuideTownswoman);
+        apdat_.DrawChara(g, 41, 157, pose, loopCounter_, ResCom2.Images.GuideCourtier);
         g.PushClip(2, 48, 232, 118);
         if (GetHostText() is { } host) FukidashiSystem.DrawFukidashi(g, 65, 129, host, Lib.BLACK, 9);
         if (GetGuestText() is { } guest) FukidashiSystem.DrawFukidashi(g, 41, 125, guest, AppData.ColorBlue, 9);

@@ -1,5 +1,6 @@
 using model.conquest;
 using model.resident;
+using system.form;
 
 namespace form;
 
@@ -60,4 +61,10 @@ public sealed partial class SubForm
     public List<int> intList_ = [];
     public ScrollList? scrollList_;
     public ScrollListElementRenderMethod? ScrollListElementRender;
+
+    /// <summary>How many there are to leaf through by <see cref="page_"/>.</summary>
+    private int pagesNum_;
+    private NewsBanner? newsBanner_;
+    /// <summary>What chests held.</summary>
+    private Queue<TreasureData.TreasureResult> resultQueue_ = [];
 }

@@ -56,7 +56,7 @@ public sealed partial class SubForm
     {
         DrawButtonBase(g, x, y, DialogButtonW);
         apdat_.resCom.DrawSeb(g, x + 5, y + 4, ResCom.CoinSmall);
-        apdat_.DrawNumImage(g, coinNum, ResCom.DigitsStandard, x + 17, y + 12, Graphics.ANCHOR_LEFT, true, 100);
+        apdat_.DrawNumImage(g, coinNum, ResCom.DigitsStandard, x + 17, y + 12, Graphics.ANCHOR_LEFT, true);
         g.SetColor(barText_);
         g.DrawStringBold(str, x + 60, y + 12, barBorder_, Centre);
         if (touchId != 0) GameView.AddTouch(g, touchId, x, y, DialogButtonW, BarHeight, touchValue);
@@ -74,7 +74,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>From a ready text "kind&amp;title&amp;text&amp;0" (0: it fills the screen).</summary>
-    public static SubForm MakeEvent(string eventData, string arg, int[]? scr, List<Entity>? entity, bool save)
+    public static SubForm MakeEvent(string eventData, string arg = "", int[]? scr = null, List<Entity>? entity = null, bool save = false)
     {
         string[] parts = StringUtil.Split(eventData, "&");
         return MakeEvent(int.Parse(parts[0]), parts[1], parts[2], parts[3] == "0", arg, scr, entity, save);

@@ -49,7 +49,7 @@ public sealed partial class SubForm : MyFormBase
             Pop();
             return true;
         }
-        SetSoftLabel(row_.SoftLeft, row_.SoftRight, -1, -1);
+        SetSoftLabel(row_.SoftLeft, row_.SoftRight);
         winType_ = row_.Window;
         (winW_, winH_) = (AppData.WINDOW_SIZES[winType_][0], AppData.WINDOW_SIZES[winType_][1]);
         row_.Init?.Invoke(this);
@@ -57,7 +57,7 @@ public sealed partial class SubForm : MyFormBase
     }
 
     /// <summary>The soft keys of the menu's row, after it had others for a while.</summary>
-    public void ResetSoftLabel() => SetSoftLabel(row_?.SoftLeft ?? 0, row_?.SoftRight ?? 0, -1, -1);
+    public void ResetSoftLabel() => SetSoftLabel(row_?.SoftLeft ?? 0, row_?.SoftRight ?? 0);
 
     public override bool Update()
     {
@@ -162,5 +162,11 @@ public sealed partial class SubForm : MyFormBase
         else if ((keys & Canvas.KEY_LEFT) != 0) towns.SelectPrevTown();
         else return false;
         return true;
+    }
+
+    private void SaveAndPop()
+    {
+        apdat_.ReserveAutoSave();
+        Pop();
     }
 }

@@ -1,6 +1,4 @@
-using game.friend;
 using system;
-using system.form;
 
 namespace form;
 
@@ -26,16 +24,6 @@ public sealed partial class SubForm
     private int thanksParam_;
 
     public static SubForm CreateFriendThank(int friendId, Entity? town) => new(TYPE_FRIEND_THANK) { entity1_ = GetFriendCharacter(friendId), entity2_ = town };
-
-    private static Entity? GetFriendCharacter(int friendId) => GameFriendManager.GetInstance().GetGameFriend(friendId)?.GetFriendCharaEntity();
-
-    private static string PickBalloonText(BalloonFlags flag) => BalloonData.GetRandData(flag)?.text ?? "";
-
-    /// <summary>Runs a request aside; the second operation gets its results over.</summary>
-    private static void Connect(Action request, Action show)
-    {
-        AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, true, _ => show(), -1));
-    }
 
     private void InitFriendThank()
     {
@@ -70,7 +58,7 @@ public sealed partial class SubForm
         int cost = apdat_.DiscountCoinCost(1);
         apdat_.Push(MakeDialog(LT("費用が足りません。<br><0><1>個でお礼しますか?", [LT("ダイヤ"), cost]), LT("いいえ\t<pic=money><0>", cost), method: result =>
         {
-            if (result == 1)
+            if (result == Yes)
                 apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ => SendThankYou(() => apdat_.AddCoin(cost, system.coin.MyCoin.LOGTYPE_NET)));
         }));
     }
@@ -114,23 +102,6 @@ public sealed partial class SubForm
             g.DrawString2("<pic=" + Param.PicKeys[thanksParam_] + ">", 154, 158);
         }
         g.PopFont();
-    }
-
-    /// <summary>The window with a landscape, where somebody large says something.</summary>
-    private void DrawFriendScene(Graphics g, string title, string text, int pose)
-    {
-        DrawWindow(g, "", 0, 0);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(title, 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        apdat_.resEvent.DrawSeb(g, 2, 28, RESEVENT_SEB_BG_NORMAL_00);
-        if (text != "") FukidashiSystem.DrawFukidashi(g, 112, 66, text, AppData.ColorBlue, 9);
-        // A new realm may have nobody yet.
-        if (entity1_ != null) DrawHuman(g, entity1_, 106, 122, 0, pose, AppData.DIR_DOWN, loopCounter_, 200);
-    }
-
-    private void DrawHeart(Graphics g, int x, int y, int w, int h)
-    {
-        if (apdat_.resGame.GetImage(ResGame.Images.ThanksPicture) is { } image) g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), image.GetHeight());
     }
 
     private static void DrawThanksButton(Graphics g, string text, int x, int y, int key)

@@ -101,7 +101,7 @@ public sealed partial class SubForm
         Entity exhibit;
         if (select_ == COLLECTION_LIST_TAB_ANIMAL)
         {
-            exhibit = world_.CreateAnimal(at.x, at.y + 10, at.z, AppData.DIR_DOWN, row.id, null, 1, 1, 1, 0, 0, 0, false);
+            exhibit = world_.CreateAnimal(at.x, at.y + 10, at.z, AppData.DIR_DOWN, row.id, feed: null, 1, 1, 1, 0, 0, 0, isDraft: false);
             AISystem.ChangeState(exhibit, KeptState, 0);
             exhibit.monster.On(MonsterComponent.FLAG_KEPT);
             (exhibit.ai.work1, exhibit.ai.work2) = (0, 0);
@@ -164,7 +164,7 @@ public sealed partial class SubForm
         int stock = ((IStock)row).stock;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         if (!row.isFound) g.PushRenderMode(Graphics.OP_REPL, 0, 0);
-        if (row is CollectionData collection) DrawCollectionIcon(g, x + 27, y + 24, collection, Centre, 100);
+        if (row is CollectionData collection) DrawCollectionIcon(g, x + 27, y + 24, collection, Centre);
         else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, AppData.DIR_DOWN, 0, XL_SizeScale: 50);
         if (!row.isFound) g.PopRenderMode();
         if (IsExhibiting && (select_ != fittingTab_ || !row.isFound || stock < 1)) Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, 52, 47, 128);

@@ -77,7 +77,7 @@ public sealed partial class SubForm
     {
         bool isBest = apdat_.GetHighScore() < totalScore_;
         if (isBest) apdat_.SetHighScore(totalScore_);
-        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), Sounds.SeKiran2) : MakeEvent(EventMessageData.ID_SAD, "", null, null, false), _ =>
+        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), Sounds.SeKiran2) : MakeEvent(EventMessageData.ID_SAD), _ =>
         {
             Pop();
             apdat_.Push(CreateHighscoreRegister());
@@ -150,8 +150,8 @@ public sealed partial class SubForm
     private void DrawScoreComment(Graphics g)
     {
         g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, false);
-        apdat_.DrawFukidashi(g, LT("さらなる高みを目指しましょう!"), Lib.BLACK, 9, 0, 222, 25, 210, Centre, false, 0);
-        apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawFukidashi(g, LT("さらなる高みを目指しましょう!"), Lib.BLACK, 9, 0, 222, 25, 210, Centre);
+        apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopOrigin();
         AddScreenTouch(g);
     }

@@ -43,7 +43,7 @@ public sealed partial class SubForm
             case KING_RANK_UP_STEP_BEFORE_RANK_UP:
                 frame_++;
                 textLay_!.Frame();
-                if (rulerTurnFrame_ > 0 && rulerTurnFrame_ % Graph.Easing(10, 1, 20, frame_, 0) == 0) (rulerDir_, rulerTurnFrame_) = ((rulerDir_ + 1) % AppData.DIR_END, 0);
+                if (rulerTurnFrame_ > 0 && rulerTurnFrame_ % Graph.Easing(10, 1, 20, frame_) == 0) (rulerDir_, rulerTurnFrame_) = ((rulerDir_ + 1) % AppData.DIR_END, 0);
                 rulerTurnFrame_++;
                 if (textLay_.IsEnd() && frame_ > KingSpinFrames) processStep_ = KING_RANK_UP_STEP_RANK_UP;
                 break;

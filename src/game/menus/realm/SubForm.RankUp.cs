@@ -38,7 +38,7 @@ public sealed partial class SubForm
         apdat_.resEvent.DrawSebEx(g, 120, 98, RESEVENT_SEB_RANK_UP_1 + 2, loopCounter_, anchor: Centre);
         AddScreenTouch(g);
         if (frame_ < RankUpShows) return;
-        g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - RankUpShows, 0));
+        g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - RankUpShows));
         g.DrawString2(LT("おめでとう！"), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PushFont(8);
         apdat_.resCom.DrawSeb(g, x + 44, 79, ResCom.RewardBox);
@@ -48,8 +48,8 @@ public sealed partial class SubForm
         apdat_.resGame.DrawSebEx(g, x + 139, 80, ResGame.AddResident, 0, anchor: Graphics.ANCHOR_CENTER);
         DrawInk(g, LT("<0>人追加", RankRoom), x + 138, 123, Graphics.ANCHOR_CENTER);
         g.PopFont();
-        apdat_.DrawChara(g, x + 18, 141, ResCom2.GuideCheerRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        apdat_.DrawChara(g, x + 188, 141, ResCom2.GuideCheerLeft, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
+        apdat_.DrawChara(g, x + 18, 141, ResCom2.GuideCheerRight, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, x + 188, 141, ResCom2.GuideCheerLeft, loopCounter_, ResCom2.Images.GuideTownswoman);
         g.PopClip();
     }
 }

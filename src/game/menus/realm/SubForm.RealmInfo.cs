@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace form;
 
 // How the realm is doing.
@@ -17,12 +15,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawRealmInfo(g),
     };
 
-    private static readonly int realmRule_ = Graphics.GetColorOfRGB(230, 213, 139), realmValueFill_ = Graphics.GetColorOfRGB(255, 247, 232);
-
     private (string Label, string Value)[] realmRows_ = [];
-
-    /// <summary>From hundredths.</summary>
-    private static string FormatRate(int rate) => (rate / 100.0).ToString("F2", CultureInfo.InvariantCulture) + "%";
 
     private void InitRealmInfo()
     {
@@ -53,10 +46,10 @@ public sealed partial class SubForm
 
     private void RealmInfo_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
-        g.FillRect(x, y, 211, 1, realmRule_);
-        g.FillRect(x, y + 17, 211, 1, realmRule_);
+        g.FillRect(x, y, 211, 1, valueRule_);
+        g.FillRect(x, y + 17, 211, 1, valueRule_);
         g.FillRect(x, y + 1, 111, 16, captionBox_);
-        g.FillRect(x + 111, y + 1, 100, 16, realmValueFill_);
+        g.FillRect(x + 111, y + 1, 100, 16, valueFill_);
         g.DrawString2(realmRows_[index].Label, x + 9, y + 9, LeftMiddle, AppData.ColorBlue);
         g.DrawString2(realmRows_[index].Value, x + 205, y + 9, RightMiddle, AppData.ColorBlack);
     }

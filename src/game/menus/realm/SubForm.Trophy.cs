@@ -45,7 +45,7 @@ public sealed partial class SubForm
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ZENBU))
         {
-            if (!Trophies.ReceiveAllRewards()) apdat_.ExecEvent(NoRewardEvent, null, "", -1);
+            if (!Trophies.ReceiveAllRewards()) apdat_.ExecEvent(NoRewardEvent);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -66,19 +66,19 @@ public sealed partial class SubForm
         g.PushFont(8);
         if (trophy.isCompleted)
         {
-            DrawTrophyIcon(g, x + 55, y + 24, trophy, foot, 100);
+            DrawTrophyIcon(g, x + 55, y + 24, trophy, foot);
             if (loopCounter_ / GlintFrames % 2 == 0)
             {
                 g.PushClip(x + 43 + Graph.Easing(-3, 25, GlintFrames, loopCounter_ % GlintFrames, 80), y - 4, 3, 25);
                 g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-                DrawTrophyIcon(g, x + 55, y + 24, trophy, foot, 100);
+                DrawTrophyIcon(g, x + 55, y + 24, trophy, foot);
                 g.PopRenderMode();
                 g.PopClip();
             }
         }
         else
         {
-            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, ResCom.Images.IconsTrophy, foot, 100);
+            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, ResCom.Images.IconsTrophy, foot, scale: 100);
             g.DrawString2(LT("現在:<0>", trophy.dispProgress), x + 108, y + 2, TopRight, AppData.ColorDarkGray);
         }
         g.DrawString2(trophy.name, x + 55, y + 27, Graphics.ANCHOR_CENTER, Lib.BLACK);

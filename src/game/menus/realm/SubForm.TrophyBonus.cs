@@ -80,7 +80,7 @@ public sealed partial class SubForm
         Shape.FillGradationRectV(g, x + 1, y + 1, w - 2, h - 2, prizeTop_, prizeBottom_, 2);
         if (prize.Type == TrophyPrizeType.Item)
         {
-            DrawItemIcon(g, x + 25, y + h / 2 + 1, Data.itemData[prize.ItemDataId], Centre, 100);
+            DrawItemIcon(g, x + 25, y + h / 2 + 1, Data.itemData[prize.ItemDataId], Centre);
             g.PushFont(6);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(Data.itemData[prize.ItemDataId].name, x + 25, y + h - 2, prizeNameBorder_, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);

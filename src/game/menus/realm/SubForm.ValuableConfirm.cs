@@ -1,6 +1,6 @@
 namespace form;
 
-// Whether to buy a rare treasure, for what it takes or for coins. value1_ is its row.
+// Whether to buy a rare treasure, for what it takes or for coins.
 public sealed partial class SubForm
 {
     private static readonly MenuMode valuableConfirm_ = new(TYPE_VALUABLE_CONFIRM)
@@ -45,7 +45,7 @@ public sealed partial class SubForm
         int price = ChosenValuable.GetCoinPrice();
         apdat_.Push(MakeDialog(LT("<0><1>個で<br><2>を購入します", [AppData.MEDAL_NAME, price, ChosenValuable.name]), LT("いいえ") + "\t<pic=money>" + price, method: result =>
         {
-            if (result == 1) apdat_.PayCost(price, AppData.CURRENCY_COIN, _ => TakeValuable());
+            if (result == Yes) apdat_.PayCost(price, AppData.CURRENCY_COIN, _ => TakeValuable());
         }));
     }
 
@@ -54,7 +54,7 @@ public sealed partial class SubForm
     {
         ChosenValuable.AddPurchaseCount();
         apdat_.ReserveAutoSave();
-        apdat_.Push(CreateGetEvent(GetEventType.valuable, value1_, 1, 0));
+        apdat_.Push(CreateGetEvent(GetEventType.valuable, ChosenValuable.id, 1, 0));
         Pop();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class SubForm
         g.DrawString2(row.name, 118, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);
         TextLayout.Draw(g, row.explain, 5, 130, 226, 32, Lib.BLACK, 4, Graphics.ANCHOR_CENTER);
         DrawScrollList(g, 8, 167);
-        DrawValuable(g, 98, 62, row, TopLeft, 100);
+        DrawValuable(g, 98, 62, row, TopLeft);
         if (apdat_.resCom2.GetImage(ResCom2.Images.GuideTownsman) is { } left) g.DrawImage(left, 34, 90, 0, 0, 30, 30);
         if (apdat_.resCom2.GetImage(ResCom2.Images.GuideAssistant) is { } right)
         {

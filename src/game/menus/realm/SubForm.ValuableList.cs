@@ -78,7 +78,7 @@ public sealed partial class SubForm
         ValuableData row = Data.valuableData[listedValuables_[index]];
         bool isOnSale = select2_ == VALUABLE_LIST_TAB_SHOP;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ValuableRow, isOnSale ? 1 : 0);
-        DrawValuable(g, x + 3, y + 3, row, TopLeft, 100);
+        DrawValuable(g, x + 3, y + 3, row, TopLeft);
         if (isOnSale) apdat_.resCom.DrawSeb(g, x + 3, y + 3, ResCom.Showcase);
         g.DrawString2(row.name, x + 48, y + 4, TopLeft, Lib.BLACK);
         if (!isOnSale)

@@ -58,7 +58,7 @@ public sealed partial class SubForm
         else
             apdat_.Push(MakeDialog(LT("王国へ戻りますか?"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) Pop();
+                if (result == Yes) Pop();
             }));
     }
 
@@ -96,7 +96,7 @@ public sealed partial class SubForm
             int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(ResChara.BusyHands), 1);
             DrawHuman(g, king, 119, 165, 0, ResChara.BusyHands, AppData.DIR_RIGHT + loopCounter_ / frames % 2, loopCounter_);
         }
-        foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id, false);
+        foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id);
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)]) DrawEventChara(g, x, y, id, true);
         g.PushClip(12, 90, 216, 140);
         foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Y + dancer.OffsetY))

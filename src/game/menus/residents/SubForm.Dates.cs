@@ -82,7 +82,7 @@ public sealed partial class SubForm
         string buttons = LT("キャンセル") + "\t<pic=money><bo=fefefe>" + LT("<0>で短縮", cost) + "</bo>";
         apdat_.Push(MakeDialog(LT("あと<0>で帰宅します", Lib.MilliSecondsToString(date.RemainingTimeMillis)), buttons, method: result =>
         {
-            if (result == 1)
+            if (result == Yes)
                 apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("デート")), cost, () => date.RemainingTimeSeconds, () => date.FinishTimeMillis = 1));
             else if (result == 0)
                 apdat_.Push(MakeDialog(LT("キャンセルしますか?<br><co=d94646>※親密度は上がりません</co>"), ButtonHaiIIe, method: answer =>
@@ -113,7 +113,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("親密になるかも"), 190, 32, TopRight, AppData.ColorBlack);
         g.PopFont();
         DrawGuideFace(g);
-        Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
+        DrawPanelBox(g, 11, 44, 213, 153);
         if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24);
         else DrawScrollList(g, 13, 46);
         TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre);

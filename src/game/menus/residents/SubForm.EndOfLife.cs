@@ -55,7 +55,7 @@ public sealed partial class SubForm
 
     private void LeaveForGood(Entity human)
     {
-        AISystem.RemoveResident(human, true, true, true, HumanDiedEventArgs.DiedReason.EndOfLife);
+        AISystem.RemoveResident(human, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
         apdat_.ReserveAutoSave();
     }
 
@@ -73,7 +73,7 @@ public sealed partial class SubForm
             PushFade(g, GetFade(END_OF_LIFE_STEP_1_FADE_IN, END_OF_LIFE_STEP_1_FADE_OUT));
             DrawFalling(g, entity1_!);
             g.PopRenderMode();
-            if (step == END_OF_LIFE_STEP_1_2) DrawFukidashiMini(g, LT("うっ…"), 120, 15 + Bob, -1);
+            if (step == END_OF_LIFE_STEP_1_2) DrawFukidashiMini(g, LT("うっ…"), 120, 15 + Bob);
             g.DrawStringBold(LT("<0>の<1>さん", [entity1_!.resident?.town?.town.name ?? "", entity1_.human.name]), 120, 50, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
         }
         else

@@ -88,8 +88,8 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         DrawTownStatusBar(g, false);
         g.DrawString2(LT(EXCHANGE_CATEGORY_NAMES[exchangeCategory_]), 60, 63, Centre, Lib.WHITE);
-        DrawArrow(g, 16, 63, 0, true, KEY_BIT_LEFT, TouchOption.Create().Margin(20, 30, 61, -4));
-        DrawArrow(g, 103, 63, 1, true, KEY_BIT_RIGHT, TouchOption.Create().Margin(23, 27, 61, -4));
+        DrawArrow(g, 16, 63, 0, touch: true, KEY_BIT_LEFT, TouchOption.Create().Margin(20, 30, 61, -4));
+        DrawArrow(g, 103, 63, 1, touch: true, KEY_BIT_RIGHT, TouchOption.Create().Margin(23, 27, 61, -4));
         g.DrawString2(LT("装備交換所"), 178, 63, Centre, Lib.WHITE);
         if (exchanges_.Length == 0) DrawEmptyShop(g, LT("現在、交換できるものがありません。"));
         else DrawScrollList(g, 10, 79);
@@ -106,7 +106,7 @@ public sealed partial class SubForm
         DrawEquipIcon(g, x + 27, y + 25, cost, Centre, 200);
         DrawDigits(g, LT("x<0>", cost.stock), x + 54, y, ResCom.DigitsMedium);
         g.DrawString2(cost.name + "  " + LT("<0>個", row.requiredNum), x + 60, y + 7, TopLeft, color);
-        DrawEquipIcon(g, x + 72, y + 36, gain, Centre, 100);
+        DrawEquipIcon(g, x + 72, y + 36, gain, Centre);
         DrawOfferPriceBox(g, x + 90, y + 24, 116, 24);
         g.PushFont(10);
         g.DrawString2(LT("<0> と交換", gain.name), x + 148, y + 36, Centre, color);

@@ -122,7 +122,7 @@ public sealed partial class SubForm
         DrawWindow(g, equip.name, 0, 0);
         apdat_.resCom.DrawSeb(g, 2, 27, ResCom.SmithStage);
         DrawSteps(g, !equip.IsGrowLock);
-        DrawEquipIcon(g, 96, 64, equip, TopLeft, 100);
+        DrawEquipIcon(g, 96, 64, equip, TopLeft);
         if (!IsBaseStopped)
         {
             GaugeSystem.DrawGauge(g, 80, 34, ResGauge.Images.BarExperience, Lib.GetRatio(equip.exp, (long)equip.maxExp));
@@ -154,14 +154,14 @@ public sealed partial class SubForm
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("属性"), 96, 85, Lib.BLACK, TopRight);
-        DrawAttributeIcon(g, 100, 81, equip.attribute, Graphics.ANCHOR_LEFT, 100);
+        DrawAttributeIcon(g, 100, 81, equip.attribute, Graphics.ANCHOR_LEFT);
         g.SetColor(AppData.ColorYellow);
         g.DrawStringBold(LT("Lv.<0>/<1>", [equip.level, equip.maxLevel]), 165, 37, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.SetColor(Lib.WHITE);
         for (int i = 1; i <= paramIds.Length; i++)
         {
             int x = 143 + 44 * (i / 4), y = 35 + 15 * (i % 4);
-            DrawParameterIcon(g, x, y, paramIds[i - 1], false, 100);
+            DrawParameterIcon(g, x, y, paramIds[i - 1]);
             g.DrawStringBold(equip.GetParamValue(paramIds[i - 1], equip.level).ToString(), x + 40, y + 2, Lib.BLACK, TopRight);
         }
         g.PopFont();
@@ -213,7 +213,7 @@ public sealed partial class SubForm
         GrowItems_t material = materials_[index];
         EquipData equip = Data.equipData[material.id];
         Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
-        DrawAttributeIconTile(g, x + 1, y + 1, equip.attribute, TopLeft, 100);
+        DrawAttributeIconTile(g, x + 1, y + 1, equip.attribute, TopLeft);
         DrawMaterial(g, material, x + 20, y + 23);
         DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, ResCom.DigitsSmall);
         g.PushFont(6);

@@ -3,7 +3,6 @@ namespace form;
 // What a resident wears. select_ is the chosen place.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode equipment_ = new(TYPE_EQUIPMENT)
     {
         SoftLeft = AppData.SOFT_OMAKASE,
@@ -43,13 +42,6 @@ public sealed partial class SubForm
         if (!isInit) entity1_ = entities2_[0];
         page_ = Math.Max(entities2_.IndexOf(entity1_!), 0);
         pagesNum_ = entities2_.Count;
-    }
-
-    /// <summary>The button that leaves only fighters.</summary>
-    private bool OnFightersTouch(TouchEvent e, Action refresh)
-    {
-        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton } } && SwitchFighters()) refresh();
-        return true;
     }
 
     private void SetEquipmentNum() =>
@@ -106,15 +98,6 @@ public sealed partial class SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    private bool LeafThroughByArrows()
-    {
-        int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? pagesNum_ - 1 : 0;
-        if (step == 0 || pagesNum_ == 0) return false;
-        page_ = (page_ + step) % pagesNum_;
-        entity1_ = entities2_[page_];
-        return true;
-    }
-
     private void ChooseEquipment(int row)
     {
         Entity human = entity1_!;
@@ -147,35 +130,13 @@ public sealed partial class SubForm
         DrawFightersButtonOnScreen(g);
     }
 
-    private void DrawNamePlate(Graphics g, Entity human)
-    {
-        apdat_.resCom.DrawSeb(g, 12, 31, ResCom.TownFlag);
-        g.DrawString2(human.human.name, 30, 32, TopLeft, Lib.BLACK);
-        g.DrawString2(human.human.job.name, 223, 32, TopRight, Lib.BLACK);
-    }
-
-    /// <summary>In the lower left corner of the window.</summary>
-    private void DrawSmallFigure(Graphics g, Entity human)
-    {
-        g.ClipRect(12, 194, 20, 20, true);
-        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
-        g.PopClip();
-    }
-
-    private void DrawFightersButtonOnScreen(Graphics g)
-    {
-        g.PushOrigin(0, 0, false);
-        DrawFightersButton(g);
-        g.PopOrigin();
-    }
-
     private void DrawEquipRow(Graphics g, int row, int y, Entity human)
     {
         EquipData equip = Data.equipData[human.equip.dataIds[EQUIP_SLOTS[row]]];
-        if (otherPieces_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, otherPieces_[row], 100);
+        if (otherPieces_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, otherPieces_[row]);
         g.SetColor(AppData.ColorBlue);
         g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 21, y, 38, TopLeft);
-        DrawEquipIcon(g, 67, y + 6, equip, Centre, 100);
+        DrawEquipIcon(g, 67, y + 6, equip, Centre);
         DrawAttributeIcon(g, 76, y - 3, equip.attribute, TopRight, 50);
         g.SetColor(Lib.BLACK);
         g.DrawText(equip.name, 79, y, 77, TopLeft);
@@ -186,7 +147,7 @@ public sealed partial class SubForm
         g.PopFont();
         int[] paramIds = EquipData.CATEGORY_PARAM_IDS[equip.category];
         for (int i = 0; i < paramIds.Length; i++)
-            if (EquipData.GetParamValue(human, equip, paramIds[i], equip.level) != 0) DrawParameterIcon(g, 171 + 7 * i, y + 2, paramIds[i], false, 50);
+            if (EquipData.GetParamValue(human, equip, paramIds[i], equip.level) != 0) DrawParameterIcon(g, 171 + 7 * i, y + 2, paramIds[i], scale: 50);
         GameView.AddTouch(g, GameView.ID_LIST, 77, y - 3, 92, 20, GameView.VALUE_SELECT | row, TouchOption.Create(TouchOption.FLAG_MARKER));
     }
 

@@ -15,7 +15,7 @@ public sealed partial class SubForm
     private const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
     private const int MaterialKey = 27;
     // The small buttons at the edge of the screen.
-    private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2, LockButton = 3, FightersButton = 4;
+    private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2, LockButton = 3;
 
     /// <summary>Something to feed: an item, rights to a job, or gear.</summary>
     public readonly record struct GrowItems_t(int type, int id)
@@ -192,7 +192,7 @@ public sealed partial class SubForm
         for (int i = 0; i < 2 * RowsBelow && 2 * scrollValue_ + i < materials_.Length; i++)
         {
             int index = 2 * scrollValue_ + i, x = 18 + 40 * (i / 2), y = i % 2 == 0 ? 98 : 142;
-            g.ClipRect(x, y, 40, 44, true);
+            g.ClipRect(x, y, 40, 44);
             drawBox(g, index, x, y);
             g.PopClip();
             if (!isPressed) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, 40, 44, MaterialKey, TouchOption.Create([index]).Margin(0, 0, 0, 0));
@@ -202,7 +202,7 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYPRESS, -1000, -1000, 2000, 2000, MaterialKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT).Margin(0, 0, 0, 0));
         if (materials_.Length > 2 * RowsBelow) DrawPageArrows(g);
-        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, 255, true);
+        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, 255, alwaysShow: true);
         if (Held is { } held) DrawHeld(g, held, drawHint);
         foreach (Flight flight in flights_)
             DrawMaterial(g, flight.Material, Graph.Easing((int)flight.X - g.GetOriginX(), targetX, FlightFrames, flight.Frame, -100),
@@ -241,9 +241,9 @@ public sealed partial class SubForm
 
     private void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
     {
-        if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre, 100);
+        if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre);
         else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
-        else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre, 100);
+        else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre);
     }
 
     private void DrawMaterialMarks(Graphics g, GrowItems_t material, int x, int y, bool isUsable)
@@ -265,7 +265,7 @@ public sealed partial class SubForm
             if (frame > 9)
             {
                 PushFade(g, Graph.Easing(255, 0, 30, frame - 10, -100));
-                g.DrawImage(apdat_.resCom.GetImage(ResCom.Images.LevelUpPicture), textX, Graph.Easing(39, 15, 30, frame - 10, 0), 0, 0, 64, 32);
+                g.DrawImage(apdat_.resCom.GetImage(ResCom.Images.LevelUpPicture), textX, Graph.Easing(39, 15, 30, frame - 10), 0, 0, 64, 32);
                 g.PopRenderMode();
             }
             apdat_.resEffect.DrawSeb(g, x, y, ResEffect.LevelUpLight, Math.Min(frame, apdat_.resEffect.seb[ResEffect.LevelUpLight].GetMaxFrame() - 1));

@@ -23,11 +23,6 @@ public sealed partial class SubForm
         ScrollListElementRender = DrawInheritSelectListBox;
     }
 
-    /// <summary>A list of people or free places in a window.</summary>
-    private static ScrollList CreatePlaceList(int count) =>
-        new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
-            .SetScrollBarOffset(6).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-
     private void UpdateInheritSelect()
     {
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
@@ -48,7 +43,7 @@ public sealed partial class SubForm
     private void DrawInheritSelectListBox(Graphics g, int index, int x, int y)
     {
         Entity? master = index < entities_.Count ? entities_[index] : null;
-        if (master != null) DrawHumanListBox(g, x, y, master, -1, master.human.name);
+        if (master != null) DrawHumanListBox(g, x, y, master, rank: -1, master.human.name);
         else DrawHumanListBoxEmpty(g, x, y, LT("空き"));
         g.DrawString2(master != null ? LT("あと<0>回", master.ai.bi.Get(BKI.INHERIT_COUNT, 0)) : LT("師匠を作成"), x + 202, y + 8, TopRight, Lib.BLACK);
         DrawRequestButton(g, LT(master != null ? "詳細" : "設定"), x + 145, y + 22, 0);

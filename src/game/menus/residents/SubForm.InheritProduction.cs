@@ -102,7 +102,7 @@ public sealed partial class SubForm
     private void DrawInheritProdction(Graphics g)
     {
         DrawWindow(g, LT("継承中"), 0, 0);
-        g.ClipRect(2, 29, 232, 118, true);
+        g.ClipRect(2, 29, 232, 118);
         apdat_.resCom.DrawSeb(g, 2, 29, ResCom.MasterHall);
         DrawHuman(g, entity2_, 80, 140, 0, ResChara.Sit, AppData.DIR_RIGHT, loopCounter_);
         DrawMaster(g);
@@ -133,14 +133,14 @@ public sealed partial class SubForm
 
     private void DrawInheritText(Graphics g)
     {
-        Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
+        DrawPanelBox(g, 3, 148, 230, 66);
         if (processStep_ == TeachStep)
         {
             g.DrawString2(LT("能力伝承中<0>", [new string('.', frame_ % 80 / 20)]), 83, 174, TopLeft, Lib.BLACK);
             return;
         }
         string text = processStep_ == LearntStep ? LT("能力を受け継いで<br>パラメータが上昇した!") : LT("師匠<0>さんは<br>全ての役割を果たし<br>静かに去っていった", text_);
-        g.ClipRect(3, 148, 230, Graph.Easing(0, 66, 40, frame_, 0), true);
+        g.ClipRect(3, 148, 230, Graph.Easing(0, 66, 40, frame_));
         TextLayout.Draw(g, text, 3, 148, 230, 66, Lib.BLACK, 6, Centre);
         g.PopClip();
     }

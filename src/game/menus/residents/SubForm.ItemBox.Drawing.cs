@@ -73,7 +73,7 @@ public sealed partial class SubForm
 
     public void DrawParameterDiff(Graphics g, int x, int y, int paramId, int diff)
     {
-        DrawParameterIcon(g, x, y, paramId, false, 100);
+        DrawParameterIcon(g, x, y, paramId);
         g.DrawString2(diff.ToString("+#;-#;0"), x + 36, y + 1, TopRight, diff > 0 ? AppData.ColorBlue : diff < 0 ? AppData.ColorRed : AppData.ColorBlack);
     }
 
@@ -97,8 +97,8 @@ public sealed partial class SubForm
     {
         BaseData row = boxTabs_[select_][index];
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
-        if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - GetCardLift(item), item, Centre, 100);
-        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - GetCardLift(null), skill, Centre, 100);
+        if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - GetCardLift(item), item, Centre);
+        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - GetCardLift(null), skill, Centre);
         else if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
@@ -124,7 +124,7 @@ public sealed partial class SubForm
     private void DrawBoxEquip(Graphics g, EquipData equip, int x, int y)
     {
         DrawEquipIcon(g, x + 27, y + (Latin() ? 17 : 25), equip, Centre, 200);
-        DrawAttributeIconTile(g, x + 53, y + 1, equip.attribute, TopRight, 100);
+        DrawAttributeIconTile(g, x + 53, y + 1, equip.attribute, TopRight);
         g.PushFont(6);
         g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, Latin() ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
@@ -142,7 +142,7 @@ public sealed partial class SubForm
         }
         g.PushFont(6);
         g.SetColor(Lib.WHITE);
-        g.ClipRect(x + 1, y + 1, ITEM_BUTTON_WIDTH - 2, ITEM_BUTTON_HEIGHT - 2, true);
+        g.ClipRect(x + 1, y + 1, ITEM_BUTTON_WIDTH - 2, ITEM_BUTTON_HEIGHT - 2);
         g.DrawStringBold(name, x + (Jp() ? 3 : 2), y + (Jp() ? 3 : 2), Lib.BLACK);
         g.PopClip();
         g.PopFont();

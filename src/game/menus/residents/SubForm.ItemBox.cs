@@ -203,12 +203,12 @@ public sealed partial class SubForm
         SubForm? question = null;
         question = MakeDialog(DIALOG_ITEM_USE, LT(useQuestions_[tab]), "使う\t戻る", method: result =>
         {
-            if (result == 0) UseFromBox(tab, row, Math.Max(question!.value6_, 1));
+            if (result == 0) UseFromBox(tab, row, Math.Max(question!.ChosenAmount, 1));
         });
         if (row is ItemData item && tab == ITEM_BOX_TAB_GENERAL_ITEM)
         {
-            (question.value6_, question.itemData_) = (1, item);
-            question.bool1_ = item.Check(ItemData.FLAG_MULTIPLE_USABLE) && apdat_.GetItemStock(null, item) > 1;
+            (question.ChosenAmount, question.itemData_) = (1, item);
+            question.AsksAmount = item.Check(ItemData.FLAG_MULTIPLE_USABLE) && apdat_.GetItemStock(null, item) > 1;
         }
         apdat_.Push(question);
     }
@@ -235,7 +235,7 @@ public sealed partial class SubForm
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_ITEM_USE, townSwitch: true, dataId: item.id, amount: amount));
             return;
         }
-        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, amount, null, null);
+        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, amount);
         if (usage.Succeeded) ShowItemUse(item, usage, []);
         else apdat_.ExecEvent(usage.FailedEventId);
     }
@@ -244,7 +244,7 @@ public sealed partial class SubForm
     private void ShowItemUse(ItemData item, ItemUsageResult usage, List<Entity> shown)
     {
         // What's pushed later lies below: the question comes after the scene.
-        apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, "", [item.id, usage.UsedAmount], shown, false));
+        apdat_.Push(MakeEvent(EventMessageData.ID_USE_ITEM, scr: [item.id, usage.UsedAmount], entity: shown));
         if (item is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_GO_TOWN_ALL or ItemData.BONUS_TYPE_CMD_GO_TOWN })
             apdat_.Push(MakeDialog(LT(Define.DISPATCH_CANCEL_CONFIRM_TEXT), ButtonHaiIIe, method: result =>
             {

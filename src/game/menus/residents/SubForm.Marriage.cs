@@ -44,8 +44,6 @@ public sealed partial class SubForm
 
     public static SubForm CreateMarriage(Couple couple) => new(TYPE_MARRIAGE) { couple_ = couple };
 
-    private static int GetAffinity(Couple couple) => FamilySystem.GetAffinity(FamilySystem.SearchJobPair(couple));
-
     private void InitMarriageSelect()
     {
         DateSystem dates = world_.GetSystem<DateSystem>();
@@ -58,10 +56,6 @@ public sealed partial class SubForm
         scrollList_ = CreateCoupleList(couples_.Count);
         ScrollListElementRender = MarriageSelect_DrawScrollListElement;
     }
-
-    private static ScrollList CreateCoupleList(int count) => new ScrollList(1, 3, count, count, MARRIAGE_SELECT_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
-        .SetElementSize(MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT).SetListAreaHeightMax(149).SetScrollBarOffset(1)
-        .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
 
     private void UpdateMarriageSelect()
     {
@@ -93,17 +87,10 @@ public sealed partial class SubForm
         if (entity2_.IsAlive()) DrawHumanFace(g, entity2_, 28, 44, AppData.DIR_RIGHT, loopCounter_);
         DrawGuideFace(g);
         g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);
-        Lib.FillBox2(g, 11, 44, 213, 153, captionBorder_, captionBox_);
+        DrawPanelBox(g, 11, 44, 213, 153);
         if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24);
         else DrawScrollList(g, 13, 46);
         g.DrawString2(LT(marriageHints_[loopCounter_ / HintFrames % marriageHints_.Length]), winW_ / 2, 206, Centre, AppData.ColorBlack);
-    }
-
-    private void DrawGuideFace(Graphics g)
-    {
-        g.ClipRect(194, 20, 24, 24, true);
-        apdat_.DrawChara(g, 206, 53, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        g.PopClip();
     }
 
     private void MarriageSelect_DrawScrollListElement(Graphics g, int index, int x, int y)
@@ -124,16 +111,12 @@ public sealed partial class SubForm
         if (date != null) g.PopRenderMode();
     }
 
-    private static string GetDatingText(Date date) => LT("デート中") + "<br>" + Lib.TimeToString(date.RemainingTimeSeconds);
-
-    private static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) => TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, Centre);
-
     /// <summary>Two people, how close they are, and how well their jobs fit.</summary>
     public void DrawCoupleBox(Graphics g, Couple couple, int x, int y, int color)
     {
         Lib.FillBox2(g, x, y, MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT, coupleBorder_, coupleFill_);
-        DrawCoupleResidentBox(g, couple.Resident1!, x + 2, y + 2, true, color);
-        DrawCoupleResidentBox(g, couple.Resident2!, x + 2, y + 25, false, color);
+        DrawCoupleResidentBox(g, couple.Resident1!, x + 2, y + 2, isOwner: true, color);
+        DrawCoupleResidentBox(g, couple.Resident2!, x + 2, y + 25, isOwner: false, color);
         DrawFriendshipGauge(g, x + 4, y + 17, couple.FriendlyRate);
         Lib.FillBox2(g, x + 33, y + 19, 38, 12, matchBorder_, matchFill_);
         g.PushFont(8);

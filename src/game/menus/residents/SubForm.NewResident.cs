@@ -68,7 +68,7 @@ public sealed partial class SubForm
         g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
         g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
         g.FillRect(11, 47, 213, 142, cardFrame_);
-        DrawResidentBox(g, human, 12, 48, true, false);
+        DrawResidentBox(g, human, 12, 48, dispNew: true, regist: false);
         DrawResidentStatusBox(g, human, 76, 48, FullStatus);
         DrawResidentParamBox(g, human, 12, 96, FullParams);
         DrawResidentExplainBox(g, human, 12, 157);

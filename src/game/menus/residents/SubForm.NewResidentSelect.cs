@@ -2,7 +2,7 @@ using game.gacha;
 
 namespace form;
 
-// Who shall come to a town: a man or a woman of each job. entities_ are the candidates, two for each job; select_ is the job, value1_ the gender.
+// Who shall come to a town: a man or a woman of each job. entities_ are the candidates, two for each job; select_ is the job.
 public sealed partial class SubForm
 {
     private const int JobUnfoundEvent = 18, FirstFrames = 7;
@@ -16,7 +16,7 @@ public sealed partial class SubForm
         Touch = (form, e) =>
         {
             // Another job shows one of its two people.
-            if (e is { type: TouchEvent.TYPE_DOWN, component.id: GameView.ID_LIST }) form.value1_ = Random.Rand(2);
+            if (e is { type: TouchEvent.TYPE_DOWN, component.id: GameView.ID_LIST }) form.ShownGender = Random.Rand(2);
             return true;
         },
         Finish = form => form.LetCandidatesGo(),
@@ -31,12 +31,13 @@ public sealed partial class SubForm
 
     public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT) { entity1_ = town };
 
-    private Entity Candidate => entities_[value1_ + 2 * select_];
+    private int ShownGender { get => value1_; set => value1_ = value; }
+    private Entity Candidate => entities_[ShownGender + 2 * select_];
 
     private void InitNewResidentSelect()
     {
         Entity town = entity1_!;
-        (select_, value1_) = (0, 0);
+        (select_, ShownGender) = (0, 0);
         hasOtherWays_ = world_.GetSystem<RelocationSystem>().relocatorsCount > 0 || world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
         realmPopulation_ = RealmSystem.GetResidents(world_, false).Count;
         LetCandidatesGo();
@@ -65,13 +66,13 @@ public sealed partial class SubForm
             hasOtherWays_ = false;
             apdat_.Push(CreateNewResidentFindingWaySelect(entity1_!), result =>
             {
-                if (result == 1) Pop();
+                if (result == OtherMenu) Pop();
             });
             return;
         }
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) value1_ = 0;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) value1_ = 1;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) ShownGender = 0;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) ShownGender = 1;
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) Welcome(Candidate);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4)) apdat_.Push(CreateGachaCountSelect((int)GachaType.Job), _ => InitNewResidentSelect());
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -127,7 +128,7 @@ public sealed partial class SubForm
         if (job.isFound)
         {
             g.DrawStringBold(job.name, 148, 31, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
-            for (int gender = 0; gender < 2; gender++) DrawNewResidentSelectChara(g, job, 124 + 48 * gender, 90, gender, value1_ == gender);
+            for (int gender = 0; gender < 2; gender++) DrawNewResidentSelectChara(g, job, 124 + 48 * gender, 90, gender, ShownGender == gender);
             DrawArrowLR(g, 75, 100, 88, Graphics.ANCHOR_MIDDLE, 0, 0, offsetX: 30, touch: false);
         }
         g.DrawStringBold(job.isFound ? job.explain.Replace("<br>", " ") : LT("まだ発見されていません"), 118, 99, AppData.ColorBlack, Centre);

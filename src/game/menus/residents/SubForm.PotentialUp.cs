@@ -45,7 +45,7 @@ public sealed partial class SubForm
         g.SetColor(Lib.WHITE);
         if (frame > 15) DrawAwake(g, centre, frame - 15);
         int scale = Easing.BackOut(10, 200, 15, frame);
-        PushFade(g, Graph.Easing(0, 255, 15, frame, 0));
+        PushFade(g, Graph.Easing(0, 255, 15, frame));
         DrawHuman(g, Data.jobData[awakenedJobId_], awakenedGender_, centre, 126, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, 0, scale);
         g.PopRenderMode();
         if (frame > 25) DrawLimitUp(g, centre, frame - 25);
@@ -55,9 +55,6 @@ public sealed partial class SubForm
         DrawPaperStorm(g, false);
         AddScreenTouch(g, frame < SceneFrames ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
     }
-
-    /// <summary>Texts of other languages than Japanese come out smaller than asked for.</summary>
-    private static void PushSceneFont(Graphics g, bool isBeat) => g.PushFont((Jp() ? 20 : 25) + (isBeat ? 1 : 0));
 
     private void DrawAwake(Graphics g, int centre, int frame)
     {

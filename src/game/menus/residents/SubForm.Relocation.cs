@@ -41,7 +41,9 @@ public sealed partial class SubForm
     /// <summary>How many people each way offers.</summary>
     private int[] wayCounts_ = [];
 
-    /// <summary>The result is 1 when another menu takes over.</summary>
+    /// <summary>The result when another menu takes over.</summary>
+    private const int OtherMenu = 1;
+
     public static SubForm CreateNewResidentFindingWaySelect(Entity town) => new(TYPE_NEW_RESIDENT_FINDING_WAY_SELECT) { entity1_ = town };
 
     private void InitNewResidentFindingWaySelect() =>
@@ -56,7 +58,7 @@ public sealed partial class SubForm
 
     private void GoOnWith(SubForm menu)
     {
-        Pop(1);
+        Pop(OtherMenu);
         apdat_.Push(menu);
     }
 
@@ -66,7 +68,7 @@ public sealed partial class SubForm
         for (int i = 0; i < ways_.Length; i++)
         {
             DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, seb: ResCom.ChoiceBox, boldColor: AppData.ColorGray);
-            if (wayCounts_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, wayCounts_[i], 0, 100);
+            if (wayCounts_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, wayCounts_[i]);
         }
     }
 
@@ -116,7 +118,6 @@ public sealed partial class SubForm
                     InitRelocationSelect();
                     scrollList_!.ScrollToBottom();
                     apdat_.Push(CreateMessageBox(LT(Define.RELOCATION_SHOP_EXPANDED_MESSAGE_BOX_TEXT, [places, office.RelocationShopMaxCapacity]), SeClick));
-                    apdat_.ReserveAutoSave();
                 });
         }));
     }
@@ -145,22 +146,5 @@ public sealed partial class SubForm
         }
         DrawWaiting(g, x, y, element.Relocator);
         DrawRequestButton(g, LT(element.Relocator != null ? "詳細" : "設定"), x + 149, y + 21, 0);
-    }
-
-    /// <summary>Somebody with job and level, or a free place.</summary>
-    private void DrawWaiting(Graphics g, int x, int y, Entity? human)
-    {
-        Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
-        Lib.FillBox2(g, x + 2, y + 2, 28, 38, human == null ? emptyBorder_ : portraitBorder_, human == null ? emptyFill_ : portraitFill_);
-        if (human == null)
-        {
-            g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
-            return;
-        }
-        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
-        g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
-        g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
-        g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);
-        g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 203, y + 6, TopRight, AppData.ColorBlack);
     }
 }

@@ -26,8 +26,7 @@ public sealed partial class SubForm
 
     private const int BestFriends = 3;
 
-    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), boxFill_ = Graphics.GetColorOfRGB(82, 76, 21),
-        helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
+    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
 
     // The first column has four parameters, the second five.
     private static readonly int[] cardParams_ =
@@ -54,7 +53,7 @@ public sealed partial class SubForm
         else if (!isImmortal) DrawLife(g, entity, x + 32, y - 3);
         if (dispNew && job.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, -1, 25, ResCom.Images.NewJobPicture, TopLeft);
+            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, layer: -1, 25, ResCom.Images.NewJobPicture, TopLeft);
             job.deleteNew_ = true;
         }
         if (FindFamily(entity) is { } family) DrawMarriedMark(g, x + 62, y + 47, family, BottomRight);
@@ -74,7 +73,7 @@ public sealed partial class SubForm
 
     public void DrawResidentStatusBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
     {
-        Lib.FillBox2(g, x, y, 147, 48, captionBox_, boxFill_);
+        Lib.FillBox2(g, x, y, 147, 48, captionBox_, emptySlot_);
         g.PushFont(10);
         if (option.HasFlag(ParameterDisplayOption.Partner)) DrawPartner(g, entity, x, y);
         else
@@ -104,14 +103,14 @@ public sealed partial class SubForm
     /// <summary>The head, with the middle of its lower edge at the place.</summary>
     public static void DrawHumanFace(Graphics g, Entity entity, int x, int y, int dir, int frame, int scale = 100, bool equipped = true)
     {
-        g.ClipRect(x - 12, y - 24, 24, 24, true);
+        g.ClipRect(x - 12, y - 24, 24, 24);
         DrawHuman(g, entity, x, y + 9, 0, equipped ? ResChara.ArmedWait : ResChara.Wait, dir, frame, scale);
         g.PopClip();
     }
 
     public void DrawResidentParamBox(Graphics g, Entity entity, int x, int y, ParameterDisplayOption option)
     {
-        g.FillRect(x, y, 211, 64, boxFill_);
+        g.FillRect(x, y, 211, 64, emptySlot_);
         g.PushFont(10);
         if (option.HasFlag(ParameterDisplayOption.Friendship)) DrawFriends(g, entity, x, y);
         else if (option.HasFlag(ParameterDisplayOption.Children)) DrawChildren(g, entity, x, y);
@@ -169,7 +168,7 @@ public sealed partial class SubForm
     {
         if (Param.Get(entity, paramId) is not { } param) return;
         bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
-        DrawParameterIcon(g, x, y - 1, paramId, false, 100);
+        DrawParameterIcon(g, x, y - 1, paramId);
         g.PushFont(8);
         g.DrawText(LT(Param.Names[paramId]), x + 13, y + 5, 42, LeftMiddle);
         g.PopFont();

@@ -3,9 +3,6 @@ namespace form;
 // The screen on which residents are trained.
 public sealed partial class SubForm
 {
-    /// <summary>For the first half of every 60 frames.</summary>
-    private bool Blinks => loopCounter_ % 60 < 30;
-
     private void DrawResidentGrow(Graphics g)
     {
         Entity human = entity1_!;
@@ -28,7 +25,7 @@ public sealed partial class SubForm
         if (filling != null && filling.ParamId is not (0 or Param.Potential) && Param.Get(human, filling.ParamId) is { } param) DrawFilling(g, filling, param);
         DrawLevelUps(g, 119, 90, 88);
         Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
-        DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, null);
+        DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, drawHint: null);
         DrawFeedingHint(g, "仲間にｽﾜｲﾌﾟして与えましょう");
         if (IsFeeding) return;
         g.PushOrigin(0, 0, false);
@@ -62,8 +59,8 @@ public sealed partial class SubForm
 
     private void DrawFilling(Graphics g, Filling filling, Parameter param)
     {
-        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, boxFill_);
-        DrawParameterIcon(g, 68, 32, param.id, false, 100);
+        Lib.FillBox2(g, 66, 30, 120, 16, darkEdge_, emptySlot_);
+        DrawParameterIcon(g, 68, 32, param.id);
         apdat_.resCom.DrawSeb(g, 81, 35, ResCom.LevelSign);
         DrawDigits(g, param.level, ZhCN() ? 94 : 90, 35, ResCom.DigitsSmall, TopLeft);
         apdat_.resGame.DrawSeb(g, 104, 33, ResGame.ExpWord);
@@ -77,7 +74,7 @@ public sealed partial class SubForm
         int stock = GetStock(material);
         Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
         DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : Latin() ? 19 : 23));
-        if (material.IsItem && Data.itemData[material.id].bonusType is var type and >= 0 and < Param.End) DrawParameterIcon(g, x + 2, y + 2, type, false, 100);
+        if (material.IsItem && Data.itemData[material.id].bonusType is var type and >= 0 and < Param.End) DrawParameterIcon(g, x + 2, y + 2, type);
         DrawDigits(g, LT("x<0>", stock), x + 38, y + 2, ResCom.DigitsSmall);
         DrawMaterialName(g, material.Name, x, y);
         DrawMaterialMarks(g, material, x, y, stock > 0);
@@ -92,7 +89,7 @@ public sealed partial class SubForm
         }
         g.FillRect(x, y + 34, 40, 10, rowFill_);
         g.PushFont(6);
-        g.ClipRect(x + 1, y + 34, 38, 10, true);
+        g.ClipRect(x + 1, y + 34, 38, 10);
         g.DrawString2(name, x + 20, y + 39, Centre, Lib.WHITE);
         g.PopClip();
         g.PopFont();
@@ -120,13 +117,13 @@ public sealed partial class SubForm
 
     public void DrawParameterLevelBox(Graphics g, int x, int y, int paramId, int level, int maxLevel)
     {
-        DrawLevelBox(g, x, y, paramId, level, false);
+        DrawLevelBox(g, x, y, paramId, level, isSelected: false);
         if (level >= maxLevel && Blinks) apdat_.resCom.DrawSeb(g, x + 24, y + (ZhCN() ? 1 : 4), ResCom.MaxBlink);
     }
 
     private void DrawLevelBox(Graphics g, int x, int y, int paramId, int level, bool isSelected)
     {
-        DrawParameterIcon(g, x, y, paramId, false, 100);
+        DrawParameterIcon(g, x, y, paramId);
         apdat_.resCom.DrawSeb(g, x + 12, y, ResCom.LevelBox, isSelected ? 1 : 0);
         DrawDigits(g, level, x + 40, y + 2, ResCom.DigitsSmall);
     }
@@ -147,10 +144,5 @@ public sealed partial class SubForm
         DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | SkillsButton);
         DrawGrowSubMenuButton(g, "ﾘｽﾄ", 4, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | ListButton);
         DrawFightersButton(g);
-    }
-
-    private void DrawFightersButton(Graphics g)
-    {
-        if (entities_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
     }
 }

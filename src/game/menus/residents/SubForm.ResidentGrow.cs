@@ -21,7 +21,7 @@ public sealed partial class SubForm
     private static long residentGrowCache_;
     private static int dropItemCache_;
 
-    private bool showsFightersOnly_, remembersLast_;
+    private bool remembersLast_;
     private int poseFrame_ = -1;
 
     /// <param name="resident">Null for the first, or for the one of last time.</param>
@@ -71,22 +71,12 @@ public sealed partial class SubForm
         if (!isInit) entity1_ = entities2_.FirstOrDefault();
     }
 
-    private static bool IsFighter(Entity human) => human.human.job.category == JobData.CATEGORY_FIGHTER;
-
     private bool LeafThroughResidents()
     {
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_USER1) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_USER2) ? pagesNum_ - 1 : 0;
         if (step == 0 || pagesNum_ == 0) return false;
         page_ = (page_ + step) % pagesNum_;
         entity1_ = entities2_[page_];
-        return true;
-    }
-
-    private bool SwitchFighters()
-    {
-        if (!entities_.Exists(IsFighter)) return false;
-        showsFightersOnly_ = !showsFightersOnly_;
-        ResidentGrowRefreshResidentList(false);
         return true;
     }
 

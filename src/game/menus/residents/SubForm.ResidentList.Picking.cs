@@ -103,8 +103,8 @@ public sealed partial class SubForm
     private void ChangeDispatch(Entity human, int result)
     {
         if (!human.IsAlive()) return;
-        if (result == 1) ChooseDispatchPlace(human, true);
-        else if (result == 0)
+        if (result == DispatchSystem.ChangePlace) ChooseDispatchPlace(human, true);
+        else if (result == DispatchSystem.ComeHome)
         {
             world_.GetSystem<DispatchAreaSelectSystem>().CancelExplore(human);
             InfoSystem.AddPopup(world_, LT("<0>さんが帰還します。", human.human.name));
@@ -117,7 +117,7 @@ public sealed partial class SubForm
         if (!entities_.Exists(e => e.human.Check(HumanComponent.FLAG_DISPATCH))) return;
         apdat_.Push(MakeDialog(LT("派遣中の人を全員帰還させます"), "戻る\t帰還する", method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             foreach (Entity human in entities_.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)).ToArray()) world_.GetSystem<DispatchSystem>().CancelExplore(human);
             Pop();
         }));
@@ -132,7 +132,7 @@ public sealed partial class SubForm
         string buttons = LT("<0>\t<po=lm><pic=stamina><1>&<po=rm><bo=fefefe><2></bo>", [LT("戻る"), Lib.NumToPic(cost, "num_m_02"), LT("再開")]);
         apdat_.Push(MakeDialog(text, buttons, method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             apdat_.PayCost(cost, AppData.CURRENCY_STAMINA, _ =>
             {
                 foreach (Entity human in explorers) dispatches.ResumeExplore(human);

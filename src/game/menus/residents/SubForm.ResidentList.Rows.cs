@@ -11,8 +11,6 @@ public sealed partial class SubForm
     public const int RESIDENT_LIST_INFO_TYPE_SKILL = 5;
     public const int RESIDENT_LIST_INFO_TYPE_END = 6;
 
-    private const int LowRate = 31;
-
     private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), memberFill_ = Graphics.GetColorOfRGB(158, 120, 14),
         explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
 
@@ -41,7 +39,7 @@ public sealed partial class SubForm
 
     private void DrawResidentFigure(Graphics g, int x, int y, Entity human)
     {
-        g.ClipRect(x + 2, y + 2, 25, 32, true);
+        g.ClipRect(x + 2, y + 2, 25, 32);
         DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
         if (human.resident.isLivingHouse)
@@ -54,9 +52,6 @@ public sealed partial class SubForm
         if (FindFamily(human) is { } family) DrawMarriedMark(g, x, y - 2 + Bob, family, TopLeft);
         else if (FamilySystem.IsChild(human)) DrawChildMark(g, x - 3, y - 3 + Bob, TopLeft);
     }
-
-    /// <summary>The family that a married resident has founded.</summary>
-    private model.resident.Family? FindFamily(Entity human) => MarriageSystem.IsMarried(human) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(human) : null;
 
     private void DrawNameAndJob(Graphics g, int x, int y, Entity human, bool canBeChosen)
     {
@@ -89,14 +84,12 @@ public sealed partial class SubForm
                 break;
         }
         g.PushFont(8);
-        DrawParameterIcon(g, x + 112, y + 21, Param.HP, false, 100);
+        DrawParameterIcon(g, x + 112, y + 21, Param.HP);
         g.DrawString2($"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}", x + 168, y + 23, TopRight, AppData.ColorWhite);
-        DrawParameterIcon(g, x + 180, y + 21, Param.Attack, false, 100);
+        DrawParameterIcon(g, x + 180, y + 21, Param.Attack);
         g.DrawString2(Param.GetValue(human, Param.Attack).ToString(), x + 218, y + 23, TopRight, AppData.ColorWhite);
         g.PopFont();
     }
-
-    private static string GetLifeText(Entity human) => Param.GetValue(human, Param.Life) is var life and not -1 ? life.ToString() : "∞";
 
     private void DrawLifeAndEquip(Graphics g, int x, int y, Entity human)
     {
@@ -161,12 +154,10 @@ public sealed partial class SubForm
         for (int i = 0; i < human.skill.maxSlotNum; i++)
         {
             int left = x + captionWidth + 28 + step * (i / 3), top = y + 3 + 11 * (i % 3);
-            g.ClipRect(left, top, step - 2, 11, true);
+            g.ClipRect(left, top, step - 2, 11);
             g.DrawString2(GetSkillName(human, i), left, top, TopLeft, AppData.ColorWhite);
             g.PopClip();
         }
         g.PopFont();
     }
-
-    private static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");
 }

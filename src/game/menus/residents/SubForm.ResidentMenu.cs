@@ -38,7 +38,7 @@ public sealed partial class SubForm
                 if (result != Yes) return;
                 apdat_.PopAllSubForms();
                 apdat_.ExecEvent(FarewellEvent, arg: human.human.name);
-                AISystem.RemoveResident(human, true, true, true, HumanDiedEventArgs.DiedReason.Dismiss);
+                AISystem.RemoveResident(human, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
                 apdat_.ReserveAutoSave();
             }));
     }

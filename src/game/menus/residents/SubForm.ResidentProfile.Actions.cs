@@ -88,7 +88,7 @@ public sealed partial class SubForm
     private void UseItemOn(Entity human)
     {
         ItemData item = Data.itemData[usedItemId_];
-        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, usedItemAmount_, human, null);
+        ItemUsageResult usage = apdat_.ExecuteItem(world_, item.id, usedItemAmount_, human);
         if (!usage.Succeeded)
         {
             apdat_.ExecEvent(usage.FailedEventId);
@@ -103,7 +103,7 @@ public sealed partial class SubForm
     private void RegisterHelper(Entity human)
     {
         bool sent = false;
-        apdat_.Push(ConnectForm.MakeConnectForm(() => sent = GameNetwork.GetInstance().UpdateUserGameData(human), 0, 0, true, _ => Confirm(), -1));
+        apdat_.Push(ConnectForm.MakeConnectForm(() => sent = GameNetwork.GetInstance().UpdateUserGameData(human), 0, 0, onPop: _ => Confirm()));
 
         void Confirm()
         {
@@ -122,7 +122,7 @@ public sealed partial class SubForm
     /// <summary>Takes somebody out of the realm. What's left is a copy that no system knows.</summary>
     private Entity TakeOutOfWorld(Entity human, bool returnsThings, HumanDiedEventArgs.DiedReason reason)
     {
-        AISystem.RemoveResident(human, false, returnsThings, returnsThings, reason);
+        AISystem.RemoveResident(human, destroys: false, returnsThings, returnsThings, reason);
         human.ai.RemoveAllCommands();
         (human.speed.vx, human.speed.vy, human.speed.vz) = (0, 0, 0);
         human.ai.priorityState = human.ai.nextState = HumanComponent.STATE_THINKING;

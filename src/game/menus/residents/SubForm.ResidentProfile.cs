@@ -43,7 +43,6 @@ public sealed partial class SubForm
 
     private static readonly int noteBorder_ = Graphics.GetColorOfRGB(229, 229, 229), noteFill_ = Graphics.GetColorOfRGB(251, 251, 251);
 
-    private int pagesNum_;
     /// <summary>For what the card is shown, one of RESIDENT_CTRL_…: to look at it, or to confirm something.</summary>
     internal int profileCtrl_;
     private int usedItemId_, usedItemAmount_;

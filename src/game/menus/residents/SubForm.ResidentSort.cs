@@ -92,7 +92,7 @@ public sealed partial class SubForm
         for (int i = 0; i < SortLevels; i++) DrawSortLevel(g, i, left, 32 * i);
         Lib.FillBox2(g, left, 132, 228, 56, Lib.WHITE, paper_);
         TextLayout.Draw(g, LT("並び順を設定できます。<br>上の条件から優先されます。"), left + 22, 132, 184, 56, Lib.BLACK, 6, Centre);
-        apdat_.DrawChara(g, left + 13, 185, ResCom2.GuideIdleRight, frame_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, left + 13, 185, ResCom2.GuideIdleRight, frame_, ResCom2.Images.GuideAssistant);
         DrawKeyButton(g, LT("決定"), (winW_ - 98) / 2, 189, Canvas.KEY_USER1);
     }
 

@@ -71,7 +71,7 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("寿命"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        g.ClipRect(2, 28, 232, 118, true);
+        g.ClipRect(2, 28, 232, 118);
         if (isGone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         g.DrawScaledImage(apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 2, 28, 232, 118, 0, 0, 232, 118);
         if (isGone) g.PopRenderMode();
@@ -89,7 +89,7 @@ public sealed partial class SubForm
         }
         else if (processStep_ == ThankStep)
         {
-            g.ClipRect(2, 148, 232, 2 * frame_, true);
+            g.ClipRect(2, 148, 232, 2 * frame_);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT("<0>は復活した!", human.human.name), 120, 173, AppData.ColorBlack, Centre);
             g.PopClip();

@@ -64,7 +64,7 @@ public sealed partial class SubForm
         }
         if (learner.hasMonster)
         {
-            g.ClipRect(12, 191, 30, 23, true);
+            g.ClipRect(12, 191, 30, 23);
             DrawMonsterEx(g, learner.monster.data, 22, 212, 0, AppData.DIR_RIGHT, loopCounter_, M_SizeScale: 50, L_SizeScale: 25, XL_SizeScale: 10);
             g.PopClip();
         }
@@ -76,7 +76,7 @@ public sealed partial class SubForm
         SkillData skill = skillRows_[index];
         if (skill.stock < 1) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillRow);
-        DrawSkillIcon(g, x + 14, y + 16, skill, Centre, 100);
+        DrawSkillIcon(g, x + 14, y + 16, skill, Centre);
         DrawDigits(g, LT("x<0>", skill.stock), x + (Latin() ? 3 : 23), y + 21, ResCom.DigitsSmall, TopLeft);
         g.DrawString2(skill.name, x + 25, y + 5, TopLeft, Lib.WHITE);
         if (skill.CalcUseMP(entity1_!) is > 0 and var cost) g.DrawString2(LT("MP <0>", cost), x + 197, y + 5, TopRight, Lib.WHITE);

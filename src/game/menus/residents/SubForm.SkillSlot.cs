@@ -28,7 +28,7 @@ public sealed partial class SubForm
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         RefreshSkillSclotScrollList();
         ScrollListElementRender = (g, index, x, y) =>
-            DrawSkillSlot(g, x, y, index, entity1_!.skill.GetSkillAt(index), entity1_.skill.GetInvocationLevelAt(index), entity1_, false);
+            DrawSkillSlot(g, x, y, index, entity1_!.skill.GetSkillAt(index), entity1_.skill.GetInvocationLevelAt(index), entity1_, addsTouch: false);
     }
 
     public void RefreshSkillSclotScrollList()
@@ -42,7 +42,7 @@ public sealed partial class SubForm
 
     public static List<SkillData> GetEnableSkillList() => [.. Data.skillData.Where(skill => skill is { isFound: true, stock: > 0 })];
 
-    public ResultOfSetSkill ChangeSkill(Entity e, int index, int skillId) => e.skill.SetSkillAt(index, skillId, e, false, true);
+    public ResultOfSetSkill ChangeSkill(Entity e, int index, int skillId) => e.skill.SetSkillAt(index, skillId, e, force: false, changeStock: true);
 
     private void UpdateSkillSlot()
     {
@@ -111,14 +111,14 @@ public sealed partial class SubForm
     {
         int count = GetEnableSkillList().Count;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillSlot);
-        DrawSkillIcon(g, x + 18, y + 15, skill, Centre, 100);
+        DrawSkillIcon(g, x + 18, y + 15, skill, Centre);
         if (skill?.CalcUseMP(user) is > 0 and var cost)
         {
             g.PushFont(8);
             g.DrawString2(LT("MP <0>", cost), x + 35, y + 1, TopRight, Lib.BLACK);
             g.PopFont();
         }
-        if (count > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, count, 100);
+        if (count > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, count);
         if (skill != null && Latin()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, LeftMiddle);
         else g.DrawString2(skill?.name ?? LT("空スロット"), x + 53, y + 15, LeftMiddle, Lib.BLACK);
         if (addsTouch) GameView.AddTouch(g, GameView.ID_LIST, x, y, 202, 30, GameView.VALUE_SELECT | index);

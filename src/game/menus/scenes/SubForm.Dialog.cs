@@ -12,10 +12,10 @@ public sealed partial class SubForm
 
     /// <summary>No and yes; the result is then <see cref="Yes"/> or not.</summary>
     public const string ButtonHaiIIe = "いいえ\tはい";
-    private const int Yes = 1;
+    public const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
-    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonStep = 116, ButtonY = 114, PanelTop = 30, StockMax = 999, LargeCost = 1000;
+    private const int ButtonStep = 116, PanelTop = 30, StockMax = 999, LargeCost = 1000;
 
     private static readonly MenuMode dialogMode_ = new(TYPE_DIALOG)
     {
@@ -26,9 +26,6 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawDialog(g),
     };
 
-    private static readonly int dialogText_ = Graphics.GetColorOfRGB(40, 40, 40), dialogBorder_ = Graphics.GetColorOfRGB(197, 205, 219),
-        dialogBox_ = Graphics.GetColorOfRGB(245, 251, 247);
-
     [GeneratedRegex(@"<pic=money>\s*([0-9]+)")]
     private static partial Regex CoinLabel { get; }
 
@@ -36,6 +33,9 @@ public sealed partial class SubForm
     /// <summary>A mark by which the maker knows the dialog again.</summary>
     public int dialogId_ = -1;
     private bool touchAnywhere_;
+    /// <summary>A dialog may ask how many, too.</summary>
+    private bool AsksAmount { get => bool1_; set => bool1_ = value; }
+    private int ChosenAmount { get => value6_; set => value6_ = value; }
     public DialogResultMethod? OnDialogResult;
     public Action? OnSoftLabelLeft;
 
@@ -67,8 +67,8 @@ public sealed partial class SubForm
         {
             var apdat = AppData.GetInstance();
             if (result == 0) Worlds.Instance.Main.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
-            else if (result == 1 && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
-            else if (result == 1)
+            else if (result == Yes && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
+            else if (result == Yes)
                 apdat.PayCost(cost, AppData.CURRENCY_COIN, _ =>
                 {
                     apdat.AddStamina(apdat.GetMaxStamina());
@@ -81,14 +81,14 @@ public sealed partial class SubForm
         MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
         {
             var apdat = AppData.GetInstance();
-            if (result != 1) return;
+            if (result != Yes) return;
             if (getRemainingTimeSeconds() <= Define.MIN_TIME_SHORTENING_SECOND)
             {
                 AppData.formMan.Push(MakeDialog(LT("ダイヤを消費しませんでした")));
                 execute();
             }
             else if (cost >= LargeCost && !isReconfirmation)
-                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute, true));
+                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute, isReconfirmation: true));
             else if (apdat.PayCoin(cost)) execute();
         });
 
@@ -101,7 +101,7 @@ public sealed partial class SubForm
         (x_, y_) = (0, 0);
         if (fontSize_ == 0) fontSize_ = 12;
         touchAnywhere_ = selectButtons_.Length == 1 && selectButtons_[0] == LT("了解");
-        if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, row_!.SoftRight, -1, -1);
+        if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, row_!.SoftRight);
     }
 
     private void UpdateDialog()
@@ -139,8 +139,8 @@ public sealed partial class SubForm
     /// <summary>From the largest count it goes on with 1.</summary>
     private void UpdateCount(int max)
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) value6_ = value6_ + 1 > max ? 1 : value6_ + 1;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) value6_ = value6_ - 1 < 1 ? Math.Max(max, 1) : value6_ - 1;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) ChosenAmount = ChosenAmount + 1 > max ? 1 : ChosenAmount + 1;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) ChosenAmount = ChosenAmount - 1 < 1 ? Math.Max(max, 1) : ChosenAmount - 1;
     }
 
     private int GetPriceToBuy() => Data.GetData(dataType_)?[dataId_] is IPrice price ? price.GetPrice(SellTarget.User) : 0;
@@ -206,8 +206,8 @@ public sealed partial class SubForm
     private void DrawGottenCoins(Graphics g, int x, int y)
     {
         apdat_.resCom.DrawSeb(g, x + 107, y + 24, ResCom.CoinHeap);
-        apdat_.DrawChara(g, x + 15, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideTownsman, 100);
-        apdat_.DrawChara(g, x + 199, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, x + 15, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideTownsman);
+        apdat_.DrawChara(g, x + 199, y + 66, ResCom2.GuideJump, frame_, ResCom2.Images.GuideAssistant);
         g.DrawString2(LT("コイン <0>枚 手に入れた！", 5), x + 107, y + 50, Graphics.ANCHOR_CENTER, dialogText_);
     }
 
@@ -256,7 +256,7 @@ public sealed partial class SubForm
         DrawItemPanel(g, "");
         TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * value6_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, true, 100);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * ChosenAmount), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
     }
 
     private void DrawPanelButtons(Graphics g)
@@ -265,13 +265,13 @@ public sealed partial class SubForm
         for (int i = 0; i < 2; i++)
         {
             int a = 73 + 96 * i;
-            bool counts = i == 0 && bool1_;
+            bool counts = i == 0 && AsksAmount;
             TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
-            apdat_.DrawNumImage(g, value6_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, true, 100);
-            DrawArrow(g, a - 49, 83, 0, true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
-            DrawArrow(g, a, 83, 1, true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
+            apdat_.DrawNumImage(g, ChosenAmount, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, sign: true);
+            DrawArrow(g, a - 49, 83, 0, touch: true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
+            DrawArrow(g, a, 83, 1, touch: true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
         }
     }
 

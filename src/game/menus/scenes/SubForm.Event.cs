@@ -11,8 +11,6 @@ public sealed partial class SubForm
         RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
         RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
 
-    private const int EventTextWipeLength = 40, HeldSteps = 4;
-
     private static readonly MenuMode event_ = new(TYPE_EVENT)
     {
         Offset = 13,
@@ -21,14 +19,14 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEvent(g),
     };
 
-    private static readonly int eventText_ = Graphics.GetColorOfRGB(30, 30, 30), eventTop_ = Graphics.GetColorOfRGB(215, 221, 226), eventBottom_ = Graphics.GetColorOfRGB(244, 246, 247);
+    private static readonly int eventTop_ = Graphics.GetColorOfRGB(215, 221, 226), eventBottom_ = Graphics.GetColorOfRGB(244, 246, 247);
 
     private bool eventIsFullScreen_;
 
     /// <summary>What the used items have brought together.</summary>
     private int itemEffect_;
 
-    public static SubForm MakeEvent(int id, string arg, int[]? scr, List<Entity>? entity, bool save)
+    public static SubForm MakeEvent(int id, string arg = "", int[]? scr = null, List<Entity>? entity = null, bool save = false)
     {
         EventMessageData row = Data.eventMessageData[id];
         return MakeEvent(row.type, row.title, row.text, row.isFullScreen, arg, scr, entity, save);
@@ -55,19 +53,6 @@ public sealed partial class SubForm
         itemData_ = Data.itemData[array1_[0]];
         itemEffect_ = array1_[1] * Data.itemData[array1_[0]].GetRandomBonusValue();
         text_ = LT(text_, itemData_.name + "\t" + array1_[1]);
-    }
-
-    /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
-    private bool UpdateWipe(Action? step = null)
-    {
-        for (int i = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? HeldSteps : 1; i > 0; i--)
-        {
-            step?.Invoke();
-            if (++frame_ <= EventTextWipeLength) continue;
-            frame_ = EventTextWipeLength;
-            return apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT);
-        }
-        return false;
     }
 
     private void UpdateEvent()
@@ -100,15 +85,12 @@ public sealed partial class SubForm
     private void DrawEventText(Graphics g, int x, int y)
     {
         Lib.FillGradationRectV(g, x, y + 118, 232, 69, eventTop_, eventBottom_, 2);
-        g.ClipRect(x, y + 118, 232, Graph.Easing(0, 69, EventTextWipeLength, frame_, 0), true);
+        g.ClipRect(x, y + 118, 232, Graph.Easing(0, 69, EventTextWipeLength, frame_));
         TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, Centre);
         g.PopClip();
         AddWipeTouch(g);
         if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSeb(g, x + 217, y + 178, ResCom.NextMarker);
     }
-
-    /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
-    private void AddWipeTouch(Graphics g) => AddScreenTouch(g, frame_ < EventTextWipeLength ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
 
     private int GetBounce() => loopCounter_ switch
     {
@@ -120,7 +102,7 @@ public sealed partial class SubForm
 
     private void DrawEventHappy(Graphics g, int x, int y)
     {
-        g.ClipRect(x + 1, y + 3, 228, 114, true);
+        g.ClipRect(x + 1, y + 3, 228, 114);
         for (int i = 0; i < 2; i++) apdat_.resEvent.DrawSeb(g, x + 65 + 100 * i, y + GetBounce() + 129, RESEVENT_SEB_CHARA_00, i);
         g.PopClip();
     }
@@ -129,16 +111,16 @@ public sealed partial class SubForm
     {
         foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[
             (ResCom2.Images.GuideAssistant, 45), (ResCom2.Images.GuideTownsman, 90), (ResCom2.Images.GuideCourtier, 135), (ResCom2.Images.GuideTownswoman, 180)])
-            apdat_.DrawChara(g, x + left, y + 108, ResCom2.GuideSad, 0, img, 100);
+            apdat_.DrawChara(g, x + left, y + 108, ResCom2.GuideSad, 0, img);
         Lib.FillAlpha(g, Lib.BLACK, x, y, 232, 118);
     }
 
     private void DrawEventUseItem(Graphics g, int x, int y)
     {
         apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, RESEVENT_SEB_FRAME, -1, anchor: Centre);
-        DrawItemIcon(g, x + 115, y + 40, itemData_, Centre, 100);
+        DrawItemIcon(g, x + 115, y + 40, itemData_, Centre);
         if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
-        g.ClipRect(x + 1, y + 3, 228, 114, true);
+        g.ClipRect(x + 1, y + 3, 228, 114);
         apdat_.DrawChara(g, x + 35, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, x + 195, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideAssistant, 200);
         g.PopClip();

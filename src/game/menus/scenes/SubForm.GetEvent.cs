@@ -15,6 +15,7 @@ public sealed partial class SubForm
     private GetEventType getType_;
 
     private int PresentCount => value3_;
+    private int PresentMessageId => value4_;
 
     /// <param name="eventMsgId">The row with title and text.</param>
     public static SubForm CreateGetEvent(GetEventType type, int dataId, int num, int eventMsgId) =>
@@ -33,7 +34,7 @@ public sealed partial class SubForm
 
     private void InitGetEvent()
     {
-        EventMessageData message = Data.eventMessageData[value4_];
+        EventMessageData message = Data.eventMessageData[PresentMessageId];
         string name = getType_ switch
         {
             GetEventType.Coin => PresentCount.ToString(),
@@ -45,7 +46,7 @@ public sealed partial class SubForm
         text_ = LT(message.text, name + "\t" + PresentCount);
         if (getType_ == GetEventType.Chip && GetPresent() is { isFound: true }) (title_, text_) = (LT("Received"), PresentCount == 1 ? LT("One more <0>!", name) : LT("<0> x <1>!", [name, PresentCount]));
         InitPaperStorm(null);
-        if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
     }
 
     private void UpdateGetEvent()
@@ -95,13 +96,13 @@ public sealed partial class SubForm
         DrawWindow(g, title_, WINDOW_FLAG_CLOSE, 0);
         apdat_.resEvent.DrawSeb(g, 2, 29, RESEVENT_SEB_BG_NORMAL_01);
         DrawFlash(g, centre, chip ? 110 : 89, loopCounter_, Graph.Easing(0, chip ? 150 : 100, 10, loopCounter_, 80), 96);
-        g.ClipRect(3, 32, 230, 112, true);
+        g.ClipRect(3, 32, 230, 112);
         apdat_.DrawChara(g, 38, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, 196, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
         switch (GetPresent())
         {
             case MapChipData { type: MapChipData.TYPE_COMMAND } command: apdat_.resCom.DrawSebEx(g, centre, 101, command.seb, command.frame, anchor: Centre); break;
-            case MapChipData model: DrawScaledChipModel(g, model, centre, 129, 100, Direction.UP, true); break;
+            case MapChipData model: DrawScaledChipModel(g, model, centre, 129); break;
             case ItemData item: DrawItemIcon(g, centre, 75, item, Graphics.ANCHOR_CENTER, 200); break;
             case EquipData equip: DrawEquipIcon(g, centre, 75, equip, Graphics.ANCHOR_CENTER, 200); break;
             case SkillData skill: DrawSkillIcon(g, centre, 75, skill, Graphics.ANCHOR_CENTER, 200); break;
@@ -109,8 +110,8 @@ public sealed partial class SubForm
             case null: apdat_.resCom.DrawScaledSeb(g, centre - 14, 79, ResCom.MaterialIcons, dataId_, 200); break;
         }
         g.PopClip();
-        Lib.FillBox2(g, 3, 148, 230, 66, captionBorder_, captionBox_);
-        g.ClipRect(3, 148, 230, Graph.Easing(0, 66, EventTextWipeLength, frame_, 0), true);
+        DrawPanelBox(g, 3, 148, 230, 66);
+        g.ClipRect(3, 148, 230, Graph.Easing(0, 66, EventTextWipeLength, frame_));
         TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, Centre);
         g.PopClip();
         Lib.FillAlpha(g, Lib.WHITE, 2, 29, 232, 118, Graph.Easing(255, 0, 10, frame_, -100));
@@ -128,7 +129,7 @@ public sealed partial class SubForm
             DrawRising(g, LT(valuable.name), x, 35, 8, frame_ - 15);
             DrawFlash(g, x, 110, loopCounter_, 250, 96);
         }
-        g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(0, 255, 15, frame_, 0), 255 - Graph.Easing(0, 255, 15, frame_, 0));
+        g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(0, 255, 15, frame_), 255 - Graph.Easing(0, 255, 15, frame_));
         DrawValuable(g, x, 110, valuable, Centre, 2 * Easing.BackOut(10, 100, 15, Math.Min(frame_, 15)));
         g.PopRenderMode();
         if (frame_ > 25) DrawRising(g, "GET!", x, 185, -8, frame_ - 25);

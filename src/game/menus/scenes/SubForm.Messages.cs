@@ -25,6 +25,7 @@ public sealed partial class SubForm
     };
 
     private Action<Graphics, int, int, int>? drawBelt_;
+    private int ArrivalSe => value1_;
 
     /// <param name="se">Played when the box has arrived; −1 for none.</param>
     public static SubForm CreateMessageBox(string text, int se) => new(TYPE_MESSAGE_BOX) { text_ = text, value1_ = se };
@@ -44,7 +45,7 @@ public sealed partial class SubForm
         if (++frame_ <= BoxSlide) return;
         frame_ = 0;
         if (processStep_++ == BoxLeaves) Pop();
-        else if (value1_ != -1) apdat_.PlaySe(value1_);
+        else if (ArrivalSe != -1) apdat_.PlaySe(ArrivalSe);
     }
 
     private void DrawMessageBox(Graphics g)

@@ -56,7 +56,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("キャラクタの作成"), centre, 31, Graphics.ANCHOR_CENTER, Lib.BLACK);
         apdat_.resEvent.DrawSeb(g, 2, 49, RESEVENT_SEB_BG_NORMAL_00);
         Lib.FillBox2(g, 18, 60, 200, 24, nameBoxBorder_, Lib.WHITE);
-        g.DrawString2(LT("国王の名前:"), 24, 66, TopLeft, menuBorder_);
+        g.DrawString2(LT("国王の名前:"), 24, 66, TopLeft, brownEdge_);
         g.SetColor(Lib.BLACK);
         g.DrawText(text_, 90, 66, 124, Graphics.ANCHOR_CENTER);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 18, 60, 200, 24, GameView.VALUE_KEY | KEY_BIT_USER2, TouchOption.Create().Margin(10, 10, 10, 10));

@@ -16,6 +16,8 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawOpenProduction(g),
     };
 
+    private int NewMenu => value1_;
+
     /// <param name="menu">The menu that the new button opens, for the first mode.</param>
     public static SubForm CreateOpenProduction(int mode, int menu) => new(TYPE_OPEN_PRODUCTION) { mode_ = mode, value1_ = menu };
 
@@ -23,7 +25,7 @@ public sealed partial class SubForm
     {
         if (processStep_ == ButtonOpened)
         {
-            if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, value1_, true);
+            if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, NewMenu, true);
             Pop();
             return;
         }
@@ -40,15 +42,15 @@ public sealed partial class SubForm
         Lib.DrawScreenFilter(g, Lib.BLACK, processStep_ == Darkening ? Graph.Easing(0, 128, 15, frame_, 80) : 128);
         switch (mode_)
         {
-            case PRODUCTION_MODE_MENU when MenuSystem.IndexOf(value1_) is >= 0 and var index:
+            case PRODUCTION_MODE_MENU when MenuSystem.IndexOf(NewMenu) is >= 0 and var index:
                 Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
-                DrawNewButton(g, pos.x, pos.y, 136, 136, apdat_.resGame2, ResGame2.MainMenuButtons, value1_, 25, -1);
+                DrawNewButton(g, pos.x, pos.y, 136, 136, apdat_.resGame2, ResGame2.MainMenuButtons, NewMenu, 25, layer: -1);
                 break;
             case PRODUCTION_MODE_GACHA:
-                DrawNewButton(g, -1, top - 33, 128, 128, apdat_.resGame, ResGame.LotteryOpen, 0, 25, -1);
+                DrawNewButton(g, -1, top - 33, 128, 128, apdat_.resGame, ResGame.LotteryOpen, 0, 25, layer: -1);
                 break;
             case PRODUCTION_MODE_HIGH_SPEED:
-                DrawNewButton(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, ResGame.FastForward, 0, 100, 0);
+                DrawNewButton(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, ResGame.FastForward, 0, scale: 100, 0);
                 break;
         }
         g.PopOrigin();
@@ -64,10 +66,10 @@ public sealed partial class SubForm
         cx += more * w / 100 * (x > GetGameWidth() / 2 ? -1 : 1);
         cy += more * h / 100 * (y > GetGameHeight() / 2 ? -1 : 1);
         if (s <= 0) return;
-        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, -1, Centre);
+        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, anchor: Centre);
         if (processStep_ != Swelling) return;
         g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(255, 0, 10, frame_ - 10, -100), 255);
-        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, -1, Centre);
+        res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, anchor: Centre);
         g.PopRenderMode();
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class SubForm
 
     private void Refuse()
     {
-        apdat_.ExecEvent(ShortageEvent, null, "", -1);
+        apdat_.ExecEvent(ShortageEvent);
         Pop();
     }
 
@@ -118,7 +118,7 @@ public sealed partial class SubForm
         asked_ = true;
         Push(MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
         {
-            if (result == 1) yes();
+            if (result == Yes) yes();
             else Pop();
         }));
     }

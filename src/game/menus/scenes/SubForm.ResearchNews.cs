@@ -113,7 +113,7 @@ public sealed partial class SubForm
 
     private void DrawFoundText(Graphics g, ResearchData row)
     {
-        DrawResearchIcon(g, 26, 43, row, Centre, 100);
+        DrawResearchIcon(g, 26, 43, row, Centre);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("新しい研究を発見!"), 110, 5, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.DrawString2(row.name, 50, Latin() ? 38 : 43, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);

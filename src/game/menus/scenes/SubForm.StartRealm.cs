@@ -49,7 +49,7 @@ public sealed partial class SubForm
 
     private void DrawStartingKing(Graphics g)
     {
-        int rise = Graph.Easing(0, 35, 40, frame_, -20), scale = Graph.Easing(10, 100, 40, frame_, -20), alpha = Graph.Easing(10, 255, 30, frame_, 0);
+        int rise = Graph.Easing(0, 35, 40, frame_, -20), scale = Graph.Easing(10, 100, 40, frame_, -20), alpha = Graph.Easing(10, 255, 30, frame_);
         int pose = frame_ switch { <= 40 => ResChara.Run, < CheerFrame => ResChara.Wait, _ => ResChara.Cheer };
         g.PushRenderMode(Graphics.OP_REPL, alpha, 255);
         DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose, frame_ is >= 50 and < 60 ? AppData.DIR_DOWN : AppData.DIR_RIGHT, loopCounter_, scale);
@@ -60,14 +60,14 @@ public sealed partial class SubForm
     /// <summary>Two come from each side.</summary>
     private void DrawStartingPeople(Graphics g)
     {
-        int frame = frame_ - 50, left = Graph.Easing(0, 55, 20, frame, 0), right = Graph.Easing(240, 195, 20, frame, 0), pose = frame_ < TitleFrame ? 38 : 43;
+        int frame = frame_ - 50, left = Graph.Easing(0, 55, 20, frame), right = Graph.Easing(240, 195, 20, frame), pose = frame_ < TitleFrame ? 38 : 43;
         int alpha = Graph.Easing(0, 255, 20, frame, -100);
         g.PushClip(8, 125, 224, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.DrawChara(g, left, 152, pose, loopCounter_, ResCom2.Images.GuideCourtier, 100);
-        apdat_.DrawChara(g, left - 16, 168, pose, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        apdat_.DrawChara(g, right, 152, pose + 1, loopCounter_, ResCom2.Images.GuideTownsman, 100);
-        apdat_.DrawChara(g, right + 16, 168, pose + 1, loopCounter_, ResCom2.Images.GuideTownswoman, 100);
+        apdat_.DrawChara(g, left, 152, pose, loopCounter_, ResCom2.Images.GuideCourtier);
+        apdat_.DrawChara(g, left - 16, 168, pose, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, right, 152, pose + 1, loopCounter_, ResCom2.Images.GuideTownsman);
+        apdat_.DrawChara(g, right + 16, 168, pose + 1, loopCounter_, ResCom2.Images.GuideTownswoman);
         g.PopRenderMode();
         g.PopClip();
     }

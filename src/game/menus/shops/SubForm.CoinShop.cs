@@ -86,7 +86,7 @@ public sealed partial class SubForm
                 break;
             case ItemData.TYPE_REVIEW:
                 apdat_.Push(CreateReview());
-                if (!item.purcahsed) apdat_.ExecEvent(item.relatedDataId, null, "", -1);
+                if (!item.purcahsed) apdat_.ExecEvent(item.relatedDataId);
                 item.AddPurchaseCount();
                 break;
         }
@@ -96,7 +96,7 @@ public sealed partial class SubForm
     {
         DrawWindow(g, "", 0, 0);
         g.DrawString2(LT("ダイヤショップ") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
-        DrawEventChara(g, 24, 77, 0, false);
+        DrawEventChara(g, 24, 77, 0);
         DrawCoinShopLinks(g);
         if (gift_ != null) HttpForm.DrawConnect(g);
         if (coinShopCells_.Length == 0)
@@ -130,8 +130,8 @@ public sealed partial class SubForm
         ItemData item = Data.itemData[coinShopCells_[index]];
         bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
-        g.ClipRect(x + 1, y + 1, 52, 47, true);
-        if (!isBonus) DrawItemIcon(g, x + 27, y + (Latin() ? 15 : 18), item, Centre, 100);
+        g.ClipRect(x + 1, y + 1, 52, 47);
+        if (!isBonus) DrawItemIcon(g, x + 27, y + (Latin() ? 15 : 18), item, Centre);
         g.PushFont(8);
         if (Latin() && !isBonus) DrawCardName(g, item.name, x + 1, y + 35, 52, nameFill_);
         else if (isMarked)
@@ -147,7 +147,7 @@ public sealed partial class SubForm
         else
         {
             int price = CalcCoinShopItemPrice(item);
-            DrawGoodsPrice(g, ResCom.CoinSmall, isMarked ? loopCounter_ : 0, -1, price, apdat_.CheckCoin(price), x, y);
+            DrawGoodsPrice(g, ResCom.CoinSmall, isMarked ? loopCounter_ : 0, coinOffsetY: -1, price, apdat_.CheckCoin(price), x, y);
         }
     }
 

@@ -23,8 +23,6 @@ public sealed partial class SubForm
         _ => -1,
     };
 
-    private Entity? CurrentTown => world_.GetSystem<TownSystem>().currentTown;
-
     private int RepeatedSideKeys =>
         canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? Canvas.KEY_RIGHT : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? Canvas.KEY_LEFT : 0;
 
@@ -46,7 +44,6 @@ public sealed partial class SubForm
         else
         {
             apdat_.SubCoinDeposit(town, coin, price);
-            apdat_.ReserveAutoSave();
             PushGottenCoin(Param.GoldCoin, "金貨", apdat_.GetCoinDeposit(town, ItemData.GoldCoinItem!));
         }
     }

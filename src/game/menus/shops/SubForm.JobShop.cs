@@ -70,7 +70,6 @@ public sealed partial class SubForm
                 job.AddPurchaseCount();
                 apdat_.Push(CreateNewJobFind(job.id, 1));
                 RefreshJobShopList();
-                apdat_.ReserveAutoSave();
             });
     }
 
@@ -117,7 +116,7 @@ public sealed partial class SubForm
         bool isChosen = index == select_, isSoldOut = job.IsBuyLimit;
         int color = isSoldOut ? AppData.ColorGray : AppData.ColorBrown;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobShopRow, isChosen ? 0 : 1);
-        g.ClipRect(x + 1, y + 1, 56, 32, true);
+        g.ClipRect(x + 1, y + 1, 56, 32);
         for (int gender = 0; gender < 2; gender++)
             DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, isChosen ? loopCounter_ : 0);
         g.PopClip();

@@ -37,6 +37,9 @@ public sealed partial class SubForm
     public static SubForm CreateMaterialShopList() => new(TYPE_MATERIAL_SHOP_LIST);
 
     /// <summary>Tells of pieces that have gone into the warehouse.</summary>
+    private int BoughtItemId => value1_;
+    private int BoughtAmount => value2_;
+
     public static SubForm CreateMaterialBuy(int itemid, int num) => new(TYPE_MATERIAL_BUY) { value1_ = itemid, value2_ = num };
 
     public static ItemData? CurrencyItem(int mode) => mode switch
@@ -87,7 +90,6 @@ public sealed partial class SubForm
             offer.AddPurchaseCount();
             apdat_.Push(CreateMaterialBuy(offer.saleItemId, offer.saleAmount));
             RefreshMaterialShopList();
-            apdat_.ReserveAutoSave();
         }
     }
 
@@ -119,7 +121,7 @@ public sealed partial class SubForm
         int price = offer.GetPrice(coinList[mode_]), shift = Latin() ? 12 : 0;
         DrawOfferBox(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT);
         apdat_.resCom.DrawSeb(g, x + 2, y, ResCom.ItemCell, 0);
-        DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre, 100);
+        DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
         g.DrawStringBold(LT("残り<0>", offer.RestBuyCount), x + 54, y + 2, Lib.BLACK, Graphics.ANCHOR_RIGHT);
@@ -136,13 +138,13 @@ public sealed partial class SubForm
 
     private void DrawMaterialBuy(Graphics g)
     {
-        ItemData item = Data.itemData[value1_];
+        ItemData item = Data.itemData[BoughtItemId];
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, 240, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
-        DrawItemIcon(g, 42, 32, item, Centre, 100);
-        TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, value2_]), 77, 0, 160, 64, Lib.BLACK, 8, Centre);
+        DrawItemIcon(g, 42, 32, item, Centre);
+        TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, BoughtAmount]), 77, 0, 160, 64, Lib.BLACK, 8, Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

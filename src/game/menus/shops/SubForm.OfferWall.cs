@@ -17,12 +17,14 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawTapJoy(g),
     };
 
+    private int OfferKind => value1_;
+
     public static SubForm CreateTapjoy(int contentType) => new(TYPE_TAPJOY) { value1_ = contentType };
 
     private void InitTapJoy()
     {
         blur_ = false;
-        if (value1_ == TAPJOY_SHOW_VIDEO && TapjoyForm.IsAvailable) AskForVideo();
+        if (OfferKind == TAPJOY_SHOW_VIDEO && TapjoyForm.IsAvailable) AskForVideo();
     }
 
     private void AskForVideo() => apdat_.Push(MakeDialog("動画を最後まで見ると<br>ダイヤがもらえるよ!", "動画を見る\t閉じる", method: result =>
@@ -38,7 +40,7 @@ public sealed partial class SubForm
     private void UpdateTapJoy()
     {
         if (!TapjoyForm.IsAvailable) Pop();
-        else if (value1_ == TAPJOY_SHOW_VIDEO) UpdateVideo();
+        else if (OfferKind == TAPJOY_SHOW_VIDEO) UpdateVideo();
         else if (processStep_++ == 0)
         {
             apdat_.Save();
@@ -58,6 +60,6 @@ public sealed partial class SubForm
 
     private void DrawTapJoy(Graphics g)
     {
-        if (value1_ == TAPJOY_SHOW_VIDEO && processStep_ == TAPJOY_SHOW_MOVIE) formMan_.DrawLoading(g, 128, Lib.BLACK, "Loading");
+        if (OfferKind == TAPJOY_SHOW_VIDEO && processStep_ == TAPJOY_SHOW_MOVIE) formMan_.DrawLoading(g, 128, Lib.BLACK, "Loading");
     }
 }

@@ -39,8 +39,6 @@ public sealed partial class SubForm
     private bool HasShopHouse(int tab) =>
         RealmTowns.Any(town => TOWN_SHOP_HOUSE_CATEGORIES[tab].Any(category => world_.GetSystem<LandSystem>().IsThereLandOfCategory(town, category)));
 
-    private NewsBanner? newsBanner_;
-
     private void InitShopSelect()
     {
         newsBanner_ = NewsBanner.Create(80);
@@ -109,8 +107,8 @@ public sealed partial class SubForm
         bool hasTownShop = apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen);
         DrawShopBoxes(g, (index, top) =>
         {
-            if (index == SHOP_TYPE_COIN) DrawShopSelectBox(g, 0, top, index, LT("ダイヤショップ"), (x, y) => DrawEventChara(g, x + 30, y + 43, 0, false));
-            else if (!hasTownShop) DrawShopSelectBox(g, 0, top, index, "????", null);
+            if (index == SHOP_TYPE_COIN) DrawShopSelectBox(g, 0, top, index, LT("ダイヤショップ"), (x, y) => DrawEventChara(g, x + 30, y + 43, 0));
+            else if (!hasTownShop) DrawShopSelectBox(g, 0, top, index, "????", drawChara: null);
             else
                 DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
                 {

@@ -97,9 +97,9 @@ public sealed partial class SubForm
         SubForm dialog = null!;
         dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("購入\t戻る"), method: result =>
         {
-            if (result == 0) BuyGoods(row, dialog.value6_);
+            if (result == 0) BuyGoods(row, dialog.ChosenAmount);
         });
-        (dialog.dataType_, dialog.dataId_, dialog.value6_, dialog.bool1_) = ((int)DataTypes.Equip, row.id, 1, true);
+        (dialog.dataType_, dialog.dataId_, dialog.ChosenAmount, dialog.AsksAmount) = ((int)DataTypes.Equip, row.id, 1, true);
         apdat_.Push(dialog);
     }
 
@@ -109,7 +109,6 @@ public sealed partial class SubForm
         if (!row.isFound) row.Find(false);
         var stock = (IStock)row;
         stock.AddStock(count);
-        apdat_.ReserveAutoSave();
         apdat_.Push(CreateMessageBox(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, stock.stock]), SeClick));
     }
 
@@ -124,7 +123,6 @@ public sealed partial class SubForm
         }
         apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, GetTownPrice(item));
         if (!item.isFound) item.Find(false);
-        apdat_.ReserveAutoSave();
         if (chooses) apdat_.Push(CreateItemAddToTownSelect(item, 1));
         apdat_.Push(CreateMessageBox(LT("<0> を倉庫に入れました。", item.name), SeClick));
     }

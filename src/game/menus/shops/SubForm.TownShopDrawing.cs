@@ -52,8 +52,8 @@ public sealed partial class SubForm
             return;
         }
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
-        g.ClipRect(x + 1, y + 1, 52, 47, true);
-        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Latin() ? 47 : 57) - world_.map.sizeH, 100, Direction.UP, true);
+        g.ClipRect(x + 1, y + 1, 52, 47);
+        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Latin() ? 47 : 57) - world_.map.sizeH);
         else DrawRowIcon(g, row, x + 27, y + (Latin() ? 14 : 23));
         if (Latin()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
         else
@@ -76,8 +76,8 @@ public sealed partial class SubForm
 
     private static void DrawRowIcon(Graphics g, BaseData row, int x, int y)
     {
-        if (row is ItemData item) DrawItemIcon(g, x, y, item, Centre, 100);
-        else if (row is EquipData equip) DrawEquipIcon(g, x, y, equip, Centre, 100);
-        else if (row is SkillData skill) DrawSkillIcon(g, x, y, skill, Centre, 100);
+        if (row is ItemData item) DrawItemIcon(g, x, y, item, Centre);
+        else if (row is EquipData equip) DrawEquipIcon(g, x, y, equip, Centre);
+        else if (row is SkillData skill) DrawSkillIcon(g, x, y, skill, Centre);
     }
 }

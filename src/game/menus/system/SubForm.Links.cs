@@ -36,7 +36,7 @@ public sealed partial class SubForm
 
     private void UpdateReview()
     {
-        if (processStep_++ == 0) apdat_.ExecEvent(ReviewEvent, null, "", -1);
+        if (processStep_++ == 0) apdat_.ExecEvent(ReviewEvent);
         else OpenPage(Config.URL_REVIEW);
     }
 
@@ -45,12 +45,12 @@ public sealed partial class SubForm
     {
         SubForm dialog = MakeDialog(LT("ゲームを終了します"), ButtonHaiIIe, method: result =>
         {
-            if (result == 1 && apdat_.SaveAndWait() is { } error)
+            if (result == Yes && apdat_.SaveAndWait() is { } error)
                 apdat_.Push(MakeDialog(LT("The game can't be saved: <0>\nEnd it all the same?", error.Message), ButtonHaiIIe, method: answer =>
                 {
-                    if (answer == 1) formMan_.RemoveAllForms();
+                    if (answer == Yes) formMan_.RemoveAllForms();
                 }));
-            else if (result == 1) formMan_.RemoveAllForms();
+            else if (result == Yes) formMan_.RemoveAllForms();
             Pop();
         });
         dialog.dialogId_ = DLGID_EXIT;

@@ -5,7 +5,6 @@ namespace form;
 // The list of screens behind the menu button.
 public sealed partial class SubForm
 {
-
     private static readonly (string Text, int Type)[] menuEntries_ =
     [
         ("セーブ", TYPE_SAVE), ("住民一覧", TYPE_RESIDENT_LIST), ("設定変更", TYPE_CONFIG), ("遊び方", TYPE_MANUAL), ("王国の情報", TYPE_REALM_INFO),
@@ -31,8 +30,6 @@ public sealed partial class SubForm
         Update = form => form.UpdateMenu(),
         Draw = (form, g) => form.DrawMenu(g),
     };
-
-    private static readonly int menuBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
 
     private (string Text, int Type)[] entries_ = [];
 
@@ -83,7 +80,7 @@ public sealed partial class SubForm
         DrawWindow(g, "", 0, 0);
         bool arena = apdat_.CheckStartFlag(AppData.StartFlag.ArenaStart);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(GetPlayerName(), arena ? 60 : 120, 58, menuBorder_, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(GetPlayerName(), arena ? 60 : 120, 58, brownEdge_, Graphics.ANCHOR_CENTER);
         if (arena) DrawBattleRank(g);
         DrawTownStatusBar(g, true);
         DrawScrollList(g, 24, 78);
@@ -93,12 +90,12 @@ public sealed partial class SubForm
     {
         int rank = apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE];
         g.PushFont(10);
-        g.DrawStringBold(LT("ﾊﾞﾄﾙﾗﾝｸ : <0>", rank), 180, 60, menuBorder_, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(LT("ﾊﾞﾄﾙﾗﾝｸ : <0>", rank), 180, 60, brownEdge_, Graphics.ANCHOR_CENTER);
         g.PopFont();
         if (rank > 99)
         {
             g.PushFont(8);
-            g.DrawStringBold(LT("最大"), 197, 58, menuBorder_, Graphics.ANCHOR_BOTTOM);
+            g.DrawStringBold(LT("最大"), 197, 58, brownEdge_, Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
         GaugeSystem.DrawBothGauge(g, 128, 55, ResGauge.Images.BarGain, ResGauge.Images.BarLoss, PvPBattleData.GetRate(rank, apdat_.save.ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]));

@@ -11,7 +11,7 @@ public sealed partial class SubForm
 
     private void ShowTermsLabel()
     {
-        if (TermsPage != "") SetSoftLabel(AppData.SOFT_KIYAKU, AppData.SOFT_MODORU, -1, -1);
+        if (TermsPage != "") SetSoftLabel(AppData.SOFT_KIYAKU, AppData.SOFT_MODORU);
     }
 
     private bool OpenTermsWhenAsked()
@@ -39,7 +39,7 @@ public sealed partial class SubForm
             return;
         }
         bool isOld = false;
-        apdat.Push(ConnectForm.MakeConnectForm(() => isOld = LumetService.GetInstance().IsVersionUpAvailable(true), 0, ConnectForm.DISP_TYPE_CONNECT, true,
-            _ => apdat.Push(isOld ? MakeDialog(DIALOG_FORCE_VERSION_UP, LumetText.LT(Define.VERSION_UP_APP_DIALOG_TEXT)) : create()), -1));
+        apdat.Push(ConnectForm.MakeConnectForm(() => isOld = LumetService.GetInstance().IsVersionUpAvailable(true), 0, ConnectForm.DISP_TYPE_CONNECT,
+            onPop: _ => apdat.Push(isOld ? MakeDialog(DIALOG_FORCE_VERSION_UP, LumetText.LT(Define.VERSION_UP_APP_DIALOG_TEXT)) : create())));
     }
 }

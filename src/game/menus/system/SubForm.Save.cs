@@ -23,7 +23,7 @@ public sealed partial class SubForm
         // Another player's realm isn't kept: from here the way leads back.
         apdat_.Push(MakeDialog(LT("自分の王国に戻りますか?"), ButtonHaiIIe, method: result =>
         {
-            if (result == 1) apdat_.ReturnHome();
+            if (result == Yes) apdat_.ReturnHome();
         }));
         Pop();
     }

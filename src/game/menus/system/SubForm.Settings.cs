@@ -95,7 +95,7 @@ public sealed partial class SubForm
     {
         g.SetColor(eventText_);
         g.DrawText(LT(settings_[index].Name), Left + 10, y, 54, TopLeft);
-        DrawButton2(g, LT(settings_[index].Options[0]), (Left + Right) / 2, y - 5, -1, 0, true, Graphics.ANCHOR_CENTER, ResCom.ButtonStandard, 12, true, GameView.ID_DLGSEL, GameView.VALUE_SELECT | index, 0, 0, 10);
+        DrawButton2(g, LT(settings_[index].Options[0]), (Left + Right) / 2, y - 5, -1, anchorX: Graphics.ANCHOR_CENTER, seb: ResCom.ButtonStandard, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
     }
 
     private void DrawVolume(Graphics g, int index, int y)

@@ -59,7 +59,7 @@ public sealed partial class SubForm
         {
             g.SetColor(Lib.WHITE);
             DrawButtonEx(g, i, LT(SubMenuIds.Names[subMenus_[i]]), 0, SubMenuStep * i, AppData.RSRES_GAME2, ResGame2.SubMenuButton, [0, 0, 0, 0]);
-            if (newCounts_[i] > 0) apdat_.DrawNumberCircle(g, 0, SubMenuStep * i + 3, newCounts_[i], 0, 100);
+            if (newCounts_[i] > 0) apdat_.DrawNumberCircle(g, 0, SubMenuStep * i + 3, newCounts_[i]);
         }
         g.PopOrigin();
         if (drawFunc_GXY != null) DrawAssistPopup(g, loopCounter_, drawFunc_GXY);
@@ -119,7 +119,7 @@ public sealed partial class SubForm
         }
         apdat_.Push(MakeDialog("土地を撤去しますか?", ButtonHaiIIe, method: result =>
         {
-            if (result == 1) lands.DestroyLastSelectedLand();
+            if (result == Yes) lands.DestroyLastSelectedLand();
         }));
     }
 

@@ -48,7 +48,7 @@ public sealed partial class SubForm
         g.DrawText(GetBelongTownName(facility), 121, 31, 102, Graphics.ANCHOR_RIGHT);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
         g.PushClip(3, 46, 230, 116);
-        DrawScaledChipModel(g, facility.mapChip.data, 118, 125, 100, Direction.RIGHT, true);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 125, dir: Direction.RIGHT);
         g.PopClip();
         DrawTownChoice(g, LT("どの街に所属させますか"), 32, 83, 97, 83);
         string caption = CostsBelonging ? "<po=lm><pic=money>" + Lib.NumToPic(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("決定") + "</bo>" : LT("決定");

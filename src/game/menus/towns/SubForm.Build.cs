@@ -21,8 +21,6 @@ public sealed partial class SubForm
         Finish = _ => ForgetSeenChips(),
     };
 
-    private static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
-
     private static readonly int wantedFrame_ = Graphics.GetColorOfRGB(255, 198, 56);
 
     private readonly MapChipData[][] buildTabs_ = [[], [], [], []];
@@ -106,9 +104,6 @@ public sealed partial class SubForm
         DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain()) : LT("なにを建築しますか"));
     }
 
-    /// <summary>The first tap on an entry of a list only marks it.</summary>
-    private static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
-
     public void DrawBuildTabs(Graphics g, int dx, int dy)
     {
         g.PushFont(10);
@@ -131,17 +126,15 @@ public sealed partial class SubForm
         g.PopFont();
     }
 
-    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, -1);
-
     private void DrawBuildBox(Graphics g, int index, int x, int y)
     {
         MapChipData chip = buildTabs_[select_][index];
         FacilityData facility = chip.facilityData;
         int centre = x + BUILD_BUTTON_WIDTH / 2;
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
-        g.ClipRect(x + 2, y + 2, 98, 62, true);
+        g.ClipRect(x + 2, y + 2, 98, 62);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, anchor: Centre);
-        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, Direction.UP, true);
+        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
         g.PopClip();
         if (chip.new_)
         {

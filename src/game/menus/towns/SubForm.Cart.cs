@@ -64,7 +64,7 @@ public sealed partial class SubForm
         DrawStaffWindow(g, "荷車の設定", "他の街から資源をもらいます");
         DrawWorkGround(g);
         g.PushClip(14, 48, 208, 138);
-        if (entity2_ == null) DrawScaledChipModel(g, entity1_!.mapChip.data, winW_ / 2, 98, 100, Direction.UP, true);
+        if (entity2_ == null) DrawScaledChipModel(g, entity1_!.mapChip.data, winW_ / 2, 98);
         else DrawHuman(g, entity2_, 128, 109, HumanResourceSet.TYPE_CART, ResChara.Cart, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
         if (entity2_ != null)

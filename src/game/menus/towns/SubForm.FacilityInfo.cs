@@ -21,9 +21,6 @@ public sealed partial class SubForm
 
     public static SubForm CreateFacilityInfo(Entity facility) => new(TYPE_FACILITY_INFO) { entity1_ = facility };
 
-    /// <summary>The town of a hall.</summary>
-    private Entity? GetTownOf(Entity townhall) => world_.GetSystem<TownSystem>().SearchTown(townhall);
-
     private void InitFacilityInfo()
     {
         Entity facility = entity1_!;

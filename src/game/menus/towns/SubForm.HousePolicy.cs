@@ -72,7 +72,7 @@ public sealed partial class SubForm
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
         g.DrawText(house.name, x + 3, y + 61, 64, Centre);
-        g.ClipRect(x + 2, y + 2, 62, 49, true);
+        g.ClipRect(x + 2, y + 2, 62, 49);
         DrawHouseRoom(g, house, x + 38, y + 40);
         g.PopClip();
         if (suits && house.Costs.Count > 0) DrawPointCost(g, x + 35, y + 26, [.. house.Costs], Centre);

@@ -21,17 +21,6 @@ public sealed partial class SubForm
 
     public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new(TYPE_ITEM_ADD_TO_TOWN_SELECT) { itemData_ = itemData, value1_ = num };
 
-    private Entity[] RealmTowns => world_.GetSystem<TownSystem>().townsCache;
-
-    /// <summary>Goes around the pages by the right and left keys.</summary>
-    private bool TurnPage(int pages)
-    {
-        int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
-        if (step == 0 || pages < 2) return false;
-        page_ = (page_ + step + pages) % pages;
-        return true;
-    }
-
     private void ShowItemTown()
     {
         WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
@@ -56,21 +45,5 @@ public sealed partial class SubForm
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 118, 108, Centre, Lib.WHITE);
         DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
         DrawNote(g, LT(Define.ITEM_ADD_TO_TOWN_SELECT_EXPLAIN));
-    }
-
-    /// <summary>The town of the page on a strip over a landscape, with the king and the arrows.</summary>
-    private void DrawTownChoice(Graphics g, string question, int stripHeight, int nameY, int kingY, int pageY)
-    {
-        Entity[] towns = RealmTowns;
-        g.PushFont(10);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(question, 118, 57, Lib.BLACK, Centre);
-        g.PopFont();
-        DrawStrip(g, 22, 67, 192, stripHeight);
-        g.DrawString2(LT(towns[page_].town.name), 118, nameY, Centre, Lib.WHITE);
-        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
-        if (towns.Length < 2) return;
-        g.DrawString2(page_ + 1 + "/" + towns.Length, 206, pageY, RightMiddle, Lib.WHITE);
-        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT);
     }
 }

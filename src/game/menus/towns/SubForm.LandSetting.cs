@@ -3,8 +3,6 @@ namespace form;
 // The resident who shall get a plot. entity1_ is the resident, entity2_ the plot.
 public sealed partial class SubForm
 {
-    private static readonly int cardBorder_ = Graphics.GetColorOfRGB(213, 151, 86);
-
     private static readonly MenuMode landSetting_ = new(TYPE_LAND_SETTING)
     {
         Update = form =>
@@ -26,8 +24,8 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, Latin() ? 10 : 12, 31, ResCom.TownFlag);
         g.DrawString2(resident.human.name, 30, line, TopLeft, Lib.BLACK);
         g.DrawString2(resident.human.job.name, winW_ - (Latin() ? 13 : 15), 32, Graphics.ANCHOR_RIGHT, Lib.BLACK);
-        g.DrawRect(11, 47, 213, 142, cardBorder_);
-        DrawResidentBox(g, resident, 12, 48, false, false);
+        g.DrawRect(11, 47, 213, 142, cardFrame_);
+        DrawResidentBox(g, resident, 12, 48, dispNew: false, regist: false);
         DrawResidentStatusBox(g, resident, 76, 48, FullStatus);
         DrawResidentParamBox(g, resident, 12, 96, FullParams);
         DrawResidentExplainBox(g, resident, 12, 157);

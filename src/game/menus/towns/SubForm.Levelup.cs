@@ -1,9 +1,9 @@
 namespace form;
 
-// A building has reached its next level. entity1_ is the building, textAry_ what's new; bool1_ tells of a locked one that opens.
+// A building has reached its next level. entity1_ is the building, textAry_ what's new.
 public sealed partial class SubForm
 {
-    private const int DropFrame = 25, ResultFrame = 55, AutoScrollFrame = 76, ResultLineHeight = 14;
+    private const int DropFrame = 25, ResultFrame = 55, AutoScrollFrame = 76, ResultLineHeight = 14, ResultLines = 3;
 
     private static readonly MenuMode levelup_ = new(TYPE_FACILITY_LEVELUP)
     {
@@ -20,6 +20,8 @@ public sealed partial class SubForm
     /// <summary>It's the rank of a whole town that has risen.</summary>
     private bool isTownhallUp_;
 
+    private bool WasLocked => bool1_;
+
     public static SubForm CreateFacilityLevelup(Entity facility, bool unlock) => new(TYPE_FACILITY_LEVELUP) { entity1_ = facility, bool1_ = unlock };
 
     private void InitFacilityLevelup()
@@ -29,9 +31,9 @@ public sealed partial class SubForm
         if (isTownhallUp_) entity2_ = RealmSystem.GetKing(world_);
         if (isTownhallUp_ && GetTownOf(facility) is { } town)
             entities_ = [.. TownSystem.GetResidents(world_, town, false).Where(e => e != entity2_ && e.hasEquip).Take(celebrators_.Length)];
-        textAry_ = bool1_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. DescribeLevelup(facility)];
+        textAry_ = WasLocked ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. DescribeLevelup(facility)];
         if (textAry_.Length == 1) textAry_ = ["", textAry_[0]];
-        scrollList_ = new ScrollList(1, 3, textAry_.Length, textAry_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
+        scrollList_ = new ScrollList(1, ResultLines, textAry_.Length, textAry_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
         ScrollListElementRender = DrawReslutText;
         InitPaperStorm(new Rect(3, 47, 230, 116));
     }
@@ -86,7 +88,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
         g.PushClip(3, 47, 230, 116);
         if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        DrawScaledChipModel(g, chip, 120, 148, 100, chip.type == MapChipData.TYPE_FURNITURE ? Direction.LEFT : Direction.UP, true);
+        DrawScaledChipModel(g, chip, 120, 148, dir: chip.type == MapChipData.TYPE_FURNITURE ? Direction.LEFT : Direction.UP);
         if (alpha < 255) g.PopRenderMode();
         // Who wears the crown stands before the hall and cheers.
         int pose = frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait;
@@ -97,7 +99,10 @@ public sealed partial class SubForm
         if (frame_ > DropFrame) DrawPaperStorm(g, true);
         DrawLevelupCaption(g);
         Lib.FillBox3(g, 4, 164, 228, 50, remarkOuter_, resultInner_, remarkFill_);
-        if (frame_ > ResultFrame) DrawScrollList(g, 10, 167);
+        // A list that needs no scrolling would only keep presses from closing the window.
+        if (frame_ > ResultFrame && textAry_.Length > ResultLines) DrawScrollList(g, 10, 167);
+        else if (frame_ > ResultFrame)
+            for (int i = 0; i < textAry_.Length; i++) DrawReslutText(g, i, 10, 167 + ResultLineHeight * i);
         g.PushFont(12);
         g.SetColor(Lib.BLACK);
         if (isTownhallUp_) g.DrawString(chip.name, winW_ / 2, 30, Graphics.ANCHOR_CENTER);

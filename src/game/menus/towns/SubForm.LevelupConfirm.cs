@@ -17,15 +17,13 @@ public sealed partial class SubForm
 
     public static SubForm CreateFacilityLvupConfirm(Entity facility) => new(TYPE_FACILITY_LVUP_CONFIRM) { entity1_ = facility };
 
-    private static bool IsTownhall(Entity facility) => facility.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;
-
     private void UpdateFacilityLvupConfirm()
     {
         Entity facility = entity1_!;
         if (facility.isDestroyed) Pop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent, null, "", -1);
+            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent);
             else
                 apdat_.PayCost(_ =>
                 {
@@ -67,7 +65,7 @@ public sealed partial class SubForm
         g.DrawText(GetBelongTownName(facility), 119, 31, 108, Graphics.ANCHOR_RIGHT);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
         g.PushClip(3, 46, 230, 116);
-        DrawScaledChipModel(g, facility.mapChip.data, 118, 145, 100, Direction.UP, true);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 145);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
@@ -75,7 +73,7 @@ public sealed partial class SubForm
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetLevelupCosts(facility))
-            if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3, null);
+            if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
         if (!DrawLevelupItems(g, facility) && IsTownhall(facility)) DrawNextRank(g, facility);
@@ -89,8 +87,6 @@ public sealed partial class SubForm
         (RankData now, RankData next) = (Data.rankData[rank], Data.rankData[rank + 1]);
         DrawNote(g, LT("Residents: <0> → <1><br>Pep: <2> → <3>", [now.maxResidents, next.maxResidents, now.staminaCapacity, next.staminaCapacity]));
     }
-
-    private static string GetBelongTownName(Entity facility) => LT(facility.facility.belongTown is { isDestroyed: false } town ? town.town.name : "未所属");
 
     /// <returns>False when none are needed.</returns>
     private bool DrawLevelupItems(Graphics g, Entity facility)
@@ -111,7 +107,7 @@ public sealed partial class SubForm
         Entity? town = facility.facility.belongTown;
         bool isEnough = item.IsCoinItem ? apdat_.CheckCoinDeposit(town, item, items[1]) : apdat_.CheckItem(town, item, items[1]);
         Lib.FillGradationRectV(g, x, y, 32, 32, itemTop_, itemBottom_, 1);
-        DrawItemIcon(g, x + 12, y + 11, item, Centre, 100);
+        DrawItemIcon(g, x + 12, y + 11, item, Centre);
         DrawItemStockAndNum(g, town, item, items[1], x + 32, y + 32, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         if (isEnough) Lib.FillAlpha(g, Lib.WHITE, x, y, 32, 32, Math.Clamp((int)(FastMath.Sin(5 * frameCounter_) * 128), 0, 255));
         apdat_.resCom.DrawSeb(g, x + 23, y - 2, ResCom.TickCross, isEnough ? 0 : 1);

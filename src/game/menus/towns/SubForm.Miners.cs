@@ -45,7 +45,7 @@ public sealed partial class SubForm
         DrawStaffWindow(g, "鉱山作業者の設定", "鉱山で資源を採掘しましょう");
         DrawWorkGround(g);
         g.PushClip(14, 48, 208, 138);
-        DrawScaledChipModel(g, entity1_!.mapChip.data, 68, 98, 100, Direction.UP, true);
+        DrawScaledChipModel(g, entity1_!.mapChip.data, 68, 98);
         g.PopClip();
         Lib.FillAlpha(g, Lib.BLACK, 121, 49, 100, 62);
         g.PushFont(10);
@@ -55,7 +55,7 @@ public sealed partial class SubForm
         foreach (Entity? miner in miners)
             if (miner != null) DrawHuman(g, miner, 30 * drawn++ - 15 * count + 82, 105, HumanResourceSet.TYPE_WHEELBARROW, ResChara.Barrow, AppData.DIR_RIGHT, loopCounter_);
         DrawScrollList(g, 20, 115);
-        DrawStaffButtons(g, Canvas.KEY_USER1, (uint)select_ < (uint)miners.Length && miners[select_] != null, Canvas.KEY_USER2, true);
+        DrawStaffButtons(g, Canvas.KEY_USER1, (uint)select_ < (uint)miners.Length && miners[select_] != null, Canvas.KEY_USER2, canDecide: true);
     }
 
     /// <summary>The ground where carts and miners stand.</summary>

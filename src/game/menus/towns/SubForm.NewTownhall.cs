@@ -50,14 +50,14 @@ public sealed partial class SubForm
         g.DrawString2(LT("街の名前を付ける"), 118, 30, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
         g.PushFont(10);
-        apdat_.DrawFukidashi(g, LT("街に名前をつけましょう"), Lib.BLACK, 8, 164, 220, 22, 202, Centre, false, 0);
+        apdat_.DrawFukidashi(g, LT("街に名前をつけましょう"), Lib.BLACK, 8, 164, 220, 22, 202, Centre);
         g.PopFont();
         DrawKeyButton(g, LT("決定"), 69, 188, Canvas.KEY_USER1);
         apdat_.resEvent.DrawSeb(g, 2, 46, RESEVENT_SEB_BG_NORMAL_00);
         Lib.FillAlpha(g, veil_, 2, 46, 232, 118, 99);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 2, 46, 232, 118, GameView.VALUE_KEY | KEY_BIT_USER2);
         g.PushClip(2, 47, 232, 116);
-        DrawScaledChipModel(g, entity1_!.town.townhall.mapChip.data, 118, 161, 100, Direction.UP, true);
+        DrawScaledChipModel(g, entity1_!.town.townhall.mapChip.data, 118, 161);
         g.PopClip();
         DrawTownNamePlate(g);
         apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_);

@@ -125,7 +125,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4))
             apdat_.Push(MakeDialog(LT(Define.DLG_RESEARCH_CANCEL_TEXT), LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) Researches.CancelResearch(research);
+                if (result == Yes) Researches.CancelResearch(research);
             }));
         else return false;
         return true;

@@ -16,12 +16,13 @@ public sealed partial class SubForm
         // Between the arrows there's room for two short words, or for one long one.
         string kind = LT(RESEARCH_CATEGORY_NAMES[researchTab_]), heading = LT("研究") + " " + kind;
         g.DrawString2(g.StringWidth(heading) <= HeadingRoom ? heading : kind, 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
-        DrawArrow(g, 16, 63, 0, true, GameView.KEYID_USER5, TouchOption.Create().Margin(20, 30, 61, -4));
-        DrawArrow(g, 103, 63, 1, true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));
+        DrawArrow(g, 16, 63, 0, touch: true, GameView.KEYID_USER5, TouchOption.Create().Margin(20, 30, 61, -4));
+        DrawArrow(g, 103, 63, 1, touch: true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));
         int busy = ResearchTab.Count(research => research.researcherId != Research.NON_RESEARCHER_ID);
         g.DrawString2(LT("担当者: <0>/<1>", [busy, researchersInAll_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
         if (ResearchTab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 15, 79);
+        if (ResearchTab.Exists(research => research.state == Research.State.PreparingPoints)) DrawUnderCaption(g, LT("資源を投入して下さい"));
     }
 
     private void DrawResearchSelectListBox(Graphics g, int index, int x, int y)
@@ -30,7 +31,7 @@ public sealed partial class SubForm
         ResearchData row = research.data;
         bool isFound = row.isFound;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ResearchRow, research.state == Research.State.Running ? 1 : 0);
-        DrawResearchIcon(g, x + 24, y + 23, row, Centre, 100);
+        DrawResearchIcon(g, x + 24, y + 23, row, Centre);
         if (row.new_)
         {
             row.deleteNew_ = true;
@@ -78,7 +79,7 @@ public sealed partial class SubForm
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchPointGauge(g, index, x, y, slot);
                 break;
             case Research.State.Running:
-                g.ClipRect(x + 48, y + 1, 161, 44, true);
+                g.ClipRect(x + 48, y + 1, 161, 44);
                 DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
                 g.PopClip();
                 g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
@@ -92,7 +93,7 @@ public sealed partial class SubForm
         DrawResearchAction(g, research, index, x, y);
         if (research.town is { } town) DrawTownIcon(g, town.town.id, x, y, TopLeft);
         if (research.state is not (Research.State.PreparingPoints or Research.State.Startable)) return;
-        g.ClipRect(x + 1, y + 1, 46, 44, true);
+        g.ClipRect(x + 1, y + 1, 46, 44);
         DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
         g.PopClip();
         DrawRowButton(g, index, x + 36, y + 2, ResCom.TickCross, 1, Canvas.KEY_USER4);

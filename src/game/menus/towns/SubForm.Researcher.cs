@@ -32,7 +32,7 @@ public sealed partial class SubForm
         }
         apdat_.Push(MakeDialog(LT(Define.DLG_RESEARCH_REMOVE_TEXT), LT("いいえ\tはい"), method: result =>
         {
-            if (result != 1) return;
+            if (result != Yes) return;
             researches.CancelResearch(research);
             change();
         }));
@@ -44,10 +44,10 @@ public sealed partial class SubForm
         DrawStaffWindow(g, "研究者の設定", "研究ｽｷﾙを持った人を担当させましょう。");
         DrawStaffLandscape(g);
         g.PushClip(14, 48, 208, 138);
-        DrawScaledChipModel(g, entity1_!.mapChip.data, winW_ / 2, 143, 100, Direction.RIGHT, true);
+        DrawScaledChipModel(g, entity1_!.mapChip.data, winW_ / 2, 143, dir: Direction.RIGHT);
         DrawHuman(g, researcher, 133, 130, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
         g.PopClip();
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(researcher), GameView.VALUE_KEY | KEY_BIT_USER1);
-        DrawStaffButtons(g, Canvas.KEY_USER2, researcher != null, Canvas.KEY_SELECT, true);
+        DrawStaffButtons(g, Canvas.KEY_USER2, researcher != null, Canvas.KEY_SELECT, canDecide: true);
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("研究担当の決定"), WINDOW_FLAG_CLOSE, 0);
         g.DrawString2(LT("誰に研究してもらいますか"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        Lib.FillBox2(g, 11, 47, 213, 148, cardBorder_, captionBox_);
+        Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, captionBox_);
         if (entities_.Count > 0) DrawScrollList(g, 13, 49);
         else DrawNoResearchers(g);
         g.DrawString2(LT("研究中は他のことはできなくなります。"), winW_ / 2, 198, Graphics.ANCHOR_CENTER, Lib.BLACK);
@@ -72,7 +72,7 @@ public sealed partial class SubForm
     private void DrawNoResearchers(Graphics g)
     {
         Lib.FillBox(g, 25, 73, 184, 96, emptyBox_);
-        apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
         if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
             for (int gender = 0; gender < 2; gender++)
                 DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_);

@@ -5,9 +5,7 @@ public sealed partial class SubForm
 {
     private const int CrowdSize = 25, RenameValue = GameView.VALUE_KEY | KEY_BIT_USER1;
 
-    private static readonly int kingBorder_ = Graphics.GetColorOfRGB(230, 212, 147, 192), kingFill_ = Graphics.GetColorOfRGB(255, 255, 255, 192),
-        renameBorder_ = Graphics.GetColorOfRGB(255, 230, 217), renameHeld_ = Graphics.GetColorOfRGB(255, 127, 64), renameFill_ = Graphics.GetColorOfRGB(239, 97, 34),
-        hallLine_ = Graphics.GetColorOfRGB(230, 213, 139), hallValue_ = Graphics.GetColorOfRGB(255, 247, 232);
+    private static readonly int kingBorder_ = Graphics.GetColorOfRGB(230, 212, 147, 192), kingFill_ = Graphics.GetColorOfRGB(255, 255, 255, 192);
 
     private void DrawTownhallInfo(Graphics g, Entity hall)
     {
@@ -22,8 +20,6 @@ public sealed partial class SubForm
         DrawRenameButton(g);
         DrawTownhallLines(g, hall, town, residents.Length);
     }
-
-    private static bool IsKing(Entity resident) => resident.human.job.isKing;
 
     /// <summary>They stand on both sides of the middle, six in a row.</summary>
     private static void DrawCrowd(Graphics g, Entity[] residents, Entity? centre)
@@ -50,7 +46,7 @@ public sealed partial class SubForm
     {
         bool isHeld = view_.CheckTouch(GameView.ID_KEYCLICK, RenameValue);
         (int x, int y, int w, int h) = isHeld ? (172, 32, 59, 15) : (171, 31, 61, 17);
-        Lib.FillBox2(g, x, y, w, h, renameBorder_, isHeld ? renameHeld_ : renameFill_);
+        Lib.FillBox2(g, x, y, w, h, orangeBorder_, isHeld ? orangeHeld_ : orangeFill_);
         g.PushFont(isHeld ? 9 : 10);
         g.DrawString2(LT("名前変更"), x + w / 2, y + h / 2 + 1, Centre, Lib.WHITE);
         g.PopFont();
@@ -77,11 +73,11 @@ public sealed partial class SubForm
         void Draw(string label, string value)
         {
             int y = 116 + 16 * line++;
-            g.DrawLine(3, y - 16, 232, y - 16, 1, hallLine_);
-            g.DrawLine(3, y, 232, y, 1, hallLine_);
+            g.DrawLine(3, y - 16, 232, y - 16, 1, valueRule_);
+            g.DrawLine(3, y, 232, y, 1, valueRule_);
             g.SetColor(AppData.ColorBlue);
             g.DrawText(LT(label), 12, y - 7, NameWidth, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
-            g.FillRect(123, y - 15, 110, 14, hallValue_);
+            g.FillRect(123, y - 15, 110, 14, valueFill_);
             g.DrawString2(value, 227, y - 7, RightMiddle, Lib.BLACK);
         }
     }

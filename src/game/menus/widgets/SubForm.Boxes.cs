@@ -3,6 +3,8 @@ namespace form;
 // Boxes in the colours that the menus share.
 public sealed partial class SubForm
 {
+    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonY = 114;
+
     private static readonly int remarkOuter_ = Graphics.GetColorOfRGB(233, 173, 73), remarkInner_ = Graphics.GetColorOfRGB(213, 160, 98),
         remarkFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248), specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
         stripLight_ = Graphics.GetColorOfRGB(214, 213, 211);
@@ -11,7 +13,7 @@ public sealed partial class SubForm
     public static void DrawNoteBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox3(g, x, y, w, h, remarkOuter_, remarkInner_, remarkFill_);
 
     /// <summary>Lies below the content of a window.</summary>
-    public static void DrawPanelBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, captionBorder_, captionBox_);
+    public static void DrawPanelBox(Graphics g, int x, int y, int w, int h) => Lib.FillBox2(g, x, y, w, h, frameOuter_, captionBox_);
 
     /// <summary>A remark at the window's lower edge.</summary>
     public void DrawNote(Graphics g, string text)
@@ -50,4 +52,6 @@ public sealed partial class SubForm
         offerPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), offerPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81),
         boxBorder1_ = Graphics.GetColorOfRGB(121, 73, 29), boxBorder2_ = Graphics.GetColorOfRGB(187, 119, 35),
         boxBorder3_ = Graphics.GetColorOfRGB(234, 173, 25), boxInside_ = Graphics.GetColorOfRGB(255, 203, 78);
+
+    private static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
 }

@@ -50,7 +50,7 @@ public sealed partial class SubForm
         int w = sprite[Seb.SP_W], h = sprite[Seb.SP_H];
         res.DrawSebEx(g, x, y, sebId, -1);
         g.DrawText(text, x + 1, y + h / 2, w - 4, Centre);
-        GameView.AddButton(g, button, x, y, w, h, resId, sebId, 0, 0, -1, margin, null, TopLeft);
+        GameView.AddButton(g, button, x, y, w, h, resId, sebId, 0, 0, -1, margin, args: null, TopLeft);
     }
 
     public void DrawRequestButton(Graphics g, string text, int x, int y, int keyId)

@@ -8,8 +8,7 @@ public sealed partial class SubForm
 {
     private const int Papers = 64, Shift = 12;
 
-    private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBorder_ = Graphics.GetColorOfRGB(209, 152, 92),
-        captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
+    private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
 
     private Rect storm_ = new();
     private GameObject[] flakes_ = [];
@@ -75,7 +74,7 @@ public sealed partial class SubForm
     private void DrawStorm(Graphics g, bool origin, ResourceManager res, int seb, int step)
     {
         if (!origin) g.PushOrigin(0, 0, false);
-        g.ClipRect(storm_.x, storm_.y, storm_.width, storm_.height, true);
+        g.ClipRect(storm_.x, storm_.y, storm_.width, storm_.height);
         foreach (GameObject flake in flakes_)
         {
             if (IsBelow(flake)) continue;
@@ -132,8 +131,8 @@ public sealed partial class SubForm
     public void DrawAssistFukidashi(Graphics g, string text, int x, int y, int w, int h, int anchor = Centre, int assistOfy = 0)
     {
         int bob = loopCounter_ / 10 % 2;
-        apdat_.DrawFukidashi(g, text, Lib.BLACK, x, y + bob, w, h, w - 18, anchor, false, 0);
-        apdat_.DrawChara(g, x + w - 11, y + h + assistOfy + 19, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawFukidashi(g, text, Lib.BLACK, x, y + bob, w, h, w - 18, anchor);
+        apdat_.DrawChara(g, x + w - 11, y + h + assistOfy + 19, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
     }
 
     /// <summary>Slides up from the lower edge of the screen.</summary>
@@ -149,22 +148,22 @@ public sealed partial class SubForm
         int top = GameView.GetInstance().GetGameHeight() - Graph.Easing(0, 42, 10, frame, 100);
         g.PushOrigin(0, 0, false);
         apdat.resGame.DrawSeb(g, 0, top, ResGame.AssistPanel);
-        apdat.DrawChara(g, 9, top + 38, ResCom2.GuideIdleRight, frame, ResCom2.Images.GuideAssistant, 100);
+        apdat.DrawChara(g, 9, top + 38, ResCom2.GuideIdleRight, frame, ResCom2.Images.GuideAssistant);
         draw(g, 20, top + 3);
         g.PopOrigin();
     }
 
     public void DrawAssistCaption(Graphics g, string text, int x, int y)
     {
-        Lib.FillBox2(g, x, y, 218, 16, captionBorder_, captionBox_);
+        DrawPanelBox(g, x, y, 218, 16);
         TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre);
         DrawAssistFace(g, x, y);
     }
 
     private void DrawAssistFace(Graphics g, int x, int y)
     {
-        g.ClipRect(x, y - 2, 24, 17, true);
-        apdat_.DrawChara(g, x + 14, y + 26, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        g.ClipRect(x, y - 2, 24, 17);
+        apdat_.DrawChara(g, x + 14, y + 26, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopClip();
     }
 

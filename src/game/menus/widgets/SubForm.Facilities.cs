@@ -55,8 +55,8 @@ public sealed partial class SubForm
     {
         MapChipData chip = entity.mapChip.data;
         AppData.GetInstance().resCom.DrawSeb(g, x, y, ResCom.PictureFrame);
-        g.ClipRect(x + 1, y + 1, 103, 49, true);
-        DrawScaledChipModel(g, chip, x + 52, y + 35, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100, Direction.UP, true);
+        g.ClipRect(x + 1, y + 1, 103, 49);
+        DrawScaledChipModel(g, chip, x + 52, y + 35, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
         g.PopClip();
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
@@ -80,7 +80,7 @@ public sealed partial class SubForm
         return missing <= 0 || !facility.hasMining ? 0 : Math.Max(0, unit * missing + facility.mining.lastUpdateTimeMillis - AppData.GetTimeMillis()) / 1000;
     }
 
-    private static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, true, false, true);
+    private static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
     /// <summary>What users gain in some parameters.</summary>
     public static void DrawFacilityParamterList(Graphics g, int x, int y, Entity entity, int[] paramIds)

@@ -103,7 +103,7 @@ public sealed partial class SubForm
     // Monsters
 
     /// <param name="dispLayer">0 is the shadow, 1 the monster, −1 both.</param>
-    public static void DrawMonster(Graphics g, MonsterData monster, int x, int y, int sebId, int dir, int frame, int scale, int dispLayer)
+    public static void DrawMonster(Graphics g, MonsterData monster, int x, int y, int sebId, int dir, int frame, int scale = 100, int dispLayer = -1)
     {
         ResourceManager res = AppData.GetInstance().resMonster;
         Seb seb = res.seb[sebId + dir];
@@ -118,8 +118,8 @@ public sealed partial class SubForm
         Graphics g, MonsterData monster, int x, int y, int S_SizeSebId, int dir, int frame, int S_SizeScale = 100, int M_SizeScale = 100, int L_SizeScale = 100,
         int XL_SizeScale = 100)
     {
-        int scale = monster.size switch { 0 => 100, 1 => M_SizeScale, 2 => L_SizeScale, _ => XL_SizeScale };
-        DrawMonster(g, monster, x, y, S_SizeSebId + (monster.size == 3 ? 4 : 0), dir, frame, S_SizeScale * scale / 100, -1);
+        int scale = monster.size switch { MonsterData.SIZE_S => 100, MonsterData.SIZE_M => M_SizeScale, MonsterData.SIZE_L => L_SizeScale, _ => XL_SizeScale };
+        DrawMonster(g, monster, x, y, S_SizeSebId + (monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : 0), dir, frame, S_SizeScale * scale / 100);
     }
 
     public void DrawEggMaterial(Graphics g, int x, int y, int frame, EggData eggData, int eggOffsetX = 0, int eggOffsetY = 0, bool grass = false, int scale = 100)
@@ -129,7 +129,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>People of the stories.</summary>
-    public static void DrawEventChara(Graphics g, int x, int y, int eventCharaId, bool flipHorizontal) =>
+    public static void DrawEventChara(Graphics g, int x, int y, int eventCharaId, bool flipHorizontal = false) =>
         DrawEventChara(g, x, y, AppData.EVENT_CHARA_UV[eventCharaId][0], AppData.EVENT_CHARA_UV[eventCharaId][1], flipHorizontal);
 
     public static void DrawEventChara(Graphics g, int x, int y, int u, int v, bool flipHorizontal)
@@ -143,13 +143,13 @@ public sealed partial class SubForm
 
     public void DrawHumanListBox(Graphics g, int x, int y, Entity? human, int rank, string name)
     {
-        if (human == null) DrawHumanListBox(g, x, y, -1, -1, rank, name, -1, -1, false);
+        if (human == null) DrawHumanListBox(g, x, y, jobId: -1, gender: -1, rank, name, werapon: -1, shield: -1, empty: false);
         else
             DrawHumanListBox(g, x, y, human.human.jobId, human.human.gender, rank, name, human.equip.dataIds[EquipComponent.SLOT_WEAPON],
-                human.equip.dataIds[EquipComponent.SLOT_SHIELD], false);
+                human.equip.dataIds[EquipComponent.SLOT_SHIELD], empty: false);
     }
 
-    public void DrawHumanListBoxEmpty(Graphics g, int x, int y, string name) => DrawHumanListBox(g, x, y, -1, -1, -1, name, -1, -1, true);
+    public void DrawHumanListBoxEmpty(Graphics g, int x, int y, string name) => DrawHumanListBox(g, x, y, jobId: -1, gender: -1, rank: -1, name, werapon: -1, -1, true);
 
     /// <summary>A portrait with rank and name; −1 leaves something out.</summary>
     public void DrawHumanListBox(Graphics g, int x, int y, int jobId, int gender, int rank, string? name, int werapon, int shield, bool empty)
@@ -182,7 +182,7 @@ public sealed partial class SubForm
             EquipData? equip = resident.equip.GetEquipData(EQUIP_SLOTS[i]);
             bool empty = equip == null || equip.Check(EquipData.FLAG_EMPTY);
             g.DrawRect2(x, y, 20, 20, empty ? emptySlot_ : usedSlot_);
-            if (!empty) DrawEquipIcon(g, x + 10, y + 10, equip, Centre, 100);
+            if (!empty) DrawEquipIcon(g, x + 10, y + 10, equip, Centre);
             else if (Jp()) g.DrawString2(EQUIP_SLOT_OMIT_NAMES[i], x + 10, y + 10, Centre, slotName_);
             else DrawSlotSign(g, EQUIP_SLOTS[i], x + 10, y + 10);
         }
@@ -193,7 +193,7 @@ public sealed partial class SubForm
     private static void DrawSlotSign(Graphics g, int slot, int x, int y)
     {
         PushFade(g, 56);
-        DrawEquipIcon(g, x, y, Array.Find(Data.equipData, equip => equip != null && GetEquipSlot(equip) == slot && !equip.Check(EquipData.FLAG_EMPTY)), Centre, 100);
+        DrawEquipIcon(g, x, y, Array.Find(Data.equipData, equip => equip != null && GetEquipSlot(equip) == slot && !equip.Check(EquipData.FLAG_EMPTY)), Centre);
         g.PopRenderMode();
     }
 
@@ -209,5 +209,5 @@ public sealed partial class SubForm
 
     /// <summary>A monster in a card; the largest at half their size.</summary>
     private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
-        DrawMonster(g, monster, x, y, monster.size == 3 ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, monster.size == 3 ? 50 : 100, -1);
+        DrawMonster(g, monster, x, y, monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, AppData.DIR_RIGHT, loopCounter_, monster.size == MonsterData.SIZE_XL ? 50 : 100);
 }

@@ -17,94 +17,95 @@ public sealed partial class SubForm
     private static void DrawCommonIcon(Graphics g, int x, int y, int u, int v, int w, int h, int img, int anchor, int scale) =>
         DrawIcon(g, x, y, u, v, w, h, AppData.RSRES_COM, img, anchor, scale);
 
-    public static void DrawItemIcon(Graphics g, int x, int y, ItemData? item, int anchor, int scale)
+    public static void DrawItemIcon(Graphics g, int x, int y, ItemData? item, int anchor, int scale = 100)
     {
         if (item == null) return;
         if (item.category == ItemData.CATEGORY_GLOBAL_ITEM) DrawIcon(g, x, y, item.iconU, item.iconV, 32, 32, AppData.RSRES_COM2, ResCom2.Images.IconsRealmItem, anchor, scale);
-        else DrawCommonIcon(g, x, y, item.iconU, item.iconV, 16, 16, 174, anchor, scale);
+        else DrawCommonIcon(g, x, y, item.iconU, item.iconV, 16, 16, ResCom.Images.IconsItem, anchor, scale);
     }
 
-    public static void DrawSkillIcon(Graphics g, int x, int y, SkillData? skill, int anchor, int scale)
+    public static void DrawSkillIcon(Graphics g, int x, int y, SkillData? skill, int anchor, int scale = 100)
     {
-        if (skill != null) DrawCommonIcon(g, x, y, skill.iconU, skill.iconV, 16, 16, 176, anchor, scale);
+        if (skill != null) DrawCommonIcon(g, x, y, skill.iconU, skill.iconV, 16, 16, ResCom.Images.IconsSkill, anchor, scale);
     }
 
-    public static void DrawEquipIcon(Graphics g, int x, int y, EquipData? equip, int anchor, int scale)
+    public static void DrawEquipIcon(Graphics g, int x, int y, EquipData? equip, int anchor, int scale = 100)
     {
         if (equip == null || equip.iconU == -1 || equip.iconV == -1) return;
-        int sheet = equip.type switch
-        {
-            EquipData.TYPE_SHIELD => 175,
-            EquipData.TYPE_BODY => 172,
-            EquipData.TYPE_HEAD => 173,
-            EquipData.TYPE_ACCESSORY => 171,
-            _ => equip.category == EquipData.CATEGORY_WEAPON ? 177 : -1,
-        };
-        if (sheet != -1) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor, scale);
+        if (GetIconSheet(equip) is { } sheet) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor, scale);
     }
 
-    public static void DrawValuable(Graphics g, int x, int y, ValuableData? valuable, int anchor, int scale)
+    public static int? GetIconSheet(EquipData equip) => equip.type switch
     {
-        if (valuable != null) DrawCommonIcon(g, x, y, valuable.iconU, valuable.iconV, 40, 40, 255, anchor, scale);
+        EquipData.TYPE_SHIELD => ResCom.Images.IconsShield,
+        EquipData.TYPE_BODY => ResCom.Images.IconsBody,
+        EquipData.TYPE_HEAD => ResCom.Images.IconsHead,
+        EquipData.TYPE_ACCESSORY => ResCom.Images.IconsAccessory,
+        _ => equip.category == EquipData.CATEGORY_WEAPON ? ResCom.Images.IconsWeapon : null,
+    };
+
+    public static void DrawValuable(Graphics g, int x, int y, ValuableData? valuable, int anchor, int scale = 100)
+    {
+        if (valuable != null) DrawCommonIcon(g, x, y, valuable.iconU, valuable.iconV, 40, 40, ResCom.Images.IconsValuable, anchor, scale);
     }
 
-    public static void DrawTrophyIcon(Graphics g, int x, int y, TrophyData? trophy, int anchor, int scale)
+    public static void DrawTrophyIcon(Graphics g, int x, int y, TrophyData? trophy, int anchor, int scale = 100)
     {
-        if (trophy != null) DrawCommonIcon(g, x, y, trophy.iconU, trophy.iconV, 25, 25, 196, anchor, scale);
+        if (trophy != null) DrawCommonIcon(g, x, y, trophy.iconU, trophy.iconV, 25, 25, ResCom.Images.IconsTrophy, anchor, scale);
     }
 
-    public static void DrawResearchIcon(Graphics g, int x, int y, ResearchData? research, int anchor, int scale)
+    public static void DrawResearchIcon(Graphics g, int x, int y, ResearchData? research, int anchor, int scale = 100)
     {
-        if (research != null) DrawCommonIcon(g, x, y, research.iconU, research.iconV, 46, 44, 236, anchor, scale);
+        if (research != null) DrawCommonIcon(g, x, y, research.iconU, research.iconV, 46, 44, ResCom.Images.IconsResearch, anchor, scale);
     }
 
     public static void DrawMapChipIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale)
     {
-        if (chip != null) DrawCommonIcon(g, x, y, chip.iconU, chip.iconV, 16, 16, 291, anchor, scale);
+        if (chip != null) DrawCommonIcon(g, x, y, chip.iconU, chip.iconV, 16, 16, ResCom.Images.IconsMapchip, anchor, scale);
     }
 
-    public static void DrawFurnitureIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale) => DrawMapChipIcon(g, x, y, chip, anchor, scale);
+    public static void DrawFurnitureIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale = 100) => DrawMapChipIcon(g, x, y, chip, anchor, scale);
 
-    public static void DrawCollectionIcon(Graphics g, int x, int y, CollectionData? collection, int anchor, int scale)
+    public static void DrawCollectionIcon(Graphics g, int x, int y, CollectionData? collection, int anchor, int scale = 100)
     {
         if (collection == null || AppData.GetInstance().resCom.seb[collection.seb].GetSprite(0, 0) is not { } sprite) return;
         DrawCommonIcon(g, x, y, collection.iconU, collection.iconV, sprite[Seb.SP_W], sprite[Seb.SP_H], sprite[Seb.SP_TEX_ID], anchor, scale);
     }
 
-    public static void DrawAttributeIcon(Graphics g, int x, int y, int attribute, int anchor, int scale)
+    public static void DrawAttributeIcon(Graphics g, int x, int y, int attribute, int anchor, int scale = 100)
     {
-        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 0, 14, 14, 266, anchor, scale);
+        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 0, 14, 14, ResCom.Images.IconsAttribute, anchor, scale);
     }
 
-    public static void DrawAttributeIconTile(Graphics g, int x, int y, int attribute, int anchor, int scale)
+    public static void DrawAttributeIconTile(Graphics g, int x, int y, int attribute, int anchor, int scale = 100)
     {
-        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 1, 14, 14, 266, anchor, scale);
+        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 1, 14, 14, ResCom.Images.IconsAttribute, anchor, scale);
     }
 
-    public static void DrawParameterIcon(Graphics g, int x, int y, int paramId, bool dark, int scale) =>
+    public static void DrawParameterIcon(Graphics g, int x, int y, int paramId, bool dark = false, int scale = 100) =>
         AppData.GetInstance().DrawSebScaleLine(g, x, y, AppData.GetInstance().resGame.seb[ResGame.ParameterIcons], paramId, dark ? 1 : 0, scale);
 
     // What someone has won
 
-    public void DrawTresureItem(Graphics g, int dataType, int dataId, int x, int y, int scale)
+    public void DrawTresureItem(Graphics g, int dataType, int dataId, int x, int y, int scale = 100)
     {
         switch (Data.GetData(dataType)?[dataId])
         {
             case SkillData skill:
-                DrawSkillIcon(g, x, y, skill, Centre, 100);
+                DrawSkillIcon(g, x, y, skill, Centre);
                 break;
             case JobData job:
                 DrawHuman(g, job, 0, x - 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
                 DrawHuman(g, job, 1, x + 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
                 break;
             case EquipData equip:
-                DrawEquipIcon(g, x, y, equip, Centre, 100);
+                DrawEquipIcon(g, x, y, equip, Centre);
                 break;
             case MapChipData { type: MapChipData.TYPE_COMMAND } command:
                 apdat_.resCom.DrawSebEx(g, x, y, command.seb, command.frame, anchor: Centre);
                 break;
             case MapChipData chip:
-                DrawScaledChipModel(g, chip, x, y, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale, Direction.UP, true);
+                DrawScaledChipModel(g, chip, x, y, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale);
                 break;
             case ItemData { category: 2 or 3, type: >= ItemData.TYPE_DIA and <= ItemData.TYPE_POINT_STAMINA } points:
                 g.DrawString2("<pic=" + Param.PicKeys[points.type - ItemData.TYPE_DIA] + ">", x, y, Centre);
@@ -122,7 +123,7 @@ public sealed partial class SubForm
 
     // Marks
 
-    public void DrawMonsterStarRank(Graphics g, int x, int y, int rank, int scale)
+    public void DrawMonsterStarRank(Graphics g, int x, int y, int rank, int scale = 100)
     {
         apdat_.resCom.DrawScaledSeb(g, x, y, ResCom.RankStar, 0, scale);
         apdat_.resCom.DrawNum(g, rank, x + scale / 10 + 1, y + scale / 10, ResCom.DigitsStandard, Centre, scale: scale);
@@ -155,7 +156,7 @@ public sealed partial class SubForm
         x -= (anchor & Graphics.ANCHOR_CENTER) != 0 ? num * 4 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? num * 8 : 0;
         y -= (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? 4 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? 9 : 0;
         DrawStars();
-        g.ClipRect(x + (int)Easing.CubicInOut(0, 43, 40, loopCounter_ % 80) - 3, y, 3, 9, true);
+        g.ClipRect(x + (int)Easing.CubicInOut(0, 43, 40, loopCounter_ % 80) - 3, y, 3, 9);
         g.PushRenderMode(Graphics.OP_ADD, 255, 255);
         DrawStars();
         g.PopRenderMode();
@@ -167,7 +168,7 @@ public sealed partial class SubForm
         }
     }
 
-    public static void DrawFukidashiMini(Graphics g, string text, int x, int y, int color)
+    public static void DrawFukidashiMini(Graphics g, string text, int x, int y, int color = -1)
     {
         AppData.GetInstance().resCom.DrawSeb(g, x, y, ResCom.BalloonMini);
         g.DrawString2(text, x, y - 18, Graphics.ANCHOR_CENTER, color == -1 ? Lib.BLACK : color);

@@ -10,4 +10,56 @@ public sealed partial class SubForm
         if (keys != 0) choice = scrollList_.GetCursorIndex();
         return keys;
     }
+
+    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, -1);
+
+    /// <summary>The first tap on an entry of a list only marks it.</summary>
+    private static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
+
+    /// <summary>A list of people or free places in a window.</summary>
+    private static ScrollList CreatePlaceList(int count) =>
+        new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
+            .SetScrollBarOffset(6).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+
+    /// <summary>Somebody with job and level, or a free place.</summary>
+    private void DrawWaiting(Graphics g, int x, int y, Entity? human)
+    {
+        Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
+        Lib.FillBox2(g, x + 2, y + 2, 28, 38, human == null ? emptyBorder_ : portraitBorder_, human == null ? emptyFill_ : portraitFill_);
+        if (human == null)
+        {
+            g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
+            return;
+        }
+        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
+        g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
+        g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);
+        g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 203, y + 6, TopRight, AppData.ColorBlack);
+    }
+
+    /// <summary>Goes around the pages by the right and left keys.</summary>
+    private bool TurnPage(int pages)
+    {
+        int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
+        if (step == 0 || pages < 2) return false;
+        page_ = (page_ + step + pages) % pages;
+        return true;
+    }
+
+    /// <summary>The town of the page on a strip over a landscape, with the king and the arrows.</summary>
+    private void DrawTownChoice(Graphics g, string question, int stripHeight, int nameY, int kingY, int pageY)
+    {
+        Entity[] towns = RealmTowns;
+        g.PushFont(10);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(question, 118, 57, Lib.BLACK, Centre);
+        g.PopFont();
+        DrawStrip(g, 22, 67, 192, stripHeight);
+        g.DrawString2(LT(towns[page_].town.name), 118, nameY, Centre, Lib.WHITE);
+        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        if (towns.Length < 2) return;
+        g.DrawString2(page_ + 1 + "/" + towns.Length, 206, pageY, RightMiddle, Lib.WHITE);
+        DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+    }
 }

@@ -6,7 +6,7 @@ public sealed partial class SubForm
     private const int SecondCostRoom = 33, CostIcon = 14;
 
     /// <param name="drawsDetail">With walls and with what a warehouse holds.</param>
-    public static void DrawScaledChipModel(Graphics g, MapChipData? model, int x, int y, int scale, int dir, bool drawsDetail)
+    public static void DrawScaledChipModel(Graphics g, MapChipData? model, int x, int y, int scale = 100, int dir = Direction.UP, bool drawsDetail = true)
     {
         var apdat = AppData.GetInstance();
         if (model == null || apdat.GetResourceManager(model.res) is not { } res || res.seb[model.seb].GetSprite(0, 0) == null) return;
@@ -90,7 +90,7 @@ public sealed partial class SubForm
     // Costs
 
     /// <summary>Draws what something costs in points, in another colour when the town hasn't got it. Answers the width.</summary>
-    public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding, Entity? town)
+    public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding = 0, Entity? town = null)
     {
         var apdat = AppData.GetInstance();
         return apdat.DrawNumImageWithHeader(g, ResCom.MaterialIcons, type, cost, AppData.RSRES_COM, apdat.CheckPoint(type, cost, town) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, x, y, anchor, padding: padding);
@@ -101,7 +101,7 @@ public sealed partial class SubForm
         int width = 0;
         foreach (Cost cost in costs) width += apdat_.GetNumImageWidth(cost.Value, apdat_.resCom, ResCom.DigitsStandard, 100) + CostIcon;
         Pos pos = AnchorPos(x, y, width, apdat_.GetNumImageHeight(apdat_.resCom, ResCom.DigitsStandard, 100), anchor);
-        foreach (Cost cost in costs) pos.x += DrawPointCost(g, pos.x, pos.y, cost.PointType, cost.Value, TopLeft, 0, null);
+        foreach (Cost cost in costs) pos.x += DrawPointCost(g, pos.x, pos.y, cost.PointType, cost.Value, TopLeft);
     }
 
     /// <summary>What it costs to place a chip several times.</summary>
@@ -111,13 +111,13 @@ public sealed partial class SubForm
         int stock = ChipPlaceSystem.GetRequiredStock(num, chipData), first = facility.GetFirstCost() * stock, second = facility.GetSecondCost() * stock;
         int firstType = facility.GetFirstCostType(), secondType = facility.GetSecondCostType();
         if (first < 1 && second < 1) return;
-        if (facility.costTypeNum == 1) DrawPointCost(g, x, y, firstType, first, anchor, 0, null);
+        if (facility.costTypeNum == 1) DrawPointCost(g, x, y, firstType, first, anchor);
         if (facility.costTypeNum != 2) return;
         var apdat = AppData.GetInstance();
         int half = (apdat.GetNumImageWidth(first, apdat.resCom, ResCom.DigitsStandard, 100) + apdat.GetNumImageWidth(second, apdat.resCom, ResCom.DigitsStandard, 100) + SecondCostRoom) / 2;
         x += (anchor & Graphics.ANCHOR_LEFT) != 0 ? half : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? -half : 0;
         int vertical = anchor & (Graphics.ANCHOR_TOP | Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM);
-        DrawPointCost(g, x - half, y, firstType, first, vertical, 0, null);
-        DrawPointCost(g, x + half, y, secondType, second, vertical | Graphics.ANCHOR_RIGHT, 0, null);
+        DrawPointCost(g, x - half, y, firstType, first, vertical);
+        DrawPointCost(g, x + half, y, secondType, second, vertical | Graphics.ANCHOR_RIGHT);
     }
 }

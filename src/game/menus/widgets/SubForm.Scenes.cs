@@ -3,7 +3,7 @@ namespace form;
 // What several scenes are made of.
 public sealed partial class SubForm
 {
-    private const int WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232;
+    private const int EventTextWipeLength = 40, HeldSteps = 4, WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232;
 
     private static readonly int walkText_ = Graphics.GetColorOfRGB(215, 204, 79), sky_ = Graphics.GetColorOfRGB(87, 171, 227);
 
@@ -28,7 +28,7 @@ public sealed partial class SubForm
     {
         g.PushFont(8);
         g.SetColor(AppData.ColorBlack);
-        DrawFukidashiMini(g, text, x, y + frame / 10 % 2, -1);
+        DrawFukidashiMini(g, text, x, y + frame / 10 % 2);
         g.PopFont();
     }
 
@@ -57,4 +57,23 @@ public sealed partial class SubForm
         DrawEventImage(g, ResEvent.Images.BannerPicture, -2, y, 0, 0, 240, 96);
         apdat_.resCom.DrawSeb(g, 14, y + 42, ResCom.TitlePlate);
     }
+
+    /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
+    private bool UpdateWipe(Action? step = null)
+    {
+        for (int i = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? HeldSteps : 1; i > 0; i--)
+        {
+            step?.Invoke();
+            if (++frame_ <= EventTextWipeLength) continue;
+            frame_ = EventTextWipeLength;
+            return apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT);
+        }
+        return false;
+    }
+
+    /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
+    private void AddWipeTouch(Graphics g) => AddScreenTouch(g, frame_ < EventTextWipeLength ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
+
+    /// <summary>Texts of other languages than Japanese come out smaller than asked for.</summary>
+    private static void PushSceneFont(Graphics g, bool isBeat) => g.PushFont((Jp() ? 20 : 25) + (isBeat ? 1 : 0));
 }

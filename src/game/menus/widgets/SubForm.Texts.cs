@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace form;
 
 // Texts and numbers.
@@ -122,7 +124,7 @@ public sealed partial class SubForm
     private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor);
 
     /// <summary>A parameter in a list, where there's no room for its name: the same icon as on the resident's sheet.</summary>
-    private static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id, false, 100);
+    private static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id);
 
     /// <summary>A shorter name where the full one has no room.</summary>
     private static string GetParamName(Graphics g, int paramId)
@@ -130,4 +132,13 @@ public sealed partial class SubForm
         string name = LT(Param.Names[paramId]);
         return g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[paramId]) : name;
     }
+
+    /// <summary>From hundredths.</summary>
+    private static string FormatRate(int rate) => (rate / 100.0).ToString("F2", CultureInfo.InvariantCulture) + "%";
+
+    private static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");
+
+    private static string GetLifeText(Entity human) => Param.GetValue(human, Param.Life) is var life and not -1 ? life.ToString() : "∞";
+
+    private const int LowRate = 31;
 }

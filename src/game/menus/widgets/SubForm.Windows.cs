@@ -65,8 +65,8 @@ public sealed partial class SubForm
     public void DrawArrowLR(Graphics g, int y, int w, int h, int touchAnchor, int leftKey, int rightKey, int touchFlag = 0, int offsetX = 0, bool touch = true)
     {
         int centre = AppData.WINDOW_SIZES[winType_][0] / 2;
-        DrawArrow(g, offsetX + centre - w / 2, y, 0, false, KEY_BIT_RIGHT);
-        DrawArrow(g, offsetX + centre + w / 2, y, 1, false, KEY_BIT_RIGHT);
+        DrawArrow(g, offsetX + centre - w / 2, y, 0, touch: false, KEY_BIT_RIGHT);
+        DrawArrow(g, offsetX + centre + w / 2, y, 1, touch: false, KEY_BIT_RIGHT);
         if (!touch) return;
         if ((touchAnchor & Graphics.ANCHOR_TOP) != 0)
         {

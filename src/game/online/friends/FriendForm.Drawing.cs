@@ -124,7 +124,7 @@ public sealed partial class FriendForm
     {
         int alpha = Graph.Easing(10, 255, FadeFrames, frame, 80);
         g.PushRenderMode(alpha == 255 ? Graphics.OP_REPL : Graphics.OP_ADD, alpha, alpha == 255 ? 0 : 255 - alpha);
-        return Graph.Easing(10, 0, FadeFrames, frame, 0) + (apdat_.IsPortrait() ? 13 : 38);
+        return Graph.Easing(10, 0, FadeFrames, frame) + (apdat_.IsPortrait() ? 13 : 38);
     }
 
     private static void EndFade(Graphics g) => g.PopRenderMode();
@@ -138,8 +138,8 @@ public sealed partial class FriendForm
         g.FillRect(12, top + 40, 216, 48, panel_);
         DrawCentred(g, GetHonorific(friend_?.name_), top + 50, 150, COLOR_WHITE);
         DrawCentred(g, GetPlayTime(friend_?.minute_ ?? 0), top + 66, 150, COLOR_WHITE);
-        apdat_.DrawChara(g, 32, top + 78, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
-        apdat_.DrawChara(g, 210, top + 78, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideTownsman, 100);
+        apdat_.DrawChara(g, 32, top + 78, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, 210, top + 78, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideTownsman);
         DrawCentred(g, explain, top + 100, 216, remark_);
         ButtonsRender(g, top + 127, btnStr.Split('\t'));
         EndFade(g);

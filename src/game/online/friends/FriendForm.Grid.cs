@@ -47,7 +47,7 @@ public sealed partial class FriendForm
             friendData_.RefreshFriendList();
             GameFriendManager.GetInstance().CgiRefreshFriend(true);
             GameFriendManager.GetInstance().RemoveNotFriend();
-        }), 0, ConnectForm.DISP_TYPE_LOAD, true, _ =>
+        }), 0, ConnectForm.DISP_TYPE_LOAD, onPop: _ =>
         {
             if (failure == null) ShowFriends();
             else
@@ -55,7 +55,7 @@ public sealed partial class FriendForm
                 formMan_.Push(MakeErrorDialog());
                 Pop();
             }
-        }, -1));
+        }));
     }
 
     /// <summary>How many friends are missing for the next bonus; 0 when none is left.</summary>
@@ -158,7 +158,7 @@ public sealed partial class FriendForm
         if (GetFriendOfCell(select_) is not { } friend) Push(new FriendForm(TYPE_SEARCH));
         else if (GetResidentOf(friend) is { } resident)
         {
-            dialog_ = SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_CHECK, 0, 1, null, null, null);
+            dialog_ = SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_CHECK);
             Push(dialog_);
         }
         else

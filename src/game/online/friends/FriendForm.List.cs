@@ -151,7 +151,7 @@ public sealed partial class FriendForm
         DrawTalker(g, left + 17, bottom - 5, RESFRIEND_SEB_TALK_ASSIST01R);
         DrawTalker(g, right - 17, bottom - 5, RESFRIEND_SEB_TALK_ASSIST00D);
         g.SetColor(COLOR_BLACK);
-        DrawCommand(g, LT("閉じる"), Middle, GetBoxFooterY(bottom), Graphics.ANCHOR_CENTER, true, 10, true);
+        DrawCommand(g, LT("閉じる"), Middle, GetBoxFooterY(bottom), Graphics.ANCHOR_CENTER, active: true, 10, cursor: true);
         AddScreenTouch(g, TouchOption.FLAG_MIN_PRIORITY);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class FriendForm
         if (!LumetBase.OfflineMode) Task.Run(friendData_.UpdateRandomFriend);
     }
 
-    private static SubForm CreateProfile(Entity? resident) => SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_DECIDE, 0, 1, null, null, null);
+    private static SubForm CreateProfile(Entity? resident) => SubForm.CreateResidentProfile(resident, SubForm.RESIDENT_CTRL_FRIEND_DECIDE);
 
     private void UpdateFriendMenuSelect()
     {
@@ -61,7 +61,7 @@ public sealed partial class FriendForm
         DrawFriendMenuSelectBox(g, 0, 0, FRIEND_SELECT_SELF, LT("自分のキャラを確認"));
         SubForm.DrawHuman(g, entity_, 30, 43, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
         DrawFriendMenuSelectBox(g, 0, 66, FRIEND_SELECT_SEARCH, LT("フレンドを探す"));
-        apdat_.DrawChara(g, 30, 66 + 43, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant, 100);
+        apdat_.DrawChara(g, 30, 66 + 43, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
         if (DrawRandomFriend(g, 87, 138) is [var x, var y, var width, var height]) GameView.AddTouch(g, GameView.ID_LIST, x, y, width, height, FRIEND_SELECT_RANDOM | GameView.VALUE_SELECT);
         SubForm.DrawAssistPopup(g, loopCounter_, LT("どちらにしましょう"));
     }
@@ -91,8 +91,8 @@ public sealed partial class FriendForm
         TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 208, 70, AppData.ColorBlack, 4, Centre);
         SubForm.DrawKeyButton(g, LT("ｷｬﾗ登録"), 71, top + 130, Canvas.KEY_SELECT);
         EndFade(g);
-        g.ClipRect(16, top + 78, 210, 45, true);
-        foreach ((int x, int image) in (ReadOnlySpan<(int, int)>)[(28, 34), (52, 28), (190, 38), (214, 37)]) apdat_.DrawChara(g, x, top + 130 + frame_ / 8 % 2, ResCom2.GuideJump, 0, image, 100);
+        g.ClipRect(16, top + 78, 210, 45);
+        foreach ((int x, int image) in (ReadOnlySpan<(int, int)>)[(28, 34), (52, 28), (190, 38), (214, 37)]) apdat_.DrawChara(g, x, top + 130 + frame_ / 8 % 2, ResCom2.GuideJump, 0, image);
         g.PopClip();
         AddScreenTouch(g, TouchOption.FLAG_MIN_PRIORITY);
     }

@@ -109,7 +109,7 @@ public sealed partial class FriendForm
         if (type_ == TYPE_NAME_AND_KIYAKU)
             Push(SubForm.MakeDialog(LT("ﾆｯｸﾈｰﾑなしで始めますか?"), "いいえ\tはい", method: result =>
             {
-                if (result == 1) Pop();
+                if (result == SubForm.Yes) Pop();
             }));
     }
 
@@ -177,7 +177,7 @@ public sealed partial class FriendForm
     private void DrawOk(Graphics g, string text, int margin)
     {
         g.SetColor(COLOR_BLACK);
-        int[] bar = DrawCommand(g, text, Middle, 163, Graphics.ANCHOR_CENTER, true, margin, select_ == OK);
+        int[] bar = DrawCommand(g, text, Middle, 163, Graphics.ANCHOR_CENTER, active: true, margin, select_ == OK);
         GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | OK, TouchOption.Create().Margin(40, 40, 10, 20));
     }
 }

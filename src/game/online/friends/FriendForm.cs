@@ -79,7 +79,7 @@ public sealed partial class FriendForm : MyFormBase
     {
         base.Init();
         friendData_ = FriendData.GetInstance();
-        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         LoadResource();
         modes_[type_].Init?.Invoke(this);
         ShowSoftLabel();
@@ -106,7 +106,7 @@ public sealed partial class FriendForm : MyFormBase
     private void ShowSoftLabel()
     {
         Mode mode = modes_[type_];
-        SetSoftLabel(th_ != null ? AppData.SOFT_NONE : mode.SoftLeft, th_ != null ? AppData.SOFT_NONE : mode.SoftRight, -1, -1);
+        SetSoftLabel(th_ != null ? AppData.SOFT_NONE : mode.SoftLeft, th_ != null ? AppData.SOFT_NONE : mode.SoftRight);
     }
 
     public override bool Update()

@@ -48,7 +48,7 @@ public sealed partial class MatchForm : MyFormBase
         return true;
     }
 
-    private void SetSoftlabel() => SetSoftLabel(AppData.SOFT_NONE, th_ == null ? AppData.SOFT_MODORU : AppData.SOFT_NONE, -1, -1);
+    private void SetSoftlabel() => SetSoftLabel(AppData.SOFT_NONE, th_ == null ? AppData.SOFT_MODORU : AppData.SOFT_NONE);
 
     public override int GetTouchValue(int type, int index) => (type & Kind) switch
     {

@@ -62,7 +62,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
     private void SetSoftLabel()
     {
         int left = state_ != STATE_RANK ? AppData.SOFT_NONE : rankFocus_ == RANKFOCUS_MY ? AppData.SOFT_HIGH_RANK : rankMenuSelect_ == 0 ? AppData.SOFT_REKIDAI : AppData.SOFT_WEEK;
-        SetSoftLabel(left, AppData.SOFT_MODORU, -1, -1);
+        SetSoftLabel(left, AppData.SOFT_MODORU);
     }
 
     // Requests
@@ -70,7 +70,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
     /// <summary>Until the answer is there, the screen takes no input.</summary>
     private void Connect(string url)
     {
-        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         th_ = Task.Run(() => Fetch(url));
     }
 

@@ -1,25 +1,17 @@
 namespace game.popupBar;
 
 /// <summary>What the assistant says about an area.</summary>
-public sealed class AssistCommentBar(int id, string comment) : PopupBar(id)
+public sealed class AssistCommentBar(int id, string comment) : BottomInfoBar(id)
 {
-
     public readonly string comment = comment;
 
-    public override int Category => PopupBarIds.CategoryBottomInfoBar;
     public override int Type => PopupBarIds.TypeAssistComment;
-    public override int Priority => 98;
-    public override bool Single => true;
-    public override int Width => 240;
-    public override int Height => 38;
-    public override int Duration => 100;
-    public override bool Emphatic => true;
 
     public override void Draw(Graphics g)
     {
         apdat_.resGame.DrawSeb(g, x, y, ResGame.AssistComment);
-        DrawAssistant(g, SEB_ASSISTANT, x + 14, y + 34);
-        TextLayout.Draw(g, comment, x + 31, y + 6, 204, 26, AppData.ColorBlack, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
+        DrawAssistant(g, SebAssistant, x + 14, y + 34);
+        TextLayout.Draw(g, comment, x + 31, y + 6, 204, 26, AppData.ColorBlack, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
     }
 
     public override bool Equals(PopupBar? other) => other is AssistCommentBar bar && bar.comment == comment;

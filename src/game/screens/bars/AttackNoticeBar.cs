@@ -25,10 +25,10 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
             caller = resident;
             break;
         }
-        if (caller != null) SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, Direction.RIGHT, frame, 100);
+        if (caller != null) SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
         TextLayout.Draw(
             g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.name), x + 24, y + 3, 94, 22, AppData.ColorBlack, 2,
-            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, false);
+            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, Width, Height, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON | id);
     }
 

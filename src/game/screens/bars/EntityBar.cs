@@ -1,19 +1,11 @@
 namespace game.popupBar;
 
 /// <summary>A bar about something in the world; it goes when that is gone.</summary>
-public abstract class EntityBar(int id, Entity subject) : PopupBar(id)
+public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
 {
     private const int ButtonInfo = 1, ButtonRemove = 0;
 
     private readonly Entity subject_ = subject;
-
-    public override int Category => PopupBarIds.CategoryBottomInfoBar;
-    public override int Priority => 98;
-    public override bool Single => true;
-    public override int Width => 240;
-    public override int Height => 38;
-    public override int Duration => 100;
-    public override bool Emphatic => true;
 
     public override void Wait()
     {
@@ -34,14 +26,14 @@ public abstract class EntityBar(int id, Entity subject) : PopupBar(id)
         main.AppData.Comma(Param.GetValue(e, param)) + "/" + main.AppData.Comma(Param.GetMaxValue(e, param));
 
     protected void DrawNumber(Graphics g, string text, int dx, int dy, int anchor) =>
-        apdat_.resCom.DrawNum(g, text, x + dx, y + dy, ResCom.DigitsStandard, anchor, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, text, x + dx, y + dy, ResCom.DigitsStandard, anchor);
 
     protected void DrawInfoButton(Graphics g) => DrawButton(g, 207, 14, ButtonInfo, surface.GameView.VALUE_POPUP_BAR_INFO_BUTTON | id);
     protected void DrawRemoveButton(Graphics g) => DrawButton(g, 2, 21, ButtonRemove, surface.GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | id);
 
     private void DrawButton(Graphics g, int dx, int dy, int frame, int value) =>
         ButtonSystem.DrawButton(
-            g, x + dx, y + dy, main.AppData.RSRES_GAME, ResGame.InfoBarButtons, frame, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
+            g, x + dx, y + dy, main.AppData.RSRES_GAME, ResGame.InfoBarButtons, frame, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: false,
             lumet.tarn.surface.TouchOption.Create().Margin(10));
 
     public override bool Equals(PopupBar? other) => other is EntityBar bar && bar.GetType() == GetType() && bar.subject_ == subject_;

@@ -65,17 +65,17 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
         g.PopFont();
     }
 
-    private static string FormatTime(long seconds) => apdat_.FormatDateTime(seconds, 2, true, false, true);
+    private static string FormatTime(long seconds) => apdat_.FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
     private void DrawFacility(Graphics g, MapChipData chip)
     {
         g.SetColor(AppData.ColorWhite);
         SubForm.DrawFacilityNameAndLevel(g, x + 120, y + 7, facility, Graphics.ANCHOR_CENTER);
         if (facility.facility.data.Check(FacilityData.FLAG_USE))
-            for (int param = Param.HP, place = x + 43; param <= 22; param++)
+            for (int param = Param.HP, place = x + 43; param <= Param.Love; param++)
             {
-                if (param == 17) continue;
-                SubForm.DrawParameterIcon(g, place, y + 22, param, !facility.facility.HasBonusParam(param), 100);
+                if (param == Param.PocketMoney) continue;
+                SubForm.DrawParameterIcon(g, place, y + 22, param, !facility.facility.HasBonusParam(param));
                 place += 13;
             }
         if (IsRemovable(chip)) DrawRemoveButton(g);

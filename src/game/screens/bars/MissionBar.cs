@@ -41,13 +41,13 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
         ResourceManager res = apdat_.resCom;
         res.DrawSeb(g, x, y, ResCom.MissionBar);
         int width = apdat_.DrawNumImage(
-            g, apdat_.GetRealMonth() + "/" + apdat_.GetRealDay(), ResCom.DigitsDate, x + 4, y + 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, 100);
+            g, apdat_.GetRealMonth() + "/" + apdat_.GetRealDay(), ResCom.DigitsDate, x + 4, y + 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         res.DrawSeb(g, x + width + 5, y + 2, ResCom.DateSign);
         apdat_.DrawHorizontalMeter(g, res, ResCom.MissionMeter, x + 22, y + 14, percent);
         g.DrawString(mission.nowValue + "/" + mission.clearBorder, x + Width / 2, y + 15, Graphics.ANCHOR_CENTER, AppData.ColorYellow);
         g.DrawString(mission.GetMissionTitle(), x + Width - 28, y + 3, Graphics.ANCHOR_RIGHT, AppData.ColorWhite);
         ButtonSystem.DrawButton(
-            g, x + 230, y + 4, AppData.RSRES_COM, ResCom.RemoveSmall, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false,
+            g, x + 230, y + 4, AppData.RSRES_COM, ResCom.RemoveSmall, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: false,
             TouchOption.Create().Margin(10));
     }
 

@@ -10,8 +10,8 @@ public sealed class MonsterInfoBar(int id, Entity monster) : EntityBar(id, monst
     protected override void DrawContent(Graphics g)
     {
         MonsterData row = monster.monster.data;
-        int scale = row.size switch { 0 => 100, 1 => 50, 2 => 25, _ => 20 };
-        SubForm.DrawMonster(g, row, x + 13, y + 35, row.size == 3 ? 4 : 0, Direction.RIGHT, 0, scale, -1);
+        int scale = row.size switch { MonsterData.SIZE_S => 100, MonsterData.SIZE_M => 50, MonsterData.SIZE_L => 25, _ => 20 };
+        SubForm.DrawMonster(g, row, x + 13, y + 35, row.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, Direction.RIGHT, 0, scale);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(row.name, x + 27, y + 7);
         if (row.type == 0)
@@ -25,7 +25,7 @@ public sealed class MonsterInfoBar(int id, Entity monster) : EntityBar(id, monst
 
     private void DrawLine(Graphics g, int param, int dy)
     {
-        SubForm.DrawParameterIcon(g, x + Width - 107, y + dy, param, false, 100);
+        SubForm.DrawParameterIcon(g, x + Width - 107, y + dy, param);
         DrawNumber(g, GetFraction(monster, param), Width - 2, dy + 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 }

@@ -12,7 +12,7 @@ public sealed class ResidentInfoBar(int id, Entity resident) : EntityBar(id, res
     protected override void DrawContent(Graphics g)
     {
         g.PushImageClip(x + 4, y + 4, 16, 15);
-        SubForm.DrawHuman(g, resident, x + 13, y + 30, 0, ResChara.ArmedWait, Direction.RIGHT, 0, 100);
+        SubForm.DrawHuman(g, resident, x + 13, y + 30, 0, ResChara.ArmedWait, Direction.RIGHT, 0);
         g.PopImageClip();
         g.SetColor(AppData.ColorWhite);
         g.DrawText(resident.human.name, x + 21, y + 7, 99, Corner);
@@ -25,7 +25,7 @@ public sealed class ResidentInfoBar(int id, Entity resident) : EntityBar(id, res
 
     private void DrawLine(Graphics g, int param, int dy)
     {
-        SubForm.DrawParameterIcon(g, x + 121, y + dy, param, false, 100);
+        SubForm.DrawParameterIcon(g, x + 121, y + dy, param);
         DrawNumber(g, GetFraction(resident, param), 135, dy + 1, Corner);
     }
 }

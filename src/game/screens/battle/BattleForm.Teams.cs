@@ -34,7 +34,7 @@ public sealed partial class BattleForm
 
         var opponents = new List<Entity>();
         foreach (int monsterId in conquest.followerDataIds ?? [])
-            opponents.Add(world.CreateEnemyMonster(0, 0, 0, Direction.UP, monsterId, null, conquest.level, conquest.level, Define.MAX_MONSTER_LEVEL));
+            opponents.Add(world.CreateEnemyMonster(0, 0, 0, Direction.UP, monsterId, enemybase: null, conquest.level, conquest.level, Define.MAX_MONSTER_LEVEL));
         Entity boss = conquest.boss!.Clone(world, false);
         opponents.Add(boss);
         return new BattleForm(world, new TeamMember(leader!, [.. own]), new TeamMember(boss, [.. opponents]), conquest);

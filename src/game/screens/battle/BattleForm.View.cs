@@ -7,7 +7,6 @@ public sealed partial class BattleForm
     private const int BackPvp = 99, BackGuerrilla = 100;
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
-    private Offscreen? offscreen_;
     private bool touchDragCamera_, dragged_;
     private int downX_, downY_;
 
@@ -54,7 +53,7 @@ public sealed partial class BattleForm
         (GameForm.VIEW_W, GameForm.VIEW_H) = (WIDTH, HEIGHT);
         try
         {
-            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, ResBattle.Battlefield, 0, GetBackground(), -1, 100, Corner);
+            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, ResBattle.Battlefield, 0, GetBackground(), layer: -1, scale: 100, Corner);
             apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);
@@ -102,7 +101,7 @@ public sealed partial class BattleForm
                 break;
             case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_ && view_.Last.GetPointerCount() <= 1:
                 // A finger that taps isn't quite still.
-                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.SHAKE && Math.Abs(e.y - downY_) <= GameForm.SHAKE) break;
+                if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.Shake && Math.Abs(e.y - downY_) <= GameForm.Shake) break;
                 dragged_ = true;
                 SetCameraPosition((int)camera.x - e.dx, (int)camera.y - e.dy);
                 break;

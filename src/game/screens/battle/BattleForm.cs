@@ -4,7 +4,7 @@ using model.conquest;
 namespace form;
 
 /// <summary>A battle in a world of its own. The realm waits meanwhile.</summary>
-public sealed partial class BattleForm : MyFormBase
+public sealed partial class BattleForm : FightForm
 {
     private const int Columns = 8, Rows = 16, ChipWidth = 48, ChipHeight = 24, STEP = 24, AreaSize = 16;
     private const int BlurFrames = 4;
@@ -17,7 +17,6 @@ public sealed partial class BattleForm : MyFormBase
 
     private readonly BossConquest? conquest_;
     private readonly TeamMember[] members_;
-    private Pos oldCursorPos_;
     private int frame_, blurFrame_ = -1;
     private int captureStep_;
     private bool isCapturing_;
@@ -41,16 +40,14 @@ public sealed partial class BattleForm : MyFormBase
     public override bool Init()
     {
         base.Init();
-        int[] ints = apdat_.save.ints!;
-        oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
-        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize, null, null);
+        world_.CreateMap(Columns, Rows, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
         if (world_.GetSystem<CellCullingSystem>() is { } culling) culling.AutoFill = false;
         battleSystem_ = world_.GetSystem<BattleSystem>();
         battleSystem_.Start(members_[0], members_[1], conquest_, isPvP_, isGuerrilla_);
         LoadPictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
-        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
+        offscreen_ = Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
         Worlds.Instance.Main.Active = false;
         apdat_.maxDepthLayer_ = 0;
         return true;
@@ -59,12 +56,8 @@ public sealed partial class BattleForm : MyFormBase
     public override bool Finish()
     {
         base.Finish();
-        offscreen_?.Dispose();
-        offscreen_ = null;
         DisposePictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
-        world_.Destroy();
-        Worlds.Instance.Main.Active = true;
-        apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
+        ReturnToRealm(world_);
         return true;
     }
 
@@ -81,21 +74,11 @@ public sealed partial class BattleForm : MyFormBase
         apdat_.PlayBgm(Sounds.Battle);
         frame_ = (frame_ + 1) % int.MaxValue;
         UpdateBlur();
-        for (int i = 0, passes = GetPasses(); i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
-        world_.LateUpdate();
+        Run(world_, GetPasses());
         return true;
     }
 
     private int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HighSpeedPasses : 1);
-
-    private bool _update(int frameCount)
-    {
-        if (dialog_ != null) return true;
-        if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
-        apdat_.UpdateImageAnimations();
-        world_.Update(frameCount);
-        return true;
-    }
 
     /// <summary>The picture becomes clear.</summary>
     public void UpdateBlur()
@@ -127,7 +110,7 @@ public sealed partial class BattleForm : MyFormBase
                 formMan_.DrawAllForms();
                 break;
             case Taking:
-                formMan_.Capture(view_, null, null!, false, true);
+                formMan_.Capture(view_, null, null!);
                 break;
             case > Taking when !formMan_.IsCapturing:
                 FinishCapture();

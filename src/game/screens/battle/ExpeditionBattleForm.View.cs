@@ -4,9 +4,7 @@ namespace form;
 public sealed partial class ExpeditionBattleForm
 {
     private const int Bar = 49, Ripple = 30;
-    private static readonly int SKY = Graphics.GetColorOfRGB(149, 205, 232);
-
-    private Offscreen? offscreen_;
+    private static readonly int Sky = Graphics.GetColorOfRGB(149, 205, 232);
 
     public override int GetGameWidth() => GameView.GetInstance().GetGameWidth() * 100 / SCALE;
     public override int GetGameHeight() => (GameView.GetInstance().GetGameHeight() - Bar) * 100 / SCALE;
@@ -58,7 +56,7 @@ public sealed partial class ExpeditionBattleForm
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
         // The scenery leaves the sky free.
-        layer.Clear(SKY);
+        layer.Clear(Sky);
         layer.SetStaticsTransform(0, 0, 0, 1, 1);
         (int viewWidth, int viewHeight) = (GameForm.VIEW_W, GameForm.VIEW_H);
         (GameForm.VIEW_W, GameForm.VIEW_H) = (GetGameWidth(), GetGameHeight());

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>A skirmish at half size, and below it a button for each job that can be sent into it. The realm waits meanwhile.</summary>
-public sealed partial class ExpeditionBattleForm : MyFormBase
+public sealed partial class ExpeditionBattleForm : FightForm
 {
     private const int SCALE = 50, JOB_BUTTON_WIDTH = 38, JOB_BUTTON_HEIGHT = 38;
     private const int JobsInSight = 6, Ground = 25;
@@ -10,7 +10,6 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
     private World world_ = null!;
     private ExpeditionBattleSystem expeditionBattleSystem_ = null!;
     private ScrollList scrollList_ = null!;
-    private Pos oldCursorPos_;
     private int loopCounter_, select_;
 
     private ExpeditionBattleForm() : base(AppData.FORMID_EXPEDITION_BATTLE)
@@ -24,11 +23,9 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
     {
         base.Init();
         loopCounter_ = 0;
-        int[] ints = apdat_.save.ints!;
-        oldCursorPos_ = new Pos(ints[AppData.SAVEI_CURSOR_X], ints[AppData.SAVEI_CURSOR_Y]);
 
         world_ = new World("ExpeditionBattle");
-        world_.CreateMap(1, 1, 1, 1, 1, 1, 1, 1, null, null);
+        world_.CreateMap(1, 1, 1, 1, 1, 1, 1, 1);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
         world_.GetSystem<CellCullingSystem>().AutoFill = false;
@@ -52,12 +49,8 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
     public override bool Finish()
     {
         base.Finish();
-        offscreen_?.Dispose();
-        offscreen_ = null;
         DisposePictures(AppData.RSRES_EXPEDITION, ref apdat_.resExpedition_);
-        world_.Destroy();
-        Worlds.Instance.Main.Active = true;
-        apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
+        ReturnToRealm(world_);
         apdat_.frmExpeditionBattle_ = null;
         Worlds.Instance.ExpeditionBattle = null;
         apdat_.frmGame.EnableOffscreen();
@@ -76,17 +69,7 @@ public sealed partial class ExpeditionBattleForm : MyFormBase
         scrollList_.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) expeditionBattleSystem_.OnPushJobButton(select_);
         // The player's speed doesn't count here.
-        for (int i = 0, passes = GetPasses(1); i < passes && apdat_.IsTopForm(this) && _update(i); i++) { }
-        world_.LateUpdate();
-        return true;
-    }
-
-    private bool _update(int frameCount)
-    {
-        if (dialog_ != null) return true;
-        if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
-        apdat_.UpdateImageAnimations();
-        world_.Update(frameCount);
+        Run(world_, GetPasses(1));
         return true;
     }
 

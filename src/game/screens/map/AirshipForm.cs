@@ -35,7 +35,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         {
             world.AddSystems(Systems.CreateSystems(world));
             world.CreateRealm();
-            world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+            world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize);
         }
         world.Init();
         return true;
@@ -70,7 +70,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         oldSize_ = (view_.GetGameWidth(), view_.GetGameHeight());
         Shortcut.removeAllShortcuts();
         PushDelayed();
-        apdat_.PlayBgm(BGM_DAY);
+        apdat_.PlayBgm(BgmDay);
         oldActive_ = Active();
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);
@@ -110,7 +110,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         if (dialog_ != null) return true;
         if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
         apdat_.UpdateImageAnimations();
-        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME, null, "", -1);
+        if (frameCount == 0) apdat_.ExecEvent(EventEveryFrame);
         MoveCursor(true);
         backScroll_ = (backScroll_ + 1) % int.MaxValue;
         return true;
@@ -136,7 +136,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     {
         const int flags = TouchOption.FLAG_TOP_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT;
         if (view_.CheckFirstTouch(GameView.ID_CAMERA))
-            GameView.AddTouch(g, GameView.ID_CAMERA, -FAR, -FAR, 2 * FAR, 2 * FAR, 0, TouchOption.Drag(1, 1, flags));
+            GameView.AddTouch(g, GameView.ID_CAMERA, -Far, -Far, 2 * Far, 2 * Far, 0, TouchOption.Drag(1, 1, flags));
         else GameView.AddTouch(g, GameView.ID_CAMERA, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, 0, TouchOption.Drag(1, 1, 0));
     }
 

@@ -61,7 +61,7 @@ public partial class GameForm
                 captured_ = true;
                 captureStep_ = Writing;
                 if (isSharing_) Share();
-                else formMan_.Capture(view_, null, null!, false, true);
+                else formMan_.Capture(view_, null, null!);
                 break;
             case Writing when !formMan_.IsCapturing:
                 captureStep_ = Written;
@@ -84,7 +84,7 @@ public partial class GameForm
         if (shopItemId_ != -1)
         {
             ItemData item = Data.itemData[shopItemId_];
-            if (item.type == ShopEventItem) apdat_.ExecEvent(item.relatedDataId, null, "", -1);
+            if (item.type == ShopEventItem) apdat_.ExecEvent(item.relatedDataId);
             item.AddPurchaseCount();
         }
         world_.GetSystem<BonusButtonSystem>().LotExContents();

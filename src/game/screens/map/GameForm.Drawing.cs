@@ -3,7 +3,7 @@ namespace form;
 // A frame's picture: the map's layer, the systems on top of it, notices and marks.
 public partial class GameForm
 {
-    protected const int FAR = 1000;
+    protected const int Far = 1000;
     private const int FramesToAppear = 2;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -44,7 +44,7 @@ public partial class GameForm
         const int flags = TouchOption.FLAG_THROUGH | TouchOption.FLAG_TOP_PRIORITY;
         if (view_.CheckFirstTouch(GameView.ID_CAMERA))
             GameView.AddTouch(
-                g, GameView.ID_CAMERA, -FAR, -FAR, 2 * FAR, 2 * FAR, 0, TouchOption.Drag(1, 1, flags | TouchOption.FLAG_CANCEL_SCREEN_LIMIT));
+                g, GameView.ID_CAMERA, -Far, -Far, 2 * Far, 2 * Far, 0, TouchOption.Drag(1, 1, flags | TouchOption.FLAG_CANCEL_SCREEN_LIMIT));
         else GameView.AddTouch(g, GameView.ID_CAMERA, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, 0, TouchOption.Drag(1, 1, flags));
     }
 
@@ -78,7 +78,7 @@ public partial class GameForm
     public void DrawAutoSave(Graphics g)
     {
         if (formMan_.GetTopForm() == this)
-            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, ResCom.SaveMark, 0, 100, Centred, -1);
+            apdat_.resCom.DrawSebEx(g, view_.GetGameWidth() / 2, view_.GetGameHeight() / 2, ResCom.SaveMark, 0, anchor: Centred);
     }
 
     // Choosing what a picture shows
@@ -89,7 +89,7 @@ public partial class GameForm
         if (state_ != STATE_CAPTURE) return;
         bool isScore = captureMode_ == CAPTURE_MODE_HIGHSCORE;
         string text = "<bo=171717>" + LT(Define.SCREENSHOT_DRAW_TEXT) + "</bo>";
-        TextLayout.Draw(g, text, 0, isScore ? 95 : 64, view_.GetGameWidth(), 28, Color(220, 236, 242, 255), 2, 2, false);
+        TextLayout.Draw(g, text, 0, isScore ? 95 : 64, view_.GetGameWidth(), 28, Color(220, 236, 242, 255), 2, 2);
         if (isScore) SubForm.DrawHighscoreBox(g, 16, 66);
         DrawCaptureButton(g);
     }

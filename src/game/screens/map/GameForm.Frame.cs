@@ -10,10 +10,10 @@ public partial class GameForm
     private const int ServerFrame = 2;
     private const int NotifyCycle = 100, NotifyFrame = 40;
     private const int HighSpeedPasses = 3;
-    protected const int EVENT_EVERY_FRAME = 21;
+    protected const int EventEveryFrame = 21;
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 50;
-    protected const int BGM_DAY = Sounds.Main;
+    protected const int BgmDay = Sounds.Main;
     private const int Morning = 6;
 
     public override bool Update()
@@ -168,7 +168,7 @@ public partial class GameForm
         if (dialog_ != null) return true;
         if (frameCount > 0 && formMan_.GetTopForm() != this) return false;
         apdat_.UpdateImageAnimations();
-        if (frameCount == 0) apdat_.ExecEvent(EVENT_EVERY_FRAME, null, "", -1);
+        if (frameCount == 0) apdat_.ExecEvent(EventEveryFrame);
         if (state_ == STATE_MAIN && !world_.systemManager.isPause && UpdateRealm(frameCount) is { } pushed) return pushed;
         WasCursorMoved = MoveCursor(true);
         world_.Update(frameCount);
@@ -192,7 +192,7 @@ public partial class GameForm
         }
         foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
             foreach (int id in ids)
-                if (apdat_.ExecEvent(id, null, "", -1) is { } form) return Push(form);
+                if (apdat_.ExecEvent(id) is { } form) return Push(form);
         apdat_.ExecDelayEvent();
         world_.GetSystem<TrophySystem>().Execute();
         return null;
@@ -225,7 +225,7 @@ public partial class GameForm
     public void PlayBgm()
     {
         bool isDay = apdat_.IsDaylight() || apdat_.GetHour() == Morning;
-        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? Sounds.Battle : isDay ? BGM_DAY : Sounds.Melancholic);
+        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? Sounds.Battle : isDay ? BgmDay : Sounds.Melancholic);
     }
 
     /// <summary>When the player comes back to this screen.</summary>

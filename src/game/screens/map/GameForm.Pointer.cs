@@ -33,7 +33,7 @@ public partial class GameForm
         if (view_.HasFocus) return;
         int grow = hasPointed_ ? backScroll_ / BeatFrames % 2 : 0;
         DrawCorners(g, pointed_.X - grow, pointed_.Y - grow, pointed_.W + 2 * grow, pointed_.H + 2 * grow, hasPointed_ ? pointerLight_ : pointerRest_);
-        if (hasPointed_) Joystick.ShowButton(g, Joystick.Buttons.A, pointed_.X + pointed_.W + Arm, pointed_.Y + pointed_.H + Arm, 100);
+        if (hasPointed_) Joystick.ShowButton(g, Joystick.Buttons.A, pointed_.X + pointed_.W + Arm, pointed_.Y + pointed_.H + Arm);
     }
 
     /// <summary>Four corners with a dark edge, which can be seen on grass, snow and roofs alike.</summary>

@@ -8,7 +8,7 @@ public partial class GameForm
 {
     private const int DragSteps = 5;
     /// <summary>How far a finger may move and still tap.</summary>
-    internal const int SHAKE = 3;
+    internal const int Shake = 3;
     private const int FastDrag = 25;
     /// <summary>In cells.</summary>
     private const int NearPlace = 2;
@@ -115,7 +115,7 @@ public partial class GameForm
     private void Drag(TouchEvent e, Vector2D<int> point)
     {
         if (view_.Last.GetPointerCount() > 1) return;
-        if (buildLock_ && Math.Abs(e.x - buildDownX_) <= SHAKE && Math.Abs(e.y - buildDownY_) <= SHAKE) return;
+        if (buildLock_ && Math.Abs(e.x - buildDownX_) <= Shake && Math.Abs(e.y - buildDownY_) <= Shake) return;
         buildLock_ = false;
         (int x, int y) = (dragRest_.X + (int)e.dx * 100, dragRest_.Y + (int)e.dy * 100);
         (int dx, int dy) = (x / scale_, y / scale_);

@@ -24,7 +24,7 @@ public partial class GameForm : MyFormBase
     public const int TIME_ZONE_COLOR_BG = 1;
     public const int TIME_ZONE_COLOR_END = 2;
 
-    protected const int CHIP_WIDTH = 48, CHIP_HEIGHT = 24, STEP = 24, AREA_SIZE = 16;
+    protected const int ChipWidth = 48, ChipHeight = 24, STEP = 24, AreaSize = 16;
     private const int CursorFromSouth = 40;
 
     /// <summary>By state: left, right, third.</summary>
@@ -109,7 +109,7 @@ public partial class GameForm : MyFormBase
         if (isNew)
         {
             world.CreateRealm();
-            Entity map = world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, CHIP_WIDTH, CHIP_HEIGHT, STEP, STEP, AREA_SIZE, AREA_SIZE, null, null);
+            Entity map = world.CreateMap(AppData.MAP_SIZE, AppData.MAP_SIZE, ChipWidth, ChipHeight, STEP, STEP, AreaSize, AreaSize);
             world.AddSystems(Systems.CreateSystems(world));
             apdat_.save.ints![AppData.SAVEI_CURSOR_X] = 0;
             apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = map.map.stepZ * (map.map.height - CursorFromSouth);
@@ -117,7 +117,15 @@ public partial class GameForm : MyFormBase
         else world.GetSystem<PatchSystem>()?.ExecuteBeforeInitFixes();
         world.Init();
         if (isNew) world.realmEntity.realm.peaceRate = world.GetSystem<AreaSystem>().CalcPeaceRate();
+        else LookAtTown();
         if (Config.DEBUG) world.entityManager.PrintSubsets();
+    }
+
+    /// <summary>Who comes back finds the town in the middle of the view.</summary>
+    private void LookAtTown()
+    {
+        if (world_.GetSystem<TownSystem>()?.currentTown is not { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }) return;
+        SetCursor((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z));
     }
 
     public override bool Finish()
@@ -201,7 +209,7 @@ public partial class GameForm : MyFormBase
 
     public void SetStateSoftLabel(int state)
     {
-        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third, -1);
+        if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third);
     }
 
     /// <summary>Has the picture of what doesn't move drawn again.</summary>

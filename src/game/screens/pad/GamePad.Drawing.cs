@@ -97,7 +97,7 @@ public sealed partial class GamePad
         int y = Config.DEBUG ? 4 : 7, right = width - KeyWidth + 3;
         if (IsSite)
         {
-            AddTouch(g, 5, y, ID_WEB, Canvas.KEY_SOFT1, true);
+            AddTouch(g, 5, y, ID_WEB, Canvas.KEY_SOFT1);
             DrawImage(g, 15, 48, Language.Japanese() ? TexNotice : TexNoticeEn);
         }
         else AddTouch(g, 5, y, ID_SOFT1, Canvas.KEY_SOFT1, IsSet(canvas_.GetSoftLabelL()));
@@ -110,7 +110,7 @@ public sealed partial class GamePad
         }
         else if (third != null || fourth != null)
             AddTouch(g, width / 2 - KeyWidth / 2, y, ID_SOFTM, third != null ? Canvas.KEY_SOFT3 : Canvas.KEY_SOFT4, IsSet(third ?? fourth));
-        if (hide_ && !Config.PTW) AddTouchComponent(ID_HIDE, 0, height - 30, GetWidth(), 35, 0, null);
+        if (hide_ && !Config.PTW) AddTouchComponent(ID_HIDE, 0, height - 30, GetWidth(), 35, 0);
         else if (Config.DEBUG && !hideDebugButton_ && !FormManager.GetInstance().IsCapturing) DrawOptions(g, width, room - 21);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class GamePad
     {
         float[] slot = GetDivisionArea(3, width - 3, 0, index, Slots);
         float x = index switch { 0 => slot[0], 3 => slot[1] - 51, _ => slot[2] - 25 };
-        AddTouch(g, x, y, id, GetOptionKey(id), true);
+        AddTouch(g, x, y, id, GetOptionKey(id));
     }
 
     private static int GetOptionKey(int id) => id switch
@@ -160,26 +160,26 @@ public sealed partial class GamePad
             DrawImage(g, 0, y, TexFrame);
             DrawImage(g, right, y, TexFrame);
         }
-        if (IsSite) AddTouch(g, 0, y, ID_WEB, Canvas.KEY_SOFT1, true);
+        if (IsSite) AddTouch(g, 0, y, ID_WEB, Canvas.KEY_SOFT1);
         else if (!isMap) AddTouch(g, 0, y, ID_SOFT1, Canvas.KEY_SOFT1, IsSet(canvas_.GetSoftLabelL()));
         if (IsSite || !isMap) AddTouch(g, right, y, ID_SOFT2, Canvas.KEY_SOFT2, IsSet(canvas_.GetSoftLabelR()));
         if (!Config.DEBUG || Config.PTW) return;
         if (hide_)
         {
-            AddTouchComponent(ID_HIDE, width - 222, 0, 160, 50, 0, null);
+            AddTouchComponent(ID_HIDE, width - 222, 0, 160, 50, 0);
             return;
         }
         if (hideDebugButton_ || FormManager.GetInstance().IsCapturing || AppData.GetInstance().IsTopForm(AppData.FORMID_DEBUG)) return;
-        AddTouch(g, 0, 102, ID_DEBUG, Canvas.KEY_0, true);
-        AddTouch(g, 0, 134, ID_HITTEST, 0, true);
-        AddTouch(g, 0, 166, ID_SLOW, Canvas.KEY_ASTERISK, true);
-        AddTouch(g, 0, 198, ID_SKIP, Canvas.KEY_4, true);
-        AddTouch(g, 0, 230, ID_HIGH_SKIP, Canvas.KEY_9, true);
-        AddTouch(g, width - 222, 2, ID_CAPTCHA, 0, true);
-        AddTouch(g, width - 222, 34, ID_HIDE, 0, true);
+        AddTouch(g, 0, 102, ID_DEBUG, Canvas.KEY_0);
+        AddTouch(g, 0, 134, ID_HITTEST, 0);
+        AddTouch(g, 0, 166, ID_SLOW, Canvas.KEY_ASTERISK);
+        AddTouch(g, 0, 198, ID_SKIP, Canvas.KEY_4);
+        AddTouch(g, 0, 230, ID_HIGH_SKIP, Canvas.KEY_9);
+        AddTouch(g, width - 222, 2, ID_CAPTCHA, 0);
+        AddTouch(g, width - 222, 34, ID_HIDE, 0);
     }
 
-    public void AddTouch(Graphics g, float x, float y, int id, int value, bool enable)
+    public void AddTouch(Graphics g, float x, float y, int id, int value, bool enable = true)
     {
         bool isSmall = id >= ID_DEBUG;
         int tex = isSmall ? TEX_SBUTTON : TEX_BUTTON;
@@ -214,7 +214,7 @@ public sealed partial class GamePad
         };
         float padScale = g.scale_, factor = padScale / GameView.GetInstance().GetScaleRatio();
         g.scale_ = GameView.GetInstance().GetScaleRatio();
-        Joystick.ShowButton(g, button, (int)((x + GuideInset) * factor), (int)((y + GuideInset) * factor), 100);
+        Joystick.ShowButton(g, button, (int)((x + GuideInset) * factor), (int)((y + GuideInset) * factor));
         g.scale_ = padScale;
     }
 

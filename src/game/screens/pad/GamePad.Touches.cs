@@ -116,7 +116,7 @@ public sealed partial class GamePad
         var forms = FormManager.GetInstance();
         if (forms.GetTopForm() is GameForm game) game.CaptureMode(false, false, -1, GameForm.CAPTURE_MODE_HIGHSCORE);
         else if (forms.GetTopForm() is BattleForm battle) battle.CaptureMode();
-        else forms.Capture(GameView.GetInstance(), null, null!, false, false);
+        else forms.Capture(GameView.GetInstance(), null, null!, fullscreen: false);
     }
 
     private void AddPressEffect(TouchComponent c)

@@ -71,7 +71,7 @@ public sealed class Popup : ISerializable
             case Type.Assist or Type.Customer:
                 apdat.resGame.DrawSeb(g, 3, bottom - offY_, ResGame.AssistPopup);
                 if (textLays_.Length > 0) textLays_[line_].Draw(g, 3, bottom - offY_);
-                if (type_ == Type.Assist) apdat.DrawChara(g, 3 + 228, bottom - offY_ + 35, ResCom2.GuideIdleLeft, 0, chara_, 100);
+                if (type_ == Type.Assist) apdat.DrawChara(g, 3 + 228, bottom - offY_ + 35, ResCom2.GuideIdleLeft, 0, chara_);
                 break;
             case Type.NewFindResearch:
                 int leaves = EnterLength + WaitLength;
@@ -80,7 +80,7 @@ public sealed class Popup : ISerializable
                 apdat.SetOffsetPos(g, 0, 204, 12, surface.GameView.GetInstance().GetGameHeight(), Lib.ANCHOR_HEIGHT_CENTER);
                 if (g.GetOriginY() <= 49) g.SetOrigin(g.GetOriginX(), 50);
                 apdat.resGame.DrawSeb(g, x, 49, ResGame.ResearchPopup);
-                apdat.DrawNumberCircle(g, x + 71, 49 + 3, (int)objs_![0], 0, 100);
+                apdat.DrawNumberCircle(g, x + 71, 49 + 3, (int)objs_![0]);
                 g.PopOrigin();
                 break;
         }

@@ -21,7 +21,7 @@ public sealed partial class PopupSystem
     /// <summary>Answers its number, or −1 when there is no room or the assistant says that already.</summary>
     /// <param name="chara">The picture of who speaks.</param>
     /// <param name="infinitely">It stays until it's removed.</param>
-    public int CreatePopup(Popup.Type type, int chara, string? message, bool infinitely, string? args, object[]? objs)
+    public int CreatePopup(Popup.Type type, int chara, string? message, bool infinitely = false, string? args = null, object[]? objs = null)
     {
         if (popups_.Count >= MAX_POPUPS)
         {

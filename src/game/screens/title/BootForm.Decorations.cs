@@ -147,8 +147,8 @@ public sealed partial class BootForm
             if (type == DECO_OBJ_TYPE_HUMAN)
             {
                 res.DrawSebImg(
-                    g, item.x, item.y, item.vx >= 1 ? ResTitle.PersonRight : ResTitle.PersonLeft, item.frame, item.id + ImgPeople, -1, 100,
-                    Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+                    g, item.x, item.y, item.vx >= 1 ? ResTitle.PersonRight : ResTitle.PersonLeft, item.frame, item.id + ImgPeople,
+                    anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
                 continue;
             }
             bool isBird = type == DECO_OBJ_TYPE_BIRD;

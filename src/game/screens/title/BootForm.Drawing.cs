@@ -145,7 +145,7 @@ public sealed partial class BootForm
     {
         if (state_ == STATE_MENU)
             resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, ResTitle.MenuButton, 0, MENU + index, Centred);
-        else resTitle_?.DrawSebEx(g, x, y, ResTitle.MenuButton, 0, 100, Centred, -1);
+        else resTitle_?.DrawSebEx(g, x, y, ResTitle.MenuButton, 0, scale: 100, Centred, layer: -1);
         g.PushFont(16);
         g.SetColor(AppData.ColorBlack);
         g.DrawStringBold(text, x, y, AppData.ColorWhite, Centred);

@@ -78,8 +78,8 @@ public sealed partial class BootForm
         name_ = ext.util.Define.DEFAULT_KING_NAME[gender_];
         gender_ = 0;
         ResetClouds();
-        offscreen_ ??= Offscreen.CreateOffscreen(DynamicRender, null, GetLayoutMethod, 0, 1);
-        SetBlur(BLUR);
+        offscreen_ ??= Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
+        SetBlur(Blur);
         ChangeState(STATE_BOOT);
         Config.ADMOB_ENABLE = false;
         SetVolume(SoundPlayer.TYPE_BGM, apdat_.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
@@ -176,7 +176,7 @@ public sealed partial class BootForm
     {
         apdat_.imageAnimationInfos = [];
         (loadCnt_, loadMax_) = (0, firstSets_.Length + Data.num + 1);
-        app_.RunOnUiThread((Action)LoadFirstSounds, true);
+        LoadFirstSounds();
         Interlocked.Increment(ref loadCnt_);
         LoadSets(firstSets_);
         byte[] tables = RecordStore.ReadRecord(AppData.RS_RESOURCE, AppData.RSRES_XLS) ?? throw new FileNotFoundException("xls");
@@ -197,11 +197,13 @@ public sealed partial class BootForm
     {
         var sounds = new ResourceManager(sndList: "snd_first.inf");
         sounds.Load(ResourceIds.RSFILENAMESS[1][AppData.RSRES_SOUND], M3dVersion);
+        if (sounds.sound.Length > AppData.RESSOUND_SND_SE_CLICK_LOW)
+        {
+            sounds.sound[Sounds.Title]?.SetSoundType(SoundPlayer.TYPE_BGM);
+            sounds.sound[Sounds.Title]?.SetLoop(-1);
+            sounds.sound[AppData.RESSOUND_SND_SE_CLICK_LOW]?.SetSoundType(SoundPlayer.TYPE_SE);
+        }
         apdat_.resSound_ = sounds;
-        if (sounds.sound.Length <= AppData.RESSOUND_SND_SE_CLICK_LOW) return;
-        sounds.sound[Sounds.Title]?.SetSoundType(SoundPlayer.TYPE_BGM);
-        sounds.sound[Sounds.Title]?.SetLoop(-1);
-        sounds.sound[AppData.RESSOUND_SND_SE_CLICK_LOW]?.SetSoundType(SoundPlayer.TYPE_SE);
     }
 
     /// <summary>Several at a time. The first failure is passed on when all have been tried.</summary>

@@ -217,7 +217,7 @@ public sealed partial class BootForm
             Push(LT("セーブデータがありません"));
             return false;
         }
-        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE, -1, -1);
+        SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         try
         {
             if (apdat_.reservedAllInit_) apdat_.AllInit();

@@ -23,8 +23,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     private const int DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
     private const int LoadingFps = 120;
-    private const int MAP_SIZE = 160, SMALL_MAP_SIZE = 96;
-    private const int Dark = 128, BLUR = 3, LogoAbove = -175;
+    private const int MAP_SIZE = 160, SmallMapSize = 96;
+    private const int Dark = 128, Blur = 3, LogoAbove = -175;
     private const int FadeFrames = 40, TitleFrames = 50, CloudFrames = 89;
     private const int HintsMax = 50;
     private const int MENU = GameView.VALUE_SELMENU;
@@ -47,7 +47,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     public void ChangeState(int state)
     {
         bool isMenu = state == STATE_MENU, hasSite = Uri.TryCreate(Config.URL_SITE, UriKind.Absolute, out Uri? site) && site.Host != "";
-        SetSoftLabel(isMenu && hasSite ? AppData.SOFT_SITE : AppData.SOFT_NONE, isMenu ? AppData.SOFT_SYURYOU : AppData.SOFT_NONE, -1, -1);
+        SetSoftLabel(isMenu && hasSite ? AppData.SOFT_SITE : AppData.SOFT_NONE, isMenu ? AppData.SOFT_SYURYOU : AppData.SOFT_NONE);
         state_ = state;
         frame_ = 0;
     }
@@ -91,7 +91,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             case STATE_BLUR_OUT:
                 if (isSkipped) frame_ = FadeFrames;
                 darkAlpha_ = Graph.Easing(Dark, 0, 20, frame_, 100);
-                SetBlur(Graph.Easing(BLUR, 0, 20, frame_, 100));
+                SetBlur(Graph.Easing(Blur, 0, 20, frame_, 100));
                 if (frame_++ < FadeFrames) break;
                 SetBlur(0);
                 menuY_ = view_.GetGameHeight() + 30;
@@ -167,7 +167,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         apdat_.ChackTouchSound();
         if (selMenu_ != 0) return false;
         cfg.MyConfig.DEV_MODE = Developer.IsSmallWorld;
-        AppData.MAP_SIZE = cfg.MyConfig.DEV_MODE ? SMALL_MAP_SIZE : MAP_SIZE;
+        AppData.MAP_SIZE = cfg.MyConfig.DEV_MODE ? SmallMapSize : MAP_SIZE;
         if (apdat_.SaveDataExists()) BeginLoading();
         else if (SubForm.CreateNewgame() is { } newGame)
         {
@@ -180,7 +180,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     private void BeginLoading()
     {
-        SetBlur(BLUR);
+        SetBlur(Blur);
         ChangeState(STATE_START_AD);
     }
 

@@ -23,5 +23,5 @@ internal static class TextPictures
     }
 
     private static void Add(string key, ResourceManager res, int seb, int frame, int x, int y, int margin) =>
-        TextLayout.AddPictograph(key, res.seb[seb], frame, 1, x, y, margin, 100, false);
+        TextLayout.AddPictograph(key, res.seb[seb], frame, 1, x, y, margin, scale: 100, enableColor: false);
 }

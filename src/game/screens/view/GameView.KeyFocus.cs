@@ -6,7 +6,7 @@ namespace surface;
 // the right stick goes on. Pressed in, it touches, too. Arrow keys that the menu itself has no use for go to the next button in their direction.
 public sealed partial class GameView
 {
-    private const int ROW = 12, Samples = 5;
+    private const int Row = 12, Samples = 5;
     private const float Tilted = 0.5f;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
@@ -126,7 +126,7 @@ public sealed partial class GameView
         for (int i = 0; i < stops.Count; i++)
         {
             int dx = stops[i].TapX - x, dy = stops[i].TapY - y, ahead = dx * way.X + dy * way.Y, aside = Math.Abs(dx * way.Y) + Math.Abs(dy * way.X);
-            if (at >= 0 && ahead < ROW / 2) continue;
+            if (at >= 0 && ahead < Row / 2) continue;
             if (Math.Abs(ahead) + 2 * aside is var distance && distance < best) (next, best) = (i, distance);
         }
         return next;
@@ -144,7 +144,7 @@ public sealed partial class GameView
             TouchComponent area = GetComponent(i);
             if (area.id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP or ID_SCROLL_BOTTOM
                 || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
-            stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), (area.y + area.height / 2) / ROW, area.x, point.X, point.Y));
+            stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), (area.y + area.height / 2) / Row, area.x, point.X, point.Y));
         }
         stops.Sort((a, b) => a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
         return stops;

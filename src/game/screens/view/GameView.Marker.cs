@@ -39,7 +39,7 @@ public sealed partial class GameView
             DrawMark(g, x, y, w, h, 0);
             if (phase > 0) DrawMark(g, x, y, w, h, phase);
             g.SetRenderMode();
-            Joystick.ShowButton(g, Joystick.Buttons.A, mark.X + mark.W, mark.Y + mark.H, 100);
+            Joystick.ShowButton(g, Joystick.Buttons.A, mark.X + mark.W, mark.Y + mark.H);
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
         }
         marks_.Clear();

@@ -88,7 +88,7 @@ public sealed class TouchEffect
             case ID_COLLECTION_LIST_TAB:
                 g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
                 SubForm.DrawCollectionListTab(
-                    g, (int)(x - grow / 2), (int)(y - grow / 2), (int)(55 * scale + grow), (int)(18 * scale + grow), true);
+                    g, (int)(x - grow / 2), (int)(y - grow / 2), (int)(55 * scale + grow), (int)(18 * scale + grow), focus: true);
                 break;
             case ID_HUMAN when arg_ is Entity { isDestroyed: false } human:
                 alpha = 128 - 15 * step;
@@ -125,7 +125,7 @@ public sealed class TouchEffect
         g.PushMatrix(matrix);
         try
         {
-            SubForm.DrawHuman(g, human, pos.x, pos.y, human.human.animType, human.seb.id, human.direction.dir, human.seb.frame, 100);
+            SubForm.DrawHuman(g, human, pos.x, pos.y, human.human.animType, human.seb.id, human.direction.dir, human.seb.frame);
         }
         finally
         {
@@ -136,5 +136,5 @@ public sealed class TouchEffect
 
     // Offered, but not used by this game.
 
-    public void Init(SurfaceBase surface, int id, float x, float y, TouchComponent? component) => Init(surface, id, x, y, component, null);
+    public void Init(SurfaceBase surface, int id, float x, float y, TouchComponent? component) => Init(surface, id, x, y, component, arg: null);
 }

@@ -17,7 +17,7 @@ public sealed class TouchEffectManager
     public static TouchEffectManager GetInstance() => instance_ ??= new TouchEffectManager();
 
     public TouchEffect AddEffect(SurfaceBase surface, int id, float x, float y, TouchComponent? component) =>
-        AddEffect(surface, id, x, y, component, null);
+        AddEffect(surface, id, x, y, component, arg: null);
 
     /// <param name="arg">What the kind of effect shows.</param>
     public TouchEffect AddEffect(SurfaceBase surface, int id, float x, float y, TouchComponent? component, object? arg)

@@ -63,7 +63,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     public IEnumerable<Entity> EnumerateFacilitiesInEffectRange(Entity srcFacility)
     {
         Rect rect = HasOwnRect(srcFacility) ? srcFacility.mapChipRect.ToRect() : new Rect(srcFacility.cell.xi, srcFacility.cell.yi, 1, 1);
-        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, Define.FACILITY_EFFECT_RANGE_RADIUS, true)
+        return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, Define.FACILITY_EFFECT_RANGE_RADIUS, excludeCenter: true)
             .Select(cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)).OfType<Entity>()
             .Where(e => e is { isDestroyed: false, hasFacility: true } && e != srcFacility && !IsSameBuilding(e, srcFacility)).Distinct();
     }
@@ -139,7 +139,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
             foreach (AroundEffectEffect[] ofOne in cues)
                 for (int i = 0; i < ofOne.Length; i++)
                     Show(ofOne[i], EffectComponent.TYPE_AROUND_EFFECT, BitUtil.Join((short)ofOne[i].AroundEffect.Category, (short)ofOne[i].AroundEffect.Type),
-                        ofOne[i].AroundEffect.Value, -1, 0, 40, CueFrames * i);
+                        ofOne[i].AroundEffect.Value, res: -1, 0, 40, CueFrames * i);
         }
         aroundEffectEffects_.Clear();
     }

@@ -23,7 +23,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (!CheckStock(cells, data))
         {
-            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name);
             return;
         }
         int units = GetRequiredStock(cells, data);
@@ -47,7 +47,7 @@ public sealed partial class ChipPlaceSystem
         bool CanPay(int type, int value)
         {
             if (type == -1 || apdat_.CheckCost(value, AppData.CURRENCY_POINT, type)) return true;
-            if (executesEvent) apdat_.ExecEvent(type + EventNotEnoughPoints, null, "", -1);
+            if (executesEvent) apdat_.ExecEvent(type + EventNotEnoughPoints);
             return false;
         }
     }

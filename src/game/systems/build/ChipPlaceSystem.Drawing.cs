@@ -25,7 +25,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
     internal static int KeepAboveBars(World world, int y) => Math.Min(y, world.GetSystem<InfoSystem>().GetTopY() - ControlsHeight);
 
-    private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_, false));
+    private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_));
 
     public void Draw(Graphics g)
     {
@@ -93,7 +93,7 @@ public sealed partial class ChipPlaceSystem
             if (stock < needed) font = WarningFont;
             stock = Math.Max(stock - needed, 0);
         }
-        apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x, y, font, Graphics.ANCHOR_CENTER, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x, y, font, Graphics.ANCHOR_CENTER, layer: -1);
     }
 
     /// <summary>Whose house a piece of furniture goes into.</summary>
@@ -131,7 +131,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     private static bool IsNear(World world, int xi, int yi, int radius, params int[] categories) =>
-        MapSystem.GetMapChipsOfCategoriesInRadius(world, xi, yi, radius, categories, null, null, true).Any();
+        MapSystem.GetMapChipsOfCategoriesInRadius(world, xi, yi, radius, categories, excludeLocations: null, excludeLands: null, includesConstruction: true).Any();
 
     private static string GetExplanation(World world, int xi, int yi, MapChipData data)
     {
@@ -158,7 +158,7 @@ public sealed partial class ChipPlaceSystem
         g.PushFont(9);
         g.DrawString(level, x + 152, y + 15, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         int attribute = terrain.type switch { 8 => 6, 9 => 3, 10 => 5, 11 => 4, 12 => 7, 13 => 2, var type => type };
-        SubForm.DrawAttributeIcon(g, x - g.StringWidth(level) + 147, y + 3, attribute, Graphics.ANCHOR_RIGHT, 100);
+        SubForm.DrawAttributeIcon(g, x - g.StringWidth(level) + 147, y + 3, attribute, Graphics.ANCHOR_RIGHT);
         g.PopFont();
     }
 }

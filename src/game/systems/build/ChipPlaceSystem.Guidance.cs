@@ -17,7 +17,9 @@ public sealed partial class ChipPlaceSystem
     internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
-        MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
+        // A door that leads nowhere is offered only where there's no better place.
+        if (!BaseWallSystem.IsEntrance(data) || !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && !IsWalledIn(cell)))
+            MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
     }
 
@@ -25,7 +27,7 @@ public sealed partial class ChipPlaceSystem
     {
         endLocation_ = new Vector2D<int>(cell.x, cell.y);
         if (BaseWallSystem.IsEntrance(data)) UpdateEntranceDir();
-        endLocation_ = Snap(world_, data, cell, dir_, null);
+        endLocation_ = Snap(world_, data, cell, dir_, dragStart: null);
         return CheckPlace(GetRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
     }
 
@@ -37,11 +39,11 @@ public sealed partial class ChipPlaceSystem
         apdat_.PlaySe(AppData.RESSOUND_SND_SE_SECCHI);
         (int width, int height) = (data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
         MapComponent map = world.map;
-        List<Vector2D<int>> edge = [.. CellUtil.GetRect(origin.x, origin.y, width, height, false)];
+        List<Vector2D<int>> edge = [.. CellUtil.GetRect(origin.x, origin.y, width, height)];
         int step = Math.Max((edge.Count + MaxPuffs - 1) / MaxPuffs, 1);
         for (int i = 0; i < edge.Count; i += step)
             world.CreateEffect(edge[i].x * map.stepX, 0, edge[i].y * map.stepZ, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT,
-                EffectIds.SebIds[EffectIds.SMOKE], false, false, 0, -i / step, null, EffectIds.SMOKE, false, 0, 100);
+                EffectIds.SebIds[EffectIds.SMOKE], frame: -i / step, imgId: EffectIds.SMOKE, anim: false);
         // A new town asks for its name at once.
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return;
         Vector2D<int> middle = Coordinate.CellLocationToIsometric(origin.x + width / 2, origin.y + height / 2, map.stepX, map.stepZ);

@@ -28,7 +28,7 @@ public sealed partial class ChipPlaceSystem
             DrawBallLinesTo(g, reach - 2, [MapChipData.CATEGORY_BARRIER_ENTRANCE]);
         else if (data.category == MapChipData.CATEGORY_SIGNBOARD)
         {
-            DrawBallLinesTo(g, reach - 2, WAYPOINT_NEIGHBOR_CATEGORIES);
+            DrawBallLinesTo(g, reach - 2, WaypointNeighborCategories);
             MarkWaypoints(g);
         }
     }
@@ -44,19 +44,19 @@ public sealed partial class ChipPlaceSystem
     }
 
     private bool CanPlaceEntrance(int x, int y, MapChipData data) =>
-        CheckPlace(world_, x, y, Direction.UP, data, false) || CheckPlace(world_, x, y, Direction.RIGHT, data, false);
+        CheckPlace(world_, x, y, Direction.UP, data) || CheckPlace(world_, x, y, Direction.RIGHT, data);
 
     private void MarkPossibleEntrances(Graphics g, MapChipData data)
     {
         if (data.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false } e)
-            DrawInCells(g, world_, CellUtil.GetRect(e.land.xi, e.land.yi, e.land.width, e.land.height, true).Where(cell =>
+            DrawInCells(g, world_, CellUtil.GetRect(e.land.xi, e.land.yi, e.land.width, e.land.height, excludeCorner: true).Where(cell =>
                 MapSystem.GetMapChip(map_, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip
                 && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)), (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
         else if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE)
             foreach (Entity barrier in world_.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Facility)))
                 if (barrier.mapChip.data.type == MapChipData.TYPE_BARRIER && CanPlaceEntrance(barrier.cell.xi, barrier.cell.yi, data))
                 {
-                    Pos pos = AppData.ToScreenPos(world_, barrier.cell.xi, barrier.cell.yi, map_.stepX, map_.stepZ, true);
+                    Pos pos = AppData.ToScreenPos(world_, barrier.cell.xi, barrier.cell.yi, map_.stepX, map_.stepZ);
                     CellMark.Draw(g, pos.x, pos.y, CellMark.Possible);
                 }
     }
@@ -71,8 +71,8 @@ public sealed partial class ChipPlaceSystem
             if (chip is not { isDestroyed: false, hasMapChip: true }) return;
             if (large && (chip.cell.xi != origin.x + data.sizeWidth - 1 || chip.cell.yi != origin.y + data.sizeHeight - 1)) return;
             g.PushRenderMode(Graphics.OP_ADD, 128, 127);
-            resource.DrawSebImg(g, x, y - MapSystem.GetHeight(chip), data.seb, 0, data.img, data.rotation != MapChipData.ROTATION_NONE ? dir : 0, 100,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            resource.DrawSebImg(g, x, y - MapSystem.GetHeight(chip), data.seb, 0, data.img, data.rotation != MapChipData.ROTATION_NONE ? dir : 0,
+                anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             g.PopRenderMode();
         });
     }
@@ -89,10 +89,16 @@ public sealed partial class ChipPlaceSystem
     {
         foreach (Vector2D<int> cell in range)
         {
-            if (!CheckPlace(cell) || !Array.TrueForAll(Direction.DIRECTIONS, dir => Blocks(MapSystem.GetNeighborMapChip(map_, cell.x, cell.y, dir)))) continue;
-            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ, true);
+            if (!CheckPlace(cell) || !IsWalledIn(cell)) continue;
+            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ);
             FukidashiSystem.DrawFukidashi(g, pos.x, pos.y - 4 - frame_ / 10 % 2, Language.LT("通れない"), AppData.ColorOrange, 9);
         }
+    }
+
+    /// <summary>Whether nobody could reach an entrance there.</summary>
+    private bool IsWalledIn(Vector2D<int> cell)
+    {
+        return Array.TrueForAll(Direction.DIRECTIONS, dir => Blocks(MapSystem.GetNeighborMapChip(map_, cell.x, cell.y, dir)));
 
         static bool Blocks(Entity? neighbor) => neighbor is { isDestroyed: false, hasMapChip: true } && neighbor.mapChip.data is var data
             && data.type != MapChipData.TYPE_ROAD
@@ -104,13 +110,13 @@ public sealed partial class ChipPlaceSystem
         var boundary = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY);
         foreach (Vector2D<int> cell in GetTownHallRing(data, origin))
         {
-            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ, true);
-            CellMark.Draw(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary, false) ? CellMark.Free : CellMark.Taken);
+            Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, map_.stepX, map_.stepZ);
+            CellMark.Draw(g, pos.x, pos.y, CheckPlace(world_, cell.x, cell.y, dir_, boundary) ? CellMark.Free : CellMark.Taken);
         }
     }
 
     private void DrawBallLinesTo(Graphics g, int radius, int[] categories) => DrawBallLines(g, endLocation_.x, endLocation_.y,
-        MapSystem.GetMapChipsOfCategoriesInRadius(world_, endLocation_.x, endLocation_.y, radius, categories, null, null, true));
+        MapSystem.GetMapChipsOfCategoriesInRadius(world_, endLocation_.x, endLocation_.y, radius, categories, excludeLocations: null, excludeLands: null, true));
 
     private void MarkWaypoints(Graphics g)
     {
@@ -130,8 +136,8 @@ public sealed partial class ChipPlaceSystem
         foreach (Entity chip in chips)
         {
             MapComponent map = chip.world.map;
-            Pos from = AppData.ToScreenPos(chip.world, xi, yi, map.stepX, map.stepZ, true), to = AppData.ToScreenPos(chip, true);
-            DrawBallLine(g, from.x, from.y, to.x, to.y, 0, 0, 0, 0, 0, 100, true);
+            Pos from = AppData.ToScreenPos(chip.world, xi, yi, map.stepX, map.stepZ), to = AppData.ToScreenPos(chip, true);
+            DrawBallLine(g, from.x, from.y, to.x, to.y, 0, 0, 0, 0, 0, ballsNumRate: 100, fades: true);
         }
     }
 
@@ -144,8 +150,8 @@ public sealed partial class ChipPlaceSystem
         int n = ballsNum - 1, step = loopCounter % 10;
         for (int k = 1; k <= n; k++)
         {
-            float x = Graph.Easing((float)Graph.Easing(sx, ex, n, k - 1, 0), Graph.Easing(sx, ex, n, k, 0), 10f, step, 0);
-            float y = Graph.Easing((float)Graph.Easing(sy, ey, n, k - 1, 0), Graph.Easing(sy, ey, n, k, 0), 10f, step, 0);
+            float x = Graph.Easing((float)Graph.Easing(sx, ex, n, k - 1), Graph.Easing(sx, ex, n, k), 10f, step);
+            float y = Graph.Easing((float)Graph.Easing(sy, ey, n, k - 1), Graph.Easing(sy, ey, n, k), 10f, step);
             int strength = !fades ? 255 : k == 1 ? Graph.Easing(0, 255, 10, step, 100) : k == n ? Graph.Easing(255, 0, 10, step, 156) : 255;
             if (strength < 255) g.PushRenderMode(Graphics.OP_ADD, strength, 255 - strength);
             apdat_.resGame.DrawSeb(g, offX + x, offY + y, BallSeb, frame);

@@ -108,7 +108,7 @@ public sealed partial class ChipPlaceSystem
             foreach (Vector2D<int> cell in cells)
             {
                 if (MapSystem.GetMapChip(map, cell.x, cell.y, true) is not { isDestroyed: false, hasConstruction: false } chip) continue;
-                chip.AddConstruction(0, Direction.UP, null, null, 0, 0, 0, 0, 0, -1, -1, -1, -1, xi, yi);
+                chip.AddConstruction(0, Direction.UP, range: null, oldMapChipDataIds: null, 0, 0, 0, 0, 0, sebLayer: -1, overrideUnitWidht: -1, -1, workerId: -1, xi, yi);
                 if (data.unitWidth > 1 || data.unitHeight > 1) SetRect(chip, xi, yi, width, height);
             }
         }
@@ -127,7 +127,7 @@ public sealed partial class ChipPlaceSystem
     {
         MapChipData old = ground.mapChip.data;
         MapChipData data = p.Data.category == MapChipData.CATEGORY_RECLAIM ? MapSystem.RandomGround() : p.Data;
-        MapSystem.ChangeMapChip(p.World.map, cell.x, cell.y, data.id, true);
+        MapSystem.ChangeMapChip(p.World.map, cell.x, cell.y, data.id);
         if (p.ConstructStart && p.Asked.Check(MapChipData.FLAG_OVERRIDABLE) && old.Check(MapChipData.FLAG_PLACABLE) && old.Check(MapChipData.FLAG_OVERRIDABLE))
             old.AddStock(1);
         if (ground.hasDirection) ground.direction.dir = p.Dir;
@@ -156,7 +156,7 @@ public sealed partial class ChipPlaceSystem
                 p.LimitLevel),
             MapChipData.TYPE_BRIDGE or MapChipData.TYPE_BUILDING => CreateBuilding(p, cell, height, data, p.Dir),
             MapChipData.TYPE_DOOR => ReplaceWallByDoor(p, cell, height, ground),
-            _ => world.CreateMapChip(cell.x, cell.y, height, data.res, data.seb, 0, 0, data.img, map.stepX, map.stepZ, false, data.id, 10, p.LimitLevel),
+            _ => world.CreateMapChip(cell.x, cell.y, height, data.res, data.seb, 0, 0, data.img, map.stepX, map.stepZ, animation: false, data.id, 10, p.LimitLevel),
         };
         if (e == null) return;
         if (data.type == MapChipData.TYPE_BUILDING) CompleteBuilding(p, cell, e, height, delay, stacked);
@@ -197,7 +197,7 @@ public sealed partial class ChipPlaceSystem
             ? CreateDoor(front, front.cell.xi, front.cell.yi, invert) : null;
 
         Entity CreateDoor(Entity wallBearer, int x, int y, int dir) => p.World.CreateWall(x, y, height, p.Data.res, p.Data.seb,
-            wallBearer.mapChip.data.wallData.img, p.World.map.stepX, p.World.map.stepZ, dir, true);
+            wallBearer.mapChip.data.wallData.img, p.World.map.stepX, p.World.map.stepZ, dir, adjustDepth: true);
     }
 
     private static void CompleteBuilding(Placement p, Vector2D<int> cell, Entity building, int height, int delay, List<Entity> stacked)
@@ -252,7 +252,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (material == null || MapChipData.FirstDataTypeOf(MapChipData.TYPE_MATERIAL) is not { } data) return null;
         Entity pile = world.CreateMapChip(cell.x, cell.y, height, AppData.RSRES_MATERIAL, material.seb, 0, 0, material.GetWarehouseImgId(), world.map.stepX,
-            world.map.stepZ, false, data.id, 10, limitLevel);
+            world.map.stepZ, animation: false, data.id, 10, limitLevel);
         int layers = apdat_.GetResourceManager(AppData.RSRES_MATERIAL)?.seb[material.seb].GetLayersNum() ?? 1;
         pile.seb.layers = [.. Enumerable.Repeat(-1, Math.Max(layers, 2))];
         return pile;

@@ -22,7 +22,7 @@ public sealed partial class ChipPlaceSystem
     public bool CheckPlace(Vector2D<int> cell) => CheckPlace(cell.x, cell.y);
 
     public bool CheckPlace(int xi, int yi) => CheckPlace(world_, xi, yi, dir_, mapChipData_,
-        specifiedLand is { isDestroyed: false } e ? new Rect(e.land.xi, e.land.yi, e.land.width, e.land.height) : Rect.Zero, false);
+        specifiedLand is { isDestroyed: false } e ? new Rect(e.land.xi, e.land.yi, e.land.width, e.land.height) : Rect.Zero, constructionEnd: false);
 
     /// <summary>Whether the cells make up whole units, at least one chip, and all of them are free.</summary>
     public bool CheckPlace(IReadOnlyCollection<Vector2D<int>> cells) => IsWholeChip(mapChipData_!, cells.Count) && cells.All(CheckPlace);
@@ -33,7 +33,7 @@ public sealed partial class ChipPlaceSystem
         return cells >= unit * data.sizeWidth * data.sizeHeight && cells % unit == 0;
     }
 
-    public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData? data, bool constructionEnd) =>
+    public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData? data, bool constructionEnd = false) =>
         CheckPlace(world, xi, yi, dir, data, Rect.Zero, constructionEnd);
 
     /// <param name="constructionEnd">The cells were checked when the building began.</param>
@@ -90,7 +90,7 @@ public sealed partial class ChipPlaceSystem
         int evenX = (data.sizeWidth + 1) % 2, evenY = (data.sizeHeight + 1) % 2;
         int width = evenX + reach, height = evenY + reach;
         TerritorySystem territory = world.GetSystem<TerritorySystem>();
-        return CellUtil.GetRect(xi + evenX - width / 2, yi + evenY - height / 2, width, height, false).All(cell => territory.IsTerritory(cell.x, cell.y));
+        return CellUtil.GetRect(xi + evenX - width / 2, yi + evenY - height / 2, width, height).All(cell => territory.IsTerritory(cell.x, cell.y));
     }
 
     private static bool IsReplacing(MapChipData data, MapChipData under) =>

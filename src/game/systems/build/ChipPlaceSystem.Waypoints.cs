@@ -3,9 +3,9 @@ namespace ecs;
 // Residents on their way follow signboards and gates; the tool shows which of them have another one near.
 public sealed partial class ChipPlaceSystem
 {
-    private static readonly int[] WAYPOINT_CATEGORIES =
+    private static readonly int[] WaypointCategories =
         [MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_BARRIER_ENTRANCE, MapChipData.CATEGORY_ENTRANCE];
-    private static readonly int[] WAYPOINT_NEIGHBOR_CATEGORIES = [.. WAYPOINT_CATEGORIES, MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_AIR_DEPOT];
+    private static readonly int[] WaypointNeighborCategories = [.. WaypointCategories, MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_AIR_DEPOT];
 
     private (Entity Facility, bool HasNeighbor)[] waypointFacilityStates_ = [];
 
@@ -15,15 +15,15 @@ public sealed partial class ChipPlaceSystem
         int radius = signboard.facilityData.validRange - 2;
         List<(Entity, bool)> states = [];
         foreach (Entity e in world_.GetSubSet(Filter.And(ComponentType.Facility, ComponentType.MapChip)))
-            if (WAYPOINT_CATEGORIES.Contains(e.mapChip.data.category))
-                states.Add((e, MapSystem.GetMapChipsOfCategoriesInRadius(world_, e.cell.xi, e.cell.yi, radius, WAYPOINT_NEIGHBOR_CATEGORIES, [e], null, true).Any()));
+            if (WaypointCategories.Contains(e.mapChip.data.category))
+                states.Add((e, MapSystem.GetMapChipsOfCategoriesInRadius(world_, e.cell.xi, e.cell.yi, radius, WaypointNeighborCategories, [e], null, true).Any()));
         waypointFacilityStates_ = [.. states];
     }
 
     private void OnPlaceMapChips(List<Entity> chips)
     {
-        if (chips.Exists(e => e.hasMapChip && WAYPOINT_NEIGHBOR_CATEGORIES.Contains(e.mapChip.data.category)
-            || e.hasConstruction && WAYPOINT_NEIGHBOR_CATEGORIES.Contains(e.construction.data.category)))
+        if (chips.Exists(e => e.hasMapChip && WaypointNeighborCategories.Contains(e.mapChip.data.category)
+            || e.hasConstruction && WaypointNeighborCategories.Contains(e.construction.data.category)))
             UpdateWaypointFacilityStatesCache();
     }
 }

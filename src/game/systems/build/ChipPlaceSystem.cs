@@ -9,7 +9,7 @@ namespace ecs;
 public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
     private const int EventOutOfStock = 19, EventWarehouseLimit = 26;
-    internal const int TOOL_BARS_OFFSET = 40;
+    internal const int ToolBarsOffset = 40;
 
     private MapChipData? mapChipData_;
     /// <summary>Where a drag began, or what waits for a town hall's second press.</summary>
@@ -30,10 +30,6 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     /// <summary>The plot to which the tool is bound, for its entrances.</summary>
     public Entity? specifiedLand { get; set; }
 
-    public void Init(World world)
-    {
-    }
-
     public void SetMapChipData(MapChipData? mapChipData)
     {
         mapChipData_ = mapChipData;
@@ -49,7 +45,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         isRangeMode_ = false;
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
-        world_.GetSystem<InfoSystem>().offsetBottom_ = TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ToolBarsOffset;
         popupFrame_ = 0;
         placedFrame_ = -PraiseFrames;
         OfferPlace();
@@ -163,7 +159,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private static bool CheckOneInStock(MapChipData data)
     {
         if (data.facilityData.CheckStock(1)) return true;
-        apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+        apdat_.ExecEvent(EventOutOfStock, null, data.name);
         return false;
     }
 
@@ -177,7 +173,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
             currentWarehousesNum_ = CountWarehouses(town, material);
             if (currentWarehousesNum_ >= GetWarehouseLimit(town, material))
             {
-                apdat_.ExecEvent(EventWarehouseLimit, null, "", -1);
+                apdat_.ExecEvent(EventWarehouseLimit);
                 return false;
             }
         }
@@ -187,18 +183,18 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     private bool EndDrag(MapChipData data)
     {
-        List<Vector2D<int>> cells = [.. GetRange().Where(cell => CheckPlace(world_, cell.x, cell.y, Direction.DOWN, data, false))];
+        List<Vector2D<int>> cells = [.. GetRange().Where(cell => CheckPlace(world_, cell.x, cell.y, Direction.DOWN, data))];
         int n = cells.Count, unit = data.unitWidth * data.unitHeight;
         if (n < unit * data.sizeWidth * data.sizeHeight || n % unit != 0) return false;
         if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town
             && GetWarehouseLimit(town, GetWarehouse(data).materialType) < currentWarehousesNum_ + n)
         {
-            apdat_.ExecEvent(EventWarehouseLimit, null, "", -1);
+            apdat_.ExecEvent(EventWarehouseLimit);
             return false;
         }
         if (!CheckStock(n, data))
         {
-            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name);
             return false;
         }
         PayCost(n, data, () =>
@@ -232,10 +228,10 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     /// <summary>The cells around a town hall must be free for its fence.</summary>
     private bool CheckTownHallRing(MapChipData data, Vector2D<int> origin) =>
         MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWNHALL_BOUNDARY) is { } boundary
-        && GetTownHallRing(data, origin).All(cell => CheckPlace(world_, cell.x, cell.y, dir_, boundary, false));
+        && GetTownHallRing(data, origin).All(cell => CheckPlace(world_, cell.x, cell.y, dir_, boundary));
 
     private static IEnumerable<Vector2D<int>> GetTownHallRing(MapChipData data, Vector2D<int> origin) =>
-        CellUtil.GetRect(origin.x - 1, origin.y - 1, data.sizeWidth + 2, data.sizeHeight + 2, false);
+        CellUtil.GetRect(origin.x - 1, origin.y - 1, data.sizeWidth + 2, data.sizeHeight + 2);
 
     private bool AskToConfirm(MapChipData data)
     {

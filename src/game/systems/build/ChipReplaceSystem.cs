@@ -14,10 +14,6 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
 
     private MapChipData? mapChipData => SrcFacility is { isDestroyed: false } facility ? facility.mapChip.data : null;
 
-    public void Init(World world)
-    {
-    }
-
     public void SetSrcFacility(Entity facility)
     {
         SrcFacility = facility;
@@ -38,7 +34,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
     {
         base.OnEnabled();
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
-        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
 
     public override void OnDisabled()
@@ -63,7 +59,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         MapChipData data = mapChipData!;
         Vector2D<int> cursor = MapCursor.GetCell(world_);
         world_.GetSystem<TownSystem>().SelectCurrentTown(Coordinate.CellLocationToIsometric(cursor.x, cursor.y, map_.stepX, map_.stepZ));
-        endLocation_ = ChipPlaceSystem.Snap(world_, data, cursor, dir_, null);
+        endLocation_ = ChipPlaceSystem.Snap(world_, data, cursor, dir_, dragStart: null);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (!CheckPlace() || !PlaceChip()) return;
@@ -83,7 +79,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
 
     public bool CheckPlace(int xi, int yi) => mapChipData is { } data && CheckPlace(world_, xi, yi, dir_, data);
 
-    public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData data) => ChipPlaceSystem.CheckPlace(world, xi, yi, dir, data, false);
+    public static bool CheckPlace(World world, int xi, int yi, int dir, MapChipData data) => ChipPlaceSystem.CheckPlace(world, xi, yi, dir, data);
 
     public bool CheckPlace(IReadOnlyCollection<Vector2D<int>> range) =>
         ChipPlaceSystem.IsWholeChip(mapChipData!, range.Count) && range.All(cell => CheckPlace(cell.x, cell.y));
@@ -139,7 +135,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         MapChipData data = mapChipData!;
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
         ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(GetFreeRange()), data.rotation != MapChipData.ROTATION_NONE);
-        ChipPlaceSystem.DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, false);
+        ChipPlaceSystem.DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode: false);
     }
 
     public bool NeedsDrawDynamic() => NeedsDraw();

@@ -138,7 +138,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, x, top, ResGame.BuildSkip, stock == 0 ? 1 : 0, SkipButton, corner, option: TouchOption.Create().Margin(0, 0, -10, 0), alignment: corner);
-        apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x - 3, top, ResCom.DigitsMedium, corner, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x - 3, top, ResCom.DigitsMedium, corner, layer: -1);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
@@ -191,7 +191,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         }
         foreach ((int x, int y) in malformed)
         {
-            world_.GetSystem<DestructSystem>().DestructChip(x, y, [new Vector2D<int>(x, y)], false, false, false, false, false, false);
+            world_.GetSystem<DestructSystem>().DestructChip(x, y, [new Vector2D<int>(x, y)], smoke: false, playSe: false, rangeMode: false, false, false, false);
             if (lumet.common.cfg.Config.DEBUG) Log.Info($"[不整形な工事現場を撤去] ({x}, {y})");
         }
     }

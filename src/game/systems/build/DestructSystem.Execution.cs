@@ -100,7 +100,7 @@ public sealed partial class DestructSystem
         (int dataId, _) = world.GetSystem<MapSystem>().GetDefaultMapChipData(x, y);
         if (dataId == -1) return;
         int oldId = ground.mapChip.dataId;
-        MapSystem.ChangeMapChip(world.map, x, y, dataId, false);
+        MapSystem.ChangeMapChip(world.map, x, y, dataId, destroyChildren: false);
         world.Send<object[]>(EventType.ChangeMapChip, [ground, oldId, dataId]);
     }
 

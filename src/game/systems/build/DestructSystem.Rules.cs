@@ -10,7 +10,7 @@ public sealed partial class DestructSystem
 
     /// <param name="toast">Tells the player why not.</param>
     /// <param name="byAttack">Monsters only tear down what they may attack.</param>
-    public static bool CheckDestruct(World world, int xi, int yi, MapChipData? mapChipData, bool isRangeMode, bool toast, bool byAttack)
+    public static bool CheckDestruct(World world, int xi, int yi, MapChipData? mapChipData, bool isRangeMode = false, bool toast = false, bool byAttack = false)
     {
         if (mapChipData == null || MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } chip) return false;
         if (byAttack && !chip.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET)) return false;
@@ -23,7 +23,7 @@ public sealed partial class DestructSystem
         if (facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.AnyStaff()) return Refuse("担当者を外してからにしてください");
         if (mapChipData.category == MapChipData.CATEGORY_BABY_BED && facility.Check(FacilityComponent.FLAG_CHILD_GROWING)) return false;
         if (!facility.data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) || !IsExpansionInUse(world, chip)) return true;
-        if (toast) apdat_.ExecEvent(EventTownAreaInUse, null, "", -1);
+        if (toast) apdat_.ExecEvent(EventTownAreaInUse);
         return false;
 
         bool Refuse(string reason)

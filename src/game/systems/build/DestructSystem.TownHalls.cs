@@ -7,7 +7,7 @@ public sealed partial class DestructSystem
 {
     public readonly record struct ConditionOfTownHallDestruciton(string Text, bool IsMet);
 
-    private static readonly int[] PANEL_COLORS = [Color(62, 46, 31), Color(183, 162, 142), Color(125, 114, 97), Color(125, 114, 97), Color(201, 190, 169)];
+    private static readonly int[] PanelColors = [Color(62, 46, 31), Color(183, 162, 142), Color(125, 114, 97), Color(125, 114, 97), Color(201, 190, 169)];
 
     private static Dictionary<int, ConditionOfTownHallDestruciton[]> conditionsOfTownHallDestrucitonTable_ = [];
 
@@ -57,7 +57,7 @@ public sealed partial class DestructSystem
     {
         if (GetConditions(townHall) is not { } conditions) return;
         int height = 16 * conditions.Length;
-        Shape.DrawBox(g, x - 85, y - height - 64, 170, height + 64, PANEL_COLORS);
+        Shape.DrawBox(g, x - 85, y - height - 64, 170, height + 64, PanelColors);
         g.PushFont(10);
         g.SetColor(Color(241, 236, 223));
         g.FillRect(x - 81, y - height - 60, 162, 14);
@@ -71,7 +71,7 @@ public sealed partial class DestructSystem
             g.DrawString(conditions[i].Text, x - 69, row + 1);
         }
         TextLayout.Draw(g, Language.LT("銅貨箱や仲間ﾓﾝｽﾀｰも<br>あらかじめ避難ください。"), x - 81, y - 42, 162, 36, AppData.ColorBlack, 2,
-            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, true);
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, ruby: true);
         g.PopFont();
     }
 }

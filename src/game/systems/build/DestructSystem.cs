@@ -29,7 +29,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
-        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
 
     public override void OnDisabled()
@@ -133,17 +133,17 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     }
 
     private static void Ask(string text, string buttons, Action<int> answer) =>
-        apdat_.Push(SubForm.MakeDialog(text, buttons, 0, "メッセージ", null, result => answer(result), -1, null, 12, 10));
+        apdat_.Push(SubForm.MakeDialog(text, buttons, method: result => answer(result)));
 
     private void AskToDestructTownHall(int x, int y, Entity? townHall)
     {
         if (townHall == null || world_.GetSystem<TownSystem>().SearchTown(townHall) is not { isDestroyed: false } town) return;
         Ask(Language.LT("<0>と全施設を<br>撤去します", town.town.name), "いいえ\tはい", result =>
         {
-            if (result != 1) return;
+            if (result != SubForm.Yes) return;
             Ask("建て直す際、街ランクは<br>保持されません", "いいえ\tはい", sure =>
             {
-                if (sure == 1) DestructChip(x, y, true);
+                if (sure == SubForm.Yes) DestructChip(x, y, true);
             });
         });
     }
@@ -152,7 +152,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, "num_m_02")), result =>
         {
             if (result == 0) DestructChip(x, y, false);
-            else if (result == 1) apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, paid =>
+            else if (result == SubForm.Yes) apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, paid =>
             {
                 if (paid) DestructChip(x, y, true);
             });
@@ -160,9 +160,9 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     /// <summary>Demolishes what the tool covers.</summary>
     public bool DestructChip(int xi, int yi, bool addStock) => DestructChip(xi, yi,
-        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, false)), true, true, isRangeMode, addStock, true, false);
+        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, false)), smoke: true, playSe: true, isRangeMode, addStock, building: true, byAttack: false);
 
-    public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast, false);
+    public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast);
 
     public List<Vector2D<int>> GetRange()
     {

@@ -7,17 +7,17 @@ public sealed partial class LandPlaceSystem
     public void Draw(Graphics g)
     {
         if (mapChipData_ is not { } data) return;
-        Pos cursor = AppData.ToScreenPos(world_, cursorLocation.x, cursorLocation.y, map_.stepX, map_.stepZ, true);
+        Pos cursor = AppData.ToScreenPos(world_, cursorLocation.x, cursorLocation.y, map_.stepX, map_.stepZ);
         int scale = apdat_.frmGame.scale_;
         int x = scale * cursor.x / 100, y = scale * cursor.y / 100 + map_.stepZ * (height_ / 2) / 2 + 15;
         y = ChipPlaceSystem.KeepAboveBars(world_, y);
         bool moves = mode_ == MODE_REPLACE;
         if (!moves) SubForm.DrawChipCost(g, x, y + map_.stepZ / 2 + 12, 1, data, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         ChipPlaceSystem.DrawButtons(g, x, y + map_.stepZ + 5,
-            CheckPlace(cellLocations_) && (moves || ChipPlaceSystem.CheckCost(1, data, null, false) && ChipPlaceSystem.CheckStock(1, data)), false);
+            CheckPlace(cellLocations_) && (moves || ChipPlaceSystem.CheckCost(1, data, null, false) && ChipPlaceSystem.CheckStock(1, data)), rotatable: false);
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)
-            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER, 0, 100, 0);
+            apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
         string? obstacle = cellLocations_.Find(cell => !CheckPlace(cell)) is { } blocked ? ChipPlaceSystem.GetObstacle(world_, blocked.x, blocked.y, data)
             : moves ? null : ChipPlaceSystem.GetShortage(1, data);
         SubForm.DrawAssistPopup(g, frame_, data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : obstacle ?? data.GetFlowingExplain()));

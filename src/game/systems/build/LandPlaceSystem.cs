@@ -46,7 +46,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         OfferPlace();
         frame_ = 0;
         placedFrame_ = -ChipPlaceSystem.PraiseFrames;
-        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
 
     public override void OnDisabled()
@@ -113,14 +113,14 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         if (ChipPlaceSystem.IsConstructionLimitReached(world_)) return false;
         if (!data.facilityData.CheckStock(1))
         {
-            apdat_.ExecEvent(EventOutOfStock, null, data.name, -1);
+            apdat_.ExecEvent(EventOutOfStock, null, data.name);
             return false;
         }
         if (!CheckPlace(cellLocations_)) return false;
         ChipPlaceSystem.PayCost(1, data, () =>
         {
             Vector2D<int> origin = cellLocations_[0];
-            Place(data, origin.x, origin.y, mode_, true);
+            Place(data, origin.x, origin.y, mode_, subsStock: true);
             ChipPlaceSystem.Celebrate(world_, data, origin);
             if (ChipPlaceSystem.IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
             else OfferPlace(width_ + 2, true);
@@ -167,7 +167,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     {
         if (mode == MODE_REPLACE) return MoveLand(cellLocations);
         if (mode == MODE_NEW_LAND && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_CONSTRUCTION_RESERVED) is { } reserved)
-            foreach (Vector2D<int> cell in cellLocations) PlaceOne(world_, cell, reserved, false, true);
+            foreach (Vector2D<int> cell in cellLocations) PlaceOne(world_, cell, reserved, constructStart: false, animation: true);
         return true;
     }
 
@@ -180,7 +180,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         (int x, int y, int width, int height) = (landEntity.land.xi, landEntity.land.yi, landEntity.land.width, landEntity.land.height);
         DestructSystem.DestructChip(world, x, y, CellUtil.GetRange(x, y, width, height, Direction.DOWN));
         MapChipData boundary = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND_BOUNDARY)!, land = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND)!;
-        foreach (Vector2D<int> cell in CellUtil.GetRect(x, y, width, height, false)) PlaceOne(world, cell, boundary, true, true);
-        foreach (Vector2D<int> cell in CellUtil.GetRange(x + 1, y + 1, width - 2, height - 2, Direction.DOWN)) PlaceOne(world, cell, land, false, false);
+        foreach (Vector2D<int> cell in CellUtil.GetRect(x, y, width, height)) PlaceOne(world, cell, boundary, constructStart: true, animation: true);
+        foreach (Vector2D<int> cell in CellUtil.GetRange(x + 1, y + 1, width - 2, height - 2, Direction.DOWN)) PlaceOne(world, cell, land, constructStart: false, false);
     }
 }

@@ -149,9 +149,9 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
                 foreach (Entity box in boxes)
                 {
                     Pos pos = AppData.ToScreenPos(world_, box.position, true);
-                    if (apdat_.IsInOffscreen(pos.x - 14, pos.y - 31, 48, 12, null))
+                    if (apdat_.IsInOffscreen(pos.x - 14, pos.y - 31, 48, 12))
                         apdat_.resCom.DrawNum(
-                            g, GetDeposit(box), pos.x + 14, pos.y - 21, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, -1, 100, 0);
+                            g, GetDeposit(box), pos.x + 14, pos.y - 21, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, padding: -1);
                 }
     }
 
@@ -171,7 +171,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     private static Entity? FindTown(Entity coinBox)
     {
         if (coinBox.facility?.belongTown is { isDestroyed: false, hasTown: true } town) return town;
-        if (Config.DEBUG) Log.Info(coinBox.mapChip.data.name + " が街に未所属", null);
+        if (Config.DEBUG) Log.Info(coinBox.mapChip.data.name + " が街に未所属");
         return null;
     }
 
@@ -209,7 +209,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
     }
 
     private static void Throw(Entity coin, float y, Entity box) => AISystem.FireProjectile(
-        coin, coin.position.x, y, coin.position.z, box.position.x, box.position.y, box.position.z, ThrowSpeed, null, false, null);
+        coin, coin.position.x, y, coin.position.z, box.position.x, box.position.y, box.position.z, ThrowSpeed);
 
     private void OnPlacedMapChips(List<Entity> chips)
     {

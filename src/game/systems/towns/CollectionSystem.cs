@@ -35,7 +35,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         Param.SetValue(shelf, Param.UseCount, 0, true);
         CellSystem.DestroyChild(shelf, shelf.cell.children.Find(child => child.hasProduct || child.hasMonster));
         CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
-        if (Config.DEBUG) Log.Info("展示物自動補充", null);
+        if (Config.DEBUG) Log.Info("展示物自動補充");
     }
 
     private static BaseData? ChooseRow(int houseCategory)
@@ -58,7 +58,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         (float x, float y, float z) = (shelf.position.x, shelf.position.y, shelf.position.z);
         if (row is MonsterData)
         {
-            Entity animal = world_.CreateAnimal(x, y + 10, z, Direction.DOWN, row.id, null, 1, 1, 1, 0, 0, 0, false);
+            Entity animal = world_.CreateAnimal(x, y + 10, z, Direction.DOWN, row.id, feed: null, 1, 1, 1, 0, 0, 0, isDraft: false);
             animal.monster.flag |= MonsterComponent.FLAG_KEPT;
             animal.ai.work1 = animal.ai.work2 = animal.ai.work3 = 0;
             AISystem.ChangeState(animal, MonsterComponent.STATE_IDLE, 0);

@@ -38,12 +38,12 @@ public sealed partial class FacilitySystem
         FacilityComponent facility = entity.facility;
         MapChipData chip = entity.mapChip.data;
         if (facility.hintEvent is { isExecuted: false } && !facility.isUseCountLocked && IsExplored(entity))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_HINT_BALLOON, 0, ButtonIds.FacilityHint, entity, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_HINT_BALLOON, 0, ButtonIds.FacilityHint, entity);
         else if (facility is { isIndependence: true, parent: null }
             && (facility.data.Check(FacilityData.FLAG_BELONG) || chip.category == MapChipData.CATEGORY_WAREHOUSE) && IsExplored(entity))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, entity, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, entity);
         else if (facility.Check(FacilityComponent.FLAG_LOCK) && !facility.isUpgrading && IsExplored(entity))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON, 0, ButtonIds.Unlock, entity, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON, 0, ButtonIds.Unlock, entity);
         else return false;
         return true;
     }
@@ -56,12 +56,12 @@ public sealed partial class FacilitySystem
         bool isBed = chip.category == MapChipData.CATEGORY_BED;
         if (data.useCountLimitUnlockItemId != -1 && facility.isUseCountLocked) DrawUseCountLock(g, entity);
         else if (isBed && data.Check(FacilityData.FLAG_FOR_FRIEND) && facility.NotAnyStaff())
-            DrawFacilityButton(g, AppData.RSRES_COM, AppData.RESCOM_SEB_FRIEND_BED_CALL, 0, ButtonIds.FriendCall, entity, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_COM, AppData.RESCOM_SEB_FRIEND_BED_CALL, 0, ButtonIds.FriendCall, entity);
         else if (data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.NotAnyStaff())
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNASSIGNED_BALLOON, 0, ButtonIds.Unassigned, entity, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNASSIGNED_BALLOON, 0, ButtonIds.Unassigned, entity);
         else if (chip.category == MapChipData.CATEGORY_LAB) DrawResearch(g, entity);
         else if (isBed && data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && facility.NotAnyStaff())
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_LODGER_BUTTON, 0, ButtonIds.AssignLodger, entity, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_LODGER_BUTTON, 0, ButtonIds.AssignLodger, entity);
         else if (chip.category == MapChipData.CATEGORY_BABY_BED) DrawBabyBed(g, entity);
         else if (chip.Check(MapChipData.FLAG_AVAILABLE)) DrawSpecialFacility(g, entity);
         else if (data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) DrawEggRoom(g, entity);
@@ -69,21 +69,21 @@ public sealed partial class FacilitySystem
         {
             if (facility.NotAnyStaff())
                 DrawFacilityButton(
-                    g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ADVENTURER_BED_BUTTON, 0, ButtonIds.AdventurerBed, entity, null, -30, false);
+                    g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ADVENTURER_BED_BUTTON, 0, ButtonIds.AdventurerBed, entity, offsetY: -30);
         }
         else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MARRIAGE_SELECT_BUTTON, 0, ButtonIds.MarriageSelect, entity, null, -26, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MARRIAGE_SELECT_BUTTON, 0, ButtonIds.MarriageSelect, entity, offsetY: -26);
     }
 
     /// <summary>Of a facility with several cells only the last one has the button, unless all shall.</summary>
     private void DrawFacilityButton(
-        Graphics g, int resId, int sebId, int frame, int buttonId, Entity facility, Action<int, int>? drawContent, int offsetY, bool drawsAllCells)
+        Graphics g, int resId, int sebId, int frame, int buttonId, Entity facility, Action<int, int>? drawContent = null, int offsetY = -16, bool drawsAllCells = false)
     {
         if (!drawsAllCells && facility.mapChipRect is { } rect
             && (facility.cell.xi != rect.xi + rect.width - 1 || facility.cell.yi != rect.yi + rect.height - 1))
             return;
         Pos pos = GetButtonPos(facility);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null)) return;
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
         int y = pos.y + offsetY + bob;
         DrawButton(g, resId, pos.x, y, sebId, frame, buttonId, facility, CenterBottom);
         drawContent?.Invoke(pos.x, y);
@@ -109,7 +109,7 @@ public sealed partial class FacilitySystem
         if (facility.mapChipRect is not { } rect) return AppData.ToScreenPos(world_, position, true);
         MapComponent map = world_.map;
         return AppData.ToScreenPos(
-            world_, position.x - map.stepX * (rect.width / 2) / 2, position.y, position.z - map.stepZ * (rect.height / 2) / 2, true);
+            world_, position.x - map.stepX * (rect.width / 2) / 2, position.y, position.z - map.stepZ * (rect.height / 2) / 2);
     }
 
     private void DrawUseCountLock(Graphics g, Entity entity)
@@ -119,17 +119,17 @@ public sealed partial class FacilitySystem
         bool canUnlock = apdat_.CheckItem(entity.facility.belongTown, item, data.useCountLimitUnlockItemNum);
         DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON_2, 0, ButtonIds.UseCountUnlock, entity, (x, y) =>
         {
-            SubForm.DrawItemIcon(g, x, y - 25, item, CenterBottom, 100);
+            SubForm.DrawItemIcon(g, x, y - 25, item, CenterBottom);
             if (canUnlock) apdat_.resCom.DrawSebAnchor(g, x, y - 5, AppData.RESCOM_SEB_USE, 0, CenterBottom);
             else apdat_.resCom.DrawSebAnchor(g, x, y - 10, AppData.RESCOM_SEB_SHORTAGE, 0, CenterBottom);
             apdat_.resCom.DrawSebAnchor(g, x, y + 1, AppData.RESCOM_SEB_LOCK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
-        }, -16, false);
+        });
     }
 
     private void DrawResearch(Graphics g, Entity entity)
     {
         Pos pos = AppData.ToScreenPos(world_, entity.position, true);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CenterBottom);
         bool isSmall = !Language.Japanese();
@@ -146,7 +146,7 @@ public sealed partial class FacilitySystem
         if (world_.GetSystem<LandSystem>().SearchLand(entity.cell.xi, entity.cell.yi) is { isDestroyed: false } land
             && families.SearchFamilyInLand(land) is { } family && FamilySystem.CanGiveBirth(family)
             && facilitiesSet_.entities.Any(e => e.mapChip?.data.category == MapChipData.CATEGORY_DAY_CARE_CENTER))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.GiveBirth, entity, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.GiveBirth, entity);
     }
 
     private void DrawEggRoom(Graphics g, Entity entity)
@@ -158,7 +158,7 @@ public sealed partial class FacilitySystem
             { egg.remainingHatchTimeSeconds: < 1 } => (2, ButtonIds.HatchingMonsterEgg),
             _ => (1, ButtonIds.GrowMonsterEgg),
         };
-        DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MONSTER_EGG_BUTTON, frame, button, entity, null, -40, false);
+        DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MONSTER_EGG_BUTTON, frame, button, entity, offsetY: -40);
     }
 
     private static Entity? FindEgg(Entity room) => room.cell.children.Find(child => child.IsAlive() && child.hasEgg);
@@ -170,11 +170,11 @@ public sealed partial class FacilitySystem
         {
             if (Param.GetValue(shelf, Param.UseCount) <= AISystem.GetExhibitWatchCountLimit(exhibit)) return;
             PositionComponent position = shelf.position;
-            Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 15, position.z, true);
-            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16, null)) apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, ResGadget.WornOutMark, 0);
+            Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 15, position.z);
+            if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16)) apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, ResGadget.WornOutMark, 0);
         }
         if (shelf != selectFacility_)
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, shelf, null, -30, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, shelf, offsetY: -30);
     }
 
     private bool IsShelfOfHouse(Entity shelf) =>
@@ -186,12 +186,12 @@ public sealed partial class FacilitySystem
     {
         bool isPort = VisitorSystem.IsPort(facility);
         if (isPort)
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, facility, null, -105, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, facility, offsetY: -105);
         else if (facility.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF && IsShelfOfHouse(facility))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, facility, null, -30, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, facility, offsetY: -30);
         if (CanLevelUp(facility))
         {
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.Lvup, facility, null, isPort ? -60 : 0, true);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.Lvup, facility, drawContent: null, isPort ? -60 : 0, true);
             string name = facility.mapChip.data.name + " " + Language.LT("Lv.<0>", facility.facility.data.level.ToString());
             int width = g.StringWidth(name) + 18;
             Pos pos = AppData.ToScreenPos(world_, facility.position, true);

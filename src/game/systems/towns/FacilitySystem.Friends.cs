@@ -18,7 +18,7 @@ public sealed partial class FacilitySystem
             InviteFriend(bed);
             return;
         }
-        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, false, _ =>
+        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, dateCheck: false, _ =>
         {
             if (isTouchedFriendBedButton_)
             {
@@ -26,7 +26,7 @@ public sealed partial class FacilitySystem
                 InviteFriend(bed);
             }
             else apdat_.Show(SubForm.MakeDialog(0, Language.LT("通信に失敗しました"), Language.LT("了解")));
-        }, -1));
+        }));
     }
 
     /// <summary>Runs on the connecting screen's thread.</summary>
@@ -54,7 +54,7 @@ public sealed partial class FacilitySystem
         else
             apdat_.Show(SubForm.MakeDialog(0, Language.LT("フレンドを招待しますか"), Language.LT("いいえ\tはい"), method: result =>
             {
-                if (result == 1) AddFriend(friendBed);
+                if (result == SubForm.Yes) AddFriend(friendBed);
             }));
     }
 

@@ -8,7 +8,7 @@ namespace ecs;
 // The facilities that are a menu of their own.
 public sealed partial class FacilitySystem
 {
-    private const int GROWN = 1;
+    private const int Grown = 1;
     private const int GuerrillaConquestId = int.MaxValue - 1;
     private const int EndlessConquestId = -1;
     private const int NamedWidth = 60, NamedHeight = 70;
@@ -17,7 +17,7 @@ public sealed partial class FacilitySystem
     {
         Pos pos = AppData.ToScreenPos(world_, facility.position, true);
         MapChipData chip = facility.mapChip.data;
-        if (!apdat_.IsInOffscreen(pos.x - 70, pos.y - 32, 140, 64, null) || !IsExplored(facility)
+        if (!apdat_.IsInOffscreen(pos.x - 70, pos.y - 32, 140, 64) || !IsExplored(facility)
             || chip.category == MapChipData.CATEGORY_DUNGEON_ENDLESS
                 && world_.GetSystem<DungeonConquestSystem>().SearchConquest(EndlessConquestId) != null)
             return;
@@ -28,7 +28,7 @@ public sealed partial class FacilitySystem
         DrawButton(
             g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, isNamed ? 0 : 1, ButtonIds.SpFacility, facility,
             CenterBottom);
-        if (isNamed) TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle, false);
+        if (isNamed) TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle);
         switch (chip.category)
         {
             case MapChipData.CATEGORY_MISSION:
@@ -44,8 +44,8 @@ public sealed partial class FacilitySystem
                 DrawTrophies(g, pos);
                 break;
             case MapChipData.CATEGORY_DAY_CARE_CENTER:
-                if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == GROWN))
-                    DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.Grown, facility, null, -77, false);
+                if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == Grown))
+                    DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.Grown, facility, offsetY: -77);
                 break;
         }
     }
@@ -56,18 +56,18 @@ public sealed partial class FacilitySystem
         apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CenterMiddle);
         Span<char> text = stackalloc char[24];
         text.TryWrite($"{done}/{all}", out int length);
-        apdat_.resCom.DrawNum(g, text[..length], pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CenterMiddle, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, text[..length], pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CenterMiddle);
     }
 
     private void DrawCampaign(Graphics g, Entity facility, Pos pos)
     {
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         if (FriendCampaignSystem.clearAnnounce)
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_CAMPAIGN_COMPLATE, 0, ButtonIds.Campaign, facility, null, -16, false);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_CAMPAIGN_COMPLATE, 0, ButtonIds.Campaign, facility);
         if (campaigns.GetCurrentCampaignData() is not { } campaign) return;
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")
-            : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), false, false);
+            : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), appendZero: false, removeSec: false);
         g.PushFont(10);
         apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_CAMPAIGN_TIMER, 0, CenterMiddle);
         g.DrawString(text, pos.x + 1, pos.y + 8, CenterMiddle, AppData.ColorWhite);
@@ -79,7 +79,7 @@ public sealed partial class FacilitySystem
         BattleScoreSystem scores = world_.GetSystem<BattleScoreSystem>();
         apdat_.resCom.DrawNum(
             g, scores.GetBattleScore().ToString("#,0", CultureInfo.InvariantCulture), pos.x + 36, pos.y - 30, AppData.RESCOM_SEB_NUM_M_02,
-            Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            Graphics.ANCHOR_RIGHT);
         if (scores.IsSentBattleScoreToday()) return;
         g.PushFont(10);
         apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + bob - 100, AppData.RESGAME_SEB_RANKING_BOARD, 0, CenterMiddle);

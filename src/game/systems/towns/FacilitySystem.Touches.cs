@@ -64,7 +64,7 @@ public sealed partial class FacilitySystem
                     apdat_.Show(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_LODGER_SELECT, land, facility, townSwitch: true));
                 return;
             case ButtonIds.FacilityHint:
-                if (facility.facility.hintEvent is { } hint) apdat_.ExecEvent(hint.id, null, "", -1);
+                if (facility.facility.hintEvent is { } hint) apdat_.ExecEvent(hint.id);
                 return;
             case ButtonIds.SetMonsterEgg:
                 if (FindEgg(facility) == null && facility.facility.NotAnyStaff())

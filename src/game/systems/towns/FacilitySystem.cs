@@ -215,7 +215,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             if (door.seb.res != AppData.RSRES_WALL || door.image.texId != img || !door.cell.parent.IsNullOrDestroyed())
                 continue;
             door.Destroy();
-            if (Config.DEBUG) Log.Info("壊れた防壁玄関のドアを破棄 " + door.id, null);
+            if (Config.DEBUG) Log.Info("壊れた防壁玄関のドアを破棄 " + door.id);
         }
     }
 
@@ -227,7 +227,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, false) is not { } ground) continue;
             Pos pos = AppData.ToScreenPos(world_, ground.position, true);
             int y = pos.y - facility.mapChip.data.height;
-            if (apdat_.IsInOffscreen(pos.x - 24, y - 50, 48, 50, null))
+            if (apdat_.IsInOffscreen(pos.x - 24, y - 50, 48, 50))
                 apdat_.InsertZSortObject(
                     AppData.RSRES_GAME, facility.depth.depth + facility.depth.extra + 50, AppData.RESGAME_SEB_FACILITY_LOCK, pos.x, y);
         }

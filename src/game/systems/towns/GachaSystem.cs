@@ -201,7 +201,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     {
         if (count > 0)
             apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, x, y,
-                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, 100, 0, 0, 0);
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

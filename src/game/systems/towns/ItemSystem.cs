@@ -94,7 +94,7 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
     {
         if (!itemData.IsCoinItem && itemData.category != ItemData.CATEGORY_ITEM) return itemData.stock;
         if (town != null) return GetStockTable(town)?.GetValueOrDefault(itemData.id) ?? 0;
-        Log.Info("[ItemSystem.GetItemStock] アイテムの所持数を取得する街が未指定です。town = null", null);
+        Log.Info("[ItemSystem.GetItemStock] アイテムの所持数を取得する街が未指定です。town = null");
         return 0;
     }
 
@@ -154,7 +154,7 @@ public sealed class ItemSystem : BaseSystem, IInitSystem
 
     private static int Refuse(int num)
     {
-        Log.Info("[ItemSystem.AddItem] アイテムを追加する街が未指定です。town = null", null);
+        Log.Info("[ItemSystem.AddItem] アイテムを追加する街が未指定です。town = null");
         return num;
     }
 

@@ -48,7 +48,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         {
             if (mine.IsNullOrDestroyed() || !mine.facility.isRecovering) continue;
             Pos pos = AppData.ToScreenPos(world_, mine.position, true);
-            if (apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63, null))
+            if (apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63))
                 UpgradeSystem.DrawTimer(g, pos, Math.Max(mine.facility.remainingRecoveryTimeSeconds, 0));
         }
     }
@@ -81,7 +81,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
                 continue;
             TownSystem.DetachStaff(mine, miner);
             TownSystem.AttachStaff(mine, miner, i);
-            Log.Info("[MiningSystem] " + miner.human.name + " を " + mine.mapChip.data.name + " に再設定", null);
+            Log.Info("[MiningSystem] " + miner.human.name + " を " + mine.mapChip.data.name + " に再設定");
         }
     }
 

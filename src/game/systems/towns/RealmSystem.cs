@@ -27,10 +27,6 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
 
     public bool NeedsUpdate(int frameCount) => false;
 
-    public void Update(int frameCount)
-    {
-    }
-
     /// <param name="includeFriend">Whether the characters of friends who stay in the realm count.</param>
     public static EntitySet GetResidents(World world, bool includeFriend) =>
         world.GetSubSet(includeFriend ? residents_ : ownResidents_).entities;
@@ -103,10 +99,10 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
         foreach (Entity chip in chips)
             if (chip.mapChip?.data.category == MapChipData.CATEGORY_WAREHOUSE
                 && WarehouseSystem.GetWarehouseData(chip)?.materialType == Param.Stamina && RemoveExtra(chip))
-                Log.Info("王国の追加パラメータから " + chip.mapChip.data.name + " を削除", null);
+                Log.Info("王国の追加パラメータから " + chip.mapChip.data.name + " を削除");
         foreach (Entity chip in chips)
             if (chip.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL && RemoveExtra(chip))
-                Log.Info("王国の追加パラメータからタウンホールを削除", null);
+                Log.Info("王国の追加パラメータからタウンホールを削除");
     }
 
     private bool RemoveExtra(Entity chip) => parameter.extras.RemoveAll(extra => extra == chip) > 0;

@@ -127,7 +127,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     public static void ApplyResearchResult(Research research)
     {
-        foreach (int[] script in research.data.effectScript ?? []) apdat_.ExecuteScript(script, "", -1);
+        foreach (int[] script in research.data.effectScript ?? []) apdat_.ExecuteScript(script);
     }
 
     /// <summary>The subject can be researched again.</summary>
@@ -214,7 +214,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
             {
                 if (research.townId != oldId) continue;
                 research.townId = newId;
-                if (Config.DEBUG) Log.Info("研究の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
+                if (Config.DEBUG) Log.Info("研究の街 ID " + oldId + " に新たな ID " + newId + " を設定");
             }
     }
 

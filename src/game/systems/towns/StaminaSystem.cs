@@ -138,10 +138,10 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, ResGauge.StaminaGauge, x, y, realm.GetRate(Param.Stamina), 0);
         // The bar would shine through the digits.
         Lib.FillAlpha(g, Lib.BLACK, x + 19, y + 3, 72, 9, 160);
-        apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, "/", x + 57, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
-        apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT, 0, 100, 0);
-        DrawButton(g, apdat_.resCom, x + 102, y, ResCom.PlusButton, ButtonIds.RecoverStamina << 16, false, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, "/", x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT);
+        apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT);
+        DrawButton(g, apdat_.resCom, x + 102, y, ResCom.PlusButton, ButtonIds.RecoverStamina << 16, dynamic: false, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
     }
 
     public bool NeedsDrawDynamic() => enabled_ && !world_.systemManager.isPause;
@@ -154,11 +154,11 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         {
             if (!CheckStaminaStock(building)) continue;
             Pos pos = AppData.ToScreenPos(world_, building.position, true);
-            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36, null)) continue;
+            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);
             DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, ResGame.CollectStamina, ButtonIds.CollectStamina << 16 | key & 0xFFFF, true, Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawNum(
-                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, AppData.RESCOM_SEB_NUM_S_01, CenterMiddle, 0, 100, 0);
+                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, AppData.RESCOM_SEB_NUM_S_01, CenterMiddle);
         }
     }
 

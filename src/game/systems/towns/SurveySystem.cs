@@ -81,8 +81,8 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         foreach (Survey survey in runningSurveys_)
         {
             (int x, int z) = (survey.Location.x * map.stepX, survey.Location.y * map.stepZ);
-            Pos pos = AppData.ToScreenPos(world_, x, 0, z, true);
-            if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 30, null)) continue;
+            Pos pos = AppData.ToScreenPos(world_, x, 0, z);
+            if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 30)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, 0, z, survey.Location.x, survey.Location.y, map.width, 20, 0);
             apdat_.InsertZSortObject(
                 AppData.RSRES_GAME, depth, AppData.RESGAME_SEB_TENT_GUEST, apdat_.GetHour() is >= 6 and <= 18 ? 1 : 0, pos.x, pos.y);
@@ -96,8 +96,8 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         MapComponent map = world_.map;
         foreach (Survey survey in runningSurveys_)
         {
-            Pos pos = AppData.ToScreenPos(world_, survey.Location.x, survey.Location.y, map.stepX, map.stepZ, true);
-            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46, null)) continue;
+            Pos pos = AppData.ToScreenPos(world_, survey.Location.x, survey.Location.y, map.stepX, map.stepZ);
+            if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46)) continue;
             int y = pos.y - 20 + loopCounter_ / 10 % 2;
             apdat_.resGame.DrawTouchButton(
                 g, GameView.ID_BUTTON, pos.x, y, AppData.RESGAME_SEB_SURVEY_BUTTON, IsComplete(survey) ? 1 : 0, ButtonIds.Survey,
@@ -107,7 +107,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             if (!IsComplete(survey))
                 apdat_.resCom.DrawNum(
                     g, Lib.TimeToString((int)survey.RemainingTimeSeconds), pos.x + 3, y - 25, AppData.RESCOM_SEB_NUM_S_02,
-                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, 0, 100, 0);
+                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }
     }
 
@@ -146,8 +146,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             {
                 survey.FinishTimeMillis = 1;
                 apdat_.ReserveAutoSave();
-            },
-            false));
+            }));
     }
 
     private void End(SurveyData[] datas, Entity? surveyor)

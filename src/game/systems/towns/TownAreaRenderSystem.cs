@@ -36,7 +36,7 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
     /// <summary>Marks a rectangle of cells, its border more strongly.</summary>
     public void DrawArea(Graphics g, int xi, int yi, int width, int height, int stepX, int stepZ)
     {
-        foreach (Vector2D<int> cell in CellUtil.GetRect(xi, yi, width, height, false))
+        foreach (Vector2D<int> cell in CellUtil.GetRect(xi, yi, width, height))
             DrawCell(g, cell, stepX, stepZ, 1);
         foreach (Vector2D<int> cell in CellUtil.EnumerateRange(xi + 1, yi + 1, width - 2, height - 2, Direction.DOWN))
             DrawCell(g, cell, stepX, stepZ, 0);

@@ -42,7 +42,7 @@ public sealed partial class TownSystem
     {
         foreach (List<Entity> buildings in buildings_.Values)
             if (buildings.RemoveAll(building => building.IsNullOrDestroyed()) is var count and > 0 && Config.DEBUG)
-                Log.Info("[TownSystem] 無効な建物を " + count + " 個削除", null);
+                Log.Info("[TownSystem] 無効な建物を " + count + " 個削除");
     }
 
     private void OnTownAttack(Entity town) => SearchBuildingsCategoryOf(town, MapChipData.CATEGORY_NIGHT_RENDEZVOUS);
@@ -81,13 +81,13 @@ public sealed partial class TownSystem
     {
         string name = chip.mapChip.data.name;
         if (RemoveBuilding(town.town.id, chip) && Config.DEBUG)
-            Log.Info(town.town.name + " の建物リストから " + name + " を削除", null);
+            Log.Info(town.town.name + " の建物リストから " + name + " を削除");
         if (StoresForTown(chip) && town.parameter.extras.Remove(chip) && Config.DEBUG)
-            Log.Info(town.town.name + "の追加パラメータから" + name + "を削除", null);
+            Log.Info(town.town.name + "の追加パラメータから" + name + "を削除");
         if (chip.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL || !town.town.territoryChips.Remove(chip))
             return;
         world_.Send(EventType.RemoveTownArea, new TownArea(GetTownAreaExpansionRect(chip), chip, town));
-        if (Config.DEBUG) Log.Info(town.town.name + "の領域が広がるチップのリストから" + name + "を削除", null);
+        if (Config.DEBUG) Log.Info(town.town.name + "の領域が広がるチップのリストから" + name + "を削除");
     }
 
     private void ReleaseStaffs(Entity chip)
@@ -127,7 +127,7 @@ public sealed partial class TownSystem
                     DestructSystem.DestructChip(world_, facility.cell.xi, facility.cell.yi, GetCells(facility), smoke: false, playSe: false);
         foreach (Vector2D<int> cell in CellUtil.GetRange(hall, Direction.DOWN))
             MapSystem.GetMapChip(world_.map, cell.x, cell.y, false)?.cell.children.RemoveAll(child => child.IsNullOrDestroyed());
-        foreach (Vector2D<int> cell in CellUtil.GetRect(hall.x - 1, hall.y - 1, hall.width + 2, hall.height + 2, false))
+        foreach (Vector2D<int> cell in CellUtil.GetRect(hall.x - 1, hall.y - 1, hall.width + 2, hall.height + 2))
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY)
                 DestructSystem.DestructChip(world_, cell.x, cell.y, [cell]);
         if (town.IsAlive()) removalTowns_.Add(town);

@@ -53,7 +53,7 @@ public sealed partial class TownSystem
     private bool ShowFirstWarehouse(Entity chip, MapChipData data)
     {
         PositionComponent position = chip.position;
-        world_.CreateEffect(position.x, position.y, position.z, EffectComponent.TYPE_WAREHOUSE_BALLOON, data.id, -1, -1, maxFrame: 100, anim: false);
+        world_.CreateEffect(position.x, position.y, position.z, EffectComponent.TYPE_WAREHOUSE_BALLOON, data.id, res: -1, sebId: -1, maxFrame: 100, anim: false);
         int eventId = WarehouseSystem.GetWarehouseData(chip)?.materialType switch
         {
             Param.Grass => 3,
@@ -68,7 +68,7 @@ public sealed partial class TownSystem
         Vector2D<int> iso = Coordinate.CellLocationToIsometric(chip.cell.xi, chip.cell.yi, world_.map.stepX, world_.map.stepZ);
         apdat_.Show(SubForm.CreateCameraMove(iso.x, iso.y, () =>
         {
-            apdat_.ExecEvent(eventId, null, "", -1);
+            apdat_.ExecEvent(eventId);
             apdat_.Show(SubForm.CreateBuildComplete(data.id));
         }, 20));
         return true;
@@ -91,7 +91,7 @@ public sealed partial class TownSystem
         int column = 0;
         foreach (MapChipData? warehouse in Data.mapChipData)
             if (warehouse?.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE) == true)
-                PlaceAround(hall.xi + column++, hall.yi + hall.height, Direction.RIGHT, warehouse, true);
+                PlaceAround(hall.xi + column++, hall.yi + hall.height, Direction.RIGHT, warehouse, force: true);
         if (createdTownsNum_ == 1) CreateKing(town, townhall);
         AddBuilding(town.town.id, townhall);
         apdat_.Show(SubForm.CreateNewTownhall(town));
@@ -100,8 +100,8 @@ public sealed partial class TownSystem
     private void PlaceBoundary(MapChipRectComponent hall)
     {
         if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_TOWNHALL_BOUNDARY) is not { } boundary) return;
-        List<Vector2D<int>> ring = [.. CellUtil.GetRect(hall.xi - 1, hall.yi - 1, 4, 4, false)];
-        foreach (Vector2D<int> cell in ring) PlaceAround(cell.x, cell.y, Direction.UP, boundary, true);
+        List<Vector2D<int>> ring = [.. CellUtil.GetRect(hall.xi - 1, hall.yi - 1, 4, 4)];
+        foreach (Vector2D<int> cell in ring) PlaceAround(cell.x, cell.y, Direction.UP, boundary, force: true);
         foreach (Vector2D<int> cell in ring)
             if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { } chip)
                 world_.Send(EventType.PlaceMapChip, chip);
@@ -111,9 +111,9 @@ public sealed partial class TownSystem
     {
         if (Array.Find(Data.mapChipData, row => row?.Check(MapChipData.FLAG_INIT_BARRIER) == true) is not { } barrier)
             return;
-        foreach (Vector2D<int> cell in CellUtil.GetRect(range.x, range.y, range.width, range.height, false))
-            if (ChipPlaceSystem.CheckPlace(world_, cell.x, cell.y, Direction.UP, barrier, false))
-                PlaceAround(cell.x, cell.y, Direction.UP, barrier, false);
+        foreach (Vector2D<int> cell in CellUtil.GetRect(range.x, range.y, range.width, range.height))
+            if (ChipPlaceSystem.CheckPlace(world_, cell.x, cell.y, Direction.UP, barrier))
+                PlaceAround(cell.x, cell.y, Direction.UP, barrier, force: false);
     }
 
     private void PlaceAround(int xi, int yi, int dir, MapChipData data, bool force) => ChipPlaceSystem.PlaceChip(
@@ -128,7 +128,7 @@ public sealed partial class TownSystem
         (int xi, int yi) = (hall.xi + hall.width, hall.yi + hall.height / 2);
         Entity king = world_.CreateHuman(
             world_.map.stepX * (xi + 1), 0, world_.map.stepZ * yi, Direction.RIGHT, job.id, apdat_.save.ints![AppData.SAVEI_GENDER], townEntity: town);
-        king.AddResident(town, null, null, null, null);
+        king.AddResident(town);
         king.human.name = apdat_.save.strs![AppData.SAVES_NAME]!;
     }
 
@@ -154,7 +154,7 @@ public sealed partial class TownSystem
         {
             facility.facility.belongTown = area.town;
             world_.Send(EventType.BelongToTown, new BelongToTownEventArgs(facility, area.town));
-            if (Config.DEBUG) Log.Info(facility.mapChip.data.name + " の所属先に " + area.town.town.name + " を設定", null);
+            if (Config.DEBUG) Log.Info(facility.mapChip.data.name + " の所属先に " + area.town.town.name + " を設定");
         }
     }
 

@@ -15,7 +15,7 @@ public sealed partial class TownSystem
         if (WarehouseSystem.GetWarehouseData(warehouse)?.materialType != Param.Stamina || extras.Contains(warehouse))
             return false;
         extras.Add(warehouse);
-        if (Config.DEBUG) Log.Info("王国の追加パラメータに" + warehouse.mapChip.data.name + "を追加", null);
+        if (Config.DEBUG) Log.Info("王国の追加パラメータに" + warehouse.mapChip.data.name + "を追加");
         return true;
     }
 
@@ -26,7 +26,7 @@ public sealed partial class TownSystem
             || town.parameter.extras.Contains(warehouse))
             return false;
         town.parameter.extras.Add(warehouse);
-        if (Config.DEBUG) Log.Info(town.town.name + "の追加パラメータに" + warehouse.mapChip.data.name + "を追加", null);
+        if (Config.DEBUG) Log.Info(town.town.name + "の追加パラメータに" + warehouse.mapChip.data.name + "を追加");
         return true;
     }
 

@@ -48,7 +48,7 @@ public sealed partial class TownSystem
         townhall.parameter[Param.StaminaStock].SetMaxValue(current.staminaPumpCapacity);
         if (townhall.facility.data.level <= value) townhall.facility.data.Levelup();
         FacilitySystem.UpdateAndRecoveryFacilityMaxHp(townhall);
-        if (value % 10 == 0) apdat_.ExecEvent(EventTownRank, null, "", -1);
+        if (value % 10 == 0) apdat_.ExecEvent(EventTownRank);
         if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
         {
             apdat_.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = value;
@@ -115,7 +115,7 @@ public sealed partial class TownSystem
             bool isFull = IsResidentsFull(world_, town);
             if (isFull && buttonHideFrame_ < 0) continue;
             int y = bob - 70 + (CanRankup(town) ? 46 : 0);
-            DrawButton(g, town, y, AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, false);
+            DrawButton(g, town, y, AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, dark: false);
             if (isFull) DrawCount(g, town, y + 42);
         }
     }
@@ -126,14 +126,14 @@ public sealed partial class TownSystem
         Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
         Span<char> count = stackalloc char[16];
         if (count.TryWrite($"{CountResidents(world_, town)}/{GetMaxResidents(town)}", out int length))
-            apdat_.DrawNumImage(g, count[..length], AppData.RESCOM_SEB_NUM_S_02, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER, false, 100);
+            apdat_.DrawNumImage(g, count[..length], AppData.RESCOM_SEB_NUM_S_02, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER);
     }
 
     private void DrawButton(Graphics g, Entity town, int offsetY, int seb, int frame, int button, bool dark)
     {
         Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
         int y = pos.y + offsetY;
-        if (apdat_.IsInOffscreen(pos.x - 25, y, 50, 46, null))
+        if (apdat_.IsInOffscreen(pos.x - 25, y, 50, 46))
             apdat_.resGame.DrawTouchButton(
                 g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, dynamic: true,
                 TouchOption.Create().Margin(5, 5, 5, 5), dark: dark);
@@ -179,7 +179,7 @@ public sealed partial class TownSystem
         }
         apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), method: result =>
         {
-            if (result == 1) apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
+            if (result == SubForm.Yes) apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
             else if (result == 0) apdat_.Show(SubForm.CreateNewResidentSelect(town));
         }));
     }

@@ -67,7 +67,7 @@ public sealed partial class TownSystem
         entity.position.x = world.map.stepX * (hall.xi + hall.width);
         entity.position.z = world.map.stepZ * (hall.yi + hall.height / 2);
         if (entity.hasResident) entity.resident.town = town;
-        else entity.AddResident(town, null, null, null, null);
+        else entity.AddResident(town);
         if (entity.hasInvisible) entity.RemoveInvisible();
         world.GetSystem<FamilySystem>().FixCouple(entity);
     }
@@ -92,8 +92,8 @@ public sealed partial class TownSystem
 
     public static Entity? AddFriendResident(GameFriend gameFriend, float x, float z, Entity town)
     {
-        if (gameFriend.CreateHuman(x, 0, z, false, FriendStayFrames) is not { } human) return null;
-        human.AddResident(town, null, null, null, null);
+        if (gameFriend.CreateHuman(x, 0, z, isDraft: false, FriendStayFrames) is not { } human) return null;
+        human.AddResident(town);
         human.human.name = gameFriend.GetName();
         return human;
     }
@@ -146,7 +146,7 @@ public sealed partial class TownSystem
         {
             if (!IsDown(entity) || IsBeingRescued(entity) || ContainsWounded(entity) || FindTownId(entity) == null)
                 continue;
-            Log.Info("負傷者を再登録", null);
+            Log.Info("負傷者を再登録");
             AddWounded(entity);
         }
     }
@@ -158,7 +158,7 @@ public sealed partial class TownSystem
             if (entity.resident.town != currentTown || !entity.hasAI || !IsDown(entity) || !IsBeingRescued(entity))
                 continue;
             Pos pos = AppData.ToScreenPos(world_, entity.position, true);
-            if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38, null))
+            if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38))
                 apdat_.InsertZSortObject(
                     AppData.RSRES_GAME, entity.depth.depth + entity.depth.extra - 1, AppData.RESGAME_SEB_RESCUE_FLAG, pos.x, pos.y);
         }

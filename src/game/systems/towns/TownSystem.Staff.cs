@@ -93,7 +93,7 @@ public sealed partial class TownSystem
                 continue;
             DetachStaff(building, i);
             AttachStaff(building, human, i);
-            Log.Info(human.human.name + " を " + building.mapChip.data.name + " に再設定", null);
+            Log.Info(human.human.name + " を " + building.mapChip.data.name + " に再設定");
         }
     }
 

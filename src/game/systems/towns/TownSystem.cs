@@ -137,7 +137,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         int old = createdTownsNum_;
         createdTownsNum_ = 1;
         foreach (Entity town in townsCache) createdTownsNum_ = Math.Max(createdTownsNum_, town.town.id);
-        if (Config.DEBUG) Log.Info("生成された街の累計数を修正 " + old + " -> " + createdTownsNum_, null);
+        if (Config.DEBUG) Log.Info("生成された街の累計数を修正 " + old + " -> " + createdTownsNum_);
     }
 
     public void FixDictionariesTownIdKey(IEnumerable<(int oldId, int newId)> pairs)
@@ -151,7 +151,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
             {
                 if (!table.Remove(oldId, out List<Entity>? list)) return;
                 table[newId] = list;
-                if (Config.DEBUG) Log.Info(name + "の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
+                if (Config.DEBUG) Log.Info(name + "の街 ID " + oldId + " に新たな ID " + newId + " を設定");
             }
         }
     }

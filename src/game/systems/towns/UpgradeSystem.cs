@@ -101,17 +101,16 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         {
             if (entity.IsNullOrDestroyed()) continue;
             Pos pos = AppData.ToScreenPos(world_, entity.position, true);
-            if (!apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63, null)) continue;
+            if (!apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63)) continue;
             int seconds = entity.facility.remainingUpgradeTimeSeconds;
             DrawTimer(g, pos, seconds);
             // The last seconds are free, so there's no button.
             if (seconds > Define.MIN_TIME_SHORTENING_SECOND)
                 apdat_.resGame.DrawTouchButton(
                     g, GameView.ID_BUTTON, pos.x, pos.y + 1, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, ButtonIds.SpeedUp,
-                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, true,
+                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, dynamic: true,
                     TouchOption.Create([AppData.RSRES_GAME, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, 0, AppData.PackXY(entity.cell.xi, entity.cell.yi)])
-                        .Margin(5, 5, 5, 5),
-                    100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, false, true, -1);
+                        .Margin(5, 5, 5, 5), alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }
     }
 
@@ -120,7 +119,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     {
         apdat_.resGame.DrawSeb(g, pos.x - 20, pos.y - 31, AppData.RESGAME_SEB_TIME_FRAME, 0);
         apdat_.resCom.DrawNum(
-            g, Lib.TimeToString(seconds), pos.x + 3, pos.y - 25, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+            g, Lib.TimeToString(seconds), pos.x + 3, pos.y - 25, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     private static bool IsTownHall(Entity facility) => facility.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;
@@ -139,8 +138,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             () =>
             {
                 if (facility.IsAlive()) facility.facility.upgradeFinishTimeMillis = 1;
-            },
-            false));
+            }));
     }
 
     /// <summary>A kind that lost its last facility goes on with the next one.</summary>
@@ -152,7 +150,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
                 || upgradingFacilities_.Exists(e => e.mapChip?.dataId == chip.mapChip.dataId))
                 continue;
             Register(chip);
-            if (Config.DEBUG) Log.Info("アップグレード中リストに " + chip.mapChip.data.name + " を追加", null);
+            if (Config.DEBUG) Log.Info("アップグレード中リストに " + chip.mapChip.data.name + " を追加");
         }
     }
 
@@ -161,7 +159,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         foreach (Entity chip in chips)
         {
             if (!upgradingFacilities_.Remove(chip)) continue;
-            if (Config.DEBUG) Log.Info("アップグレード中リストから " + chip.mapChip.data.name + " を削除", null);
+            if (Config.DEBUG) Log.Info("アップグレード中リストから " + chip.mapChip.data.name + " を削除");
             if (!IsTownHall(chip) && world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(
                 e => e != chip && !chips.Contains(e) && e.mapChip?.dataId == chip.mapChip.dataId) is { isDestroyed: false } next)
                 Register(next);

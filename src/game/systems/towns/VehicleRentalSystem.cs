@@ -32,7 +32,7 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
     {
         foreach ((int townId, List<Entity> facilities) in rentalFacilityTable_)
             for (int gone = facilities.RemoveAll(f => f.IsNullOrDestroyed()); gone > 0; gone--)
-                Log.Info("街 #" + townId + " から無効な乗り物施設を削除", null);
+                Log.Info("街 #" + townId + " から無効な乗り物施設を削除");
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -97,7 +97,7 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
         {
             if (!rentalFacilityTable_.Remove(oldId, out List<Entity>? facilities)) continue;
             rentalFacilityTable_[newId] = facilities;
-            if (Config.DEBUG) Log.Info("乗り物レンタル施設の街 ID " + oldId + " に新たな ID " + newId + " を設定", null);
+            if (Config.DEBUG) Log.Info("乗り物レンタル施設の街 ID " + oldId + " に新たな ID " + newId + " を設定");
         }
     }
 

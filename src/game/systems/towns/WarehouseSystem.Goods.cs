@@ -59,7 +59,7 @@ public sealed partial class WarehouseSystem
         if (Param.Get(warehouse, paramId) is not { } parameter) return null;
         if (GetWarehouseData(warehouse)?.dataStructure == WarehouseData.DATA_STRUCTURE_LIST)
         {
-            if (paramId == Param.Item) Log.Info("[PickupMaterialFromWarehouse] アイテムを倉庫から拾おうとしました。", null);
+            if (paramId == Param.Item) Log.Info("[PickupMaterialFromWarehouse] アイテムを倉庫から拾おうとしました。");
             return paramId switch
             {
                 Param.Egg => PopEggFromWarehouse(warehouse),

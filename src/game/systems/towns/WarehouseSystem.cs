@@ -77,7 +77,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     public void RemoveTownFromWarehouseTable(Entity town)
     {
         if (townWarehouseTable_.Remove(town.town.id) && Config.DEBUG)
-            Log.Info("[WarehouseSystem] " + town.town.name + " を倉庫セットテーブルから削除", null);
+            Log.Info("[WarehouseSystem] " + town.town.name + " を倉庫セットテーブルから削除");
     }
 
     public void AddWarehouseToSet(Entity warehouse)
@@ -94,7 +94,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
             return;
         foreach ((int paramId, EntitySet set) in table)
             if (Stores(warehouse, paramId)) set.Remove(warehouse);
-        Log.Info(warehouse.mapChip.data.name + " を倉庫セットから削除", null);
+        Log.Info(warehouse.mapChip.data.name + " を倉庫セットから削除");
     }
 
     public WarehouseTable? GetWarehouseTable(Entity town) => townWarehouseTable_.GetValueOrDefault(town.town.id);
@@ -123,9 +123,9 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         Pos pos = AppData.ToScreenPos(world_, warehouse.position, true);
         // Just above a full pile.
         int top = pos.y - 26;
-        if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7, null))
+        if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7))
             apdat_.resCom.DrawNum(
-                g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER, 0, 100, 0);
+                g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER);
     }
 
     private static bool Stores(Entity warehouse, int paramId) => Param.Get(warehouse, paramId) != null;
@@ -137,7 +137,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         if (facility == null || facility.dataId == chip.relatedDataId) return;
         if (Config.DEBUG)
             Log.Info(chip.name + " (" + warehouse.cell.xi + ", " + warehouse.cell.yi + ") の facility.dataId を修正 " + facility.dataId
-                + " -> " + chip.relatedDataId, null);
+                + " -> " + chip.relatedDataId);
         facility.dataId = chip.relatedDataId;
     }
 
@@ -148,7 +148,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         if (removed == 0) return;
         Param.SubValue(warehouse, Param.Item, removed);
         AdjustGatherablesPosition(warehouse, child => child.hasProduct);
-        if (Config.DEBUG) Log.Info("アイテム倉庫からアイテム以外のものを削除", null);
+        if (Config.DEBUG) Log.Info("アイテム倉庫からアイテム以外のものを削除");
     }
 
     private void OnPlaceMapChips(List<Entity> chips)
@@ -172,7 +172,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     {
         if (!IsWarehouse(e.Facility)) return;
         AddWarehouseToSet(e.Facility);
-        Log.Info(e.Facility.mapChip.data.name + " を倉庫セットへ追加", null);
+        Log.Info(e.Facility.mapChip.data.name + " を倉庫セットへ追加");
     }
 
     private void OnRemoveTown(RemovingTownEventArgs e) => RemoveTownFromWarehouseTable(e.Town);

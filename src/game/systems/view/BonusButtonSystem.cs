@@ -97,11 +97,11 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
             if (exContentsList_[kind] is var frame && frame == Hidden) continue;
             int x = frame <= 20 ? Graph.Easing(-40, 0, 20, frame, 100) : -(frame % 50 / 25);
             apdat_.resCom.DrawButton(g, GameView.ID_BUTTON, x, y, ResCom.BonusButtons, kind, GameView.VALUE_BONUS_BUTTON | kind, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, -1, false, false, -1);
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, optionKey: -1, dark: false, resize: false, layer: -1);
             g.PushFont(8);
             g.SetColor(AppData.ColorWhite);
             TextLayout.Draw(g, Language.LT(Define.EX_CONTENTS_TEXT[kind]), x + 14, y + 3, 30, 18, AppData.ColorWhite, 0,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, true);
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, ruby: true);
             g.PopFont();
             GameView.AddTouch(g, GameView.ID_BUTTON, x, y, 50, 25, GameView.VALUE_BONUS_BUTTON | kind, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
             y += 25;

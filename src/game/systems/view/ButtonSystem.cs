@@ -51,8 +51,8 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         if (button.isHover) g.PopRenderMode();
         if (!string.IsNullOrEmpty(button.text))
             g.DrawString(button.text, x + rect[2] / 2 + button.textOffsetX, y + rect[3] / 2 + button.textOffsetY, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
-        if (button.dynamic) GameView.AddTouchDelay(g, button.id, ToTouch(x), ToTouch(y), resource.seb[e.seb.id], e.seb.frame, button.value, null);
-        else GameView.AddTouch(g, button.id, x, y, rect[2] * button.scale / 100, rect[3] * button.scale / 100, button.value, null);
+        if (button.dynamic) GameView.AddTouchDelay(g, button.id, ToTouch(x), ToTouch(y), resource.seb[e.seb.id], e.seb.frame, button.value, opt: null);
+        else GameView.AddTouch(g, button.id, x, y, rect[2] * button.scale / 100, rect[3] * button.scale / 100, button.value, opt: null);
     }
 
     /// <summary>The map's layer knows neither its zoom nor the size of the window: where a point of it lies for touches.</summary>
@@ -87,7 +87,7 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
             return;
         }
         g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        apdat_.resGame.DrawButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, 100, alignment, -1, false, false, -1);
+        apdat_.resGame.DrawButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, scale: 100, alignment, optionKey: -1, dark: false, resize: false, -1);
         g.PopRenderMode();
     }
 

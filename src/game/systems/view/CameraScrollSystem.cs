@@ -35,7 +35,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     }
 
     /// <param name="scrLen">Frames; −1 for a length that suits the way.</param>
-    public void StartScrollCamera(int targetXi, int targetYi, CameraScrollCallBack? arrivedMethod, int cameraFlag, int scrLen)
+    public void StartScrollCamera(int targetXi, int targetYi, CameraScrollCallBack? arrivedMethod = null, int cameraFlag = 0, int scrLen = -1)
     {
         ResetScrollCamera();
         GameForm screen = apdat_.frmGame;

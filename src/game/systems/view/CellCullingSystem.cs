@@ -103,7 +103,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         if (!AutoFill) return entities_[key] = [];
         MapChipData sea = Data.mapChipData[FillerChip];
         // The new chip enters the list by itself.
-        world_.CreateMapChip(xi, yi, 0, AppData.RSRES_CHIP, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, true, sea.id, 0, 0).On(Entity.FLAG_NOT_SERIALIZE);
+        world_.CreateMapChip(xi, yi, 0, AppData.RSRES_CHIP, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, animation: true, sea.id).On(Entity.FLAG_NOT_SERIALIZE);
         return entities_[key];
     }
 }

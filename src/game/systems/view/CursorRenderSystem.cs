@@ -104,7 +104,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         if (touched == focus_) return;
         focus_ = touched;
         trackingFocus_ = false;
-        TouchEffectManager.GetInstance().AddEffect(view_, TouchEffect.ID_HUMAN, touchPos.x, touchPos.y, null, touched);
+        TouchEffectManager.GetInstance().AddEffect(view_, TouchEffect.ID_HUMAN, touchPos.x, touchPos.y, component: null, touched);
     }
 
     private void OnCameraTouchClick(Vector2D<int> touchPos)

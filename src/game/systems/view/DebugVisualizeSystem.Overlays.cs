@@ -9,11 +9,11 @@ public sealed partial class DebugVisualizeSystem
     private const int SmallDigits = ResCom.DigitsDebug;
     private const int ShownFlags = 12;
 
-    private static readonly string[] NATURE_NAMES = ["土", "草", "砂", "岩", "雪", "沼", "火"];
-    private static readonly string[] AROUND_EFFECT_NAMES = ["経験値", "回復量", "倉庫容量", "耐久上限", "標的コスト"];
-    private static readonly string[] ARROWS = ["↗", "↘", "↙", "↖"];
+    private static readonly string[] NatureNames = ["土", "草", "砂", "岩", "雪", "沼", "火"];
+    private static readonly string[] AroundEffectNames = ["経験値", "回復量", "倉庫容量", "耐久上限", "標的コスト"];
+    private static readonly string[] Arrows = ["↗", "↘", "↙", "↖"];
 
-    private static readonly (int Flag, Action<DebugVisualizeSystem, Graphics> Draw)[] OVERLAYS =
+    private static readonly (int Flag, Action<DebugVisualizeSystem, Graphics> Draw)[] Overlays =
     [
         (DEBUG_DISP_ASTAR, (s, g) => AstarVisualizeSystem.Draw(g, s.world_)),
         (DEBUG_DISP_NODE_COST, (s, g) => s.DrawNodeCost(g, PathFindingSystem.graph_)),
@@ -62,7 +62,7 @@ public sealed partial class DebugVisualizeSystem
         MapComponent map = world_.map;
         for (int yi = 0; yi < map.height; yi++)
             for (int xi = 0; xi < map.width; xi++)
-                if (AppData.ToScreenPos(world_, xi, yi, map.stepX, map.stepZ, true) is var pos && IsInView(pos.x, pos.y))
+                if (AppData.ToScreenPos(world_, xi, yi, map.stepX, map.stepZ) is var pos && IsInView(pos.x, pos.y))
                     draw(xi, yi, pos.x, pos.y);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class DebugVisualizeSystem
         if (getNumber(xi, yi) is { } number) DrawNumber(g, number, x, y);
     });
 
-    private static void DrawNumber(Graphics g, int number, int x, int y) => apdat_.resCom.DrawNum(g, number, x, y, AppData.RESCOM_SEB_NUM_S_01, Center, 0, 100, -1);
+    private static void DrawNumber(Graphics g, int number, int x, int y) => apdat_.resCom.DrawNum(g, number, x, y, AppData.RESCOM_SEB_NUM_S_01, Center, layer: -1);
 
     private static void DrawText(Graphics g, string text, int x, int y, int fontSize, int color = unchecked((int)0xFFFFFFFF))
     {
@@ -109,7 +109,7 @@ public sealed partial class DebugVisualizeSystem
 
     private void DrawGroundLine(Graphics g, float x1, float y1, float z1, float x2, float y2, float z2, int width)
     {
-        Pos from = AppData.ToScreenPos(world_, x1, y1, z1, true), to = AppData.ToScreenPos(world_, x2, y2, z2, true);
+        Pos from = AppData.ToScreenPos(world_, x1, y1, z1), to = AppData.ToScreenPos(world_, x2, y2, z2);
         g.DrawLine(from.x, from.y, to.x, to.y, width);
     }
 
@@ -121,7 +121,7 @@ public sealed partial class DebugVisualizeSystem
         int heat = Math.Clamp(node.cost_ * 255 / 100, 0, 255);
         g.SetColor(heat, 0, 255 - heat, 192);
         DrawCuboid(g, x, y, 6, 6, 6);
-        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SmallDigits, Center, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SmallDigits, Center, layer: -1);
     });
 
     private void DrawNodeConnect(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
@@ -182,7 +182,7 @@ public sealed partial class DebugVisualizeSystem
         string name = e.hasMapChip ? e.mapChip.data.name : e.hasTreasure ? "宝箱" : !e.hasSeb ? "null" : e.seb.res == AppData.RSRES_WALL ? "柵" : e.seb.res == AppData.RSRES_NATURE ? "自然" : "null";
         if (e.hasFacility) name += $"({e.facility.dataId})";
         if (e.hasDepth) name += $"[{e.depth.depth}, {e.depth.extra}]";
-        return e.hasDirection ? name + ARROWS[e.direction.dir % ARROWS.Length] : name;
+        return e.hasDirection ? name + Arrows[e.direction.dir % Arrows.Length] : name;
     }
 
     private void DrawFarmInfo(Graphics g)
@@ -198,7 +198,7 @@ public sealed partial class DebugVisualizeSystem
             if (!gathers && e.ai.state != HumanComponent.STATE_FARMING && e.ai.nextState != HumanComponent.STATE_FARMING) continue;
             MapComponent map = world_.map;
             if (MapSystem.GetMapChip(map, e.human.targetXi, e.human.targetYi, true) is not { isDestroyed: false, gatherable.isBusy: true }) continue;
-            Pos from = AppData.ToScreenPos(e, true), to = AppData.ToScreenPos(world_, e.human.targetXi, e.human.targetYi, map.stepX, map.stepZ, true);
+            Pos from = AppData.ToScreenPos(e, true), to = AppData.ToScreenPos(world_, e.human.targetXi, e.human.targetYi, map.stepX, map.stepZ);
             g.SetColor(0, gathers ? 0 : 255, gathers ? 255 : 0, 192);
             g.DrawLine(from.x, from.y - 10, to.x, to.y, 1);
             g.FillRect(from.x - 1, from.y - 11, 3, 3, AppData.ColorWhite);
@@ -237,7 +237,7 @@ public sealed partial class DebugVisualizeSystem
         g.FillArc(x - 6, y - 3, 12, 6, 0, 360);
         g.SetColor(255, 255, 255, 255);
         if (e.gatherable.carrier != null) g.DrawArc(x - 8, y - 4, 16, 8, 0, 360, 1);
-        if (e.hasStock && e.stock.num >= 1) apdat_.resCom.DrawNum(g, e.stock.num, x, y - 3, SmallDigits, Center, 0, 100, -1);
+        if (e.hasStock && e.stock.num >= 1) apdat_.resCom.DrawNum(g, e.stock.num, x, y - 3, SmallDigits, Center, layer: -1);
     });
 
     private void DrawTerritoryInfo(Graphics g)
@@ -250,7 +250,7 @@ public sealed partial class DebugVisualizeSystem
         MapComponent map = world_.map;
         foreach (Rect area in world_.GetSystem<TownSystem>().EnumerateAllTownsArea())
         {
-            Pos middle = AppData.ToScreenPos(world_, area.x + area.width / 2, area.y + area.height / 2, map.stepX, map.stepZ, true);
+            Pos middle = AppData.ToScreenPos(world_, area.x + area.width / 2, area.y + area.height / 2, map.stepX, map.stepZ);
             (int x, int y, int w, int h) = (middle.x, middle.y - (area.height % 2 == 0 ? 12 : 0), Scale(48 * area.width), Scale(24 * area.height));
             DrawIsometricBox(g, x, y, w, h, 0, 128, 255, 64);
             g.SetColor(255, 255, 255, 192);
@@ -274,18 +274,18 @@ public sealed partial class DebugVisualizeSystem
     private void DrawAnimalInfo(Graphics g) => ForEach(ComponentType.Facility, (e, x, y) =>
     {
         if (!e.hasMapChip || e.mapChip.data.category != MapChipData.CATEGORY_PASTURE) return;
-        DrawNumber(g, Param.GetValue(e, Param.Animal, 0), x, y);
+        DrawNumber(g, Param.GetValue(e, Param.Animal), x, y);
         DrawText(g, e.facility.GetFirstStaff() is { hasHuman: true } staff ? staff.human.name : "担当者なし", x, y + 8, 6);
     });
 
     private void DrawNatureInfo(Graphics g)
     {
         GrowSystem nature = world_.GetSystem<GrowSystem>();
-        for (int i = 0; i < NATURE_NAMES.Length; i++)
+        for (int i = 0; i < NatureNames.Length; i++)
         {
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
-            g.DrawString($"{NATURE_NAMES[i]}: {nature.GetTerritoryPlacedChipNum(i),4} / {nature.GetTerritoryMaxPlacableChipNum(i),4} "
+            g.DrawString($"{NatureNames[i]}: {nature.GetTerritoryPlacedChipNum(i),4} / {nature.GetTerritoryMaxPlacableChipNum(i),4} "
                 + $"({nature.GetTerritoryPlacedRate(i),2} % / {nature.GetTerritoryMaxPlacableRate(i),2} %) "
                 + $"(領空き: {nature.GetTerritoryEmptyChipNum(i),5}, 領地全: {nature.GetTerritoryChipNum(i),5} 全: {nature.GetAllChipNum(i),5})", 20, 20 + 12 * i);
             g.PopFont();
@@ -316,8 +316,8 @@ public sealed partial class DebugVisualizeSystem
         System.Numerics.Vector3 from = At(frame - 1), to = At(frame);
         DrawGroundLine(g, from.X, from.Y, from.Z, to.X, to.Y, to.Z, lineWidth);
 
-        System.Numerics.Vector3 At(int step) => new(Graph.Easing(flight.start.x, flight.end.x, maxFrame, step, 0),
-            flight.start.y + Easing.Parabola((float)flight.maxHeight, maxFrame, step), Graph.Easing(flight.start.z, flight.end.z, maxFrame, step, 0));
+        System.Numerics.Vector3 At(int step) => new(Graph.Easing(flight.start.x, flight.end.x, maxFrame, step),
+            flight.start.y + Easing.Parabola((float)flight.maxHeight, maxFrame, step), Graph.Easing(flight.start.z, flight.end.z, maxFrame, step));
     }
 
     private void DrawRouteInfo(Graphics g)
@@ -328,9 +328,10 @@ public sealed partial class DebugVisualizeSystem
             foreach (int[] script in e.ai.scripts)
             {
                 if (script[0] is not (AISystem.SCR_MOVE or AISystem.SCR_FLY)) continue;
+                (int toX, int toZ) = (script[AISystem.MoveCommand.X], script[AISystem.MoveCommand.Z]);
                 g.SetColor(0, 255, 0, 192);
-                DrawGroundLine(g, x, 0, z, script[1], 0, script[2], 2);
-                (x, z) = (script[1], script[2]);
+                DrawGroundLine(g, x, 0, z, toX, 0, toZ, 2);
+                (x, z) = (toX, toZ);
             }
             if (e.position.y <= 0) continue;
             g.SetColor(0, 128, 0, 192);
@@ -353,9 +354,9 @@ public sealed partial class DebugVisualizeSystem
     private void DrawAroundEffectInfo(Graphics g) => ForEach(ComponentType.Facility, (e, x, y) =>
     {
         int line = 0;
-        for (int category = 0; category < AROUND_EFFECT_NAMES.Length; category++)
+        for (int category = 0; category < AroundEffectNames.Length; category++)
             if (e.facility.aroundEffects_?[category]?.ValueTable is { Count: > 0 } totals)
-                DrawText(g, AROUND_EFFECT_NAMES[category] + string.Concat(totals.Select(total => $" {total.Key}: {total.Value}")), x, y + 4 * line++, 4);
+                DrawText(g, AroundEffectNames[category] + string.Concat(totals.Select(total => $" {total.Key}: {total.Value}")), x, y + 4 * line++, 4);
     });
 
     private void DrawAiInfo(Graphics g)

@@ -90,7 +90,7 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
     public void DrawDynamic(Graphics g)
     {
         if (!Config.DEBUG || mngValue_ == 0) return;
-        foreach ((int flag, Action<DebugVisualizeSystem, Graphics> draw) in OVERLAYS)
+        foreach ((int flag, Action<DebugVisualizeSystem, Graphics> draw) in Overlays)
             if (CheckDebug(flag)) draw(this, g);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class EffectSystem
         {
             case TYPE_NORMAL:
                 if (frame < 0 || effect.depth || apdat_.GetResourceManager(e.seb.res) is not { } resource) break;
-                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, -1, effect.scale, TopLeft);
+                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, layer: -1, effect.scale, TopLeft);
                 else resource.DrawSeb(g, x, y, e.seb.id, frame);
                 break;
             case TYPE_DAMAGE_NUM:
@@ -34,17 +34,17 @@ public sealed partial class EffectSystem
                 int shake = frame > 5 ? 0 : frame % 2 == 0 ? 2 * frame - 12 : 12 - 2 * frame;
                 int size = frame < 3 ? Graph.Easing(50, 200, 3, frame, 100) : Graph.Easing(200, 100, 5, frame - 3, 80);
                 bool fades = BeginFading(g, effect);
-                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, true, size * effect.scale / 100);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y + shake, Graphics.ANCHOR_CENTER, sign: true, size * effect.scale / 100);
                 if (fades) g.PopRenderMode();
                 break;
             case TYPE_RECOVERY_NUM:
                 fades = BeginFading(g, effect);
-                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, true, Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, sign: true, Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100);
                 if (fades) g.PopRenderMode();
                 break;
             case TYPE_JUMP_NUM:
                 fades = BeginFading(g, effect);
-                apdat_.GetResourceManager(e.seb.res)?.DrawNum(g, effect.value1, x, y, e.seb.id, Graphics.ANCHOR_CENTER, 0, 100, -1);
+                apdat_.GetResourceManager(e.seb.res)?.DrawNum(g, effect.value1, x, y, e.seb.id, Graphics.ANCHOR_CENTER, 0, scale: 100, layer: -1);
                 if (fades) g.PopRenderMode();
                 break;
             case TYPE_TIME:
@@ -52,10 +52,10 @@ public sealed partial class EffectSystem
                 Span<char> time = stackalloc char[16];
                 int length;
                 _ = minutes != 0 ? time.TryWrite($"{minutes}:{seconds:D2}", out length) : seconds.TryFormat(time, out length);
-                apdat_.DrawNumImage(g, time[..length], AppData.RESCOM_SEB_NUM_S_02, x, y, Graphics.ANCHOR_CENTER, false, 100);
+                apdat_.DrawNumImage(g, time[..length], AppData.RESCOM_SEB_NUM_S_02, x, y, Graphics.ANCHOR_CENTER);
                 break;
             case TYPE_NUMBER:
-                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, false, 100);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER);
                 break;
             case TYPE_LEVEL_UP when effect.parent is { isDestroyed: false, hasParameter: true } parent:
                 Pos at = AppData.ToScreenPos(parent, true);
@@ -116,7 +116,7 @@ public sealed partial class EffectSystem
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
             DrawGainedIcon(g, effect.type, effect.value2, x - half, y);
-            apdat_.resCom.DrawNum(g, effect.value1, x + half, y + 1, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+            apdat_.resCom.DrawNum(g, effect.value1, x + half, y + 1, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, layer: -1);
         });
     }
 
@@ -125,15 +125,15 @@ public sealed partial class EffectSystem
         switch (type)
         {
             case TYPE_GET_POINT: apdat_.resCom.DrawSeb(g, x, y, AppData.RESCOM_SEB_MATERIAL_ICON, id); break;
-            case TYPE_GET_EQUIP: SubForm.DrawEquipIcon(g, x, y, Data.equipData[id], TopLeft, 100); break;
-            case TYPE_GET_FURNITURE: SubForm.DrawFurnitureIcon(g, x + 10, y + 5, Data.mapChipData[id], TopLeft, 100); break;
-            case TYPE_GET_ITEM: SubForm.DrawItemIcon(g, x, y, Data.itemData[id], TopLeft, 100); break;
-            case TYPE_GET_VALUABLE: SubForm.DrawValuable(g, x, y, Data.valuableData[id], TopLeft, 100); break;
-            case TYPE_GET_SKILL: SubForm.DrawSkillIcon(g, x, y, Data.skillData[id], TopLeft, 100); break;
-            case TYPE_GET_COLLECTION: SubForm.DrawCollectionIcon(g, x, y, Data.collectionData[id], TopLeft, 100); break;
+            case TYPE_GET_EQUIP: SubForm.DrawEquipIcon(g, x, y, Data.equipData[id], TopLeft); break;
+            case TYPE_GET_FURNITURE: SubForm.DrawFurnitureIcon(g, x + 10, y + 5, Data.mapChipData[id], TopLeft); break;
+            case TYPE_GET_ITEM: SubForm.DrawItemIcon(g, x, y, Data.itemData[id], TopLeft); break;
+            case TYPE_GET_VALUABLE: SubForm.DrawValuable(g, x, y, Data.valuableData[id], TopLeft); break;
+            case TYPE_GET_SKILL: SubForm.DrawSkillIcon(g, x, y, Data.skillData[id], TopLeft); break;
+            case TYPE_GET_COLLECTION: SubForm.DrawCollectionIcon(g, x, y, Data.collectionData[id], TopLeft); break;
             case TYPE_GET_JOB:
                 for (int gender = 0; gender < 2; gender++)
-                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, Direction.RIGHT, 0, 100, -1, -1);
+                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, Direction.RIGHT, 0);
                 break;
         }
     }
@@ -145,7 +145,7 @@ public sealed partial class EffectSystem
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
             apdat_.resEffect.DrawSeb(g, x - half + 1, y - 3, AppData.RESEFFECT_SEB_STAMINA, 0);
-            apdat_.resCom.DrawNum(g, effect.value1, x + half, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+            apdat_.resCom.DrawNum(g, effect.value1, x + half, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, layer: -1);
         });
     }
 
@@ -162,7 +162,7 @@ public sealed partial class EffectSystem
         g.DrawString(Language.LT("上限"), x - 6, y - 35, TopLeft);
         g.PopFont();
         int capacity = chip.sizeWidth * chip.unitWidth * chip.sizeHeight * chip.unitHeight * warehouse.capacity;
-        apdat_.resCom.DrawNum(g, Language.LT("+<0>", capacity.ToString()), x, y - 23, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
+        apdat_.resCom.DrawNum(g, Language.LT("+<0>", capacity.ToString()), x, y - 23, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, layer: -1);
     }
 
     private static void DrawPuff(Graphics g, Entity e, int x, int y)
@@ -206,7 +206,7 @@ public sealed partial class EffectSystem
             if (category == FacilityData.AroundEffect.CategoryExp)
             {
                 int half = (g.StringWidth(value) + 8) / 2;
-                SubForm.DrawParameterIcon(g, x - half, y + 17, parameter, false, 50);
+                SubForm.DrawParameterIcon(g, x - half, y + 17, parameter, scale: 50);
                 g.DrawString(value, x + half, y + 19, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             }
             else g.DrawString(value, x, y + 19, Center);
@@ -221,9 +221,9 @@ public sealed partial class EffectSystem
         apdat_.resGame.DrawSeb(g, x - narrow, y, AppData.RESGAME_SEB_LEVEL_UP_FRAME, frame);
         if (apdat_.resGame.seb[AppData.RESGAME_SEB_LEVEL_UP_FRAME].GetSprite(frame, 0) is not { } sprite) return;
         (int dx, int dy) = (x + sprite[Seb.SP_TRANS_X], y + sprite[Seb.SP_TRANS_Y]);
-        SubForm.DrawParameterIcon(g, dx + 8 - narrow, dy + 18, paramId, false, 100);
+        SubForm.DrawParameterIcon(g, dx + 8 - narrow, dy + 18, paramId);
         bool old = frame < 4;
         apdat_.DrawNumImage(g, old ? newLevel - 1 : newLevel, old ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_YELLOW, dx + 35 + narrow, dy + 21,
-            Graphics.ANCHOR_LEFT, false, 100);
+            Graphics.ANCHOR_LEFT);
     }
 }

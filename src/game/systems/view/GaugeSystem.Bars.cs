@@ -17,7 +17,7 @@ public sealed partial class GaugeSystem
         int half = img.GetHeight() / 2;
         int[] column = new int[half];
         for (int x = 0; x < Math.Min(MaxMargin, img.GetWidth()); x++)
-            if (Array.Exists(img.GetARGBPixels(x, half, 1, half, column, 0), pixel => pixel >>> 24 != 0)) return x;
+            if (Array.Exists(img.GetARGBPixels(x, half, 1, half, column), pixel => pixel >>> 24 != 0)) return x;
         return 0;
     }
 

@@ -118,11 +118,11 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         if (recovers && apdat_.resGauge?.GetImage(AppData.RESGAUGE_IMG_RECOVERY) is { } bar)
             indent = (bar.GetWidth() - apdat_.resGame.seb[AppData.RESGAME_SEB_RECOVERY].GetBRect(0).Width - 13) / 2;
         int left = x + indent;
-        SubForm.DrawParameterIcon(g, left, y - 13, paramId, false, 100);
+        SubForm.DrawParameterIcon(g, left, y - 13, paramId);
         if (isExp)
         {
             apdat_.resGame.DrawSeb(g, left + 14, y - 12, AppData.RESGAME_SEB_EXP_MINI);
-            apdat_.resCom.DrawNum(g, GetGain(value), x + 25, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, 0, 100, -1);
+            apdat_.resCom.DrawNum(g, GetGain(value), x + 25, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, layer: -1);
         }
         else if (recovers) apdat_.resGame.DrawSeb(g, left + 13, y - 13, AppData.RESGAME_SEB_RECOVERY);
     }
@@ -130,7 +130,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
     public static void DrawEquipExpGaugeInfo(Graphics g, int x, int y, int equipDataId)
     {
         EquipData equip = Data.equipData[equipDataId];
-        SubForm.DrawEquipIcon(g, x, y, equip, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100);
-        apdat_.resCom.DrawNum(g, equip.level, x + 50, y + 3, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT, 0, 100, -1);
+        SubForm.DrawEquipIcon(g, x, y, equip, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        apdat_.resCom.DrawNum(g, equip.level, x + 50, y + 3, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT, layer: -1);
     }
 }

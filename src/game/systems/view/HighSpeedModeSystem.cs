@@ -16,7 +16,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private bool isExplained_;
 
     /// <summary>How full the gauge is, in percent.</summary>
-    public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_, 0);
+    public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_);
 
     public bool isRedZone => rate < Define.HIGHSPEED_MODE_REDZONE_RATE;
 
@@ -100,7 +100,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
                 {
                     ChargeFully();
                     ChangeState(Idle);
-                }, false));
+                }));
             isPush_ = false;
         }
     }
@@ -137,7 +137,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (state_ == Recharging)
         {
             long seconds = remainingChargingTimeMillis / 1000;
-            apdat_.DrawNumImage(g, $"{seconds / 60 % 60:D2}:{seconds % 60:D2}", ResCom.DigitsClock, x - 18, y + 22, Graphics.ANCHOR_CENTER, false, 100);
+            apdat_.DrawNumImage(g, $"{seconds / 60 % 60:D2}:{seconds % 60:D2}", ResCom.DigitsClock, x - 18, y + 22, Graphics.ANCHOR_CENTER);
         }
         GameView.AddTouch(g, GameView.ID_BUTTON, x - 40, y, 40, 38, GameView.VALUE_HIGH_SPEED_MODE_BUTTON,
             TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 10, 0));

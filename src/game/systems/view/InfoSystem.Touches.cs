@@ -89,13 +89,13 @@ public sealed partial class InfoSystem
         {
             case GameView.VALUE_POPUP_BAR_INFO_BUTTON:
                 if (SearchPopupBar(id) is ResidentInfoBar { resident.isDestroyed: false } resident)
-                    apdat_.Push(SubForm.CreateResidentProfile(resident.resident, 0, 0, 1, null, null, null));
+                    apdat_.Push(SubForm.CreateResidentProfile(resident.resident, 0));
                 else if (SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } facility) apdat_.Push(SubForm.CreateFacilityInfo(facility.facility));
                 break;
             case GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON when SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } bar:
                 Ask(Language.LT("<0>を撤去しますか?", bar.facility.mapChip.data.name), "いいえ\tはい", 0, result =>
                 {
-                    if (result == 1 && !bar.facility.isDestroyed) Destruct(bar, bar.facility);
+                    if (result == SubForm.Yes && !bar.facility.isDestroyed) Destruct(bar, bar.facility);
                 });
                 break;
             case GameView.VALUE_MISSION_CANCEL_BUTTON:
@@ -118,7 +118,7 @@ public sealed partial class InfoSystem
     }
 
     private static void Ask(string text, string buttons, int defaultSelect, Action<int> answer) =>
-        apdat_.Push(SubForm.MakeDialog(text, buttons, defaultSelect, "メッセージ", null, result => answer(result), -1, null, 12, 10));
+        apdat_.Push(SubForm.MakeDialog(text, buttons, defaultSelect, method: result => answer(result)));
 
     private void Destruct(PopupBar bar, Entity chip)
     {
@@ -142,10 +142,10 @@ public sealed partial class InfoSystem
         {
             if (MapSystem.GetNeighborMapChip(world_.map, gate.cell.xi, gate.cell.yi, dir) is not { isDestroyed: false, hasMapChip: true } other
                 || other.mapChip.data.category != MapChipData.CATEGORY_BARRIER_ENTRANCE
-                || !DestructSystem.CheckDestruct(world_, other.cell.xi, other.cell.yi, data, false, false, false)) continue;
+                || !DestructSystem.CheckDestruct(world_, other.cell.xi, other.cell.yi, data)) continue;
             if (DestructCell(other.cell.xi, other.cell.yi, false)) break;
         }
-        if (DestructSystem.CheckDestruct(world_, gate.cell.xi, gate.cell.yi, data, false, false, false) && DestructCell(gate.cell.xi, gate.cell.yi, true))
+        if (DestructSystem.CheckDestruct(world_, gate.cell.xi, gate.cell.yi, data) && DestructCell(gate.cell.xi, gate.cell.yi, true))
             RemovePopupBar(bar);
     }
 

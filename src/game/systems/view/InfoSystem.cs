@@ -7,7 +7,7 @@ namespace ecs;
 public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
     private const int NotEmphasized = -1, EmphasisSteps = 6;
-    private const float EMPHASIS_SCALE = 1.1f;
+    private const float Emphasis = 1.1f;
     private const int SlideBarsTop = 65;
 
     [NotSerialized] private readonly List<SlideBar> slideBars_ = [];
@@ -142,8 +142,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private float EmphasisScale => emphasizeFrame_ switch
     {
         NotEmphasized => 1,
-        < 3 => Graph.Easing(1f, EMPHASIS_SCALE, 3f, emphasizeFrame_, 100),
-        _ => Graph.Easing(EMPHASIS_SCALE, 1f, 3f, emphasizeFrame_ - 3, 100),
+        < 3 => Graph.Easing(1f, Emphasis, 3f, emphasizeFrame_, 100),
+        _ => Graph.Easing(Emphasis, 1f, 3f, emphasizeFrame_ - 3, 100),
     };
 
     private float EmphasisOffset => emphasizePopupBar_ is { } bar ? bar.Height - EmphasisScale * bar.Height : 0;

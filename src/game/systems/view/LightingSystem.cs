@@ -19,10 +19,6 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
 
     [NotSerialized] private static readonly int[] colors_ = new int[TIME_ZONE_COLOR_END];
 
-    public void Init(World world)
-    {
-    }
-
     public bool NeedsDraw() => enabled_;
 
     public void Draw(Graphics g) => apdat_.frmGame.timeZoneColors_ = GetTimeZoneColors(TIME_ZONE_COLOR_MAP);
@@ -47,7 +43,7 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
         int passed = apdat_.save.ints![AppData.SAVEI_TIME] - startHour * 3600;
         colors_[type] = Graphics.GetColorOfRGB(Channel(0), Channel(1), Channel(2));
 
-        int Channel(int i) => Graph.Easing(TIME_ZONE_COLORS[type][from][i], TIME_ZONE_COLORS[type][to][i], DURATION, passed, 0);
+        int Channel(int i) => Graph.Easing(TIME_ZONE_COLORS[type][from][i], TIME_ZONE_COLORS[type][to][i], DURATION, passed);
     }
 
     public static int[] GetTimeZoneMapColors(int timeZone) => TIME_ZONE_COLORS[TIME_ZONE_COLOR_MAP][timeZone switch

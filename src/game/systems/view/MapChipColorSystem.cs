@@ -99,6 +99,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             int level = possible ? WHITE : Grey;
             SetColor(e, level, level, level);
         }
+        apdat_.frmGame.UpdateStaticRender();
     }
 
     /// <returns>Null for chips that show nothing of their own.</returns>
@@ -124,10 +125,10 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             _ => null,
         };
 
-        bool CanDestruct(MapChipData data) => DestructSystem.CheckDestruct(world_, xi, yi, data, false, false, false);
+        bool CanDestruct(MapChipData data) => DestructSystem.CheckDestruct(world_, xi, yi, data);
 
-        bool CanPlaceGate(MapChipData gate) => ChipPlaceSystem.CheckPlace(world_, xi, yi, Direction.UP, gate, false)
-            || ChipPlaceSystem.CheckPlace(world_, xi, yi, Direction.RIGHT, gate, false);
+        bool CanPlaceGate(MapChipData gate) => ChipPlaceSystem.CheckPlace(world_, xi, yi, Direction.UP, gate)
+            || ChipPlaceSystem.CheckPlace(world_, xi, yi, Direction.RIGHT, gate);
     }
 
     /// <summary>The player has chosen whether nights are dark.</summary>

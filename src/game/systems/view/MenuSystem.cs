@@ -9,6 +9,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>0 for menus that a new game begins with.</summary>
     public static readonly int[] MENU_STATES = [1, 0, 1, 1, 1, 0, 1];
 
+    private const int Number = 0, X = 1, Y = 2, Flags = 3;
     private const int FlagRight = 4;
     private const int RightMargin = 34;
     private const int Locked = 100;
@@ -25,7 +26,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void Init(World world)
     {
         for (int i = 0; i < MENUS.Length; i++)
-            if (MENU_STATES[i] == 0 || cfg.MyConfig.DEV_MODE) apdat_.OpenMenu(world, MENUS[i][0], false);
+            if (MENU_STATES[i] == 0 || cfg.MyConfig.DEV_MODE) apdat_.OpenMenu(world, MENUS[i][Number], false);
         ResetMenu(world);
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => AlignRight());
     }
@@ -50,10 +51,10 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         menuList_ = new Entity?[MENUS.Length];
         for (int i = 0; i < MENUS.Length; i++)
         {
-            int menu = MENUS[i][0];
+            int menu = MENUS[i][Number];
             bool open = apdat_.IsMenuOpen(menu);
             menuList_[i] = world.CreateButton(
-                MENUS[i][1], MENUS[i][2], AppData.RSRES_GAME2, ResGame2.MainMenuButtons, open ? menu : 0, GameView.ID_BUTTON,
+                MENUS[i][X], MENUS[i][Y], AppData.RSRES_GAME2, ResGame2.MainMenuButtons, open ? menu : 0, GameView.ID_BUTTON,
                 GameView.VALUE_MENU_BUTTON | (open ? menu : menu + Locked), scale: 25);
             menuList_[i]!.On(Entity.FLAG_NOT_SERIALIZE);
         }
@@ -61,7 +62,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         if (!drawEnable_) DrawMenuOff();
     }
 
-    public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[0] == menu);
+    public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[Number] == menu);
 
     public Pos GetMenuPos(int index) => menuList_[index] is { isDestroyed: false } button ? new Pos((int)button.position.x, (int)button.position.y) : new Pos(0, 0);
 
@@ -81,7 +82,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     private void AlignRight()
     {
         for (int i = 0; i < menuList_.Length; i++)
-            if ((MENUS[i][3] & FlagRight) != 0 && menuList_[i] is { isDestroyed: false } button)
+            if ((MENUS[i][Flags] & FlagRight) != 0 && menuList_[i] is { isDestroyed: false } button)
                 button.position.x = view_.GetGameWidth() - RightMargin;
     }
 
@@ -112,7 +113,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         if (loopCounter_ % UpdateInterval != 0) return;
         for (int i = 0; i < MENUS.Length; i++)
-            if (apdat_.IsMenuOpen(MENUS[i][0])) announceArray_[i] = CountAnnounced(i);
+            if (apdat_.IsMenuOpen(MENUS[i][Number])) announceArray_[i] = CountAnnounced(i);
     }
 
     private static Entity? CurrentTown => Worlds.Instance.Main.GetSystem<TownSystem>()?.currentTown is { isDestroyed: false } town ? town : null;
@@ -154,14 +155,14 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     {
         for (int i = 0; i < MENUS.Length; i++)
         {
-            if (menuList_[i] is not { isDestroyed: false } button || !apdat_.IsMenuOpen(MENUS[i][0])) continue;
+            if (menuList_[i] is not { isDestroyed: false } button || !apdat_.IsMenuOpen(MENUS[i][Number])) continue;
             if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
-            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], 0, 50);
+            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, ResGame.WarehouseFull, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
-            if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28, 100);
+            if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28);
         }
     }
 
@@ -189,7 +190,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case Main: return new SubForm(SubForm.TYPE_MENU);
             default:
                 Pos pos = GetMenuPos(index);
-                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, true, false, null, SubMenuIds.ListMenuList);
+                return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, blur: true, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList);
         }
     }
 

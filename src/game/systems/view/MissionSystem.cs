@@ -44,10 +44,6 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
 
     public bool NeedsDraw() => enabled_;
 
-    public void Draw(Graphics g)
-    {
-    }
-
     /// <summary>Reports what has happened, for the mission that may be about it.</summary>
     public static void CheckAndAddPoint(int type, int add, int target)
     {
@@ -84,7 +80,7 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
     {
         if (challengingMissionData is { IsComplete: false })
         {
-            apdat_.ExecEvent(EventFailed, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd", CultureInfo.InvariantCulture), -1);
+            apdat_.ExecEvent(EventFailed, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd", CultureInfo.InvariantCulture));
             DropPopupBar();
         }
         Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;

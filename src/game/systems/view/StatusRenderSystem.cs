@@ -34,7 +34,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
             option: TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), resize: false);
         if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, ResGame.SeasonPicture, GetSeason());
         if (Config.DEBUG)
-            apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", ResCom.DigitsClock, x + 2, 0, Graphics.ANCHOR_RIGHT, false, 100);
+            apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", ResCom.DigitsClock, x + 2, 0, Graphics.ANCHOR_RIGHT);
     }
 
     private void DrawRank(Graphics g, Entity town, int x, int y)
@@ -42,8 +42,8 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         Parameter rank = town.parameter[Param.Rank];
         Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, ResGame.RankGauge, rank.expRate, 50);
         if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, ResGame.RankGaugeFull, 0, 50);
-        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, -1);
-        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, ResCom.MaxMark, 0, -1, Small, -1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, layer: -1);
+        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, ResCom.MaxMark, 0, -1, Small, anchor: Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
     }
 
     /// <summary>The first one stands at the right of the town's name, the others in two columns below it.</summary>
@@ -75,9 +75,9 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     public static void DrawStatus(Graphics g, int value, int max, int x, int y, int offsetX)
     {
         x += offsetX;
-        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, -1);
+        apdat_.resNum.DrawNum(g, value, x + (max == 0 ? 47 : 24), y, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, layer: -1);
         if (max == 0) return;
-        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, -2, Small, -1);
-        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, -1, Small, -1);
+        apdat_.resNum.DrawNum(g, "/", x + 30, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, -2, Small, layer: -1);
+        apdat_.resNum.DrawNum(g, max, x + 47, y + 2, ResNum.DigitsPanelTiny, Graphics.ANCHOR_RIGHT, padding: -1, Small, layer: -1);
     }
 }

@@ -106,7 +106,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         // Four people who cheer once the cup has risen.
         int cheer = a.State == Leaving || a.State == Showing && a.Frame > MoveFrames ? 42 : 37;
         foreach ((int dx, int side, int img) in (ReadOnlySpan<(int, int, int)>)[(70, 1, 37), (88, 1, 28), (153, 2, 34), (171, 2, 38)])
-            apdat_.DrawChara(g, x + dx, y + 45, cheer + side, a.Frame, img, 100);
+            apdat_.DrawChara(g, x + dx, y + 45, cheer + side, a.Frame, img);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);
@@ -114,6 +114,6 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         g.PopFont();
         g.PopOrigin();
 
-        void DrawIcon() => SubForm.DrawTrophyIcon(g, x + 120, iconY, a.Trophy, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, 100);
+        void DrawIcon() => SubForm.DrawTrophyIcon(g, x + 120, iconY, a.Trophy, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class TutorialSystem
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 1200, AdvisedRanks = 10;
-    private const int AsideStep = 6, AsideFrames = 40, HallWidth = 80, HallHeight = 70, FarAway = 10_000;
+    private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50;
     private const int AdviceId = 0xFFFF;
 
     private readonly record struct Speech(string Text, int Id, bool CanClose);
@@ -28,6 +28,8 @@ public sealed partial class TutorialSystem
     /// <summary>How far her words are from where they'd be.</summary>
     private (int X, int Y) aside_;
     private int asideFrames_;
+    /// <summary>In dots of the screen.</summary>
+    private readonly List<(int X, int Y, int Width, int Height)> sights_ = [];
 
     /// <summary>What she wants to have built.</summary>
     public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? advisesPlot_ ? FindPlot() : null : (Script.Type)type switch
@@ -35,6 +37,8 @@ public sealed partial class TutorialSystem
         Script.Type.TownsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL),
         Script.Type.LandsNum => FindPlot(),
         Script.Type.Build => Data.mapChipData[id],
+        Script.Type.ResearchCount => HasBuilt(MapChipData.CATEGORY_LAB) ? null : MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAB),
+        Script.Type.TotalVisitorNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD),
         _ => null,
     };
 
@@ -44,6 +48,13 @@ public sealed partial class TutorialSystem
         MapChipData[] plots = Array.FindAll(
             Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
         return Array.Find(plots, plot => plot.facilityData.hasStock) ?? plots.FirstOrDefault();
+    }
+
+    private bool HasBuilt(int category)
+    {
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
+            if (facility.hasMapChip && facility.mapChip.data.category == category) return true;
+        return false;
     }
 
     private bool IsSpeaking => runningTutorial_ != null || comfortFrames_ > 0 || advice_ != null;
@@ -64,10 +75,10 @@ public sealed partial class TutorialSystem
 
     private bool IsBeingBuilt()
     {
-        if (runningTutorial_?.endTermScript is not [[(int)Script.Type.Build or (int)Script.Type.HouseBuildNum, var id, ..] goal, ..]) return false;
-        bool isHouse = goal[0] == (int)Script.Type.HouseBuildNum;
+        bool isDoor = runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..];
+        MapChipData? wanted = wantedChip;
         foreach (ConstructionComponent site in world_.GetSubSet(ComponentType.Construction).Components<ConstructionComponent>())
-            if (isHouse ? BaseWallSystem.IsEntrance(Data.mapChipData[site.mapChipDataId]) : site.mapChipDataId == id) return true;
+            if (isDoor ? BaseWallSystem.IsEntrance(Data.mapChipData[site.mapChipDataId]) : site.mapChipDataId == wanted?.id) return true;
         return false;
     }
 
@@ -90,13 +101,23 @@ public sealed partial class TutorialSystem
                 ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
                 : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
         if (TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
-        if (Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
+        if (HasPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
+        if (HasPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        if (FindPlot() is { facilityData.hasStock: true } plot && ChipPlaceSystem.CheckCost(1, plot, null, false)
+            && Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
         {
             advisesPlot_ = true;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
         }
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
         return Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
+    }
+
+    private bool HasPlot(int flag)
+    {
+        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
+            if (plot.Check(flag)) return true;
+        return false;
     }
 
     /// <summary>Lays the words out anew when they change, and lets them appear one by one.</summary>
@@ -123,27 +144,27 @@ public sealed partial class TutorialSystem
         if (speech.Text != shownText_) return;
         int width = textLayout_.GetTextWidth() + 2 * PadX + (speech.CanClose ? CloseSize + 2 : 0), height = textLayout_.GetHeight() + 2 * PadY;
         GameForm screen = apdat_.frmGame;
-        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
+        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
         int right = view_.GetGameWidth() - ButtonsWidth - width, bottom = world_.GetSystem<InfoSystem>().GetTopY() - ShortcutsHeight - height;
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
         (x, y) = StepAside(x, y, width, height, right, bottom);
-        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, false);
+        apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, false, option, 100, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false, true, -1);
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>
     private (int X, int Y) StepAside(int x, int y, int width, int height, int right, int bottom)
     {
-        Pos hall = GetHallPos();
+        FindSights();
         asideFrames_ = aside_ == default || !IsFree(default) ? 0 : asideFrames_ + 1;
         if (asideFrames_ > AsideFrames) aside_ = default;
         if (!IsFree(aside_))
@@ -157,16 +178,29 @@ public sealed partial class TutorialSystem
         }
         return (x + aside_.X, y + aside_.Y);
 
-        bool IsFree((int X, int Y) to) => !GameView.HasMapButtonIn(x + to.X - 3, y + to.Y - 3, width + 6, height + 6)
-            && !LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, hall.x - HallWidth / 2, hall.y - HallHeight, HallWidth, HallHeight);
+        bool IsFree((int X, int Y) to)
+        {
+            foreach ((int left, int top, int w, int h) in sights_)
+                if (LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, left, top, w, h)) return false;
+            return !GameView.HasMapButtonIn(x + to.X - 3, y + to.Y - 3, width + 6, height + 6);
+        }
     }
 
-    /// <summary>The foot of the hall, in the middle.</summary>
-    private Pos GetHallPos()
+    /// <summary>What the player wants to see: the hall, and where something is being built.</summary>
+    private void FindSights()
     {
-        if (world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) return new Pos(-FarAway, -FarAway);
-        Pos pos = AppData.ToScreenPos(hall, true);
-        return new Pos(pos.x * apdat_.frmGame.scale_ / 100, pos.y * apdat_.frmGame.scale_ / 100);
+        sights_.Clear();
+        int scale = apdat_.frmGame.scale_;
+        if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
+        foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
+            if (sights_.Count < SightsMax && site.hasPosition) Add(site, 48, 32, -8);
+
+        void Add(Entity e, int width, int height, int offsetY)
+        {
+            Pos pos = AppData.ToScreenPos(e, true);
+            if (apdat_.IsInOffscreen(pos.x - width / 2, pos.y + offsetY, width, height))
+                sights_.Add(((pos.x - width / 2) * scale / 100, (pos.y + offsetY) * scale / 100, width * scale / 100, height * scale / 100));
+        }
     }
 
     /// <summary>Points up at her.</summary>

@@ -17,6 +17,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     private TutorialData? runningTutorial_;
     private int stepFrames_;
     private int loopCounter_;
+    private int frames_;
     private TextLayout textLayout_ = new(true, true);
     private int hitujiXi_, hitujiYi_;
 
@@ -65,19 +66,21 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
         if (frameCount != 0) return;
         if (comfortFrames_ > 0) comfortFrames_--;
-        if (loopCounter_ % SearchInterval == 0) (advice_, isBeingBuilt_) = (FindAdvice(), IsBeingBuilt());
+        // On a slow computer a frame has several updates, and only the first of them comes here.
+        bool looksAround = ++frames_ % SearchInterval == 0;
+        if (looksAround) (advice_, isBeingBuilt_) = (FindAdvice(), IsBeingBuilt());
         UpdateText();
         if (!IsSpeaking) return;
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
-            FindStand(town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1);
+            FindStand(town.town.townhall.cell.xi - 3, town.town.townhall.cell.yi + 1, looksAround);
         else (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         InsertHituji();
     }
 
     /// <summary>Beside the hall, or where nothing is built nearby.</summary>
-    private void FindStand(int xi, int yi)
+    private void FindStand(int xi, int yi, bool looksAround)
     {
-        if (loopCounter_ % SearchInterval != 0 && hitujiXi_ - xi is >= -FarthestStand and <= FarthestStand && hitujiYi_ - yi is >= -FarthestStand and <= FarthestStand) return;
+        if (!looksAround && hitujiXi_ - xi is >= -FarthestStand and <= FarthestStand && hitujiYi_ - yi is >= -FarthestStand and <= FarthestStand) return;
         (hitujiXi_, hitujiYi_) = (xi, yi);
         for (int distance = 0; distance <= FarthestStand; distance++)
             for (int y = distance; y >= -distance; y--)
@@ -112,7 +115,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
 
     private void InsertHituji()
     {
-        Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ, true);
+        Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
             apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, SheepSeb, loopCounter_, pos.x, pos.y);
     }
@@ -144,10 +147,10 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     /// <summary>The king stands there alone and wonders where to begin.</summary>
     private void DrawKing(Graphics g)
     {
-        Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ, true);
+        Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ);
         if (apdat_.CheckStartFlag((int)AppData.StartFlag.RealmStart))
             FukidashiSystem.DrawFukidashi(g, p.x, p.y, Language.LT("どうしようかな"), AppData.ColorBlue, 9);
-        SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, Direction.RIGHT, loopCounter_, 100, -1, -1);
+        SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, Direction.RIGHT, loopCounter_);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
@@ -169,7 +172,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         }
         bool first = tutorial.isFirstTouch;
         isExplainedAgain_ = !first && !isExplainedAgain_;
-        apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript, null, 0, "", -1);
+        apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript);
         if (first)
         {
             if (world_.GetSystem<InfoSystem>().SearchTutorialBar(tutorial) is { } bar)

@@ -71,7 +71,7 @@ public sealed partial class AreaSystem
                 Entity? area = Areas[row][column];
                 if (area.IsNullOrDestroyed() || area.area.state != AreaData.STATE_CLOSED) continue;
                 Location center = GetCenter(new Index(column, row));
-                Pos pos = AppData.ToScreenPos(world_, center.x - 1, center.y - 1, map.stepX, map.stepZ, true);
+                Pos pos = AppData.ToScreenPos(world_, center.x - 1, center.y - 1, map.stepX, map.stepZ);
                 if (apdat_.IsInOffscreen(pos.x, pos.y - 30, 102, 30)) DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
             }
     }

@@ -91,7 +91,7 @@ public sealed partial class AreaSystem
         {
             smoke.image.texId = -1;
             smoke.seb.frame = 2;
-            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, true);
+            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, destroy: true);
             CellSystem.RemoveChild(ground, smoke);
         }
         MapHideSystem.Show(ground);
@@ -135,7 +135,7 @@ public sealed partial class AreaSystem
         if (Array.Find(entities, e => e is { isDestroyed: false, hasHuman: true } && e.human.Check(HumanComponent.FLAG_POW)) is { } waiting)
         {
             if (data.rewardType == AreaData.REWARD_JOB && data.jobId != -1) Data.jobData[data.jobId].Find(true);
-            else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(RewardTownEvent, null, "", -1);
+            else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(RewardTownEvent);
             ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: 34, destroy: true);
         }
         if (Array.Find(entities, e => IsSpecialTreasure(e) && e.hasColor) is { } treasure) treasure.RemoveColor();

@@ -103,10 +103,10 @@ public sealed partial class LandSystem
                 ChangeToEntranceBuildState(land);
                 break;
             case GameView.VALUE_UNASSIGNED_LAND_DESTRUCT when SearchLand(id) is { isDestroyed: false } land:
-                apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", 0, "メッセージ", null, result =>
+                apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", method: result =>
                 {
-                    if (result == 1) DestroyLand(land);
-                }, -1, null, 12, 10));
+                    if (result == SubForm.Yes) DestroyLand(land);
+                }));
                 break;
         }
     }
@@ -131,7 +131,7 @@ public sealed partial class LandSystem
         Entity? chip = button.button.parent;
         Entity? town = chip.IsAlive() ? towns.SearchTown(chip.cell.xi, chip.cell.yi) : null;
         towns.SetCurrentTown(town);
-        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, false, false, (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
+        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, false, (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
             SubMenuIds.LandInfoMenuList));
     }
 

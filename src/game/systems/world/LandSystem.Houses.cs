@@ -105,7 +105,7 @@ public sealed partial class LandSystem
     }
 
     internal static MapChipData? FindLandChip(LandComponent land) =>
-        Array.Find(Data.mapChipData, row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(LAND_SIZE_FLAGS[land.size]));
+        Array.Find(Data.mapChipData, row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(LandSizeFlags[land.size]));
 
     /// <summary>A dead owner leaves an empty plot of the same size.</summary>
     private void OnHumanDied(HumanDiedEventArgs args)
@@ -118,7 +118,7 @@ public sealed partial class LandSystem
             (int xi, int yi) = (land.land.xi, land.land.yi);
             MapChipData? chip = FindLandChip(land.land);
             DestroyLand(land);
-            if (chip != null) world_.GetSystem<LandPlaceSystem>().Place(chip, xi, yi, LandPlaceSystem.MODE_NEW_LAND, true);
+            if (chip != null) world_.GetSystem<LandPlaceSystem>().Place(chip, xi, yi, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
         }
         else
         {
@@ -137,7 +137,7 @@ public sealed partial class LandSystem
         LandComponent land = landEntity.land;
         if (Config.DEBUG && land.owner is { hasHuman: true } owner) Log.Info(owner.human.name + " の土地を撤去");
         world_.GetSystem<DestructSystem>().DestructChip(land.xi, land.yi, CellUtil.GetRange(land.xi, land.yi, land.width, land.height, Direction.DOWN), true, true, false, true,
-            false, false);
+            building: false, byAttack: false);
         FindLandChip(land)?.AddStock(1);
         LandPlaceSystem.DetachOwner(landEntity);
         landEntity.Destroy();

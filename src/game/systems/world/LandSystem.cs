@@ -6,7 +6,7 @@ namespace ecs;
 [NotSerialized]
 public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    private static readonly int[] LAND_SIZE_FLAGS =
+    private static readonly int[] LandSizeFlags =
         [FacilityData.FLAG_LAND_S, FacilityData.FLAG_LAND_M, FacilityData.FLAG_LAND_L, FacilityData.FLAG_LAND_XL];
 
     private readonly Subset lands_ = world.GetSubSet(ComponentType.Land);
@@ -37,10 +37,6 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
-
-    public void Update(int frameCount)
-    {
-    }
 
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
@@ -133,7 +129,7 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
         : MapSystem.SearchMapChip(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, type, category);
 
     public IEnumerable<Entity> GetMapChips(Entity land, IEnumerable<int> categories) =>
-        MapSystem.GetMapChipsOfCategoriesInRect(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, categories, null, null, false);
+        MapSystem.GetMapChipsOfCategoriesInRect(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, categories, excludeLocations: null, null, false);
 
     private Entity? SearchMaterialPlace(Entity land) => SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_MATERIAL_PLACE);
 

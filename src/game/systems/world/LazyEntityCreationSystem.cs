@@ -15,10 +15,6 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
 
     private readonly Queue<LazyEntityCreation> queue_ = new();
 
-    public void Init(World world)
-    {
-    }
-
     public void EnqueueHumanCreation(float x, float y, float z, int dir, int jobId, int gender, int animSet, int flag) =>
         Enqueue(CreationType.Human, (int)x, (int)y, (int)z, dir, jobId, gender, animSet, flag);
 
@@ -53,25 +49,27 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
 
     private void CreateHuman(int[] p)
     {
-        Entity human = world_.CreateHuman(p[0], p[1], p[2], p[3], p[4], p[5], p[7]);
+        if (p is not [var x, var y, var z, var dir, var jobId, var gender, var animation, var flag]) return;
+        Entity human = world_.CreateHuman(x, y, z, dir, jobId, gender, flag);
         PopIn(human);
-        human.human.FlagOn(p[7]);
-        AnimationSet.ChangeAnimation(human, p[6], false);
-        world_.CreateEffect(p[0], p[1] + 20, p[2], EffectIds.SMOKE);
+        human.human.FlagOn(flag);
+        AnimationSet.ChangeAnimation(human, animation, false);
+        world_.CreateEffect(x, y + 20, z, EffectIds.SMOKE);
     }
 
     private void CreateEnemyMonster(int[] p)
     {
-        Entity monster = world_.CreateEnemyMonster(p[0], p[1], p[2], p[3], p[4], null, p[5], p[6], p[7], p[8], p[9], p[10]);
+        if (p is not [var x, var y, var z, var dir, var dataId, var rank, var level, var maxLevel, var flag, var areaX, var areaY]) return;
+        Entity monster = world_.CreateEnemyMonster(x, y, z, dir, dataId, enemybase: null, rank, level, maxLevel, flag, areaX, areaY);
         PopIn(monster);
-        world_.CreateEffect(p[0], p[1] + 20, p[2], ResEffect.Images.Puff);
+        world_.CreateEffect(x, y + 20, z, ResEffect.Images.Puff);
         if (monster.monster.isBoss)
         {
             monster.AddColor(0, 0, 0, 128);
             world_.GetSystem<BossConquestSystem>().AddConquest(monster);
         }
         if (!monster.monster.isAura) return;
-        Entity aura = world_.CreateEffect(p[0], p[1], p[2], EffectIds.MONSTER_AURA, loop: true);
+        Entity aura = world_.CreateEffect(x, y, z, EffectIds.MONSTER_AURA, loop: true);
         aura.position.parent = monster;
         aura.position.offsetY = 30;
         monster.cell.children.Add(aura);
@@ -80,8 +78,9 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
 
     private void CreateAllyMonster(int[] p)
     {
-        PopIn(world_.CreateAllyMonster(p[0], p[1], p[2], p[3], p[4], p[5], p[6], p[7], p[8]));
-        world_.CreateEffect(p[0], p[1] + 20, p[2], ResEffect.Images.Puff);
+        if (p is not [var x, var y, var z, var dir, var dataId, var rank, var level, var maxLevel, var flag]) return;
+        PopIn(world_.CreateAllyMonster(x, y, z, dir, dataId, rank, level, maxLevel, flag));
+        world_.CreateEffect(x, y + 20, z, ResEffect.Images.Puff);
     }
 
     // Offered, but not used by this game.

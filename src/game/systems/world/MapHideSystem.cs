@@ -53,14 +53,10 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     {
         MapChipData data = DataCache.hideData!;
         Entity smoke = world.CreateMapChip(xi, yi, Random.Rand(30) - 22, data.res, data.seb, 0, areaState == AreaData.STATE_OPENED ? Thin : Thick, data.img,
-            world.map.stepX, world.map.stepZ, false, data.id, 10, 0);
+            world.map.stepX, world.map.stepZ, animation: false, data.id, 10);
         if (areaState == AreaData.STATE_OPENED) world.GetSystem<AreaSystem>().AddParameterToHideSmoke(smoke);
         return smoke;
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
-
-    public void Update(int frameCount)
-    {
-    }
 }

@@ -38,7 +38,7 @@ public sealed partial class MapSystem
             foreach (int site in (ReadOnlySpan<int>)[BaseMapGenerator.StartSite, BaseMapGenerator.SecondSite])
             {
                 (int x, int y) = (map_.width - BaseMapGenerator.StartSite, map_.height - site);
-                Place(world, townHall, x, y, Direction.RIGHT, CellUtil.GetRange(x, y, townHall.sizeWidth, townHall.sizeHeight, Direction.DOWN), false);
+                Place(world, townHall, x, y, Direction.RIGHT, CellUtil.GetRange(x, y, townHall.sizeWidth, townHall.sizeHeight, Direction.DOWN));
             }
     }
 
@@ -151,7 +151,7 @@ public sealed partial class MapSystem
     private Entity CreateGround(World world, int x, int y, int[] record, int height)
     {
         Entity chip = world.CreateMapChip(x, y, height >= 1 ? height * 20 - 10 : 0, AppData.RSRES_CHIP, record[Map.SPRITE], 0, 0, record[Map.IMAGE], map_.stepX, map_.stepZ,
-            record[Map.STATIC] == 0, record[Map.CHIP], 0, 0);
+            record[Map.STATIC] == 0, record[Map.CHIP]);
         AddGatherable(chip, chip.mapChip.data);
         return chip;
     }
@@ -161,20 +161,20 @@ public sealed partial class MapSystem
     {
         TownSystem.FillWater(world, xi, yi, PortSize, PortSize);
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GATE) is { } gate)
-            Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, Direction.DOWN), true);
+            Place(world, gate, xi, yi, Direction.RIGHT, CellUtil.GetRange(xi, yi, gate.sizeWidth, gate.sizeHeight, Direction.DOWN), construct: true);
         for (int y = yi; y < yi + PortSize; y++)
             for (int x = xi - 1; x >= 1; x--)
             {
                 if (GetMapChip(map_, x, y, false) is not { isDestroyed: false } ground || ground.mapChip.data.category != MapChipData.CATEGORY_WATER) break;
-                Place(world, RandomGround(), x, y, Direction.UP, [new Vector2D<int>(x, y)], false);
+                Place(world, RandomGround(), x, y, Direction.UP, [new Vector2D<int>(x, y)]);
             }
         MapChipData? pier = Array.Find(Data.mapChipData, row => row?.type == MapChipData.TYPE_BRIDGE && row.category != MapChipData.CATEGORY_LOG_BRIDGE
             && row.Check(MapChipData.FLAG_NO_DESTRUCT));
-        if (pier != null) Place(world, pier, xi + 4, yi + 1, Direction.RIGHT, CellUtil.GetRange(xi + 4, yi + 1, 4, 2, Direction.DOWN), false);
+        if (pier != null) Place(world, pier, xi + 4, yi + 1, Direction.RIGHT, CellUtil.GetRange(xi + 4, yi + 1, 4, 2, Direction.DOWN));
         VisitorSystem visitors = world.GetSystem<VisitorSystem>();
         (visitors.gateXi_, visitors.gateYi_) = (xi + 7, yi + 2);
     }
 
-    private static void Place(World world, MapChipData chip, int xi, int yi, int dir, List<Vector2D<int>> range, bool construct) =>
+    private static void Place(World world, MapChipData chip, int xi, int yi, int dir, List<Vector2D<int>> range, bool construct = false) =>
         ChipPlaceSystem.PlaceChip(world, xi, yi, dir, chip, range, construct, constructEnd: false, force: true, skipConstruction: true);
 }

@@ -14,7 +14,7 @@ public sealed partial class MapSystem
     public static void DestroyChildren(World world, MapComponent map, int xi, int yi) => DestroyChildren(GetMapChip(map, xi, yi, false));
 
     /// <summary>Turns a cell's ground into another kind. Callers tell the world of it.</summary>
-    public static bool ChangeMapChip(MapComponent map, int xi, int yi, int dataId, bool destroyChildren)
+    public static bool ChangeMapChip(MapComponent map, int xi, int yi, int dataId, bool destroyChildren = true)
     {
         if (GetMapChip(map, xi, yi, false) is not { isDestroyed: false } chip) return false;
         MapChipData data = Data.mapChipData[dataId];
@@ -38,7 +38,7 @@ public sealed partial class MapSystem
         {
             if (chip.hasFacility) chip.Removefacility();
         }
-        else if (!chip.hasFacility) chip.Addfacility(data.facilityData.id, 0, 0, null, null, 0, null, null);
+        else if (!chip.hasFacility) chip.Addfacility(data.facilityData.id, 0, 0);
         if (destroyChildren) DestroyChildren(chip);
         return true;
     }
@@ -61,7 +61,7 @@ public sealed partial class MapSystem
             MapChipData ground = RandomGround();
             (dataId, texId) = (ground.id, ground.img);
         }
-        if (!ChangeMapChip(map_, xi, yi, dataId, false)) return false;
+        if (!ChangeMapChip(map_, xi, yi, dataId, destroyChildren: false)) return false;
         world_.Send<object[]>(EventType.ChangeMapChip, [wasteland, oldId, dataId]);
         wasteland.image.texId = texId;
         return true;

@@ -101,7 +101,14 @@ public sealed partial class MapSystem
         return e.hasSeb && e.hasMapChip && e.mapChip.data.type == MapChipData.TYPE_BUILDING ? GetEntranceDir(e.seb.layer) : -1;
     }
 
-    public static int GetEntranceDir(int sebLayer) => sebLayer switch { 0 => 2, 1 => 1, 2 => 0, 3 => 3, _ => -1 };
+    public static int GetEntranceDir(int sebLayer) => sebLayer switch
+    {
+        0 => Direction.DOWN,
+        1 => Direction.RIGHT,
+        2 => Direction.UP,
+        3 => Direction.LEFT,
+        _ => -1,
+    };
 
     // Offered, but not used by this game.
 

@@ -20,7 +20,7 @@ public sealed partial class MapSystem
         RemoveWaterEdge(water);
         AddWaterEdge(water);
         if (water.mapChip.dataId == Define.WATER_MAPCHIP_DATA_IDS[0] && Random.Hits(DecorationRate))
-            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, AppData.RSRES_CHIP, ResChip.Ground, 0, 0, DecorationImg, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3, 0));
+            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, AppData.RSRES_CHIP, ResChip.Ground, 0, 0, DecorationImg, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3));
     }
 
     /// <summary>A bit for each side that is land, and for each corner that is land while both sides beside it are water.</summary>
@@ -56,7 +56,7 @@ public sealed partial class MapSystem
     }
 
     private void AddEdge(Entity water, int layer) => CellSystem.AddChild(water,
-        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, AppData.RSRES_CHIP, EdgeSeb, layer, 0, -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1, 0));
+        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, AppData.RSRES_CHIP, EdgeSeb, layer, 0, texId: -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1));
 
     public static void RemoveWaterEdge(Entity water)
     {
@@ -93,7 +93,7 @@ public sealed partial class MapSystem
         if (GetMapChipBuild(map_, x, y) is not { } water || !IsWater(water)) return;
         int oldId = water.mapChip.dataId, newId = Define.WATER_MAPCHIP_DATA_IDS[distance - 1];
         if (oldId < newId || oldId == newId) return;
-        ChangeMapChip(map_, x, y, newId, true);
+        ChangeMapChip(map_, x, y, newId);
         AddWaterEdge(water);
         world_.Send<object[]>(EventType.ChangeMapChip, [water, oldId, newId]);
     }

@@ -31,7 +31,7 @@ public sealed partial class PatchSystem
     private static void CompensateCampaign()
     {
         DateTime begun = DateTimeOffset.FromUnixTimeMilliseconds(apdat_.sysSave.lngs![AppData.SYSSAVEL_FIRST_BOOT_TIME_MILLIS]).LocalDateTime;
-        if (apdat_.CheckStartFlag((int)AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CampaignEvent, null, "", -1);
+        if (apdat_.CheckStartFlag((int)AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CampaignEvent);
     }
 
     private static void CompensateTrialFriendStamina()
@@ -61,7 +61,7 @@ public sealed partial class PatchSystem
         int total = withdrawn.Where(job => job.recruitChancesNum > 0).Sum(job => JobData.CalcJobPurchaseCost(job.rank, false) * job.recruitChancesNum)
             + hired.Sum(e => JobData.CalcJobPurchaseCost(e.human.job.rank, false));
         if (total <= 0) return;
-        apdat_.ExecEvent(UnreleasedJobsEvent, null, "", -1);
+        apdat_.ExecEvent(UnreleasedJobsEvent);
         apdat_.AddCoin(total, MyCoin.LOGTYPE_GAME);
         foreach (Entity e in hired) ChangeJob(e);
         foreach (JobData job in withdrawn) job.NewGame();
@@ -103,10 +103,11 @@ public sealed partial class PatchSystem
     /// <summary>A study that some players missed. Tables without it have nothing to make up for.</summary>
     private void FindResearchDataId306ForEN()
     {
-        if (MyFormBase.Jp() || Data.researchData.Length <= 306 || Data.researchData[306] is not { isFound: false }) return;
-        JobData? santa = Array.Find(Data.jobData, row => row?.group == 26);
+        const int shield = 306, santas = 26;
+        if (MyFormBase.Jp() || Data.researchData.Length <= shield || Data.researchData[shield] is not { isFound: false }) return;
+        JobData? santa = Array.Find(Data.jobData, row => row?.group == santas);
         if (santa == null || !RealmSystem.IsRecruited(world_, santa)) return;
-        apdat_.ExecuteScript([ScriptFindResearch, 306], "", -1);
+        apdat_.ExecuteScript([ScriptFindResearch, shield]);
         Note("[パッチ 205] 研究 S/ｻﾝﾀｼｰﾙﾄﾞ 発見");
     }
 

@@ -52,7 +52,7 @@ public sealed partial class PatchSystem
             e.treasure.isOpenable = true;
             e.seb.frame = 1;
             world_.GetSystem<CameraScrollSystem>().StartScrollCamera(e.cell.xi, e.cell.yi,
-                () => world_.GetSystem<InfoSystem>().AddPopup(Language.LT("特別な宝箱を見つけました。")), 0, -1);
+                () => world_.GetSystem<InfoSystem>().AddPopup(Language.LT("特別な宝箱を見つけました。")));
         }
     }
 
@@ -135,6 +135,6 @@ public sealed partial class PatchSystem
     private void FixDateSpotSebId()
     {
         Entity? spot = Array.Find(GetAll(ComponentType.Facility), e => e.hasMapChip && e.mapChip.data.category == MapChipData.CATEGORY_DATE_SPOT);
-        if (spot.IsAlive() && spot.seb.id != 7) spot.seb.id = 7;
+        if (spot.IsAlive() && spot.seb.id != ResBuilding.DateSpot) spot.seb.id = ResBuilding.DateSpot;
     }
 }

@@ -20,17 +20,13 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     public int state { get; private set; }
 
-    public void Init(World world)
-    {
-    }
-
     public override void OnEnabled()
     {
         base.OnEnabled();
         PutBack();
         popupFrame_ = 0;
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
-        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.TOOL_BARS_OFFSET;
+        world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
 
     public override void OnDisabled()
@@ -79,7 +75,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         Entity? building = GetBuilding(xi, yi);
         if (first_ is not { } first) return CanReplace(building);
         return building != null ? building == first || CanExchange(first, building)
-            : ChipPlaceSystem.CheckPlace(world_, xi, yi, dir_, first.mapChip.data, false)
+            : ChipPlaceSystem.CheckPlace(world_, xi, yi, dir_, first.mapChip.data)
                 && world_.GetSystem<TownSystem>().SearchTown(xi, yi) == first.facility.belongTown;
     }
 

@@ -107,7 +107,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     public Entity? PlaceWall(Entity e, int dir, int texId, int sebId)
     {
         if (texId == -1 || sebId == -1) return null;
-        Entity wall = world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, sebId, texId, map_.stepX, map_.stepZ, dir, true);
+        Entity wall = world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, sebId, texId, map_.stepX, map_.stepZ, dir, adjustDepth: true);
         PopIn(wall);
         CellSystem.AddChild(e.cell.parent ?? e, wall);
         return wall;

@@ -32,7 +32,7 @@ public static class Astar
 
     /// <summary>The nodes from the start to the goal, both included; null when there is no way.</summary>
     /// <param name="through">Gives up at once unless the start is the goal.</param>
-    public static Node[]? FindPath(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through)
+    public static Node[]? FindPath(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through = false)
     {
         ReadOnlySpan<Node> route = FindRoute(graph, startXi, startYi, goalXi, goalYi, through);
         return route.IsEmpty ? null : route.ToArray();

@@ -27,7 +27,7 @@ public sealed partial class PvPBattleSystem
         List<PvPUserData>? found = null;
         // The search runs beside the game; its result is taken over when the screen closes.
         apdat_.Show(ConnectForm.MakeConnectForm(
-            () => found = GameNetwork.GetInstance().GetSearchPvPDataList(Candidates), 0, 0, true, _ => TakeNextOpponent(found), -1));
+            () => found = GameNetwork.GetInstance().GetSearchPvPDataList(Candidates), 0, 0, onPop: _ => TakeNextOpponent(found)));
     }
 
     private void TakeNextOpponent(List<PvPUserData>? candidates)
@@ -119,7 +119,7 @@ public sealed partial class PvPBattleSystem
         g.SetColor(AppData.ColorWhite);
         g.DrawText(Language.LT("対戦する"), pos.x - BoxWidth / 2, y - 48, BoxWidth, Center);
         if (opponent.dispTeam_.Leader is { hasHuman: true } leader)
-            SubForm.DrawHuman(g, leader, pos.x - 28, pos.y + 6, 0, FigurePose, Direction.RIGHT, loopCounter, 100);
+            SubForm.DrawHuman(g, leader, pos.x - 28, pos.y + 6, 0, FigurePose, Direction.RIGHT, loopCounter);
         g.PushFont(10);
         apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 18, AppData.RESCOM_SEB_CAMPAIGN_TIMER, Center);
         g.DrawString(opponent.name, pos.x + 1, pos.y + 18, Center);

@@ -126,7 +126,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
         if (sent < yesterday && sent == ScoreDay)
         {
             ResetBattleScore();
-            apdat_.ExecEvent(EVENT_BATTLE_SCORE_LATE, null, "", -1);
+            apdat_.ExecEvent(EVENT_BATTLE_SCORE_LATE);
         }
         IsBattleScoreChecked = true;
     }

@@ -40,7 +40,7 @@ public sealed partial class BattleSystem
             case GameView.VALUE_KEY when value == GiveUpButton && CanGiveUp:
                 apdat_.Show(SubForm.MakeDialog(Define.BOSS_BATTLE_GIVE_UP_DIALOG_TEXT, SubForm.ButtonHaiIIe, method: result =>
                 {
-                    if (result == 1) GiveUp();
+                    if (result == SubForm.Yes) GiveUp();
                 }));
                 break;
             case GameView.VALUE_UI_BUTTON when value < commandList_.Count:
@@ -53,7 +53,7 @@ public sealed partial class BattleSystem
     private void UseItem(int itemId)
     {
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];
-        if (!apdat_.ExecuteItem(world_, itemId, 1, null, targets).Succeeded) return;
+        if (!apdat_.ExecuteItem(world_, itemId, targetResidents: targets).Succeeded) return;
         foreach (Entity target in targets)
             world_.CreateEffect(target.position.x, target.position.y + 15, target.position.z, EffectIds.KIRAKIRA);
     }

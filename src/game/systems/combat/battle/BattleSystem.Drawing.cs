@@ -46,7 +46,7 @@ public sealed partial class BattleSystem
             case STATE_BONUS_CHANCE:
                 DrawBonusChance(g);
                 break;
-            case STATE_STARTING when Graph.Easing(255, 0, 10, frame_, 0) is var alpha and > 0:
+            case STATE_STARTING when Graph.Easing(255, 0, 10, frame_) is var alpha and > 0:
                 Fill(g, 255, alpha, 255 - alpha, 0, Height);
                 break;
         }
@@ -91,7 +91,7 @@ public sealed partial class BattleSystem
             g.PopFont();
         }
         g.PopClip();
-        GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, null);
+        GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, opt: null);
     }
 
     /// <summary>The name of the bonus shoots through on a band of rays.</summary>
@@ -128,7 +128,7 @@ public sealed partial class BattleSystem
     private static int GetBonusX(int frame) => frame switch
     {
         < 6 => Graph.Easing(Width, 40, 5, frame, 80),
-        <= 50 => Graph.Easing(40, 0, 50, frame - 5, 0),
+        <= 50 => Graph.Easing(40, 0, 50, frame - 5),
         _ => Graph.Easing(0, -Width, 10, frame - 50, -100),
     };
 
@@ -215,7 +215,7 @@ public sealed partial class BattleSystem
     {
         if (command.type == Command.Type.GiveUp)
         {
-            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, false);
+            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, dark: false);
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
             g.DrawString(Language.LT(command.name), x + 20, y + 20, Center);
@@ -227,10 +227,10 @@ public sealed partial class BattleSystem
         DrawButton(g, x, y, GameView.VALUE_UI_BUTTON | index, stock < 1);
         int alpha = stock == 0 ? 128 : 255;
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        SubForm.DrawItemIcon(g, x + 21, y + 18, item, Center, 100);
+        SubForm.DrawItemIcon(g, x + 21, y + 18, item, Center);
         g.PopRenderMode();
         apdat_.DrawNumImage(
-            g, "x" + stock, AppData.RESCOM_SEB_NUM_M_02, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, false, 100);
+            g, "x" + stock, AppData.RESCOM_SEB_NUM_M_02, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         if (stock > 0) apdat_.resCom.DrawSeb(g, x + 15, y - 3, ResCom.NextMarker);
     }
 
@@ -252,10 +252,10 @@ public sealed partial class BattleSystem
     {
         if (prize.type == PrizeType.Exp)
         {
-            SubForm.DrawParameterIcon(g, x - 7, y + 14, prize.paramId, false, 100);
-            apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER, false, 100);
+            SubForm.DrawParameterIcon(g, x - 7, y + 14, prize.paramId);
+            apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER);
         }
         else
-            apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ResMaterial.Box, 0, Data.treasureData[prize.dataId].img, -1, 100, 0);
+            apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ResMaterial.Box, 0, Data.treasureData[prize.dataId].img, anchor: 0);
     }
 }

@@ -89,7 +89,7 @@ public sealed partial class BattleSystem
         Language.LT("あきらめる\t再開(あと<0>回)", Define.BOSS_BATTLE_MAX_RETRY_TIMES - retryCount_), method: result =>
         {
             // Without the coins for it, the question comes again.
-            if (result != 1) isAsked_ = true;
+            if (result != SubForm.Yes) isAsked_ = true;
             else if (apdat_.PayCoin(Define.BOSS_BATTLE_RETRY_COSTS[retryCount_]))
             {
                 retryCount_++;

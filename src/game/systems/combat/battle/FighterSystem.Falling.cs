@@ -52,7 +52,7 @@ public sealed partial class FighterSystem
         StopFlight(e);
         PositionComponent position = e.position;
         world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.SMOKE);
-        AISystem.FireProjectile(e, position.x, position.y, position.z, x, 0, z, speed, null, false, null);
+        AISystem.FireProjectile(e, position.x, position.y, position.z, x, 0, z, speed);
     }
 
     private void LeavePrizes(Entity monster)

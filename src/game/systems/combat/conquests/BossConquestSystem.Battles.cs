@@ -15,7 +15,7 @@ public sealed partial class BossConquestSystem
         if (SearchConquest(boss) is not { state: (int)State.Hidden } conquest) return;
         ChangeState(conquest, State.Found);
         world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
-            boss.cell.xi, boss.cell.yi, () => InfoSystem.AddPopup(world_, Language.LT("ボスを見つけました。")), 0, -1);
+            boss.cell.xi, boss.cell.yi, () => InfoSystem.AddPopup(world_, Language.LT("ボスを見つけました。")));
     }
 
     public bool ExistsStartedConquest() => bossConquestTable_.Values.Any(conquest => conquest.state > (int)State.Found);
@@ -50,7 +50,7 @@ public sealed partial class BossConquestSystem
     }
 
     public void StartBossBattle(BossConquest conquest) => world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
-        conquest.xi, conquest.yi, () => EnterBattle(conquest), CameraScrollSystem.FLAG_BOSS, -1);
+        conquest.xi, conquest.yi, () => EnterBattle(conquest), CameraScrollSystem.FLAG_BOSS);
 
     private void EnterBattle(BossConquest conquest)
     {

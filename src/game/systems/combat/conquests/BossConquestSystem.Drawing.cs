@@ -25,7 +25,7 @@ public sealed partial class BossConquestSystem
     {
         PositionComponent position = boss.position;
         float z = position.z + world_.map.stepZ;
-        Pos seen = AppData.ToScreenPos(world_, position.x, position.y, z, true);
+        Pos seen = AppData.ToScreenPos(world_, position.x, position.y, z);
         if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) return;
         apdat_.InsertZSortObject(
             GatheringObjectId, AppData.RSRES_BUILDING, boss.depth.depth + boss.depth.extra + 10, ResBuilding.TargetFlag, loopCounter_, seen.x, seen.y);

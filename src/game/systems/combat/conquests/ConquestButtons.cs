@@ -47,18 +47,18 @@ internal sealed class ConquestButtons(Conquest.Type type)
 
     public void Draw(Graphics g, Conquest conquest, int x, int y, int value, bool isWaiting)
     {
-        DrawButton(g, conquest, x, y, MainSprite, 0, value, true);
+        DrawButton(g, conquest, x, y, MainSprite, 0, value);
         if (!isWaiting || conquest != focus_) return;
         bool canStart = ConquestParty.CountArrived(conquest) > 0;
         g.PushFont(8);
         DrawButton(g, conquest, x, y - 56, MenuSprite, 0, ButtonIds.StartConquestNow, canStart);
         DrawLabel(g, "すぐ開始", x, y - 64, canStart);
-        DrawButton(g, conquest, x, y - 40, MenuSprite, 1, ButtonIds.CancelConquest, true);
-        DrawLabel(g, "キャンセル", x, y - 48, true);
+        DrawButton(g, conquest, x, y - 40, MenuSprite, 1, ButtonIds.CancelConquest);
+        DrawLabel(g, "キャンセル", x, y - 48, isEnabled: true);
         g.PopFont();
     }
 
-    private void DrawButton(Graphics g, Conquest conquest, int x, int y, int sprite, int frame, int value, bool isEnabled) =>
+    private void DrawButton(Graphics g, Conquest conquest, int x, int y, int sprite, int frame, int value, bool isEnabled = true) =>
         ButtonSystem.DrawGameButton(g, x, y, sprite, frame, value, isEnabled, [AppData.RSRES_GAME, sprite, 0, 0, conquest.id, (int)type]);
 
     private static void DrawLabel(Graphics g, string text, int x, int y, bool isEnabled)

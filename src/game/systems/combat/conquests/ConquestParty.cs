@@ -41,7 +41,7 @@ internal static class ConquestParty
         AIComponent ai = member.ai;
         ai.priorityState = ai.bi.Pop(BKI.PRIORITY_STATE_BACK_UP, 0);
         ai.nextState = HumanComponent.STATE_THINKING;
-        ai.RemoveAllCommands(command => command[0] == AISystem.SCR_STATE && command[1] == HumanComponent.STATE_CONQUERING);
+        ai.RemoveAllCommands(command => command[0] == AISystem.SCR_STATE && command[AISystem.StateCommand.State] == HumanComponent.STATE_CONQUERING);
         ai.bl.Remove(BKL.CONQUEST_TYPE);
         ai.bl.Remove(BKL.CONQUEST_ID);
     }

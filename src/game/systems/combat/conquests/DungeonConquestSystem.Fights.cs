@@ -24,15 +24,15 @@ public sealed partial class DungeonConquestSystem
         }
         effects.Add(result.Critical
             ? GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_01, x, y - 10, 150)
-            : GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_02, x, y - 10, 100));
+            : GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_02, x, y - 10, scale: 100));
         if (result.Critical) AddWord(SkillData.STR_CRITICAL);
         int digits = !attacker.hasHuman ? AppData.RESCOM_SEB_NUM_RED : result.Critical ? CriticalDigits : AppData.RESCOM_SEB_NUM_M_02;
         effects.Add(GameObject.CreateEffect(
-            EffectType.DamageValue, digits, x, y - 13, WordFrames, result.Damage, -1, 0, result.Critical ? 120 : 100));
+            EffectType.DamageValue, digits, x, y - 13, WordFrames, result.Damage, imgId: -1, 0, result.Critical ? 120 : 100));
         world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, allysAttack);
 
         void AddWord(int word) => effects.Add(GameObject.CreateEffect(
-            EffectType.AttackStr, AppData.RESGAME_SEB_ATTACK_STR, x, y - 15, WordFrames, word, -1, -1, 100));
+            EffectType.AttackStr, AppData.RESGAME_SEB_ATTACK_STR, x, y - 15, WordFrames, word, imgId: -1, layer: -1, scale: 100));
     }
 
     /// <summary>The entity that a member of the party stands for; null when it's gone.</summary>

@@ -25,7 +25,7 @@ public sealed partial class DungeonConquestSystem
         MonsterData[] bosses = conquest.isEndlessDungeon ? FindMonsters(data, MonsterData.FLAG_ENDLESS_BOSS) : [];
         int boss = bosses.Length > 0 ? Random.Pick(bosses).id : data.boss;
         conquest.dungeonObjectQueue!.Enqueue(GameObject.CreateMonster(
-            null, boss, conquest.level, BossPlace, GetX(data, BossPlace, StartX), FloorY, model.conquest.MonsterComponent.FLAG_BOSS));
+            entity: null, boss, conquest.level, BossPlace, GetX(data, BossPlace, StartX), FloorY, model.conquest.MonsterComponent.FLAG_BOSS));
         conquest.dungeonObjectQueue.Enqueue(GameObject.CreateTreasure(data.rewardTreasure, RewardPlace, GetX(data, RewardPlace, StartX), FloorY));
     }
 
@@ -42,7 +42,7 @@ public sealed partial class DungeonConquestSystem
         Place(conquest, stepRate, data.enemyRate, data.minEnemyHitCount, data.maxEnemyHitCount, place =>
         {
             int id = !isEndless ? Draw(data.enemyTable) : candidates.Length == 0 ? None : Random.Pick(candidates).id;
-            return id == None ? null : GameObject.CreateMonster(null, id, conquest.level, place, GetX(data, place, ofx), ofy, 0);
+            return id == None ? null : GameObject.CreateMonster(entity: null, id, conquest.level, place, GetX(data, place, ofx), ofy, 0);
         });
     }
 

@@ -194,7 +194,7 @@ public sealed partial class DungeonConquestSystem
         conquest.travelDistance = 0;
         conquest.travelDepth++;
         conquest.dataId = floor.id;
-        conquest.level = Graph.Easing(floor.minExtraLv, floor.maxExtraLv, Define.ENDLESS_DUNGEON_LV_MAX_DEPTH, conquest.travelDepth, 0);
+        conquest.level = Graph.Easing(floor.minExtraLv, floor.maxExtraLv, Define.ENDLESS_DUNGEON_LV_MAX_DEPTH, conquest.travelDepth);
         if (Config.DEBUG) Log.Info("[無限ダンジョン レベルアップ] " + conquest.level);
         ref int best = ref apdat_.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON];
         best = Math.Max(best, conquest.travelDepth);

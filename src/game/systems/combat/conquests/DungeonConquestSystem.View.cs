@@ -31,7 +31,7 @@ public sealed partial class DungeonConquestSystem
         conquest.effectList.Draw(g, ox, oy);
 
         apdat_.resCom.DrawNum(
-            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TopLeft, 0, 100, 0);
+            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TopLeft);
         if (conquest.isEndlessDungeon)
         {
             g.SetColor(AppData.ColorWhite);
@@ -52,7 +52,7 @@ public sealed partial class DungeonConquestSystem
         {
             apdat_.resCom.DrawSeb(g, sx - 59, sy - 84, ResCom.ChestMini);
             apdat_.resCom.DrawNum(
-                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, AppData.RESCOM_SEB_NUM_S_01, TopLeft, 0, 100, 0);
+                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, AppData.RESCOM_SEB_NUM_S_01, TopLeft);
         }
         if (conquest.state == (int)State.FadeShift)
         {
@@ -129,7 +129,7 @@ public sealed partial class DungeonConquestSystem
     private static void DrawChest(Graphics g, TreasureData data, int x, int y)
     {
         g.SetFlipMode(1);
-        apdat_.resMaterial.DrawSebImg(g, x, y, ResMaterial.Box, 0, data.img, -1, 100, TopLeft);
+        apdat_.resMaterial.DrawSebImg(g, x, y, ResMaterial.Box, 0, data.img, anchor: TopLeft);
         g.SetFlipMode(0);
     }
 
@@ -152,7 +152,7 @@ public sealed partial class DungeonConquestSystem
             State.Advancing or State.FormationToFront => (0, WalkPose, loopCounter_),
             _ => (0, WaitPose, loopCounter_),
         };
-        SubForm.DrawHuman(g, entity, x, y, animType, pose, dir, frame, 100);
+        SubForm.DrawHuman(g, entity, x, y, animType, pose, dir, frame);
     }
 
     private static (int AnimType, int Pose, int Frame) GetAttackPose(Entity? entity, int frame)
@@ -162,5 +162,5 @@ public sealed partial class DungeonConquestSystem
     }
 
     private void DrawMonster(Graphics g, GameObject thing, int x, int y, int dir) => SubForm.DrawMonster(
-        g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? LargeMonsterSprite : 0, dir, loopCounter_, 100, -1);
+        g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? LargeMonsterSprite : 0, dir, loopCounter_);
 }

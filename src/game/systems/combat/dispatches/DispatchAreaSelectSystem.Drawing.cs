@@ -23,7 +23,7 @@ public sealed partial class DispatchAreaSelectSystem
             int cost = GetCost(explorer_);
             apdat_.resCom.DrawNum(
                 g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED,
-                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE, 0, 100, 0);
+                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             bool hasSurvey = canSurvey_ && !isChangeLocation_;
             DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, SelectKey);
             if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, User1Key);
@@ -37,7 +37,7 @@ public sealed partial class DispatchAreaSelectSystem
 
     private Pos GetCursorPos() => ToPos(cursorLocation.x, cursorLocation.y);
 
-    private Pos ToPos(int xi, int yi) => AppData.ToScreenPos(world_, xi * world_.map.stepX, 0, yi * world_.map.stepZ, true);
+    private Pos ToPos(int xi, int yi) => AppData.ToScreenPos(world_, xi * world_.map.stepX, 0, yi * world_.map.stepZ);
 
     public bool NeedsDrawDynamic() => enabled_;
 
@@ -54,7 +54,7 @@ public sealed partial class DispatchAreaSelectSystem
             else CellMark.Draw(g, place.x, place.y, CellMark.Taken);
         }
         Pos hall = AppData.ToScreenPos(town.town.townhall, true), cursor = GetCursorPos();
-        ChipPlaceSystem.DrawBallLine(g, hall.x, hall.y, cursor.x, cursor.y, 0, 0, canSend ? 0 : 2, 0, frame_, 100, true);
+        ChipPlaceSystem.DrawBallLine(g, hall.x, hall.y, cursor.x, cursor.y, 0, 0, canSend ? 0 : 2, 0, frame_, ballsNumRate: 100, fades: true);
         DrawPlace(g, cursor);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class DispatchSystem
         foreach (Dispatch dispatch in dispatchs_)
         {
             (int x, int z) = (dispatch.xi * map.stepX, dispatch.yi * map.stepZ);
-            Pos seen = AppData.ToScreenPos(world_, x, 0, z, true);
+            Pos seen = AppData.ToScreenPos(world_, x, 0, z);
             if (!apdat_.IsInOffscreen(seen.x, seen.y - 30, 60, 30)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, FlagHeight, z, dispatch.xi, dispatch.yi, map.width, 0, 0);
             apdat_.InsertZSortObject(FlagObjectId, AppData.RSRES_BUILDING, depth, ResBuilding.TargetFlag, loopCounter_, seen.x, seen.y);
@@ -36,9 +36,9 @@ public sealed partial class DispatchSystem
         bool isSelecting = world_.GetSystem<DispatchAreaSelectSystem>().enabled;
         foreach (Dispatch dispatch in dispatchs_)
         {
-            Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ, true);
+            Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ);
             apdat_.resCom.DrawNum(
-                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT, 0, 100, 0);
+                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT);
             if (isSelecting) continue;
             AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
             foreach (Entity explorer in dispatch.explorers)
@@ -63,11 +63,11 @@ public sealed partial class DispatchSystem
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
-            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, true,
+            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
             [AppData.RSRES_GAME, ResumeSprite, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
         int cost = GetCost(dispatch, explorer);
         int digits = apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED;
-        apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER, 0, 100, 0);
+        apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER);
     }
 
     private static int GetCost(Dispatch dispatch, Entity explorer) =>
@@ -95,16 +95,19 @@ public sealed partial class DispatchSystem
         }
     }
 
+    /// <summary>What an explorer can be told on the way.</summary>
+    internal const int ComeHome = 0, ChangePlace = 1;
+
     private void AskForChange(Entity explorer) => apdat_.Show(SubForm.MakeDialog(
         Language.LT("<0>さんの派遣内容\nを変更しますか?", explorer.human.name), "帰還する\t場所変更", title: Language.LT("確認"), method: result =>
         {
             if (explorer.isDestroyed) return;
-            if (result == 0)
+            if (result == ComeHome)
             {
                 CancelExplore(explorer);
                 InfoSystem.AddPopup(world_, Language.LT("<0>さんが帰還します。", explorer.human.name));
             }
-            else if (result == 1)
+            else if (result == ChangePlace)
             {
                 world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(explorer, true);
                 apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);

@@ -21,7 +21,7 @@ public sealed partial class ExpeditionBattleSystem
         var view = GameView.GetInstance();
         for (int y = 0; y < BandHeight; y += 2)
         {
-            int lighter = Graph.Easing(0, 4, BandHeight, y, 0);
+            int lighter = Graph.Easing(0, 4, BandHeight, y);
             g.SetColor(84 + lighter, 70 + lighter, 68 + lighter);
             g.FillRect(0, view.GetGameHeight() - BandHeight + y, view.GetGameWidth(), 2);
         }
@@ -32,10 +32,10 @@ public sealed partial class ExpeditionBattleSystem
         Job job = jobs[index];
         apdat_.resExpedition.DrawSeb(g, x, y, ButtonSprite, job.IsReady ? 0 : 1);
         if (!job.IsReady) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        SubForm.DrawHuman(g, job.Data, 0, x + 19, y + 35, 0, WaitPose, Direction.DOWN, loopCounter, 100, job.Data.weapon, job.Data.shield);
+        SubForm.DrawHuman(g, job.Data, 0, x + 19, y + 35, 0, WaitPose, Direction.DOWN, loopCounter, scale: 100, job.Data.weapon, job.Data.shield);
         apdat_.resCom.DrawSebEx(
-            g, x - 1, y - 1, AppData.RESCOM_SEB_RANK_2X, job.Data.rank, 50, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, -1);
-        apdat_.resCom.DrawNum(g, "x" + job.Num, x + 37, y + 1, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT, 0, 100, 0);
+            g, x - 1, y - 1, AppData.RESCOM_SEB_RANK_2X, job.Data.rank, 50, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        apdat_.resCom.DrawNum(g, "x" + job.Num, x + 37, y + 1, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT);
         GaugeSystem.DrawGauge(g, x + 1, y + 33, GaugeImage, job.Gauge);
         if (!job.IsReady) g.PopRenderMode();
     }
@@ -68,7 +68,7 @@ public sealed partial class ExpeditionBattleSystem
                 g.DrawLine(left.x, left.y, right.x, right.y, 1);
                 g.DrawLine(right.x, right.y, tip.x, tip.y, 1);
 
-                Pos At(int side, int far) => AppData.ToScreenPos(world_, RowWidth * row + side, 0f, far, true);
+                Pos At(int side, int far) => AppData.ToScreenPos(world_, RowWidth * row + side, 0f, far);
             }
     }
 }

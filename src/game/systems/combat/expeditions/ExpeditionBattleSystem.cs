@@ -53,7 +53,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     {
         subset = world.GetSubSet(Filter.Or(ComponentType.AI, ComponentType.Attack));
         jobs = Array.ConvertAll(Data.jobData, row => new Job(row));
-        bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, null, 1, 1, Define.MAX_MONSTER_LEVEL);
+        bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, enemybase: null, 1, 1, Define.MAX_MONSTER_LEVEL);
         bosses[1] = world.CreateHuman(10, 0, 462, Direction.DOWN, 0, Random.Rand(2));
         bosses[1].seb.id = BossSprite;
         world.AddEventHandler<CollideEventArgs>(EventType.Collide, OnCollide);

@@ -61,8 +61,8 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     {
         DefeatData_t popup = sidePopup_[0];
         int height = GameView.GetInstance().GetGameHeight();
-        int x = popup.frame <= SlideFrames ? Graph.Easing(-Width, 0, SlideFrames, popup.frame, 0)
-            : popup.frame >= PopupFrames - 1 - SlideFrames ? Graph.Easing(0, -Width, SlideFrames, popup.frame - (PopupFrames - 1 - SlideFrames), 0)
+        int x = popup.frame <= SlideFrames ? Graph.Easing(-Width, 0, SlideFrames, popup.frame)
+            : popup.frame >= PopupFrames - 1 - SlideFrames ? Graph.Easing(0, -Width, SlideFrames, popup.frame - (PopupFrames - 1 - SlideFrames))
             : 0;
         apdat_.resCom.DrawSeb(g, x, height - 150, ResCom.FirstDefeatPopup);
         DrawMonster(g, Data.monsterData[popup.monsterId], x, height);
@@ -77,7 +77,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
 
     private void DrawMonster(Graphics g, MonsterData monster, int x, int height)
     {
-        g.ClipRect(x + 3, height - 141, 60, 62, true);
+        g.ClipRect(x + 3, height - 141, 60, 62);
         (int sprite, int dx, int dy, int scale) = monster.size == MonsterData.SIZE_XL ? (5, 68, 10, 50) : (1, MiddleX, 85, 100);
         apdat_.resMonster.DrawSebImg(
             g, x + dx, height - dy, sprite, loopCounter_, monster.img, 1, scale, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);

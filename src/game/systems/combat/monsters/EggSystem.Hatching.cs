@@ -35,7 +35,7 @@ public sealed partial class EggSystem
         if (!CanBeCandidate(egg, monsterData)) return BornPossibility.None;
         int value = GetEggHatchCategoryParameter(egg, monsterData), min = monsterData.minHatchBasis, max = monsterData.maxHatchBasis;
         if (value > max) return BornPossibility.Low;
-        int percent = Graph.Easing(0, 100, max - min, value - min, 0);
+        int percent = Graph.Easing(0, 100, max - min, value - min);
         int[] thresholds = Define.BORN_POSSIBILITY_THRESHOLDS;
         return percent >= thresholds[1] ? BornPossibility.High : percent >= thresholds[0] ? BornPossibility.Middle : BornPossibility.Low;
     }

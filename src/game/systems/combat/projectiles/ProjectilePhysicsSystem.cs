@@ -1,38 +1,19 @@
 namespace ecs;
 
 /// <summary>Lets things fly as they were thrown, under gravity, until they are back down at the height of their end.</summary>
-public sealed partial class ProjectilePhysicsSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
+public sealed partial class ProjectilePhysicsSystem(World world) : FlightSystem(world)
 {
     /// <summary>World units per frame and frame.</summary>
     public const float G = 9.81f;
 
-    private Subset subset = null!;
-    private readonly List<Entity> landedEntities = [];
-
-    public void Init(World world) =>
-        subset = world.GetSubSet(Filter.And(ComponentType.Projectile, ComponentType.Position, ComponentType.Speed));
-
-    public bool NeedsUpdate(int frameCount) => enabled_;
-
-    public void Update(int frameCount)
+    protected override void OnLanded(Entity e)
     {
-        RenderSystem view = world_.GetSystem<RenderSystem>();
-        foreach (Entity e in subset)
-            if (!Fly(e, e.projectile, view)) landedEntities.Add(e);
-        foreach (Entity e in landedEntities)
-        {
-            world_.Send(EventType.ProjectileImpact, e);
-            if (e.IsNullOrDestroyed()) continue;
-            if (e.hasProjectile) e.RemoveProjectile();
-            if (!e.hasGarbage) e.AddGarbage(1);
-        }
-        landedEntities.Clear();
+        if (!e.hasGarbage) e.AddGarbage(1);
     }
 
-    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
-
-    private static bool Fly(Entity e, ProjectileComponent flight, RenderSystem view)
+    protected override bool Fly(Entity e, ProjectileComponent flight)
     {
+        RenderSystem view = world_.GetSystem<RenderSystem>();
         (PositionComponent position, SpeedComponent speed) = (e.position, e.speed);
         speed.vy -= G;
         float right = speed.vx - speed.vz, down = (speed.vx + speed.vz) / 2 - speed.vy;

@@ -3,35 +3,11 @@ using lumet.tarn.m3d4.util3d;
 namespace ecs;
 
 /// <summary>Lets things fly along arcs that are planned from start to end.</summary>
-public sealed class ProjectileSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IPausable
+public sealed class ProjectileSystem(World world) : FlightSystem(world)
 {
     internal const int TrailFrames = 10;
 
-    private Subset subset = null!;
-    private readonly List<Entity> landedEntities = [];
-
-    public void Init(World world) =>
-        subset = world.GetSubSet(Filter.And(ComponentType.Projectile, ComponentType.Position, ComponentType.Speed));
-
-    public bool NeedsUpdate(int frameCount) => enabled_;
-
-    public void Update(int frameCount)
-    {
-        foreach (Entity e in subset)
-            if (!Fly(e, e.projectile)) landedEntities.Add(e);
-        // What a landing does may change the projectiles.
-        foreach (Entity e in landedEntities)
-        {
-            world_.Send(EventType.ProjectileImpact, e);
-            if (e.IsAlive() && e.hasProjectile) e.RemoveProjectile();
-        }
-        landedEntities.Clear();
-    }
-
-    public void Pause(bool pauseStatus) => enabled = !pauseStatus;
-
-    /// <summary>Answers false once it has come down.</summary>
-    private static bool Fly(Entity e, ProjectileComponent flight)
+    protected override bool Fly(Entity e, ProjectileComponent flight)
     {
         (PositionComponent position, SpeedComponent speed) = (e.position, e.speed);
         Vector3 direction = (flight.end - flight.start).normalized;

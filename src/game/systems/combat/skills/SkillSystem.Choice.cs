@@ -59,11 +59,11 @@ public sealed partial class SkillSystem
 
     public static List<SkillTarget> EnumerateAvailableResurrectionSkill(Entity user, IEnumerable<SkillInfo> enoughMpSkills) => ChooseTargets(
         user, enoughMpSkills, skill => skill is { category: SkillData.CATEGORY_CURE, type: SkillData.TYPE_RESURRECTION },
-        skill => GetAllyInSkillRange(user, skill, e => e.hasAlly == user.hasAlly && Param.GetValue(e, Param.HP) < 1), true);
+        skill => GetAllyInSkillRange(user, skill, e => e.hasAlly == user.hasAlly && Param.GetValue(e, Param.HP) < 1), needsTarget: true);
 
     public static List<SkillTarget> EnumerateAvailableRecoverySkill(Entity user, IEnumerable<SkillInfo> enoughMpSkills) => ChooseTargets(
         user, enoughMpSkills, skill => skill is { category: SkillData.CATEGORY_CURE, type: SkillData.TYPE_RECOVERY },
-        skill => GetAllyInSkillRange(user, skill, e => e.hasAlly == user.hasAlly && IsWounded(e)), true);
+        skill => GetAllyInSkillRange(user, skill, e => e.hasAlly == user.hasAlly && IsWounded(e)), needsTarget: true);
 
     public static List<SkillTarget> EnumerateAvailableAttackSkill(Entity user, IEnumerable<SkillInfo> enoughMpSkills) => ChooseTargets(
         user, enoughMpSkills,
@@ -72,7 +72,7 @@ public sealed partial class SkillSystem
         skill => skill.Check(SkillData.FLAG_OPPONENT_APPOINT)
             ? GetEnemyInSkillRange(user, skill, e => e.hasAlly != user.hasAlly && Param.GetRate(e, Param.HP) > 0)
             : null,
-        false);
+        needsTarget: false);
 
     private static List<SkillTarget> ChooseTargets(
         Entity user, IEnumerable<SkillInfo> skills, Predicate<SkillData> isWanted, Func<SkillData, Entity?> search, bool needsTarget)

@@ -11,7 +11,7 @@ public sealed partial class SkillSystem
 
     /// <param name="countNow">Whether the caller has paid for the skill and shown its name.</param>
     /// <param name="takenDamage">What the user has just suffered; a reflection throws it back.</param>
-    public static void UseSkill(Entity user, Entity? opponent, SkillData skill, bool countNow, int takenDamage)
+    public static void UseSkill(Entity user, Entity? opponent, SkillData skill, bool countNow = true, int takenDamage = 0)
     {
         if (!CanUseSkill(user, opponent, skill, !countNow)) return;
         if (!countNow) PaySkill(user, skill);
@@ -93,7 +93,7 @@ public sealed partial class SkillSystem
         PositionComponent from = user.position;
         Entity projectile = user.world.CreateProjectile(from.x, from.y + 15, from.z, skill);
         AISystem.FireProjectile(
-            projectile, from.x, from.y + 15, from.z, targetPosition.x, targetPosition.y, targetPosition.z, ProjectileSpeed, user, true, null);
+            projectile, from.x, from.y + 15, from.z, targetPosition.x, targetPosition.y, targetPosition.z, ProjectileSpeed, user, animate: true);
         PlaySkillSe(skill, user);
     }
 

@@ -12,8 +12,8 @@ public sealed partial class AISystem
     /// <param name="parent">Who fires it.</param>
     /// <param name="skill">What it does on impact.</param>
     public static int FireProjectile(
-        Entity projectile, float startX, float startY, float startZ, float endX, float endY, float endZ, int speed, Entity? parent,
-        bool animate, SkillData? skill)
+        Entity projectile, float startX, float startY, float startZ, float endX, float endY, float endZ, int speed, Entity? parent = null,
+        bool animate = false, SkillData? skill = null)
     {
         speed = Math.Max(speed, 1);
         var start = new Vector3(startX, startY, startZ);

@@ -29,7 +29,7 @@ public sealed partial class AISystem
         ai.subject = till;
         Vector2D<int> back = GetBack(till);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
-        ai.AddCommandMoveRoute(back.x, back.y, 0, false, false);
+        ai.AddCommandMoveRoute(back.x, back.y);
         ai.AddCommandRotate(Direction.Invert(till.direction.dir), false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         ai.AddCommandPhase(ClerkStep.AtTill, false);

@@ -98,7 +98,7 @@ public sealed partial class AISystem
         if (data.dropDataType != MonsterData.DROP_DATA_TYPE_MATERIAL || data.GetDropData<MaterialData>() is not { } material)
             return;
         World world = animal.world;
-        Entity? pile = MaterialSystem.SearchMaterial(world, animal.cell.xi, animal.cell.yi, material.GetParamId(), true);
+        Entity? pile = MaterialSystem.SearchMaterial(world, animal.cell.xi, animal.cell.yi, material.GetParamId(), excludeInvisible: true);
         if (pile is { isDestroyed: false, hasStock: true }) pile.stock.num += data.dropNum;
         else
         {

@@ -48,7 +48,7 @@ public sealed partial class AISystem
 
     /// <summary>Practice helps.</summary>
     public static bool DecideToCollectSuccessfully(Entity e) => Random.Hits(Graph.Easing(
-        Define.COLLECTION_SUCCESS_RATE[0], Define.COLLECTION_SUCCESS_RATE[1], Define.GATHERING_PARAM_VALUE_OF_COLLECTION_MAX_SUCCESS_RATE, Param.GetValue(e, Param.Gathering), 0));
+        Define.COLLECTION_SUCCESS_RATE[0], Define.COLLECTION_SUCCESS_RATE[1], Define.GATHERING_PARAM_VALUE_OF_COLLECTION_MAX_SUCCESS_RATE, Param.GetValue(e, Param.Gathering)));
 
     public static int CalcCollectingTimeFrame(Entity e, Entity spot) => IsChipOf(spot, MapChipData.CATEGORY_FEED)
         ? 0
@@ -70,7 +70,7 @@ public sealed partial class AISystem
             switch (ai.phase)
             {
                 case CollectingStep.Go:
-                    Vector3 place = FacilitySystem.GetUserPosition(spot, -1);
+                    Vector3 place = FacilitySystem.GetUserPosition(spot);
                     WalkTo(e, (int)place.x, (int)place.z, CollectingStep.Arrived);
                     ai.phase = CollectingStep.OnTheWay;
                     break;

@@ -37,11 +37,11 @@ public sealed partial class AISystem
 
     // The places of a command, of which the first holds its number; then the values of its step.
 
-    private static class MoveCommand { public const int X = 1, Z = 2, Speed = 3, Searches = 5; }
+    internal static class MoveCommand { public const int X = 1, Z = 2, Speed = 3, Searches = 5; }
     private static class FlyCommand { public const int X = 1, Z = 2, Speed = 3, StartX = 4, StartY = 5, StartZ = 6, Height = 7; }
     private static class ClimbCommand { public const int Height = 1; }
     private static class RotateCommand { public const int Direction = 1, Delay = 2; }
-    private static class StateCommand { public const int State = 1, Phase = 2; }
+    internal static class StateCommand { public const int State = 1, Phase = 2; }
     private static class PhaseCommand { public const int Phase = 1; }
     private static class WaitCommand { public const int Frames = 1; }
     private static class BalloonCommand { public const int Flags = 1, LowFlags = 2; }

@@ -46,7 +46,7 @@ public sealed partial class AISystem
         if (data is ItemData item && item.Check(ItemData.FLAG_HARVEST))
         {
             if (HasSkill(e, SkillData.TYPE_FARM))
-                percent -= Graph.Easing(10, 50, 999, Param.GetValue(e, Param.Gathering), 0);
+                percent -= Graph.Easing(10, 50, 999, Param.GetValue(e, Param.Gathering));
         }
         else if (e.skill?.SearchSkillTypeOf(data is CollectionData ? SkillData.TYPE_ART : SkillData.TYPE_CRAFT) is { } skill)
             percent -= skill.value;

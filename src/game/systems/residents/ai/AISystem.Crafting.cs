@@ -109,7 +109,7 @@ public sealed partial class AISystem
             ai.work2 = row.id;
             ai.subject2 = shelf;
             if (isCollection) DecideCollectingOutcome(e);
-            Vector3 place = FacilitySystem.GetUserPosition(studio, -1);
+            Vector3 place = FacilitySystem.GetUserPosition(studio);
             ai.AddCommandMoveRoute(place, 0, false, false);
             ai.AddCommandRotate(Direction.DOWN, false);
             ai.AddCommandPhase(CraftStep.AtStudio, false);
@@ -132,7 +132,7 @@ public sealed partial class AISystem
     private static BaseData? ChoosePieceFor(Entity e, Entity? shelf, BaseData[] rows, int dataType, Entity studio)
     {
         if (shelf != null && GetProductOn(shelf)?.product.data is { } kind) return kind;
-        BaseData[] fitting = Array.FindAll(rows, row => row is ICraft craft && CanCraft(craft, dataType, e, studio, true));
+        BaseData[] fitting = Array.FindAll(rows, row => row is ICraft craft && CanCraft(craft, dataType, e, studio, allowsUnfound: true));
         return fitting.Length == 0 ? null : Random.Pick(fitting);
     }
 

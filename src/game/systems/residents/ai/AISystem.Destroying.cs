@@ -77,7 +77,7 @@ public sealed partial class AISystem
     {
         MapChipData data = target.mapChip.data;
         (int xi, int yi) = target.hasMapChipRect ? (target.mapChipRect.xi, target.mapChipRect.yi) : (target.cell.xi, target.cell.yi);
-        if (!DestructSystem.CheckDestruct(world_, xi, yi, data, false, false, false)) return;
+        if (!DestructSystem.CheckDestruct(world_, xi, yi, data)) return;
         List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, data.sizeWidth, data.sizeHeight, Direction.DOWN);
         DestructSystem.DestructChip(world_, xi, yi, cells);
         foreach (Vector2D<int> cell in cells)

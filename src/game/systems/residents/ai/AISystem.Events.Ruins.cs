@@ -40,7 +40,7 @@ public sealed partial class AISystem
         (int xi, int yi, int width, int height) = chip.mapChipRect is { } rect
             ? (rect.xi, rect.yi, rect.width, rect.height)
             : (chip.cell.xi, chip.cell.yi, 1, 1);
-        if (!DestructSystem.CheckDestruct(world_, xi, yi, data, false, false, true) && !data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE))
+        if (!DestructSystem.CheckDestruct(world_, xi, yi, data, byAttack: true) && !data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE))
             return;
         List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, width, height, Direction.DOWN);
         cells.RemoveAll(cell => MapSystem.GetMapChip(world_, cell.x, cell.y, true)?.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET) != true);

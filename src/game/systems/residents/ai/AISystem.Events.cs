@@ -146,12 +146,23 @@ public sealed partial class AISystem
         foreach (Entity user in building.facility.EnumerateAssignedStaffs().ToArray())
         {
             if (!user.hasAI || !user.hasHuman) continue;
+            AIComponent ai = user.ai;
+            if (user.human.staffId == building.id)
+            {
+                user.human.assignedXi += dx;
+                user.human.assignedYi += dy;
+            }
             bool isThere = CellUtil.MeasureManhattanDistance(user.cell, building.cell) <= UserReach && user is { speed.vx: 0, speed.vz: 0 };
             if (isThere) LandPlaceSystem.Move(user, dx, dy, []);
-            else if (user.ai.state is STATE_USE_OUTDOOR_FACILITY or STATE_RECOVERY or STATE_MINING or STATE_LOOKOUT or STATE_RESEARCHING)
+            else if (ai.state is STATE_USE_OUTDOOR_FACILITY or STATE_RECOVERY or STATE_MINING or STATE_LOOKOUT or STATE_RESEARCHING)
             {
                 StopAndForget(user);
-                ChangeState(user, user.ai.state, 0);
+                ChangeState(user, ai.state, 0);
+            }
+            else if (ai is { state: STATE_TRANSPORT, phase: TransportStep.ToCartPark or TransportStep.OnTheWayBack })
+            {
+                StopAndForget(user);
+                ai.phase = ai.phase == TransportStep.ToCartPark ? TransportStep.Go : TransportStep.Loaded;
             }
         }
     }

@@ -184,7 +184,7 @@ public sealed partial class AISystem
         }
         CellComponent cell = ai.subject.cell;
         MapComponent map = world_.map;
-        ai.AddCommandMoveRoute((toStable ? cell.xi : cell.xi + 1) * map.stepX, cell.yi * map.stepZ, 0, true, false);
+        ai.AddCommandMoveRoute((toStable ? cell.xi : cell.xi + 1) * map.stepX, cell.yi * map.stepZ, first: true);
         ai.AddCommandPhase(GoTownStep.Arrived, false);
         Animate(e, BEHAVIOR_EQUIP_WALK);
         ai.phase = GoTownStep.OnTheWay;

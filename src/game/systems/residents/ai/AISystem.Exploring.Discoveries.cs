@@ -81,7 +81,7 @@ public sealed partial class AISystem
     }
 
     private void ShowDiscovery(int xi, int yi, string text) => world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
-        xi, yi, () => InfoSystem.AddPopup(world_, Language.LT(text)), 0, -1);
+        xi, yi, () => InfoSystem.AddPopup(world_, Language.LT(text)));
 
     /// <summary>Answers whether something there wakes up.</summary>
     private bool Clear(Entity e, Entity smoke, int xi, int yi)

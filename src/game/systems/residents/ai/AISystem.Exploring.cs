@@ -127,8 +127,8 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         PositionComponent position = e.position;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ;
-        if (CanMoveInAir(e)) ai.AddCommandFly(x, z, 0, (int)position.x, (int)position.y, (int)position.z, true);
-        else if (!MoveStart(e, PathFindingSystem.graph_, x, z, 0, false)) ai.AddCommandWait(20, false, false);
+        if (CanMoveInAir(e)) ai.AddCommandFly(x, z, 0, (int)position.x, (int)position.y, (int)position.z, first: true);
+        else if (!MoveStart(e, PathFindingSystem.graph_, x, z, 0, through: false)) ai.AddCommandWait(20, false, false);
     }
 
     private void PlanLap(Entity e)
@@ -188,7 +188,7 @@ public sealed partial class AISystem
         }
         ai.phase = ExploringStep.Gathering;
         if (!HasSkill(e, SkillData.TYPE_NON_GATHER)
-            && MaterialSystem.SearchMaterial(world_, e.cell.xi, e.cell.yi, -1, true) is { isDestroyed: false, hasGatherable: true } material
+            && MaterialSystem.SearchMaterial(world_, e.cell.xi, e.cell.yi, paramId: -1, excludeInvisible: true) is { isDestroyed: false, hasGatherable: true } material
             && material.gatherable.Reserve(e))
         {
             ai.subject4 = material;

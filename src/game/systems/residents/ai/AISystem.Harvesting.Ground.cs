@@ -42,7 +42,7 @@ public sealed partial class AISystem
         int count = Random.Rand(terrain.minDropNum, terrain.maxDropNum);
         for (int i = 0; i < count; i++)
         {
-            Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), true);
+            Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), excludeInvisible: true);
             if (pile.IsAlive()) pile.stock.num += size;
             else
             {

@@ -57,7 +57,7 @@ public sealed partial class AISystem
     private static void WalkTo(Entity e, int x, int z, int phase)
     {
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-        e.ai.AddCommandMoveRoute(x, z, 0, false, false);
+        e.ai.AddCommandMoveRoute(x, z);
         e.ai.AddCommandPhase(phase, false);
     }
 

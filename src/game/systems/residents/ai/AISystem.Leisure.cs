@@ -148,17 +148,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>What people make for fun leaves half of the town's parcel stores to everything else.</summary>
-    private static bool HasRoomForPastimes(Entity e)
-    {
-        if (e.resident.town is not { } town || e.world.GetSystem<WarehouseSystem>().GetWarehouseTable(town) is not { } stores) return false;
-        int stock = 0, room = 0;
-        foreach (Entity store in stores[Param.Item])
-        {
-            stock += Param.GetValue(store, Param.Item);
-            room += Param.GetMaxValue(store, Param.Item);
-        }
-        return stock * 2 < room;
-    }
+    private static bool HasRoomForPastimes(Entity e) => e.resident.town is { isDestroyed: false } town && e.world.GetSystem<WarehouseSystem>() is var stores
+        && stores.TotalStockInWarehouse(town, Param.Item) * 2 < stores.TotalCapacityOfWarehouse(town, Param.Item);
 
     private static ItemData? ChooseItemToMake(Entity e, int craftGroup)
     {

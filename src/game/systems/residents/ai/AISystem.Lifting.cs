@@ -19,7 +19,7 @@ public sealed partial class AISystem
                     return false;
                 case LiftCommand.ChoosePlace:
                     if (GetSystem(e).ChooseDestination(e, item) is not { } place) return true;
-                    e.ai.AddCommandMoveRoute(place.x, place.y, 0, true, false);
+                    e.ai.AddCommandMoveRoute(place.x, place.y, first: true);
                     command[LiftCommand.Step] = LiftCommand.Store;
                     return false;
                 default:
@@ -94,7 +94,7 @@ public sealed partial class AISystem
         MapComponent map = e.world.map;
         bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
         ai.AddCommandDropOff(0, true);
-        ai.AddCommandMoveRoute(isAlongX ? place.x + map.stepX : place.x, isAlongX ? place.y : place.y + map.stepZ, 0, true, false);
+        ai.AddCommandMoveRoute(isAlongX ? place.x + map.stepX : place.x, isAlongX ? place.y : place.y + map.stepZ, first: true);
         return null;
     }
 

@@ -36,7 +36,7 @@ public sealed partial class AISystem
         int dir = tower.direction.dir;
         Vector2D<int> ladder = GetLadderPosition(map, tower, tower.cell.xi, tower.cell.yi, Direction.OFFSETS[Direction.Invert(dir)]);
         Animate(e, BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandMoveRoute(ladder.x, ladder.y, 0, false, false);
+        ai.AddCommandMoveRoute(ladder.x, ladder.y);
         ai.AddCommandRotate(dir, false);
         ai.AddCommandFlagOn(FLAG_HEIGHT_NO_EFFECT);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_CLIMB);

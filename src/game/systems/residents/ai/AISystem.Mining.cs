@@ -58,7 +58,7 @@ public sealed partial class AISystem
         bool hasWheelbarrow = HasSkill(e, SkillData.TYPE_LIFT);
         if (hasWheelbarrow) e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
         ai.AddCommandChangeAnime(hasWheelbarrow ? BEHAVIOR_WHEELBARROW : BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandMoveRoute(mine.cell.xi * world_.map.stepX + 8, mine.cell.yi * world_.map.stepZ + 8, 0, false, false);
+        ai.AddCommandMoveRoute(mine.cell.xi * world_.map.stepX + 8, mine.cell.yi * world_.map.stepZ + 8);
         ai.AddCommandPhase(MiningStep.Arrived, false);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class AISystem
 
     private static Entity BringOut(Entity e, MaterialData material, int load)
     {
-        Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), false);
+        Entity? pile = MaterialSystem.SearchMaterial(e.world, e.cell.xi, e.cell.yi, material.GetParamId(), excludeInvisible: false);
         if (pile is { isDestroyed: false, hasStock: true }) pile.stock.num += load;
         else
         {

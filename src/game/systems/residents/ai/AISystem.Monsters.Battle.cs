@@ -189,7 +189,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID] = target.id;
         int yi = IsChipOf(target, MapChipData.CATEGORY_TOWER) ? target.cell.yi + 1 : target.cell.yi;
-        ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ, 0, false, false);
+        ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ, 0, first: false, abort: false);
         ai.AddCommandPhase(AttackStep.Arrived, false);
         ai.work1 = 0;
         ai.phase = AttackStep.OnTheWay;

@@ -143,7 +143,7 @@ public sealed partial class AISystem
                 ai.phase = RecoveryStep.Arrived;
                 break;
             case RecoveryStep.Go:
-                ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z, 0, false, false);
+                ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z, 0, first: false, abort: false);
                 ai.AddCommandPhase(RecoveryStep.Arrived, false);
                 ai.phase = RecoveryStep.OnTheWay;
                 break;
@@ -173,7 +173,7 @@ public sealed partial class AISystem
         int max = Param.GetMaxValue(e, paramId);
         int gain = Math.Min((int)((long)max * facility.GetRecoveryRate(paramId) / 100), max - start);
         int length = facility.data.GetWorkTimeFrames(facility.limitLevel);
-        Param.SetValue(e, paramId, start + Graph.Easing(0, gain, length, elapsed, 0), false);
+        Param.SetValue(e, paramId, start + Graph.Easing(0, gain, length, elapsed), false);
         memory[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = ++elapsed;
         return elapsed > length;
     }

@@ -35,7 +35,7 @@ public sealed partial class AISystem
         else if (human.imgIds[IMG_VEHICLE] != NoImage && e.skill?.HasSkillTypeOf(SkillData.TYPE_LIFT) == true)
             speed *= 1.5f;
         if (human.Check(FLAG_DASH | FLAG_DASH_ALWAYS)) speed = speed * Define.DASH_SPEED_RATE / 100;
-        else if (Param.GetValue(e, Param.Energy, 0) < 1) speed *= 0.5f;
+        else if (Param.GetValue(e, Param.Energy) < 1) speed *= 0.5f;
         if (apdat_.save_?.ints![AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0)
             speed = speed * Define.RESIDENT_SPEED_UP_RATE / 100;
         return speed;

@@ -19,7 +19,7 @@ public sealed partial class AISystem
         {
             if (!IsChipOf(gate, MapChipData.CATEGORY_BARRIER_ENTRANCE) || gate.facility.belongTown != town) continue;
             found_.AddRange(MapSystem.GetMapChipsOfCategoriesInRadius(
-                e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], false));
+                e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], includesConstruction: false));
         }
         return found_;
     }

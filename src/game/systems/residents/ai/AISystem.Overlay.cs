@@ -20,17 +20,17 @@ public sealed partial class AISystem
 
     private void DrawSpeedUpIcon(Graphics g, Entity e)
     {
-        if (e.hasInvisible || Param.GetValue(e, Param.HP, 0) < 1) return;
+        if (e.hasInvisible || Param.GetValue(e, Param.HP) < 1) return;
         PositionComponent position = e.position;
-        Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 57, position.z, true);
+        Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 57, position.z);
         int y = e.human.Check(HumanComponent.FLAG_CONQUEST) ? pos.y - 24 : pos.y;
-        if (apdat_.IsInOffscreen(pos.x - 16, y, 32, 32, null))
+        if (apdat_.IsInOffscreen(pos.x - 16, y, 32, 32))
             apdat_.resGame.DrawSebAnchor(g, pos.x, y, AppData.RESGAME_SEB_RESIDENT_SPEED_UP_ICON, Graphics.ANCHOR_CENTER);
     }
 
     private static void DrawBattleGauges(Graphics g, Entity e)
     {
         Pos pos = AppData.ToScreenPos(e, true);
-        if (apdat_.IsInOffscreen(pos.x - 9, pos.y + 1, 18, 3, null)) FighterSystem.DrawGauges(g, pos.x, pos.y + 1, e);
+        if (apdat_.IsInOffscreen(pos.x - 9, pos.y + 1, 18, 3)) FighterSystem.DrawGauges(g, pos.x, pos.y + 1, e);
     }
 }

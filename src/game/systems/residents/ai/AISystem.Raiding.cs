@@ -192,7 +192,7 @@ public sealed partial class AISystem
             MapComponent map = world_.map;
             if (CanMoveInAir(e))
                 ai.AddCommandFly(
-                    point.x * map.stepX, point.y * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, false);
+                    point.x * map.stepX, point.y * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, first: false);
             else MoveRoute(e, point.x, point.y);
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);

@@ -121,7 +121,7 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case RecoveryStep.Go:
-                Vector3 place = FacilitySystem.GetUserPosition(facility!, -1);
+                Vector3 place = FacilitySystem.GetUserPosition(facility!);
                 WalkTo(e, (int)place.x, (int)place.z, RecoveryStep.Arrived);
                 ai.phase = RecoveryStep.OnTheWay;
                 break;

@@ -98,7 +98,7 @@ public sealed partial class AISystem
         });
 
     public static void MoveRoute(Entity e, int xi, int yi) =>
-        e.ai.AddCommandMoveRoute(xi * e.world.map.stepX, yi * e.world.map.stepZ, 0, false, false);
+        e.ai.AddCommandMoveRoute(xi * e.world.map.stepX, yi * e.world.map.stepZ);
 
     public static void MoveTo(Entity e, int xi, int yi, int dir)
     {
@@ -117,7 +117,7 @@ public sealed partial class AISystem
         Vector2D<int> ladder = GetLadderPosition(e.world.map, tower, e.cell.xi, e.cell.yi, door);
         ai.AddCommandFlagOn(HumanComponent.FLAG_HEIGHT_NO_EFFECT);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandMoveRoute(ladder.x, ladder.y, 0, false, false);
+        ai.AddCommandMoveRoute(ladder.x, ladder.y);
         ai.AddCommandRotate(dir, false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_CLIMB);
         ai.AddCommandClimb(0);
@@ -143,7 +143,7 @@ public sealed partial class AISystem
         PositionComponent position = e.position;
         if (e.hasProjectile) e.RemoveProjectile();
         return FireProjectile(
-            e, position.x, 0, position.z, home.xi * e.world.map.stepX, 0, home.yi * e.world.map.stepZ, 10, null, false, null);
+            e, position.x, 0, position.z, home.xi * e.world.map.stepX, 0, home.yi * e.world.map.stepZ, 10);
     }
 
     /// <summary>Where goods are put down at the town hall; null without one.</summary>

@@ -87,6 +87,6 @@ public sealed partial class AISystem
     {
         Entity? opponent = e.world.GetEntity(BitUtil.Join(command[SkillCommand.Opponent], command[SkillCommand.LowOpponent]));
         bool isPaid = command[SkillCommand.Hits]++ > 0;
-        SkillSystem.UseSkill(e, opponent, skill, isPaid, 0);
+        SkillSystem.UseSkill(e, opponent, skill, isPaid);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class AISystem
         if (CanMoveInAir(e))
         {
             PositionComponent position = e.position;
-            e.ai.AddCommandFly(x, z, speed, (int)position.x, (int)position.y, (int)position.z, true);
+            e.ai.AddCommandFly(x, z, speed, (int)position.x, (int)position.y, (int)position.z, first: true);
         }
         else MoveStart(e, PathFindingSystem.graph_, x, z, speed, !searches);
         return true;

@@ -33,7 +33,7 @@ public sealed partial class AISystem
     private static void GoToFront(Entity e, Entity till)
     {
         Vector2D<int> front = GetFront(till);
-        e.ai.AddCommandMoveRoute(front.x, front.y, 0, false, false);
+        e.ai.AddCommandMoveRoute(front.x, front.y);
     }
 
     private static void Queue(Entity e, Entity target) =>

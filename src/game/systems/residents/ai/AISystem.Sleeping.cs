@@ -104,14 +104,14 @@ public sealed partial class AISystem
 
     private static Entity CreateRecoveryGauge(Entity e, int paramId)
     {
-        int max = Param.GetMaxValue(e, paramId, 0);
+        int max = Param.GetMaxValue(e, paramId);
         return e.world.CreateGauge(
-            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId, 0), max, max, ResGauge.Images.BarRecovery, -1,
+            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId), max, max, ResGauge.Images.BarRecovery, -1,
             GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, 0);
     }
 
     private static Entity CreateZzz(Entity e) =>
-        e.world.CreateGadget(e, AppData.RSRES_GAME, AppData.RESGAME_SEB_ZZZ, 0, true, 0, -50, 0);
+        e.world.CreateGadget(e, AppData.RSRES_GAME, AppData.RESGAME_SEB_ZZZ, 0, anim: true, 0, -50, 0);
 
     /// <summary>Answers how much a night there restores, in percent.</summary>
     private static int TakeSleepingPlace(Entity e, int paramId)
@@ -133,7 +133,7 @@ public sealed partial class AISystem
         }
         human.FlagOn(FLAG_TENT);
         e.ai.bl[BKL.TENT_ENTITY_ID] =
-            e.world.CreateGadget(e, AppData.RSRES_GAME, AppData.RESGAME_SEB_TENT, 0, false, 0, -50, 0).id;
+            e.world.CreateGadget(e, AppData.RSRES_GAME, AppData.RESGAME_SEB_TENT, 0, anim: false, 0, -50, 0).id;
         Hide(e);
         return Define.MAX_TENT_ENERGY_RECOVERY_RATE;
     }
@@ -142,7 +142,7 @@ public sealed partial class AISystem
     private static bool Rest(Entity e)
     {
         AIComponent ai = e.ai;
-        int paramId = ai.work1, max = Param.GetMaxValue(e, paramId, 0);
+        int paramId = ai.work1, max = Param.GetMaxValue(e, paramId);
         bool isInTent = e.human.Check(FLAG_TENT);
         if (ai.loopCounter % (isInTent ? 10 : 3) == 0) Param.AddValue(e, paramId, Math.Max(max / 100, 1));
         if (isInTent && apdat_.GetHour() is >= 6 and <= 18 && Find(e, BKL.TENT_ENTITY_ID) is { } tent)

@@ -66,7 +66,7 @@ public sealed partial class AISystem
                 isAlongX ? center.x - world_.map.stepX / 2 : center.x, isAlongX ? center.y : center.y - world_.map.stepZ / 2, 0, true);
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandMoveRoute(goal.x, goal.y, 0, true, false);
+        ai.AddCommandMoveRoute(goal.x, goal.y, first: true);
         ai.AddCommandPhase(SupplyStep.Arrived, false);
         ai.phase = SupplyStep.OnTheWay;
     }

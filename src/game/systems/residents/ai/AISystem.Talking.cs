@@ -88,7 +88,7 @@ public sealed partial class AISystem
         MapComponent map = world_.map;
         if (CanMoveInAir(e))
             e.ai.AddCommandFly(
-                partner.cell.xi * map.stepX, partner.cell.yi * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, true);
+                partner.cell.xi * map.stepX, partner.cell.yi * map.stepZ, 0, e.cell.xi * map.stepX, (int)e.position.y, e.cell.yi * map.stepZ, first: true);
         else MoveRoute(e, partner.cell.xi, partner.cell.yi);
         Animate(e, BEHAVIOR_EQUIP_WALK);
     }

@@ -74,7 +74,7 @@ public sealed partial class AISystem
             return;
         }
         Vector2D<int> place = ChoosePickUpPoint(e, town) ?? ToPosition(town.town.townhall);
-        ai.AddCommandMoveRoute(place.x, place.y, 0, false, false);
+        ai.AddCommandMoveRoute(place.x, place.y);
         ai.AddCommandPhase(TransportStep.Arrived, false);
         ShowCart(e, false);
         ai.phase = TransportStep.OnTheWay;

@@ -40,7 +40,7 @@ public sealed partial class AISystem
     {
         if (chest != null)
             chest.world.CreateEffect(
-                chest.position.x, chest.position.y + 20, chest.position.z, effectType, count, -1, 0, maxFrame: ResultFrames, value2: value);
+                chest.position.x, chest.position.y + 20, chest.position.z, effectType, count, res: -1, 0, maxFrame: ResultFrames, value2: value);
     }
 
     private static void GrantItem(ItemData item, int count, Entity? chest)

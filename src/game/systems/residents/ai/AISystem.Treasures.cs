@@ -80,7 +80,7 @@ public sealed partial class AISystem
         chest.position.parent = e;
         Hide(chest);
         e.human.imgIds[IMG_LIFT] = chest.treasure.data.img;
-        Vector3 place = FacilitySystem.GetUserPosition(facility, -1);
+        Vector3 place = FacilitySystem.GetUserPosition(facility);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
         ai.AddCommandMoveRoute(place, 0, false, false);
         ai.AddCommandPhase(AnalysisStep.AtDesk, false);

@@ -85,7 +85,7 @@ public sealed partial class AISystem
                 .Select(chip => LandSystem.GetLandHits(world_, chip.cell.xi, chip.cell.yi)).OfType<Entity>().Where(land => land.IsAlive()).Distinct(),
         ];
         if (MapSystem.GetMapChipOfCategoriesInRadiusRandomly(
-            world_, visitor.cell.xi, visitor.cell.yi, radius, waypoints_, route, seen, false) is not { } target)
+            world_, visitor.cell.xi, visitor.cell.yi, radius, waypoints_, route, seen, includesConstruction: false) is not { } target)
         {
             ai.AddCommandWait(10, false, false);
             ai.AddCommandState(STATE_RETURN_EXIT, 0, false);

@@ -33,7 +33,7 @@ public sealed partial class AISystem
             return;
         }
         Vector2D<int> gate = world_.GetSystem<VisitorSystem>().GetGatePosition(port);
-        ai.AddCommandMoveRoute(gate.x - 7 * world_.map.stepX - 5, gate.y, 0, false, false);
+        ai.AddCommandMoveRoute(gate.x - 7 * world_.map.stepX - 5, gate.y);
         ai.AddCommandPhase(GateStep.Arrived, false);
         ai.phase = GateStep.OnTheWay;
     }
@@ -65,7 +65,7 @@ public sealed partial class AISystem
                 break;
             case ReturnStep.Leave:
                 Vector2D<int> gate = GetExit(visitor);
-                ai.AddCommandMoveRoute(gate.x, gate.y, 0, false, false);
+                ai.AddCommandMoveRoute(gate.x, gate.y);
                 ai.AddCommandPhase(ReturnStep.AtPort, false);
                 Animate(visitor, ai.subject2 is { isDestroyed: false, hasProduct: true } ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
                 ai.phase = ReturnStep.OnTheWay;

@@ -87,7 +87,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     /// <summary>Some skills restore a walker little by little.</summary>
     private static void RecoverOnTheWay(Entity e)
     {
-        if (e.skill == null || e.human.Check(FLAG_DASH) || (e.speed.vx == 0 && e.speed.vz == 0) || Param.GetValue(e, Param.HP, 0) < 1)
+        if (e.skill == null || e.human.Check(FLAG_DASH) || (e.speed.vx == 0 && e.speed.vz == 0) || Param.GetValue(e, Param.HP) < 1)
             return;
         for (int i = 0; i < e.skill.maxSlotNum; i++)
         {

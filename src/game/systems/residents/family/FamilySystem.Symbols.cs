@@ -10,8 +10,8 @@ public sealed partial class FamilySystem
         if (!resident.hasResident || !resident.resident.isLivingHouse || SearchBed(resident) is not { } bed) return;
         PositionComponent position = bed.position;
         bool up = Direction.IsUpOrDown(bed.direction.dir);
-        Pos pos = AppData.ToScreenPos(world_, position.x - 24, position.y + (up ? 19 : 18), position.z + (up ? 3 : -19), true);
-        if (apdat_.IsInOffscreen(pos.x, pos.y, SymbolSize, SymbolSize, null))
+        Pos pos = AppData.ToScreenPos(world_, position.x - 24, position.y + (up ? 19 : 18), position.z + (up ? 3 : -19));
+        if (apdat_.IsInOffscreen(pos.x, pos.y, SymbolSize, SymbolSize))
             apdat_.InsertZSortObject(
                 AppData.RSRES_GAME, bed.depth.depth + bed.depth.extra - 1, AppData.RESGAME_SEB_MARRIED_SYMBOL, pos.x, pos.y);
     }

@@ -27,7 +27,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
     }
 
     /// <inheritdoc cref="Astar.FindPath(NodeGraph, int, int, int, int, bool)"/>
-    public static Node[]? FindPath(int startXi, int startYi, int goalXi, int goalYi, bool through) =>
+    public static Node[]? FindPath(int startXi, int startYi, int goalXi, int goalYi, bool through = false) =>
         FindPath(graph_, startXi, startYi, goalXi, goalYi, through);
 
     /// <inheritdoc cref="Astar.FindPath(NodeGraph, int, int, int, int, bool)"/>

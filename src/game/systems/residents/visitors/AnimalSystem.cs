@@ -70,7 +70,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         Entity? area = world_.GetSystem<AreaSystem>().GetArea(xi, yi);
         if (area.IsNullOrDestroyed()) return null;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ, level = area.area.data.level;
-        Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, level, 0, 0, 0, false);
+        Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, level, 0, 0, 0, isDraft: false);
         AISystem.Pop(animal, 0);
         AISystem.ChangeState(animal, MonsterComponent.STATE_PATROL, 0);
         wildAnimals_.Add(animal);

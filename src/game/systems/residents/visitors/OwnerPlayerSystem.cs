@@ -51,7 +51,7 @@ public sealed partial class OwnerPlayerSystem(World world)
         {
             if (!e.hasResident) continue;
             Pos pos = AppData.ToScreenPos(e, true);
-            if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46, null))
+            if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46))
                 apdat_.resCom.DrawSeb(g, pos.x, pos.y - 28, ResCom.FriendMark);
         }
     }

@@ -27,9 +27,9 @@ public sealed partial class VisitorSystem
     private void DrawShip(Graphics g, Ship ship)
     {
         ResourceManager? vehicles = apdat_.GetResourceManager(AppData.RSRES_VEHICLE);
-        Pos pos = AppData.ToScreenPos(world_, ship.X, ship.Y, ship.Z, true);
+        Pos pos = AppData.ToScreenPos(world_, ship.X, ship.Y, ship.Z);
         if (vehicles == null || vehicles.seb[ShipSeb].GetBoundingRect(0) is not { } rect
-            || !apdat_.IsInOffscreen(pos.x + rect[0], pos.y + rect[1], rect[2], rect[3], null))
+            || !apdat_.IsInOffscreen(pos.x + rect[0], pos.y + rect[1], rect[2], rect[3]))
             return;
         Entity? port = GetPort(ship);
         bool isMoving = ship.State != SHIP_STATE_STAY;
@@ -62,7 +62,7 @@ public sealed partial class VisitorSystem
         g.DrawString(Language.LT("滞在", ""), x + 20, y + 3, Graphics.ANCHOR_CENTER);
         g.PopFont();
         apdat_.resCom.DrawNum(
-            g, Lib.TimeToString((int)(ship.RemainingStayTimeMillis / 1000)), x + 23, y + 14, ResCom.DigitsClock, Graphics.ANCHOR_CENTER, 0, 100, -1);
+            g, Lib.TimeToString((int)(ship.RemainingStayTimeMillis / 1000)), x + 23, y + 14, ResCom.DigitsClock, Graphics.ANCHOR_CENTER, layer: -1);
     }
 
     private bool CanCallShip(Entity port) =>
@@ -72,7 +72,7 @@ public sealed partial class VisitorSystem
     private void DrawPortButton(Graphics g, Entity port)
     {
         Pos pos = AppData.ToScreenPos(port, true);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46, null)) return;
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46)) return;
         int bob = frame_ / 10 % 2;
         TouchOption option = TouchOption.Create([6, ButtonSeb, 0, 0, (int)(port.id >> 32), (int)port.id]).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin);
         apdat_.resGame.DrawTouchButton(
@@ -80,8 +80,8 @@ public sealed partial class VisitorSystem
             resize: false);
         FacilityData data = port.facility.data;
         SubForm.DrawPointCost(
-            g, pos.x, pos.y - 73 + bob, data.workCostType, data.GetWorkCost(port.facility.limitLevel), Graphics.ANCHOR_CENTER, 0,
-            port.facility.belongTown);
+            g, pos.x, pos.y - 73 + bob, data.workCostType, data.GetWorkCost(port.facility.limitLevel), Graphics.ANCHOR_CENTER,
+            town: port.facility.belongTown);
     }
 
     private void DrawVisitorMark(Graphics g, Entity visitor)

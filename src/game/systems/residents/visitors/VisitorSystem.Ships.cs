@@ -25,7 +25,7 @@ public sealed partial class VisitorSystem
     {
         int radius = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD)?.facilityData.validRange ?? 0;
         return MapSystem.GetMapChipsOfCategoriesInRadius(
-            world_, port.cell.xi, port.cell.yi, radius, [MapChipData.CATEGORY_SIGNBOARD], [], [], false).Any();
+            world_, port.cell.xi, port.cell.yi, radius, [MapChipData.CATEGORY_SIGNBOARD], [], [], includesConstruction: false).Any();
     }
 
     private void OfferShip(Entity port)

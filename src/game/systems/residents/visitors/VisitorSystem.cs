@@ -51,7 +51,7 @@ public sealed partial class VisitorSystem(World world)
     public int GetVisitorAppearIntervalFrame(Entity port)
     {
         int[] seconds = Define.VISITOR_APPEAR_INTERVAL_SECONDS;
-        return Lib.SecToFrame(Graph.Easing(seconds[0], seconds[1], 99, port.facility.level - 1, 0));
+        return Lib.SecToFrame(Graph.Easing(seconds[0], seconds[1], 99, port.facility.level - 1));
     }
 
     public Vector2D<int> GetGatePosition(Entity port)
@@ -90,7 +90,7 @@ public sealed partial class VisitorSystem(World world)
             AISystem.ChangeState(adventurer, HumanComponent.STATE_RETURN_EXIT, 0);
         }
         else adventurer.ai.nextState = HumanComponent.STATE_RETURN_EXIT;
-        InfoSystem.AddPopup(adventurer.world, Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, adventurer.human.name), null);
+        InfoSystem.AddPopup(adventurer.world, Language.LT(Define.ADVENTURER_RETURN_POPUP_TEXT, adventurer.human.name));
     }
 
     /// <summary>Frees the bed that a guest has at the inn of a key.</summary>

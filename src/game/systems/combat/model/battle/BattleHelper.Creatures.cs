@@ -85,7 +85,7 @@ public static partial class BattleHelper
         switch (skill.type)
         {
             case SkillData.TYPE_REFLECTION:
-                SkillSystem.UseSkill(receiver, attacker, skill, false, blow.Damage);
+                SkillSystem.UseSkill(receiver, attacker, skill, countNow: false, blow.Damage);
                 break;
             case SkillData.TYPE_COUNTER:
                 receiver.ai.AddCommandSkill(attacker, skill, false);

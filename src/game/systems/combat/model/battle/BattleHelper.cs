@@ -38,5 +38,5 @@ public static partial class BattleHelper
         _ => Ease(Define.CRITICAL_RATES_1000_TO_99999, 98999, luck - 1000),
     };
 
-    private static int Ease(int[] rates, int length, int value) => Graph.Easing(rates[0], rates[1], length, value, 0);
+    private static int Ease(int[] rates, int length, int value) => Graph.Easing(rates[0], rates[1], length, value);
 }

@@ -66,7 +66,7 @@ public partial struct TeamMember
     {
         bool isMonster = member.Kind >= MONSTER_DATA_ID_OFFSET;
         Entity entity = isMonster
-            ? world.CreateEnemyMonster(0, 0, 0, Direction.UP, member.Kind - MONSTER_DATA_ID_OFFSET, null, 1, 1, Define.MAX_MONSTER_LEVEL, isDraft: isDraft)
+            ? world.CreateEnemyMonster(0, 0, 0, Direction.UP, member.Kind - MONSTER_DATA_ID_OFFSET, enemybase: null, 1, 1, Define.MAX_MONSTER_LEVEL, isDraft: isDraft)
             : world.CreateHuman(0, 0, 0, Direction.UP, member.Kind, member.Gender, isDraft: isDraft, isAlly: false);
         if (member.Parameters.count > 0) entity.parameter.paramSet = member.Parameters;
         if (member.Skills is { } skills) SetSkills(entity, skills);

@@ -102,8 +102,8 @@ public sealed partial class GameObject : ISerializable
             var type = (ComponentType)StreamUtil.ReadInt(stream);
             if (Create(type) is not { } component)
             {
-                Log.Info("[model.conquest.GameObject] Deserialize : デシリアライズ未対応の ComponentType です。 type = " + type, null);
-                Log.Info("[model.conquest.GameObject] Deserialize : コンポーネントが null です。未対応のコンポーネントの可能性があります。 type = " + type, null);
+                Log.Info("[model.conquest.GameObject] Deserialize : デシリアライズ未対応の ComponentType です。 type = " + type);
+                Log.Info("[model.conquest.GameObject] Deserialize : コンポーネントが null です。未対応のコンポーネントの可能性があります。 type = " + type);
                 continue;
             }
             component.Deserialize(stream);

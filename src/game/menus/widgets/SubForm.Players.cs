@@ -1,0 +1,35 @@
+using game.friend;
+using system.form;
+
+namespace form;
+
+// Other players: asking their server, and the scenes in which they're seen.
+public sealed partial class SubForm
+{
+    /// <summary>Runs a request aside; the second operation gets its results over.</summary>
+    private static void Connect(Action request, Action show)
+    {
+        AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, onPop: _ => show()));
+    }
+
+    private static Entity? GetFriendCharacter(int friendId) => GameFriendManager.GetInstance().GetGameFriend(friendId)?.GetFriendCharaEntity();
+
+    private static string PickBalloonText(BalloonFlags flag) => BalloonData.GetRandData(flag)?.text ?? "";
+
+    /// <summary>The window with a landscape, where somebody large says something.</summary>
+    private void DrawFriendScene(Graphics g, string title, string text, int pose)
+    {
+        DrawWindow(g, "", 0, 0);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(title, 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        apdat_.resEvent.DrawSeb(g, 2, 28, RESEVENT_SEB_BG_NORMAL_00);
+        if (text != "") FukidashiSystem.DrawFukidashi(g, 112, 66, text, AppData.ColorBlue, 9);
+        // A new realm may have nobody yet.
+        if (entity1_ != null) DrawHuman(g, entity1_, 106, 122, 0, pose, AppData.DIR_DOWN, loopCounter_, 200);
+    }
+
+    private void DrawHeart(Graphics g, int x, int y, int w, int h)
+    {
+        if (apdat_.resGame.GetImage(ResGame.Images.ThanksPicture) is { } image) g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), image.GetHeight());
+    }
+}

@@ -1,0 +1,99 @@
+# What play and test do, for Windows: play.cmd and test.cmd hand their words over to it.
+Set-Location -LiteralPath (Split-Path $PSScriptRoot)
+# As they were typed: $args takes "-a:b" apart.
+$line = [Environment]::GetCommandLineArgs()
+$what, $words = $line | Select-Object -Skip ([Array]::IndexOf($line, '-File') + 2)
+$words = @($words | Where-Object { $_ })
+
+if (-not (Get-Command dotnet -ErrorAction Ignore)) { 'Please install the .NET 10 SDK first.'; exit 1 }
+
+# A program is built anew when one of its files has changed. The list of them is as old as the build.
+function Get-Changes($list, $folders, $files) {
+    $all = @(Get-ChildItem $folders -Recurse -File) + @(Get-ChildItem $files -File) | Where-Object {
+        $_.FullName.Substring($PWD.ProviderPath.Length) -notmatch '[\\/](bin|obj)[\\/]'
+    }
+    $names = $all.FullName -join "`n"
+    $built = Get-Item $list -ErrorAction Ignore
+    if (-not $built -or $names -ne "$(Get-Content $list -Raw -Encoding UTF8)".Trim() -or ($all.LastWriteTimeUtc -gt $built.LastWriteTimeUtc)) { $names }
+}
+
+function Start-Game {
+    $program = 'artifacts/velmoria'
+    $built = "$program/built"
+    if ($names = Get-Changes $built ('src', 'content', 'tools/content') '*.props') {
+        if (Test-Path $built) { 'Building what has changed.' } else { 'Building the game and its pictures. The first time takes a minute or two.' }
+        New-Item $program -ItemType Directory -Force | Out-Null
+        Set-Content "$built.next" $names -Encoding UTF8
+        $publish = 'publish', 'src/desktop', '-c', 'Release', '-o', $program, '--nologo', '-v', 'q', '-clp:ErrorsOnly'
+        # Compiled ahead it starts sooner. That needs a package which not every machine gets.
+        dotnet @publish '-p:PublishReadyToRun=true' | Out-Null
+        if ($LASTEXITCODE) { $log = dotnet @publish }
+        if ($LASTEXITCODE) { $log; exit 1 }
+        Move-Item "$built.next" $built -Force
+    }
+    dotnet "$program/velmoria.dll" @words
+    exit $LASTEXITCODE
+}
+
+function Get-TestWords($project, $part, $more) {
+    'test', "tests/$project/bin/Release/net10.0/$project.tests.dll", '--nologo', '--logger', 'console;verbosity=minimal',
+    '--logger', 'trx', '--results-directory', "artifacts/tests/$part"
+    $more
+}
+
+function Start-Tests {
+    $env:SDL_AUDIODRIVER = 'dummy'
+    $results = 'artifacts/tests'
+    $built = 'artifacts/tests.built'
+    $projects = 'content', 'desktop', 'framework', 'game'
+    if ($names = Get-Changes $built ('src', 'content', 'tests', 'tools', 'benchmarks') ('*.props', 'velmoria.slnx')) {
+        'Building the tests.'
+        New-Item artifacts -ItemType Directory -Force | Out-Null
+        Set-Content "$built.next" $names -Encoding UTF8
+        dotnet build velmoria.slnx -c Release --nologo -v q '-clp:ErrorsOnly'
+        if ($LASTEXITCODE) { exit 1 }
+        Move-Item "$built.next" $built -Force
+    }
+    if ($words -and $words[0] -notlike '-*') {
+        $name, $more = $words
+        $file = Get-ChildItem tests -Recurse -Filter *.cs | Select-String "\b(class|void|Task) $([Regex]::Escape($name))\b" -CaseSensitive -List | Select-Object -First 1
+        if (-not $file) { "No test is called $name."; exit 1 }
+        $project = ($file.Path.Substring($PWD.ProviderPath.Length + 1) -split '[\\/]')[1]
+        $test = Get-TestWords $project $name (@('--filter', $name) + $more)
+        dotnet @test
+        exit $LASTEXITCODE
+    }
+
+    Remove-Item $results -Recurse -Force -ErrorAction Ignore
+    $failed = 0
+    if ($words) {
+        foreach ($project in $projects) {
+            $test = Get-TestWords $project $project $words
+            dotnet @test
+            if ($LASTEXITCODE) { $failed = 1 }
+        }
+        exit $failed
+    }
+    'Running all tests, which takes some minutes.'
+    # Much of the game's state is static: its tests run side by side only in programs of their own.
+    $parts = [ordered]@{
+        menus = 'FullyQualifiedName~tests.menus'
+        screens = 'FullyQualifiedName~tests.screens|FullyQualifiedName~tests.online'
+        others = 'FullyQualifiedName!~tests.menus&FullyQualifiedName!~tests.screens&FullyQualifiedName!~tests.online'
+    }
+    $all = @($parts.Keys | ForEach-Object { , (Get-TestWords game $_ ('--filter', $parts[$_])) }) +
+        @('content', 'desktop', 'framework' | ForEach-Object { , (Get-TestWords $_ $_) })
+    $running = foreach ($test in $all) {
+        $program = Start-Process dotnet ($test | Where-Object { $_ } | ForEach-Object { "`"$_`"" }) -WorkingDirectory $PWD.ProviderPath -NoNewWindow -PassThru
+        # Or its exit code is forgotten.
+        $null = $program.Handle
+        $program
+    }
+    foreach ($program in $running) {
+        $program.WaitForExit()
+        if ($program.ExitCode) { $failed = 1 }
+    }
+    exit $failed
+}
+
+if ($what -eq 'play') { Start-Game } else { Start-Tests }
