@@ -150,7 +150,7 @@ public sealed partial class SubForm
     /// <summary>A window with the number of the monster, and arrows to the others.</summary>
     private void DrawMonsterWindow(Graphics g, string title)
     {
-        DrawWindow(g, title + " " + (page_ + 1) + "/" + pagesNum_, 0, 0);
+        DrawWindow(g, title + " " + (page_ + 1) + "/" + pagesNum_);
         if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
     }
 

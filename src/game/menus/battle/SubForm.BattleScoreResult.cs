@@ -113,7 +113,7 @@ public sealed partial class SubForm
     private void DrawBattleScoreRankingResult(Graphics g)
     {
         if (!hasScoreResult_ || scorePlace_ == -1) return;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.FillRect(4, 31, 228, 180, Lib.WHITE);
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 0, 80, 228, 180);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 0, 30, 228, 160);

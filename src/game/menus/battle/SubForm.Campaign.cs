@@ -101,7 +101,7 @@ public sealed partial class SubForm
     private void DrawCampaign(Graphics g)
     {
         if (scrollList_ == null) return;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         long wait = SyncWaitLeft;
         if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);

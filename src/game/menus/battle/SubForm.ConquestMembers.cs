@@ -161,7 +161,7 @@ public sealed partial class SubForm
         }
         else
         {
-            DrawWindow(g, LT("討伐に出発"), 0, 0);
+            DrawWindow(g, LT("討伐に出発"));
             DrawAssistCaption(g, LT("ﾒﾝﾊﾞｰを選んで出発しましょう"), 9, 28);
             DrawPanelBox(g, 12, 46, 212, 142);
             if (apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture) is { } picture) g.DrawImage(picture, 14, 48, 16, 0, 208, 118);

@@ -164,7 +164,7 @@ public sealed partial class SubForm
     {
         EggComponent egg = entity1_!.egg;
         bool isBusy = IsEggGrowBusy(), canCharge = !isBusy && egg.remainingHatchTimeSeconds >= 1 && egg.remainingItemChargeNum > 0;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("タマゴを育成"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawPanelBox(g, 12, 27, 212, 142);

@@ -97,7 +97,7 @@ public sealed partial class SubForm
 
     private void DrawFriendCallSelect(Graphics g)
     {
-        DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, "", WINDOW_FLAG_CLOSE);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("フレンド　<0>/<1>", [page_ + 1, FriendPages]), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawPanelBox(g, 10, 45, 216, 138);

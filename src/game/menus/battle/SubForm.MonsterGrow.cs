@@ -120,7 +120,7 @@ public sealed partial class SubForm
 
     private void DrawMonsterGrow(Graphics g)
     {
-        DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"), 0, 0);
+        DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"));
         g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         Lib.FillBox2(g, 13, 47, 214, 140, cardFrame_, captionBox_);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));

@@ -35,7 +35,7 @@ public sealed partial class SubForm
     private void DrawMonsterList(Graphics g)
     {
         string title = LT("モンスター図鑑");
-        DrawWindow(g, listedMonsters_.Length > 0 ? title + " " + LT("<0>体", listedMonsters_.Length) : title, 0, 0);
+        DrawWindow(g, listedMonsters_.Length > 0 ? title + " " + LT("<0>体", listedMonsters_.Length) : title);
         DrawNoteBox(g, 11, 31, 214, 178);
         if (listedMonsters_.Length > 0) DrawScrollList(g, 14, 34);
         else DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 108, 164, 24);

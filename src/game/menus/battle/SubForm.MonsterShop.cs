@@ -74,7 +74,7 @@ public sealed partial class SubForm
     private void DrawMonsterShop(Graphics g)
     {
         ItemData coin = GetMonsterShopCurrencyItem();
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         g.DrawString2(LT("ﾓﾝｽﾀｰ屋"), 12, 58, TopLeft, AppData.ColorWhite);
         g.DrawString2(LT("ﾗﾝｸ <0>", SalesRank), Latin() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);

@@ -107,7 +107,7 @@ public sealed partial class SubForm
 
     private void DrawSurveyResult(Graphics g)
     {
-        DrawWindow(g, LT("調査の結果"), 0, 0);
+        DrawWindow(g, LT("調査の結果"));
         Lib.FillBox2(g, 4, 92, 220, 122, resultListBorder_, resultListFill_);
         if (apdat_.resCom.GetImage(ResCom.Images.Countryside) is { } picture) g.DrawImage(picture, 2, 24, 0, 0, 232, 68);
         DrawScrollList(g, 5, 93);

@@ -80,7 +80,7 @@ public sealed partial class SubForm
     private void DrawSurveySelect(Graphics g)
     {
         Entity town = SurveyorTown, surveyor = entity1_!;
-        DrawWindow(g, LT("調査する"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("調査する"), WINDOW_FLAG_CLOSE);
         DrawTownIcon(g, town.town.id, 12, 27, TopLeft);
         g.DrawString2(town.town.name, 31, 29, TopLeft, AppData.ColorBlack);
         Lib.FillBox2(g, 124, 27, 100, 14, surveyValueBorder_, surveyValueFill_);

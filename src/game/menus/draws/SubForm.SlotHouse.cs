@@ -118,7 +118,7 @@ public sealed partial class SubForm
     private void DrawSlotHouse(Graphics g)
     {
         int days = Math.Max(LoginDays - apdat_.save.ints![AppData.SAVEI_SLOT_LOGIN_DAY_COUNT], 1);
-        DrawWindow(g, LT("人里離れた民家"), 0, 0);
+        DrawWindow(g, LT("人里離れた民家"));
         apdat_.resCom.DrawSeb(g, 2, 48, ResCom.SlotHouse);
         g.PushFont(10);
         g.DrawString2(isPlaying_ ? LT("今リセットすると本日分がなくなります。") : LT("次のスロットまで あと<0>日ログイン", days), 120, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);

@@ -3,6 +3,11 @@ namespace form;
 // Offered, but not used by this game.
 public sealed partial class SubForm
 {
+    public int frame2_, frame3_, frame4_, frame5_, value5_;
+    public bool bool2_, bool3_;
+    public int[] array2_ = [];
+    public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];
+
     private static readonly MenuMode gachaResult_ = new(TYPE_GACHA_RESULT) { Window = AppData.WINDOW_NONE, Update = form => form.UpdateSubMenu() };
     private const int BarHeight = 24;
 

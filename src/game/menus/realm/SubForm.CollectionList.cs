@@ -135,7 +135,7 @@ public sealed partial class SubForm
 
     private void DrawCollectionList(Graphics g)
     {
-        DrawWindow(g, LT("収集リスト"), 0, 0);
+        DrawWindow(g, LT("収集リスト"));
         for (int tab = 0; tab < COLLECTION_LIST_TAB_END; tab++)
         {
             int x = 7 + 56 * tab;

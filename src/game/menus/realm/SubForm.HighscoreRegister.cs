@@ -21,7 +21,7 @@ public sealed partial class SubForm
 
     private void DrawHighscoreRegister(Graphics g)
     {
-        DrawWindow(g, LT("ハイスコア"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("ハイスコア"), WINDOW_FLAG_CLOSE);
         apdat_.resEvent.DrawSeb(g, 2, 26, RESEVENT_SEB_BG_NORMAL_00);
         DrawHighscoreBox(g, 14, 35);
         long score = apdat_.GetHighScore();

@@ -52,7 +52,7 @@ public sealed partial class SubForm
 
     private void DrawMissionSelect(Graphics g)
     {
-        DrawWindow(g, LT("今日のミッション"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("今日のミッション"), WINDOW_FLAG_CLOSE);
         DrawHallBox(g, 11, 45, 214, 148);
         if (missions_.Length == 0)
         {

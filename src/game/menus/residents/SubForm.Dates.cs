@@ -107,7 +107,7 @@ public sealed partial class SubForm
 
     private void DrawDateSpot(Graphics g)
     {
-        DrawWindow(g, LT("デートスポット") + " " + LT("あと<0>組", Dates.RemainingCapacity), 0, 0);
+        DrawWindow(g, LT("デートスポット") + " " + LT("あと<0>組", Dates.RemainingCapacity));
         g.PushFont(10);
         g.DrawString2(LT("所要 <0>時間", DateSystem.REQUIRED_HOURS), 29, 32, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("親密になるかも"), 190, 32, TopRight, AppData.ColorBlack);

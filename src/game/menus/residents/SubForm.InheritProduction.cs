@@ -101,7 +101,7 @@ public sealed partial class SubForm
 
     private void DrawInheritProdction(Graphics g)
     {
-        DrawWindow(g, LT("継承中"), 0, 0);
+        DrawWindow(g, LT("継承中"));
         g.ClipRect(2, 29, 232, 118);
         apdat_.resCom.DrawSeb(g, 2, 29, ResCom.MasterHall);
         DrawHuman(g, entity2_, 80, 140, 0, ResChara.Sit, AppData.DIR_RIGHT, loopCounter_);

@@ -83,7 +83,7 @@ public sealed partial class SubForm
 
     private void DrawMarriageSelect(Graphics g)
     {
-        DrawWindow(g, LT("教会"), 0, 0);
+        DrawWindow(g, LT("教会"));
         if (entity2_.IsAlive()) DrawHumanFace(g, entity2_, 28, 44, AppData.DIR_RIGHT, loopCounter_);
         DrawGuideFace(g);
         g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);

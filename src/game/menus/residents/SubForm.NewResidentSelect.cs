@@ -110,7 +110,7 @@ public sealed partial class SubForm
     private void DrawNewResidentSelect(Graphics g)
     {
         JobData job = Candidate.human.job;
-        DrawWindow(g, LT("誰を仲間にしますか"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("誰を仲間にしますか"), WINDOW_FLAG_CLOSE);
         g.FillRect(2, 27, 232, 80, candidateFrame_);
         apdat_.resCom.DrawSeb(g, 3, 28, ResCom.MeetingGround);
         Lib.FillBox2(g, 4, 29, 60, 14, countBorder_, countFill_);

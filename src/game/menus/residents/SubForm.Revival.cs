@@ -68,7 +68,7 @@ public sealed partial class SubForm
     {
         Entity human = entity1_!;
         bool isGone = processStep_ <= PrayStep;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("寿命"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.ClipRect(2, 28, 232, 118);

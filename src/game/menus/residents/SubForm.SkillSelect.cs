@@ -51,7 +51,7 @@ public sealed partial class SubForm
     {
         Entity learner = entity1_!;
         string present = learner.skill.GetSkillAt(skillPlace_)?.name ?? LT("なし");
-        DrawWindow(g, LT("技一覧"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("技一覧"), WINDOW_FLAG_CLOSE);
         g.DrawString2(LT("何を設定しますか"), 15, 32, TopLeft, Lib.BLACK);
         DrawInk(g, present, 223, 32, TopRight);
         g.DrawString2(LT("現在"), Latin() ? 219 - g.StringWidth(present) : 123, 32, Latin() ? TopRight : TopLeft, Lib.BLACK);

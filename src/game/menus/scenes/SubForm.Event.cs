@@ -73,7 +73,7 @@ public sealed partial class SubForm
         int x = eventIsFullScreen_ ? 0 : 2, y = eventIsFullScreen_ ? 0 : 27;
         if (!eventIsFullScreen_)
         {
-            DrawWindow(g, title_, WINDOW_FLAG_CLOSE, 0);
+            DrawWindow(g, title_, WINDOW_FLAG_CLOSE);
             apdat_.resEvent.DrawSeb(g, x, y, IsItemEvent ? RESEVENT_SEB_BG_NORMAL_01 : RESEVENT_SEB_BG_NORMAL_00);
         }
         if (IsItemEvent) DrawEventUseItem(g, x, y);

@@ -93,7 +93,7 @@ public sealed partial class SubForm
     {
         bool chip = getType_ == GetEventType.Chip;
         int centre = winW_ / 2;
-        DrawWindow(g, title_, WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, title_, WINDOW_FLAG_CLOSE);
         apdat_.resEvent.DrawSeb(g, 2, 29, RESEVENT_SEB_BG_NORMAL_01);
         DrawFlash(g, centre, chip ? 110 : 89, loopCounter_, Graph.Easing(0, chip ? 150 : 100, 10, loopCounter_, 80), 96);
         g.ClipRect(3, 32, 230, 112);

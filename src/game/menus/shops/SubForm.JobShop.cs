@@ -95,7 +95,7 @@ public sealed partial class SubForm
 
     private void DrawJobShopList(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         for (int i = 0; i < TAB_JOB_RANK_LIST.Length; i++)
         {

@@ -42,7 +42,7 @@ public sealed partial class SubForm
     private void DrawBelongTownSelect(Graphics g)
     {
         Entity facility = entity1_!;
-        DrawWindow(g, LT("所属する街の選択"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("所属する街の選択"), WINDOW_FLAG_CLOSE);
         g.SetColor(AppData.ColorBrown);
         g.DrawText($"{facility.mapChip.data.name} Lv.{facility.facility.level}/{Param.GetValue(RealmTowns[page_], Param.Rank)}", 13, 31, 106, TopLeft);
         g.DrawText(GetBelongTownName(facility), 121, 31, 102, Graphics.ANCHOR_RIGHT);

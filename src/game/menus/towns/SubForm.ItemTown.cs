@@ -38,7 +38,7 @@ public sealed partial class SubForm
 
     private void DrawItemTown(Graphics g)
     {
-        DrawWindow(g, LT("街の選択"), 0, 0);
+        DrawWindow(g, LT("街の選択"));
         g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", WonItems), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);

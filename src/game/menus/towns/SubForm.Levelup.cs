@@ -80,7 +80,7 @@ public sealed partial class SubForm
         AddScreenTouch(g);
         Entity facility = entity1_!;
         MapChipData chip = facility.mapChip.data;
-        DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, "", WINDOW_FLAG_CLOSE);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? RESEVENT_SEB_TOWNHALL_RANKUP_BG : RESEVENT_SEB_BG_NORMAL_00);

@@ -58,7 +58,7 @@ public sealed partial class SubForm
         FacilityComponent component = facility.facility;
         bool isLocked = component.Check(FacilityComponent.FLAG_LOCK);
         string title = LT(isLocked ? "ロック解除" : IsTownhall(facility) ? "ランクアップ" : "レベルアップ");
-        DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         g.SetColor(AppData.ColorBrown);
         int left = Latin() ? 8 : 13;
         g.DrawText(facility.mapChip.data.name + " " + LT("Lv.<0>/<1>", [component.level, component.maxLevel]), left, 31, 117 - left, TopLeft);

@@ -43,7 +43,7 @@ public sealed partial class SubForm
 
     private void DrawNewTownhall(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("新しいタウンホール"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.PushFont(12);

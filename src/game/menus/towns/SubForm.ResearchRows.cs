@@ -11,7 +11,7 @@ public sealed partial class SubForm
 
     private void DrawResearchSelect(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         // Between the arrows there's room for two short words, or for one long one.
         string kind = LT(RESEARCH_CATEGORY_NAMES[researchTab_]), heading = LT("研究") + " " + kind;

@@ -61,7 +61,7 @@ public sealed partial class SubForm
 
     private void DrawResearcherSelect(Graphics g)
     {
-        DrawWindow(g, LT("研究担当の決定"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("研究担当の決定"), WINDOW_FLAG_CLOSE);
         g.DrawString2(LT("誰に研究してもらいますか"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, captionBox_);
         if (entities_.Count > 0) DrawScrollList(g, 13, 49);

@@ -37,7 +37,7 @@ public sealed partial class SubForm
     /// <summary>The window with a word from the assistant and the panel for a picture.</summary>
     private void DrawStaffWindow(Graphics g, string title, string hint)
     {
-        DrawWindow(g, LT(title), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT(title), WINDOW_FLAG_CLOSE);
         DrawAssistCaption(g, LT(hint), 9, 28);
         DrawPanelBox(g, 12, 46, 212, 142);
     }

@@ -19,7 +19,7 @@ public sealed partial class SubForm
     /// <summary>The window with a landscape, where somebody large says something.</summary>
     private void DrawFriendScene(Graphics g, string title, string text, int pose)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(title, 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resEvent.DrawSeb(g, 2, 28, RESEVENT_SEB_BG_NORMAL_00);

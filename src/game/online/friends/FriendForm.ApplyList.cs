@@ -23,7 +23,7 @@ public sealed partial class FriendForm
         List<int> ids = [.. ary1_.Select(friend => friend.friendIdInt_)];
         if (ids.Count == 0) return;
         List<GameFriend> found = [];
-        formMan_.Push(ConnectForm.MakeConnectForm(() => found = GameFriendManager.GetInstance().CgiGeFriendDataList(ids), 0, ConnectForm.DISP_TYPE_LOAD, onPop: _ => cacheCharaData_ = found));
+        formMan_.Push(ConnectForm.MakeConnectForm(() => found = GameFriendManager.GetInstance().CgiGeFriendDataList(ids), dispType: ConnectForm.DISP_TYPE_LOAD, onPop: _ => cacheCharaData_ = found));
     }
 
     private void CreateScrollList()

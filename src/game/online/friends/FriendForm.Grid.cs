@@ -47,7 +47,7 @@ public sealed partial class FriendForm
             friendData_.RefreshFriendList();
             GameFriendManager.GetInstance().CgiRefreshFriend(true);
             GameFriendManager.GetInstance().RemoveNotFriend();
-        }), 0, ConnectForm.DISP_TYPE_LOAD, onPop: _ =>
+        }), dispType: ConnectForm.DISP_TYPE_LOAD, onPop: _ =>
         {
             if (failure == null) ShowFriends();
             else

@@ -138,7 +138,7 @@ public sealed partial class FriendForm : MyFormBase
             // All screens are laid out in an area of 240 dots, in the middle.
             g.SetOrigin((GetGameWidth() - Area) / 2, (GetGameHeight() - Area) / 2);
             if (th_ == null) modes_[type_].Draw(this, g);
-            else ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1, 0);
+            else ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1);
         }
         finally
         {

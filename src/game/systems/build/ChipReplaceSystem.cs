@@ -14,10 +14,6 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
 
     private MapChipData? mapChipData => SrcFacility is { isDestroyed: false } facility ? facility.mapChip.data : null;
 
-    public void Init(World world)
-    {
-    }
-
     public void SetSrcFacility(Entity facility)
     {
         SrcFacility = facility;

@@ -191,7 +191,7 @@ public sealed partial class FacilitySystem
             DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, facility, offsetY: -30);
         if (CanLevelUp(facility))
         {
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.Lvup, facility, drawContent: null, isPort ? -60 : 0, true);
+            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.Lvup, facility, offsetY: isPort ? -60 : 0, drawsAllCells: true);
             string name = facility.mapChip.data.name + " " + Language.LT("Lv.<0>", facility.facility.data.level.ToString());
             int width = g.StringWidth(name) + 18;
             Pos pos = AppData.ToScreenPos(world_, facility.position, true);

@@ -26,7 +26,7 @@ public sealed partial class EffectSystem
         {
             case TYPE_NORMAL:
                 if (frame < 0 || effect.depth || apdat_.GetResourceManager(e.seb.res) is not { } resource) break;
-                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, layer: -1, effect.scale, TopLeft);
+                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, scale: effect.scale, anchor: TopLeft);
                 else resource.DrawSeb(g, x, y, e.seb.id, frame);
                 break;
             case TYPE_DAMAGE_NUM:
