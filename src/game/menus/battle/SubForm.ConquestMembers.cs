@@ -175,8 +175,8 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, 61, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
         }
         DrawMemberPlaces(g);
-        // The empty places invite to be touched as well.
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, 42, GameView.VALUE_KEY | KEY_BIT_USER2);
+        // The empty places invite to be touched as well, and so does the town that sends them, unless it can be changed.
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 42, GameView.VALUE_KEY | KEY_BIT_USER2);
         DrawStaminaGauge(g, false);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
         else
