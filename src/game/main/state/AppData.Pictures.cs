@@ -5,6 +5,11 @@ namespace main;
 // Numbers drawn with pictures of digits, and figures put together from pictures.
 public sealed partial class AppData
 {
+    public const int RESGAME_SEB_TOWN_AREA_FRAME = 72;
+    public const int RESMONSTER_IMG_SHADOW_S = 0;
+    public const int RESMONSTER_IMG_MIZU_SHADOW_S = 4;
+    public const int RESMONSTER_IMG_MIZU_SHADOW_XL = 5;
+
     private static readonly int badgeBorder_ = Graphics.GetColorOfRGB(61, 31, 46), badgeFill_ = Graphics.GetColorOfRGB(166, 46, 54);
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;

@@ -18,7 +18,7 @@ public sealed partial class SubForm
     {
         SoftRight = AppData.SOFT_NONE,
         Window = AppData.WINDOW_NONE,
-        Init = form => form.apdat_.PlaySe(AppData.RESSOUND_SND_SE_DECIDE),
+        Init = form => form.apdat_.PlaySe(Sounds.SeDecide),
         Update = form =>
         {
             bool isPressed = form.canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
@@ -50,7 +50,7 @@ public sealed partial class SubForm
         g.PushMatrixOfPlace(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
         apdat_.resGame.DrawSeb(g, 0, 0, ResGame.ResearchNotice);
         TextLayout.Draw(g, LT("研究室からのお知らせ"), 38, 2, 138, 22, Lib.WHITE, 0, Centre);
-        DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         if (frame_ >= RESEARCH_NOTICE_SLIDE_FRAME_LENGTH) FukidashiSystem.DrawFukidashi(g, 107, 50 + loopCounter_ / 10 % 2, LT("お、できた!"), Lib.BLACK, 9);
         string town = research.town is { } home ? LT(home.town.name) + "  " : "";
         g.SetColor(Lib.WHITE);

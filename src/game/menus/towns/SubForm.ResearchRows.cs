@@ -81,7 +81,7 @@ public sealed partial class SubForm
                 break;
             case Research.State.Running:
                 g.ClipRect(x + 48, y + 1, 161, 44);
-                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
+                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
                 g.PopClip();
                 g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
                 break;
@@ -95,7 +95,7 @@ public sealed partial class SubForm
         if (research.town is { } town) DrawTownIcon(g, town.town.id, x, y, TopLeft);
         if (research.state is not (Research.State.PreparingPoints or Research.State.Startable)) return;
         g.ClipRect(x + 1, y + 1, 46, 44);
-        DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         g.PopClip();
         DrawRowButton(g, index, x + 36, y + 2, ResCom.TickCross, 1, Canvas.KEY_USER4);
         if (research.state == Research.State.PreparingPoints && !IsHere(research)) Lib.FillAlpha(g, Lib.BLACK, x, y, ResearchRowWidth, ResearchRowHeight);

@@ -45,7 +45,7 @@ public sealed partial class SubForm
         DrawStaffLandscape(g);
         g.PushClip(14, 48, 208, 138);
         DrawScaledChipModel(g, entity1_!.mapChip.data, winW_ / 2, 143, dir: Direction.RIGHT);
-        DrawHuman(g, researcher, 133, 130, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, researcher, 133, 130, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
         g.PopClip();
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(researcher), GameView.VALUE_KEY | KEY_BIT_USER1);
         DrawStaffButtons(g, researcher);

@@ -75,7 +75,7 @@ public sealed partial class SubForm
         apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
         if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
             for (int gender = 0; gender < 2; gender++)
-                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
+                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
         TextLayout.Draw(g, WhyNobodyStudies(), 25, 119, 184, 50, Lib.WHITE, 4, Centre);
     }
 
@@ -94,7 +94,7 @@ public sealed partial class SubForm
         int nameY = Jp() ? 5 : Latin() ? 10 : 15;
         g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, researcherBorder_);
         g.FillRect(x + 1, y + 1, 44, 38, researcherFace_);
-        DrawHuman(g, resident, x + 23, y + 33, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, resident, x + 23, y + 33, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         DrawMiniStars(g, x + 24, y + 30, job.rank - 1, Graphics.ANCHOR_CENTER);
         g.FillRect(x + 45, y + 1, 163, 38, researcherFill_);
         g.PushFont(10);

@@ -46,7 +46,7 @@ public sealed partial class SubForm
     private void DrawStaffLandscape(Graphics g)
     {
         g.PushClip(14, 48, 208, 118);
-        apdat_.resEvent.DrawSeb(g, 2, 46, RESEVENT_SEB_BG_NORMAL_00);
+        apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);
         Lib.FillAlpha(g, Lib.WHITE, 14, 48, 208, 118);
         g.PopClip();
     }

@@ -202,7 +202,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     private static void DrawCount(Graphics g, int seb, int frame, int x, int y, long count)
     {
         if (count > 0)
-            apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, x, y,
+            apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, ResCom.DigitsMedium, x, y,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
