@@ -150,7 +150,7 @@ internal sealed partial class Player
     private void Improve(Entity town)
     {
         if (!Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Any(type => IsPlenty(town, new Cost(1, AppData.CURRENCY_POINT, type)))) return;
-        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && e.mapChip.data.Check(MapChipData.FLAG_PLACABLE))
+        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e)))
             .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
         {
             Cost[] costs = [.. e.facility.data.EnumerateLvupCost(e.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];

@@ -48,6 +48,8 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
     {
         base.Update();
         frame_ = (frame_ + 1) % int.MaxValue;
+        // Without a game to recommend there would be no way on.
+        if (linups_.Length == 0) Pop();
         if (!CanChoose) return true;
         int count = linups_.Length + 1;
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) select_ = (select_ + count - 1) % count;

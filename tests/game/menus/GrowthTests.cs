@@ -62,7 +62,7 @@ public class GrowthTests
         realm.Run.Step(20);
         const int ThingKey = 27, Padlock = 3;
         long padlock = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | Padlock), thing = TouchComponent.GetKey(GameView.ID_KEYPRESS, ThingKey);
-        Hands? hands = device switch { "keys" => new KeyHands(realm.Run), "gamepad" => new PadHands(realm.Run), _ => null };
+        Hands? hands = device == "mouse" ? null : Hands.Make(device, realm.Run);
         if (hands == null) CarryToPadlock(realm);
         else Assert.True(hands.Choose(padlock) && hands.Choose(thing) && hands.Choose(padlock));
         Assert.True(job.isThrowingLocked);

@@ -9,6 +9,8 @@ internal abstract class Hands(GameRun run)
 
     protected static GameView View => GameView.GetInstance();
 
+    public static Hands Make(string device, GameRun run) => device switch { "mouse" => new MouseHands(run), "keys" => new KeyHands(run), _ => new PadHands(run) };
+
     /// <summary>What a click can reach now. Bars and knobs that are only dragged aren't asked for: arrow keys do the same.</summary>
     public static List<long> GetChoices()
     {

@@ -3,5 +3,6 @@ namespace lumet.tarn.ecs;
 [NotSerialized]
 public interface IInitSystem
 {
-    void Init(World world);
+    /// <summary>Before the first pass. Left out where there is nothing to prepare.</summary>
+    void Init(World world) { }
 }

@@ -19,7 +19,7 @@ public static class Showcase
     private static int frames_, tour_;
     private static bool isDone_;
 
-    /// <summary>What opens otherwise than by its type alone. Null where only a server has something to show.</summary>
+    /// <summary>What opens otherwise than by its type alone. Null where only a server has something to show: <c>OnlineMenuTests</c> open those.</summary>
     private static readonly Dictionary<int, Func<SampleRealm, SubForm?>> openings_ = new()
     {
         // Scenes and messages

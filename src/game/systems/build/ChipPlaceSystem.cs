@@ -30,10 +30,6 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     /// <summary>The plot to which the tool is bound, for its entrances.</summary>
     public Entity? specifiedLand { get; set; }
 
-    public void Init(World world)
-    {
-    }
-
     public void SetMapChipData(MapChipData? mapChipData)
     {
         mapChipData_ = mapChipData;

@@ -11,10 +11,6 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
 
     private MapComponent map_ => world_.map;
 
-    public void Init(World world)
-    {
-    }
-
     public override void OnEnabled()
     {
         base.OnEnabled();

@@ -8,10 +8,6 @@ public sealed partial class EffectSystem(World world) : BaseSystem(world), IInit
     [NotSerialized] private readonly Subset subset_ = world.GetSubSet(Filter.And(ComponentType.Effect).Nor(ComponentType.Depth));
     [NotSerialized] private readonly List<Entity> removeEntities_ = [];
 
-    public void Init(World world)
-    {
-    }
-
     public bool NeedsUpdate(int frameCount) => enabled_;
 
     public void Update(int frameCount)

@@ -13,10 +13,6 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     private readonly HashSet<Entity> existsEntities_ = [];
     private readonly List<Entity> removeEntities_ = [];
 
-    public void Init(World world)
-    {
-    }
-
     /// <summary>Lets somebody say a sentence that fits the flag.</summary>
     public static void Say(Entity e, BalloonFlags flag) => e.world.CreateFukidashi(e, FukidashiComponent.TYPE_HUMAN, flag, SpeechFrames);
 

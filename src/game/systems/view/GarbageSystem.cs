@@ -6,10 +6,6 @@ public sealed class GarbageSystem(World world) : BaseSystem(world), IInitSystem,
     [NotSerialized] private readonly Subset subset_ = world.GetSubSet(ComponentType.Garbage);
     private readonly List<Entity> finished_ = [];
 
-    public void Init(World world)
-    {
-    }
-
     public bool NeedsUpdate(int frameCount) => enabled_;
 
     public void Update(int frameCount)

@@ -19,10 +19,6 @@ public sealed class LightingSystem(World world) : BaseSystem(world), IInitSystem
 
     [NotSerialized] private static readonly int[] colors_ = new int[TIME_ZONE_COLOR_END];
 
-    public void Init(World world)
-    {
-    }
-
     public bool NeedsDraw() => enabled_;
 
     public void Draw(Graphics g) => apdat_.frmGame.timeZoneColors_ = GetTimeZoneColors(TIME_ZONE_COLOR_MAP);

@@ -15,10 +15,6 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
 
     private readonly Queue<LazyEntityCreation> queue_ = new();
 
-    public void Init(World world)
-    {
-    }
-
     public void EnqueueHumanCreation(float x, float y, float z, int dir, int jobId, int gender, int animSet, int flag) =>
         Enqueue(CreationType.Human, (int)x, (int)y, (int)z, dir, jobId, gender, animSet, flag);
 

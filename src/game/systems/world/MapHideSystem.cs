@@ -59,8 +59,4 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
-
-    public void Update(int frameCount)
-    {
-    }
 }

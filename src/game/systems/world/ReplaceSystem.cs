@@ -20,10 +20,6 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     public int state { get; private set; }
 
-    public void Init(World world)
-    {
-    }
-
     public override void OnEnabled()
     {
         base.OnEnabled();
