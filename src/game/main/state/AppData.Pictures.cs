@@ -84,16 +84,14 @@ public sealed partial class AppData
 
     public void DrawNumberCircle(Graphics g, int x, int y, int num, int colorType = 0, int scale = 100)
     {
-        // Scaled as a whole: digits scaled one by one lose columns.
-        if (scale != 100)
+        // Digits that shrink lose columns.
+        if (scale < 100)
         {
-            var matrix = new Matrix();
-            matrix.PostScale(scale / 100f, scale / 100f, x, y);
-            g.PushMatrix(matrix);
+            DrawNumberCircleMini(g, x, y, num);
+            return;
         }
-        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, layer: -1, scale: 100, anchor: Centred);
-        DrawNumImage(g, num, ResCom.DigitsStandard, x + 1, y, Centred);
-        if (scale != 100) g.PopMatrix();
+        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, layer: -1, scale, anchor: Centred);
+        DrawNumImage(g, num, ResCom.DigitsStandard, x + 1, y, Centred, scale: scale);
     }
 
     public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale = 100)

@@ -243,6 +243,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("住民 <0>人", TownSystem.CountResidents(world_, town)), 197, 171, RightMiddle, AppData.ColorBlack);
         if (Towns.townsCount > 1)
             DrawArrowLR(g, 171, 178, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
+        else GameView.AddTouch(g, GameView.ID_KEYCLICK, 13, 156, 210, 30, GameView.VALUE_KEY | KEY_BIT_USER2);
     }
 
     /// <summary>Dark while the stamina doesn't suffice.</summary>

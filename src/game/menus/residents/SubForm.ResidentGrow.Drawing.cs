@@ -132,7 +132,8 @@ public sealed partial class SubForm
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft);
         g.PushFont(Latin() ? 8 : 10);
-        DrawInkLines(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18);
+        // Below the star, which says whether it's on.
+        DrawInk(g, LT("お気に"), x + 18, y + 26, Centre);
         g.PopFont();
     }
 

@@ -15,7 +15,7 @@ public sealed partial class SubForm
     private void UpdateLookoutSetting()
     {
         if (TakeChosenResident(TakeClosedMenu()) is { } resident) TownSystem.AttachStaff(entity1_, entity2_ = resident, 0);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) AskStaff();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) || entity2_ == null && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) AskStaff();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             TownSystem.DetachStaff(entity1_, 0);
@@ -33,6 +33,6 @@ public sealed partial class SubForm
         g.PopClip();
         DrawHuman(g, entity2_, 159, 148, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(entity2_), GameView.VALUE_KEY | KEY_BIT_USER1);
-        DrawStaffButtons(g, Canvas.KEY_USER2, entity2_ != null, Canvas.KEY_SELECT, canDecide: true);
+        DrawStaffButtons(g, entity2_);
     }
 }

@@ -74,6 +74,7 @@ public sealed partial class SubForm
         {
             case Research.State.None:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchCost(g, index, x, y, slot);
+                TextLayout.Draw(g, DescribeGain(row), x + 86, y + 16, 71, 29, AppData.ColorBrown, 2, Centre);
                 break;
             case Research.State.PreparingPoints or Research.State.Startable:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchPointGauge(g, index, x, y, slot);
@@ -98,6 +99,21 @@ public sealed partial class SubForm
         g.PopClip();
         DrawRowButton(g, index, x + 36, y + 2, ResCom.TickCross, 1, Canvas.KEY_USER4);
         if (research.state == Research.State.PreparingPoints && !IsHere(research)) Lib.FillAlpha(g, Lib.BLACK, x, y, ResearchRowWidth, ResearchRowHeight);
+    }
+
+    /// <summary>What a study brings each time.</summary>
+    private static string DescribeGain(ResearchData row)
+    {
+        if (row.effectScript is not [[var type, var id, var count, ..], ..]) return "";
+        string? name = (Script.Type)type switch
+        {
+            Script.Type.Building => Data.mapChipData[id].name,
+            Script.Type.Equip => Data.equipData[id].name,
+            Script.Type.Skill => Data.skillData[id].name,
+            Script.Type.Item => Data.itemData[id].name,
+            _ => null,
+        };
+        return name == null ? "" : count > 1 ? name + " " + LT("×<0>", count) : name;
     }
 
     /// <summary>A button in a line: it chooses the line and presses a key.</summary>

@@ -76,7 +76,15 @@ public sealed partial class SubForm
         if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
             for (int gender = 0; gender < 2; gender++)
                 DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
-        TextLayout.Draw(g, LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name), 25, 119, 184, 50, Lib.WHITE, 4, Centre);
+        TextLayout.Draw(g, WhyNobodyStudies(), 25, 119, 184, 50, Lib.WHITE, 4, Centre);
+    }
+
+    private string WhyNobodyStudies()
+    {
+        if (GetResearcherList(true).Count > 0) return LT("All of them study already.<br>Wait, or invite one more.");
+        if (RealmSystem.GetResidents(world_, false).FirstOrDefault(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)) is { } thinker)
+            return LT("<0> has no place for it.<br>Touch a Thinking Shed and<br>choose who works there.", thinker.human.name);
+        return LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name);
     }
 
     private void DrawResearcherSelectListBox(Graphics g, int index, int x, int y)

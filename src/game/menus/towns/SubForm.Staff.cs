@@ -66,4 +66,11 @@ public sealed partial class SubForm
         DrawButton2(g, LT("休止する"), 12, 189, restKey, restText_, canRest);
         DrawButton2(g, LT("決定"), 125, 189, decideKey, enabled: canDecide);
     }
+
+    /// <summary>The same where one person works: while there's nobody, the second button chooses somebody.</summary>
+    private static void DrawStaffButtons(Graphics g, Entity? staff)
+    {
+        if (staff != null) DrawStaffButtons(g, Canvas.KEY_USER2, true, Canvas.KEY_SELECT, true);
+        else DrawButton2(g, LT("担当選択"), 69, 189, Canvas.KEY_USER1);
+    }
 }

@@ -187,13 +187,15 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         apdat_.resCom.DrawTouchButton(
             g, GameView.ID_BUTTON, 1, top - 33, ResCom.JobLotteryButton, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        long forGlints = apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One);
+        int forTickets = Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum);
         g.PushFont(10);
         g.SetColor(AppData.ColorBrown);
-        g.DrawText(Language.LT("貿易"), 4, top - 25, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        g.DrawText(Language.LT("貿易"), 4, forGlints + forTickets > 0 ? top - 25 : top - 19, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         if (!apdat_.IsPriorityDrawing()) return;
-        DrawCount(g, ResCom.CoinSmall, 0, 17, top - 12, apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One));
-        DrawCount(g, ResCom.MaterialIcons, FirstTicket, 45, top - 12, Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum));
+        DrawCount(g, ResCom.CoinSmall, 0, 17, top - 12, forGlints);
+        DrawCount(g, ResCom.MaterialIcons, FirstTicket, 45, top - 12, forTickets);
     }
 
     /// <summary>How many draws the player can pay for with something.</summary>
