@@ -187,20 +187,22 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         apdat_.resCom.DrawTouchButton(
             g, GameView.ID_BUTTON, 1, top - 33, ResCom.JobLotteryButton, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        long forGlints = apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One);
+        int forTickets = Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum);
         g.PushFont(10);
         g.SetColor(AppData.ColorBrown);
-        g.DrawText(Language.LT("貿易"), 4, top - 25, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        g.DrawText(Language.LT("貿易"), 4, forGlints + forTickets > 0 ? top - 25 : top - 19, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         if (!apdat_.IsPriorityDrawing()) return;
-        DrawCount(g, CoinSeb, 0, 17, top - 12, apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One));
-        DrawCount(g, PointSeb, FirstTicket, 45, top - 12, Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum));
+        DrawCount(g, CoinSeb, 0, 17, top - 12, forGlints);
+        DrawCount(g, PointSeb, FirstTicket, 45, top - 12, forTickets);
     }
 
     /// <summary>How many draws the player can pay for with something.</summary>
     private static void DrawCount(Graphics g, int seb, int frame, int x, int y, long count)
     {
         if (count > 0)
-            apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, x, y,
+            apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, ResCom.DigitsMedium, x, y,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 

@@ -71,7 +71,7 @@ public sealed partial class DebugVisualizeSystem
         if (getNumber(xi, yi) is { } number) DrawNumber(g, number, x, y);
     });
 
-    private static void DrawNumber(Graphics g, int number, int x, int y) => apdat_.resCom.DrawNum(g, number, x, y, AppData.RESCOM_SEB_NUM_S_01, Center, layer: -1);
+    private static void DrawNumber(Graphics g, int number, int x, int y) => apdat_.resCom.DrawNum(g, number, x, y, ResCom.DigitsSmall, Center, layer: -1);
 
     private static void DrawText(Graphics g, string text, int x, int y, int fontSize, int color = unchecked((int)0xFFFFFFFF))
     {

@@ -76,7 +76,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
                 g, GameView.ID_BUTTON, x, top, Seb, GetButtonSebFrame(type), Value | type, corner,
                 option: TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 5, 0), alignment: corner, dark: count == 0, resize: false,
                 layer: GetButtonSebLayer(type));
-            if (count > 0) apdat_.resCom.DrawNum(g, count, x + 3, top + 4, AppData.RESCOM_SEB_NUM_S_01, corner, layer: -1);
+            if (count > 0) apdat_.resCom.DrawNum(g, count, x + 3, top + 4, ResCom.DigitsSmall, corner, layer: -1);
         }
         g.PopClip();
     }

@@ -31,7 +31,7 @@ public sealed partial class DungeonConquestSystem
         conquest.effectList.Draw(g, ox, oy);
 
         apdat_.resCom.DrawNum(
-            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, AppData.RESCOM_SEB_NUM_BLUE, TopLeft);
+            g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, ResCom.DigitsStandard, TopLeft);
         if (conquest.isEndlessDungeon)
         {
             g.SetColor(AppData.ColorWhite);
@@ -52,7 +52,7 @@ public sealed partial class DungeonConquestSystem
         {
             apdat_.resCom.DrawSeb(g, sx - 59, sy - 84, ResCom.ChestMini);
             apdat_.resCom.DrawNum(
-                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, AppData.RESCOM_SEB_NUM_S_01, TopLeft);
+                g, conquest.gotTreasureDataIds.Count, sx - 48, sy - 82, ResCom.DigitsSmall, TopLeft);
         }
         if (conquest.state == (int)State.FadeShift)
         {

@@ -94,7 +94,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         Pos pos = AppData.ToScreenPos(dungeon, true);
         if (!apdat_.IsInOffscreen(pos.x - NameWidth / 2, pos.y, NameWidth, NameHeight)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
-        const int sprite = AppData.RESGAME_SEB_FACILITY_MENU_BUTTON;
+        const int sprite = ResGame.FacilityMenu;
         const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, pos.x, y - 49, sprite, 0, ButtonIds.SpFacility, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,

@@ -32,10 +32,10 @@ public sealed partial class ExpeditionBattleSystem
         Job job = jobs[index];
         apdat_.resExpedition.DrawSeb(g, x, y, ButtonSprite, job.IsReady ? 0 : 1);
         if (!job.IsReady) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        SubForm.DrawHuman(g, job.Data, 0, x + 19, y + 35, 0, WaitPose, Direction.DOWN, loopCounter, scale: 100, job.Data.weapon, job.Data.shield);
+        SubForm.DrawHuman(g, job.Data, 0, x + 19, y + 35, 0, WaitPose, Direction.DOWN, loopCounter, weaponId: job.Data.weapon, shieldId: job.Data.shield);
         apdat_.resCom.DrawSebEx(
-            g, x - 1, y - 1, AppData.RESCOM_SEB_RANK_2X, job.Data.rank, 50, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
-        apdat_.resCom.DrawNum(g, "x" + job.Num, x + 37, y + 1, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT);
+            g, x - 1, y - 1, ResCom.RankLetters, job.Data.rank, 50, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        apdat_.resCom.DrawNum(g, "x" + job.Num, x + 37, y + 1, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
         GaugeSystem.DrawGauge(g, x + 1, y + 33, GaugeImage, job.Gauge);
         if (!job.IsReady) g.PopRenderMode();
     }

@@ -156,7 +156,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         PositionComponent position = receiver.position;
         world_.CreateEffect(position.x, position.y + 10, position.z, EffectIds.ATTACK_HIT_02);
         world_.CreateEffect(
-            position.x, position.y + 40, position.z, EffectComponent.TYPE_DAMAGE_NUM, damage, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02_RED, maxFrame: 30,
+            position.x, position.y + 40, position.z, EffectComponent.TYPE_DAMAGE_NUM, damage, AppData.RSRES_COM, ResCom.DigitsMediumRed, maxFrame: 30,
             scale: Math.Max(damage / 2, 100));
         if (bosses.Contains(receiver) || Param.GetValue(receiver, Param.HP) < 1) return;
         Param.SubValue(receiver, Param.HP, damage);

@@ -13,7 +13,7 @@ public sealed partial class EnemyBaseSystem
     {
         apdat_.resGame.DrawSeb(g, 0, 44, ResGame.RaidCounter);
         int raiders = attackEnemies_.Count(e => Param.GetValue(e, Param.HP) > 0);
-        apdat_.resCom.DrawNum(g, raiders, 33, 49, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, raiders, 33, 49, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
     }
 
     public bool NeedsDrawDynamic() => enabled_;
@@ -48,6 +48,6 @@ public sealed partial class EnemyBaseSystem
         apdat_.resGame.DrawSebAnchor(g, x, y, ResGame.LevelPlate, Graphics.ANCHOR_CENTER);
         int width = apdat_.resGame.seb[ResGame.AdventurerPlate].GetBoundingRect(0)[2];
         apdat_.resCom.DrawNum(
-            g, level, x + width - (width - 1) / 2 - 2, y + 1, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_RIGHT);
+            g, level, x + width - (width - 1) / 2 - 2, y + 1, ResCom.DigitsClock, Graphics.ANCHOR_RIGHT);
     }
 }

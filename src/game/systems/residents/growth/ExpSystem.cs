@@ -85,7 +85,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
 
     private void ShowLevelUp(Entity entity, int paramId)
     {
-        const int sebId = AppData.RESGAME_SEB_LEVEL_UP_FRAME;
+        const int sebId = ResGame.LevelUpBanner;
         int frames = apdat_.GetResourceManager(AppData.RSRES_GAME)?.seb[sebId].GetMaxFrame() ?? 0;
         PositionComponent position = entity.position;
         world_.CreateEffect(
