@@ -121,7 +121,7 @@ public sealed partial class SubForm
         bool showsPoints = processStep_ >= PointsShown, showsPlace = processStep_ >= PlaceShown, isDone = processStep_ == STEP_FRAME.Length;
         if (showsPlace) DrawScoreTier(g);
         DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[TitleShown], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
-        DrawRulers(g, 218, 192, 128, 195, isDone ? AppData.RESCHARA_SEB_BANZAI_UP : 0);
+        DrawRulers(g, 218, 192, 128, 195, isDone ? ResChara.Cheer : 0);
         DrawBanner(g, -28);
         g.PushFont(20);
         g.SetColor(Lib.WHITE);

@@ -119,7 +119,7 @@ public sealed partial class SubForm
     private void DrawRulers(Graphics g, int queenX, int queenY, int kingX, int kingY, int pose)
     {
         if (DataCache.kingData is not { } job) return;
-        DrawHuman(g, job, JobData.Woman, queenX, queenY, 0, pose, AppData.DIR_DOWN, loopCounter_);
-        DrawHuman(g, job, JobData.Man, kingX, kingY, 0, pose, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, job, JobData.Woman, queenX, queenY, 0, pose, Direction.DOWN, loopCounter_);
+        DrawHuman(g, job, JobData.Man, kingX, kingY, 0, pose, Direction.RIGHT, loopCounter_);
     }
 }

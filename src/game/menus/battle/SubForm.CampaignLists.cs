@@ -60,13 +60,13 @@ public sealed partial class SubForm
         switch (script[0])
         {
             case (int)Script.Type.Coin:
-                apdat_.resCom.DrawSebEx(g, middle, 115 + lower, AppData.RESCOM_SEB_COIN_MINI, loopCounter_ / 2, anchor: Centre);
+                apdat_.resCom.DrawSebEx(g, middle, 115 + lower, ResCom.CoinSmall, loopCounter_ / 2, anchor: Centre);
                 g.DrawString2(id.ToString(), middle, foot, Graphics.ANCHOR_CENTER, Lib.WHITE);
                 return;
             case (int)Script.Type.Job:
                 JobData job = Data.jobData[id];
                 if (!ShownCampaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 24, 24);
-                DrawHuman(g, job, JobData.Man, middle, 141 + lower, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+                DrawHuman(g, job, JobData.Man, middle, 141 + lower, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
                 if (!ShownCampaign.IsRewardGet) g.PopRenderMode();
                 apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, job.jobRank, 50);
                 label = LT("職業");

@@ -252,7 +252,7 @@ public sealed partial class SubForm
         {
             (int itemId, int amount) = chargeItems_.ElementAt(index);
             DrawItemIcon(g, 1, 1, Data.itemData[itemId], TopLeft);
-            apdat_.resCom.DrawNum(g, amount, 17, 17, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+            apdat_.resCom.DrawNum(g, amount, 17, 17, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         }
         g.PopOrigin();
     }

@@ -155,7 +155,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FriendCell);
         if (friends.GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
             g.PushFont(8);
             g.SetColor(color);
             g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, shadow, TopRight);

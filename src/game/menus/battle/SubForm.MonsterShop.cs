@@ -56,7 +56,7 @@ public sealed partial class SubForm
         else
         {
             int rank = SalesRank;
-            Entity monster = world_.CreateAllyMonster(0, 0, 0, AppData.DIR_RIGHT, row.id, rank, SalesLevel, MonsterSystem.CalcInitAllyMonsterMaxLevel(rank));
+            Entity monster = world_.CreateAllyMonster(0, 0, 0, Direction.RIGHT, row.id, rank, SalesLevel, MonsterSystem.CalcInitAllyMonsterMaxLevel(rank));
             bool isStored = Monsters.AddMonsterToFarmAndDestroy(monster);
             if (!monster.isDestroyed) monster.Destroy();
             if (!isStored) return;

@@ -100,7 +100,7 @@ public sealed partial class SubForm
         }
     }
 
-    private void DrawGachaTypeSelectPrize(Graphics g, GachaPrize prize, int x, int y, int index) => DrawPrize(g, prize, x, y, index % 2, 0, AppData.DIR_DOWN, 0, 0, 0, 0);
+    private void DrawGachaTypeSelectPrize(Graphics g, GachaPrize prize, int x, int y, int index) => DrawPrize(g, prize, x, y, index % 2, 0, Direction.DOWN, 0, 0, 0, 0);
 
     // What a draw costs
 

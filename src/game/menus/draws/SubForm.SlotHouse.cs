@@ -72,7 +72,7 @@ public sealed partial class SubForm
             case Turning:
                 reelTurn_ += ReelSpeed;
                 if (!isPressed) break;
-                apdat_.PlaySe(AppData.RESSOUND_SND_SE_DECIDE);
+                apdat_.PlaySe(Sounds.SeDecide);
                 (praiseFrames_, frame_, processStep_) = (15, 0, SlowDown);
                 break;
             case SlowDown:
@@ -124,7 +124,7 @@ public sealed partial class SubForm
         g.DrawString2(isPlaying_ ? LT("今リセットすると本日分がなくなります。") : LT("次のスロットまで あと<0>日ログイン", days), 120, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
         int pose = HasWon ? ResCom2.GuideCheerRight : ResCom2.GuideIdleRight;
-        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? ResChara.Cheer : ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? ResChara.Cheer : ResChara.Wait, Direction.DOWN, loopCounter_);
         apdat_.DrawChara(g, 65, 161, pose, loopCounter_, ResCom2.Images.GuideTownswoman);
         apdat_.DrawChara(g, 41, 157, pose, loopCounter_, ResCom2.Images.GuideCourtier);
         g.PushClip(2, 48, 232, 118);

@@ -55,7 +55,7 @@ public sealed partial class SubForm
         int nameWidth = g.StringWidth(job.name), foundWidth = g.StringWidth(found);
         PushFade(g, Graph.Easing(0, 255, 5, frame, 80));
         apdat_.resCom.DrawSeb(g, x, y, ResCom.MessageBand);
-        DrawHuman(g, job, JobData.Man, x + 120, y + 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, frame);
+        DrawHuman(g, job, JobData.Man, x + 120, y + 31, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
         DrawInk(g, job.name, x + (236 - nameWidth - foundWidth) / 2, y + 33, TopLeft);
         g.DrawString2(found, x + (nameWidth + foundWidth + 244) / 2, y + 33, TopRight, AppData.ColorBlack);
         g.PushFont(10);

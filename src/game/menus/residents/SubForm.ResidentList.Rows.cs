@@ -40,7 +40,7 @@ public sealed partial class SubForm
     private void DrawResidentFigure(Graphics g, int x, int y, Entity human)
     {
         g.ClipRect(x + 2, y + 2, 25, 32);
-        DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.PopClip();
         if (human.resident.isLivingHouse)
         {

@@ -65,7 +65,7 @@ public sealed partial class SubForm
         if (learner.hasMonster)
         {
             g.ClipRect(12, 191, 30, 23);
-            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, AppData.DIR_RIGHT, loopCounter_, M_SizeScale: 50, L_SizeScale: 25, XL_SizeScale: 10);
+            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, Direction.RIGHT, loopCounter_, M_SizeScale: 50, L_SizeScale: 25, XL_SizeScale: 10);
             g.PopClip();
         }
         else DrawSmallFigure(g, learner);

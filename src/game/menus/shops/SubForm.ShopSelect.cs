@@ -112,8 +112,8 @@ public sealed partial class SubForm
             else
                 DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
                 {
-                    DrawHuman(g, DataCache.kingData!, JobData.Woman, x + 21, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_);
-                    DrawHuman(g, DataCache.kingData!, JobData.Man, x + 38, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_);
+                    DrawHuman(g, DataCache.kingData!, JobData.Woman, x + 21, y + 43, 0, ResChara.Wait, Direction.RIGHT, loopCounter_);
+                    DrawHuman(g, DataCache.kingData!, JobData.Man, x + 38, y + 43, 0, ResChara.Wait, Direction.RIGHT, loopCounter_);
                 });
         });
         DrawAssistPopup(g, loopCounter_, LT("どのお店に行きますか"));

@@ -46,7 +46,7 @@ public sealed partial class SubForm
     private void DrawStaffLandscape(Graphics g)
     {
         g.PushClip(14, 48, 208, 118);
-        apdat_.resEvent.DrawSeb(g, 2, 46, RESEVENT_SEB_BG_NORMAL_00);
+        apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);
         Lib.FillAlpha(g, Lib.WHITE, 14, 48, 208, 118);
         g.PopClip();
     }
@@ -65,5 +65,12 @@ public sealed partial class SubForm
     {
         DrawButton2(g, LT("休止する"), 12, 189, restKey, restText_, canRest);
         DrawButton2(g, LT("決定"), 125, 189, decideKey, enabled: canDecide);
+    }
+
+    /// <summary>The same where one person works: while there's nobody, the second button chooses somebody.</summary>
+    private static void DrawStaffButtons(Graphics g, Entity? staff)
+    {
+        if (staff != null) DrawStaffButtons(g, Canvas.KEY_USER2, true, Canvas.KEY_SELECT, true);
+        else DrawButton2(g, LT("担当選択"), 69, 189, Canvas.KEY_USER1);
     }
 }

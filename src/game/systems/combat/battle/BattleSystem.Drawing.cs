@@ -177,7 +177,7 @@ public sealed partial class BattleSystem
     private void DrawOpponentBar(Graphics g, int x, int y)
     {
         apdat_.resBattle.DrawSeb(g, x, y, ResBattle.TeamBars, 0);
-        DrawLeader(g, OpponentTeam, x + 3, y + 3, AppData.DIR_DOWN);
+        DrawLeader(g, OpponentTeam, x + 3, y + 3, Direction.DOWN);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
         DrawLine(4, Language.LT("平均Lv"), GetAverageLevel().ToString());
@@ -229,7 +229,7 @@ public sealed partial class BattleSystem
     private void DrawOwnBar(Graphics g, int x, int y)
     {
         apdat_.resBattle.DrawSebAnchor(g, x, y, ResBattle.TeamBars, 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
-        DrawLeader(g, OwnTeam, x - 96, y - 31, AppData.DIR_RIGHT);
+        DrawLeader(g, OwnTeam, x - 96, y - 31, Direction.RIGHT);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("ﾒﾝﾊﾞｰ"), x - 70, y - 31, TopLeft);
@@ -264,7 +264,7 @@ public sealed partial class BattleSystem
         SubForm.DrawItemIcon(g, x + 21, y + 18, item, Center);
         g.PopRenderMode();
         apdat_.DrawNumImage(
-            g, "x" + stock, AppData.RESCOM_SEB_NUM_M_02, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+            g, "x" + stock, ResCom.DigitsMedium, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         if (stock > 0) apdat_.resCom.DrawSeb(g, x + 15, y - 3, ResCom.NextMarker);
     }
 
@@ -287,7 +287,7 @@ public sealed partial class BattleSystem
         if (prize.type == PrizeType.Exp)
         {
             SubForm.DrawParameterIcon(g, x - 7, y + 14, prize.paramId);
-            apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER);
+            apdat_.DrawNumImage(g, prize.value, ResCom.DigitsSmall, x, y + 27, Graphics.ANCHOR_CENTER);
         }
         else
             apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ResMaterial.Box, 0, Data.treasureData[prize.dataId].img, anchor: 0);
