@@ -65,6 +65,7 @@ public sealed partial class GameView
         }
         List<Stop> stops = GetStops();
         int at = stops.FindIndex(stop => stop.Key == focusKey_ && stop.Index == focusIndex_);
+        if (at < 0 && moves) at = stops.FindIndex(stop => IsChosenAnswer(stop.Key));
         if (way != default) at = FindNext(stops, at, way);
         else if (moves && stops.Count > 0)
         {
@@ -77,6 +78,10 @@ public sealed partial class GameView
         if (moves && at >= 0 && focusKey_ >> 32 == ID_DLGCMD && formMan_.GetTopForm() is lumet.tarn.form.DialogForm dialog) dialog.SetTouchValue((int)focusKey_, (short)focusKey_);
         if (at >= 0 && isPressed) Press(stops[at].TapX, stops[at].TapY);
     }
+
+    /// <summary>In a question one answer is chosen from the start: the way to the others begins there.</summary>
+    private bool IsChosenAnswer(long key) => formMan_.GetTopForm() is lumet.tarn.form.DialogForm or SubForm { type_: SubForm.TYPE_DIALOG }
+        && key >> 32 is ID_DLGCMD or ID_DLGSEL && Get((int)key) == ((int)key & 0xFFFF);
 
     /// <summary>A touch anywhere goes on, as in a message.</summary>
     public bool GoesOnByTouch()
