@@ -112,6 +112,12 @@ internal sealed partial class Player
     private static bool Has(int category) =>
         World.GetSubSet(ComponentType.Facility).entities.Any(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.mapChip.data.category == category);
 
+    /// <summary>A cart fills the stores with what the next rank still lacks.</summary>
+    private void EmptyCarts()
+    {
+        if (saved_ != -1 && Data.itemData.FirstOrDefault(item => item is { bonusCategory: ItemData.BONUS_CATEGORY_FILL_POINT } && item.bonusType == saved_) is { } cart) State.ExecuteItem(World, cart.id);
+    }
+
     /// <summary>From the Supply Wagon, what the hall's next rank lacks.</summary>
     private static void BuyParts(Entity town)
     {

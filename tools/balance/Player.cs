@@ -28,6 +28,7 @@ internal sealed partial class Player(Game game)
             CallPeople(town);
             GivePlots(town);
             RaiseRank(town);
+            EmptyCarts();
             Build(town);
             Improve(town);
             Study(town);

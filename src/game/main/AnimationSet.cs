@@ -111,7 +111,7 @@ public static class AnimationSet
     }
 
     public static void SetImgIds(ref int[] imgIds, int set, int[] imgs, int dir) =>
-        MapImages(imgIds, (dir is AppData.DIR_RIGHT or AppData.DIR_DOWN ? HumanResourceSet.FRONT_IMG_IDS : HumanResourceSet.BACK_IMG_IDS)[set], imgs);
+        MapImages(imgIds, (dir is Direction.RIGHT or Direction.DOWN ? HumanResourceSet.FRONT_IMG_IDS : HumanResourceSet.BACK_IMG_IDS)[set], imgs);
 
     /// <summary>Negative entries stand for themselves.</summary>
     private static void MapImages(int[] target, int[] parts, int[] imgs)

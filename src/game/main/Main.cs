@@ -91,7 +91,7 @@ public sealed partial class Main : IApplication
     {
         var forms = FormManager.GetInstance();
         if (forms.GetTopForm() is not { } top || top.GetId() == AppData.FORMID_BOOT) return;
-        forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), 0, ConnectForm.DISP_TYPE_GET_TIME));
+        forms.Push(top, ConnectForm.MakeConnectForm(() => LumetBase.GetInstance()?.ConnectTime(), dispType: ConnectForm.DISP_TYPE_GET_TIME));
     }
 
     protected override void OnSuspend() => AnalyticsTracker.DispatchPageView();

@@ -9,8 +9,6 @@ public sealed class MyConfig : Config
     public static new readonly string APPLI_TITLE = "Velmoria";
     public static new readonly string APPLI_NAME = "velmoria_en";
     public static new readonly string OUTPUT_CSV_NAME = "Velmoria";
-    public static new readonly string UID = "NULLGWDOCOMO";
-    public static new readonly string BUILD_TIMESTAMP = BuildInfos.BuildInfo.BUILD_TIMESTAMP;
 
     // What developers switch on
 
@@ -18,19 +16,14 @@ public sealed class MyConfig : Config
     public static new readonly bool PRINT = false;
     public static new readonly bool COUNT_ENABLE = false;
     public static new readonly bool USE_UNUSE_CHECK = false;
-    public static new readonly bool DEBUG_CMD = false;
-    public static new readonly bool DEBUG_CMD_DEV = false;
     public static new readonly bool DEBUG_SLOW = false;
     public static new readonly bool DEBUG_FAST = false;
-    public static new readonly bool DEBUG_MONEYUP = false;
     public static new readonly bool SHOW_DEBUG = false;
     public static new readonly bool SHOW_FPS = false;
-    public static new readonly bool SHOW_GUIDEPOINT = false;
 
     // The desktop: keys and mouse, and dialogs that the game draws itself
 
     public static new readonly bool MOUSE_ENABLE = true;
-    public static new readonly bool NUMPADCONTROL = true;
     public static new readonly bool GUI_DIALOG = true;
     public static new readonly bool GUI_INPUTPANEL = true;
     public static new readonly bool FORM_LANGUAGESELECT = true;
@@ -46,4 +39,14 @@ public sealed class MyConfig : Config
 
     /// <summary>Worlds for trying things out. The title clears it before a game starts.</summary>
     public static bool DEV_MODE;
+
+    // Offered, but not used by this game.
+
+    public static new readonly string UID = "NULLGWDOCOMO";
+    public static new readonly string BUILD_TIMESTAMP = BuildInfos.BuildInfo.BUILD_TIMESTAMP;
+    public static new readonly bool DEBUG_CMD = false;
+    public static new readonly bool DEBUG_CMD_DEV = false;
+    public static new readonly bool DEBUG_MONEYUP = false;
+    public static new readonly bool SHOW_GUIDEPOINT = false;
+    public static new readonly bool NUMPADCONTROL = true;
 }

@@ -34,7 +34,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public static int hintChangedCount { get; set; }
 
     /// <param name="hintId">The hint to begin with; −1 draws one.</param>
-    public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag, int dispType, bool dateCheck = true, OnPopMethod? onPop = null, int hintId = -1)
+    public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag = 0, int dispType = 0, bool dateCheck = true, OnPopMethod? onPop = null, int hintId = -1)
     {
         (dispType_, hintFlag_, hintId_) = (dispType, hintFlag, hintId);
         return new ConnectForm { func_ = func, OnPop = onPop };
@@ -147,7 +147,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     /// <summary>The same box in any screen, without a form. Call it once a frame.</summary>
     /// <param name="rate">Percent; −1 when it isn't known.</param>
     /// <param name="flag">Restricts the hints; counts from the first call after <see cref="Reset"/>.</param>
-    public static void DrawConnect(Graphics g, int type, int rate, int flag)
+    public static void DrawConnect(Graphics g, int type, int rate, int flag = 0)
     {
         if (form_ == null)
         {

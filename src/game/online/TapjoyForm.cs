@@ -117,7 +117,7 @@ public sealed class TapjoyForm : MyFormBase
         base.Draw(g);
         if (!IsReport)
         {
-            ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1, 0);
+            ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1);
             return;
         }
         try

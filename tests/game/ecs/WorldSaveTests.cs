@@ -51,6 +51,24 @@ public class WorldSaveTests
         Assert.Equal(again, SaveEntities(main_));
     }
 
+    /// <summary>Several threads pack it.</summary>
+    [Fact]
+    public void A_large_world_stands_in_its_save_in_order()
+    {
+        const int Count = 1234;
+        var expected = new ByteArrayOutputStream();
+        StreamUtil.WriteLong(expected, Count);
+        StreamUtil.WriteInt(expected, Count);
+        Entity[] all = [.. Enumerable.Range(0, Count).Select(i => Make().AddPosition(i, 0, -i))];
+        foreach (Entity entity in all)
+        {
+            StreamUtil.WriteByte(expected, entity.type);
+            entity.Serialize(expected);
+        }
+        foreach (Entity entity in all) entity.SerializeComponents(expected);
+        Assert.Equal(expected.ToByteArray(), SaveEntities(main_));
+    }
+
     [Fact]
     public void Entity_destroyed_while_the_save_was_written_is_gone_after_the_load()
     {

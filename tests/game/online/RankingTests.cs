@@ -139,11 +139,13 @@ public sealed class RankingTests
         client.ExecuteAsyncConnects();
         Assert.True(run.Realm.Run.Await(() => Asked().Length == 1 && client.GetAsyncConnectNum() == 0));
         LumetBase.ConnectAsync("wait.php&n=2", null);
-        // If the game ended here, the next start would find it.
+        // If the game ended here, the next start would find it, unless it's on its way already.
+        byte[] waiting = client.Write();
         client.Save();
         Property settings = AppData.CreateSystemSave();
         settings.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE)!);
-        Assert.Equal(client.Write(), settings.bins![AppData.SYSSAVEB_LUMET_SERVICE]);
+        byte[] saved = settings.bins![AppData.SYSSAVEB_LUMET_SERVICE]!;
+        Assert.True(saved.SequenceEqual(waiting) || saved.SequenceEqual(client.Write()));
         state.ReturnHome();
         client.ExecuteAsyncConnects();
         // A request on its way waits no more, and hasn't arrived yet.

@@ -63,6 +63,8 @@ public sealed class TransferTests : IDisposable
         Open(MigrationForm.CreateMigration());
         run_.Realm.Press(Canvas.KEY_SELECT);
         Assert.IsType<SubForm>(Top);
+        // The question begins on "no".
+        run_.Realm.Press(Canvas.KEY_LEFT);
         run_.Realm.Press(Canvas.KEY_SELECT);
         Await(() => Modes.Length > 0 && (Top is SubForm || MyMigration.IsMigrationStarted()));
         // Without a code nobody could fetch the game: it stays here.

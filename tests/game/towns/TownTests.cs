@@ -77,7 +77,7 @@ public class TownTests
         State.AddItem(null, gift, 500);
         foreach (int id in Param.GetMatchsParams(gift.bonusType))
             human.parameter[id].SetMaxLevel(human.parameter[id].level + 1);
-        ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, resident: null, [human]);
+        ItemUsageResult result = State.ExecuteItem(Realm.World, gift.id, 500, targetResidents: [human]);
         Assert.True(result.Succeeded);
         Assert.InRange(result.UsedAmount, 1, 499);
         Assert.Equal(500 - result.UsedAmount, State.GetItemStock(null, gift));

@@ -35,39 +35,32 @@ public partial class Config
     public const int JOYSTICK_BUTTON_MAX = 4;
 
     public static int APPLI_TYPE = 2, SPLASH = -1, BUILD_TYPE, TOUCH_EFFECT_FPS, APPLI_VERSION = 100, SAFEAREA_TYPE_BOTTOM,
-        REGIST_WAIT = 30, PID = 25, LANGUAGE = -1, RATING_CERTIFICATION, AD_SIZE, JOYSTICK_BUTTON_TYPE, AD_LOCATION = 1,
-        CAPTURE_BUTTON_TYPE, ICLOUD_V2;
+        PID = 25, LANGUAGE = -1, AD_SIZE, JOYSTICK_BUTTON_TYPE, AD_LOCATION = 1;
 
     /// <summary>What the drawing layer counts in each frame while <see cref="COUNT_ENABLE"/> is on.</summary>
     public static int drawImageCount_, drawStringCount_, drawShapeCount_, drawImageArea_, drawSourceImageArea_, createImageArea_;
     /// <summary>Advances once per drawn frame; pictures carry the stamp of their last use.</summary>
     public static int checkCount_;
 
-    public static bool DEBUG = true, POST_MARK = true, USE_HEAP_STORAGE = true, USE_MEMORY = true, USE_MEXA_UNIT1 = true,
-        COUNT_ENABLE = true, PRINT = true, USE_UNUSE_CHECK = true, FAST_BRIGHTNESS = true, TRANSLATE = true,
-        LOCALIZE_FONT_SCALE = true, CLOCK_RECEIVER_ENABLE = true, LANG_EN_ENABLE = true, LANG_CN_ENABLE = true, LANG_TW_ENABLE = true,
-        LANG_KR_ENABLE = true, LANG_TH_ENABLE = true, LANG_FR_ENABLE = true, LANG_DE_ENABLE = true, LANG_IT_ENABLE = true,
-        LANG_ES_ENABLE = true, LANG_PT_ENABLE = true, LANG_RU_ENABLE = true, LANG_AR_ENABLE = true, LANG_HI_ENABLE = true,
-        LANG_TR_ENABLE = true, LANG_ID_ENABLE = true, TRACE_URL = true, DEBUG_UID = true, ANDROID_AUTO_SAFEAREA_ENABLE = true,
-        LOG_COMPRESS = true, LOG_TAPJOY = true, LOG_STORE = true, DEBUG_CMD = true, DEBUG_CMD_DEV = true, SHOW_DEBUG = true,
-        SHOW_FPS = true, MUTE_SE = true, SHOW_GUIDEPOINT = true, DEBUG_SLOW = true, DEBUG_FAST = true, DEBUG_MONEYUP = true,
-        INTERNET = true, CURSOR_MODE = true;
+    public static bool DEBUG = true, POST_MARK = true, USE_HEAP_STORAGE = true, COUNT_ENABLE = true, PRINT = true,
+        USE_UNUSE_CHECK = true, TRANSLATE = true, LOCALIZE_FONT_SCALE = true, LANG_EN_ENABLE = true, LANG_CN_ENABLE = true,
+        LANG_TW_ENABLE = true, LANG_KR_ENABLE = true, LANG_TH_ENABLE = true, LANG_FR_ENABLE = true, LANG_DE_ENABLE = true,
+        LANG_IT_ENABLE = true, LANG_ES_ENABLE = true, LANG_PT_ENABLE = true, LANG_RU_ENABLE = true, LANG_AR_ENABLE = true,
+        LANG_HI_ENABLE = true, LANG_TR_ENABLE = true, LANG_ID_ENABLE = true, TRACE_URL = true, ANDROID_AUTO_SAFEAREA_ENABLE = true,
+        LOG_COMPRESS = true, SHOW_DEBUG = true, SHOW_FPS = true, MUTE_SE = true, DEBUG_SLOW = true, DEBUG_FAST = true,
+        INTERNET = true;
 
     /// <summary>Never on in a program that people run: it stands for the maker's editor, with its emulations and measuring tools.</summary>
     public static bool TARN_EDITOR;
 
-    public static bool PTW, NUMPADCONTROL, FULLSCREEN, ICLOUD, LOWDEPTH_TEST, LANDSCAPE_GAME, MULTI_USER_ENABLE, SAVEDATA_LOCALIZE,
-        MULTIPLE_PACKAGE, FRAMEWORK, MU_VC_APPEND_JA, FAST_LOADER, HTTPS, JUMP_TO_PLAY_STORE, DEEP_LOG, SCREEN_ROTATION,
-        ASIA_FONT_SCALE, LANG_HK_ENABLE, LANG_JP_ONLY, USE_STEAM, USE_FORMEDITOR, USE_ADVERTISING_ID, ADMOB_ENABLE, DEBUG_SEND_SC,
-        SHOW_MEM, FPS_UNLIMITED, JOYSTICK_ENABLE, MOUSE_ENABLE, FREE_ASPECT_ENABLE, GUI_INPUTPANEL, GUI_DIALOG, FORM_LANGUAGESELECT,
-        CHECK_NGWORD_PANEL, KEYBOARD_CONFIG_ENABLE, NSW_CONTROLLER_APPLET, SPOUT_SWITCH;
+    public static bool PTW, LOWDEPTH_TEST, LANDSCAPE_GAME, SAVEDATA_LOCALIZE, MULTIPLE_PACKAGE, FRAMEWORK, FAST_LOADER, HTTPS,
+        ASIA_FONT_SCALE, LANG_HK_ENABLE, LANG_JP_ONLY, USE_FORMEDITOR, ADMOB_ENABLE, SHOW_MEM, FPS_UNLIMITED, JOYSTICK_ENABLE,
+        MOUSE_ENABLE, GUI_INPUTPANEL, GUI_DIALOG, FORM_LANGUAGESELECT, CHECK_NGWORD_PANEL;
 
-    public static string ROOT_FOLDER = "", MAINPRODUCT_ID = "", BUILD_TIMESTAMP = "", OLD_SAVENAME = "", APPLI_TITLE = "",
-        CSV_ID = "", CSV_NAMES = "", APPLI_NAME = "zq_android_ja", OUTPUT_CSV_NAME = "output", PID_NAME = "cGlk",
-        UID = "VELMORIADEV0", AD_UNIT_ID = "";
+    public static string ROOT_FOLDER = "", MAINPRODUCT_ID = "", APPLI_TITLE = "", CSV_ID = "", CSV_NAMES = "",
+        APPLI_NAME = "zq_android_ja", OUTPUT_CSV_NAME = "output", AD_UNIT_ID = "";
 
     /// <summary>Addresses of the maker's services, worked out by <see cref="Init"/>; null or without a host while there is none.</summary>
     public static string? LUMET_ACOUNT_SERVER, NUMB_SERVER, LUMET_NOTIFICATION_SERVER;
     public static string? URL_REGIST, URL_RANKING, URL_REGIST_SCORE, URL_GET_SCORE, URL_DATA, URL_SITE, URL_SP, URL_PACKAGE, URL_REVIEW, URL_PHP;
-    public static string? URL_VERSIONUP, APP_ID;
 }

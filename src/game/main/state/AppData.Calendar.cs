@@ -108,9 +108,9 @@ public sealed partial class AppData
         else if (trimZero < 1) text += "00" + Unit("時間");
         if (time >= 60) text += (time % 3600 < 600 && appendZero ? "0" : "") + time % 3600 / 60 + Unit("分");
         else if (trimZero < 2) text += "00" + Unit("分");
-        if (!removeSec) text += (time % 60 < 10 ? "0" : "") + time % 60 + (drawKanji ? Language.LT("秒") : "");
-        return text.TrimEnd(':');
+        if (!removeSec) text += (time % 60 < 10 ? "0" : "") + time % 60 + (drawKanji ? Unit("秒") : "");
+        return text.TrimEnd(':', ' ');
 
-        string Unit(string word) => drawKanji ? Language.LT(word) : ":";
+        string Unit(string word) => !drawKanji ? ":" : Language.IsWakachiStyle() ? " " + Language.LT(word) + " " : Language.LT(word);
     }
 }

@@ -12,6 +12,13 @@ namespace main;
 // Offered, but not used by this game.
 public sealed partial class AppData
 {
+    public const int DIR_UP = 0;
+    public const int DIR_RIGHT = 1;
+    public const int DIR_DOWN = 2;
+    public const int DIR_LEFT = 3;
+    public const int DIR_END = 4;
+    public const int SND_SE_CLICK_BACK = 22;
+
     private const int MaxTickets = 999;
     private const int ClockPrecision = 10;
 

@@ -5,6 +5,11 @@ namespace main;
 // Numbers drawn with pictures of digits, and figures put together from pictures.
 public sealed partial class AppData
 {
+    public const int RESGAME_SEB_TOWN_AREA_FRAME = 72;
+    public const int RESMONSTER_IMG_SHADOW_S = 0;
+    public const int RESMONSTER_IMG_MIZU_SHADOW_S = 4;
+    public const int RESMONSTER_IMG_MIZU_SHADOW_XL = 5;
+
     private static readonly int badgeBorder_ = Graphics.GetColorOfRGB(61, 31, 46), badgeFill_ = Graphics.GetColorOfRGB(166, 46, 54);
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
@@ -79,16 +84,14 @@ public sealed partial class AppData
 
     public void DrawNumberCircle(Graphics g, int x, int y, int num, int colorType = 0, int scale = 100)
     {
-        // Scaled as a whole: digits scaled one by one lose columns.
-        if (scale != 100)
+        // Digits that shrink lose columns.
+        if (scale < 100)
         {
-            var matrix = new Matrix();
-            matrix.PostScale(scale / 100f, scale / 100f, x, y);
-            g.PushMatrix(matrix);
+            DrawNumberCircleMini(g, x, y, num);
+            return;
         }
-        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, layer: -1, scale: 100, anchor: Centred);
-        DrawNumImage(g, num, ResCom.DigitsStandard, x + 1, y, Centred);
-        if (scale != 100) g.PopMatrix();
+        resCom.DrawScaledSeb(g, x, y, ResCom.NumberDisc, colorType, layer: -1, scale, anchor: Centred);
+        DrawNumImage(g, num, ResCom.DigitsStandard, x + 1, y, Centred, scale: scale);
     }
 
     public void DrawNumberCircleMini(Graphics g, int x, int y, int num, int scale = 100)

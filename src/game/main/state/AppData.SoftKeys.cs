@@ -50,7 +50,7 @@ public sealed partial class AppData
     public bool IsPushSoftLabel(int softlabel)
     {
         if (!IsPushSoftLabel(softlabel, 0)) return false;
-        PlaySe(softlabel == SOFT_MODORU ? SND_SE_CLICK_BACK : RESSOUND_SND_SE_CLICK_LOW);
+        PlaySe(softlabel == SOFT_MODORU ? Sounds.SeClickHigh : Sounds.SeClickLow);
         return true;
     }
 

@@ -5,10 +5,8 @@ namespace main;
 // Music plays at once. Of all the effects that a frame asks for, the last one is heard, and none twice within a moment.
 public sealed partial class AppData
 {
-    public const int SND_SE_CLICK_BACK = 22;
-
     /// <summary>Room for all of content/sounds/catalogue.tsv.</summary>
-    private const int Sounds = 64;
+    private const int SoundPlaces = 64;
     private const int SilenceMs = 150;
     private const int JingleWait = 20;
 
@@ -19,8 +17,8 @@ public sealed partial class AppData
         [Canvas.KEY_SELECT, Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4, Canvas.KEY_USER5, Canvas.KEY_USER6];
 
     /// <summary>The order in which this frame asked for each effect; 0 for those it didn't.</summary>
-    private readonly int[] playSeTable_ = new int[Sounds];
-    private readonly long[] playSeTime_ = new long[Sounds];
+    private readonly int[] playSeTable_ = new int[SoundPlaces];
+    private readonly long[] playSeTime_ = new long[SoundPlaces];
     private int playSeCount_;
 
     private SoundBase? GetSound(int id) => resSound_?.sound is { } sounds && (uint)id < (uint)sounds.Length ? sounds[id] : null;
@@ -54,9 +52,9 @@ public sealed partial class AppData
     /// <summary>Asks for an effect at the end of the frame. Clicks give way to everything else.</summary>
     public void PlaySe(int se)
     {
-        if ((uint)se >= Sounds) return;
+        if ((uint)se >= SoundPlaces) return;
         playSeTable_[se] = ++playSeCount_;
-        if (se is SND_SE_CLICK_BACK or RESSOUND_SND_SE_CLICK_LOW) playSeTable_[se] = 1;
+        if (se is Sounds.SeClickHigh or Sounds.SeClickLow) playSeTable_[se] = 1;
     }
 
     /// <summary>Only for something that can be seen.</summary>
@@ -71,7 +69,7 @@ public sealed partial class AppData
         if (playSeCount_ == 0) return;
         long now = JSystem.CurrentTimeMillis();
         int last = -1;
-        for (int id = 0; id < Sounds; id++)
+        for (int id = 0; id < SoundPlaces; id++)
         {
             if (playSeTable_[id] == 0) continue;
             if (now - playSeTime_[id] > SilenceMs && (last < 0 || playSeTable_[id] >= playSeTable_[last])) last = id;
@@ -89,7 +87,7 @@ public sealed partial class AppData
         foreach (int key in keyList)
         {
             if (!canvas_.CheckKeyState(key)) continue;
-            PlaySe(RESSOUND_SND_SE_CLICK_LOW);
+            PlaySe(Sounds.SeClickLow);
             return;
         }
     }

@@ -16,12 +16,6 @@ public sealed partial class AppData : SaveRecorder
     public const int RESOLUTION_MIDDLE = 1;
     public const int RESOLUTION_LOW = 2;
 
-    public const int DIR_UP = 0;
-    public const int DIR_RIGHT = 1;
-    public const int DIR_DOWN = 2;
-    public const int DIR_LEFT = 3;
-    public const int DIR_END = 4;
-
     /// <summary>The edge of the map in cells; larger once a game starts.</summary>
     public static int MAP_SIZE = 96;
 

@@ -150,7 +150,7 @@ public sealed partial class SubForm
     /// <summary>A window with the number of the monster, and arrows to the others.</summary>
     private void DrawMonsterWindow(Graphics g, string title)
     {
-        DrawWindow(g, title + " " + (page_ + 1) + "/" + pagesNum_, 0, 0);
+        DrawWindow(g, title + " " + (page_ + 1) + "/" + pagesNum_);
         if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
     }
 
@@ -218,7 +218,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, x, y, 90, 120, monsterBorder_, monsterFill_);
         if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107);
         g.PushClip(x + 1, y + 1, 88, 118);
-        DrawMonster(g, monster.monster.data, x + 45, y + 104, isHuge ? 4 : 0, AppData.DIR_RIGHT, loopCounter_, isHuge ? 50 : 100);
+        DrawMonster(g, monster.monster.data, x + 45, y + 104, isHuge ? 4 : 0, Direction.RIGHT, loopCounter_, isHuge ? 50 : 100);
         g.PopClip();
     }
 
@@ -228,12 +228,12 @@ public sealed partial class SubForm
         string level = component.level + "/" + component.maxLevel;
         int width = Lib.StringWidth(g, level), left = x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? (width + 53) / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width + 53 : 0);
         g.DrawString2(level, left, y + 6, LeftMiddle, AppData.ColorBrown);
-        GaugeSystem.DrawGauge(g, left + width + 2, y + 1, AppData.RESGAUGE_IMG_EXP, component.expRate);
-        apdat_.resCom.DrawNum(g, component.exp, left + width + 27, y + 5, AppData.RESCOM_SEB_NUM_S_01, Centre);
+        GaugeSystem.DrawGauge(g, left + width + 2, y + 1, ResGauge.Images.BarExperience, component.expRate);
+        apdat_.resCom.DrawNum(g, component.exp, left + width + 27, y + 5, ResCom.DigitsSmall, Centre);
     }
 
     private static void DrawAllyMonsterExplain(Graphics g, string text, int x, int y, int w, int h) => TextLayout.Draw(g, text, x, y, w, h, AppData.ColorBrown, 2, Centre);
 
     private static void DrawAllyMonsterButton(Graphics g, string text, int x, int y, int key) =>
-        DrawButton2(g, text, x, y, key, Lib.BLACK, seb: AppData.RESCOM_SEB_BUTTON_MINI_00, boldColor: Lib.WHITE);
+        DrawButton2(g, text, x, y, key, Lib.BLACK, seb: ResCom.ButtonSmall, boldColor: Lib.WHITE);
 }

@@ -71,7 +71,7 @@ public sealed partial class SubForm
             DrawListMonster(g, leader.monster.data, 159, 107);
             return;
         }
-        DrawHuman(g, leader, 159, 107, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, leader, 159, 107, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         apdat_.resCom.DrawSebEx(g, 159, 107, ResCom.RankLetters, leader.human.job.jobRank, 50, Graphics.ANCHOR_CENTER);
     }
 }

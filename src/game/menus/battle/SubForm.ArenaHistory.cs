@@ -61,7 +61,7 @@ public sealed partial class SubForm
             1 => (ints[AppData.SAVEI_PVP_DEF_WIN_COUNT], ints[AppData.SAVEI_PVP_DEF_LOSE_COUNT]),
             _ => (ints[AppData.SAVEI_PVP_ATK_WIN_COUNT], ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]),
         };
-        DrawWindow(g, LT("対戦履歴"), 0, 0);
+        DrawWindow(g, LT("対戦履歴"));
         DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
         DrawHallBox(g, 11, 45, 214, 148);
         g.DrawString2(LT(historyTitles_[page_]), 11, 32, TopLeft, AppData.ColorBlack);

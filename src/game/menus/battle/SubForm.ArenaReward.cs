@@ -71,7 +71,7 @@ public sealed partial class SubForm
     private void DrawFighter(Graphics g, Entity e, int x, int y)
     {
         if (e.hasMonster) DrawListMonster(g, e.monster.data, x, y);
-        else DrawHuman(g, e, x, y, 0, hasWon_ ? ResChara.Wait : ResChara.Fallen, AppData.DIR_DOWN, loopCounter_);
+        else DrawHuman(g, e, x, y, 0, hasWon_ ? ResChara.Wait : ResChara.Fallen, Direction.DOWN, loopCounter_);
     }
 
     private void DrawArenaResultReward(Graphics g)

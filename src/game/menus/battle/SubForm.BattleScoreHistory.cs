@@ -52,7 +52,7 @@ public sealed partial class SubForm
         int place = apdat_.save.ints![AppData.SAVEI_BEST_BATTLE_SCORE_RANK], right = Latin() ? 230 : 222, left = Latin() ? 8 : 16;
         long best = apdat_.save.lngs![AppData.SAVEL_BEST_BATTLE_SCORE_POINT];
         string bestLabel = LT("最高"), bestText = best < 1 ? LT("未登録") : AppData.Comma(best);
-        DrawWindow(g, LT("過去のスコア "), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("過去のスコア "), WINDOW_FLAG_CLOSE);
         Lib.FillBox2(g, 15, 47, 210, 164, scoreListBorder_, scoreListFill_);
         DrawInk(g, bestLabel, left, 31, TopLeft);
         g.DrawString2(place < 1 ? LT("未登録") : LT("<0>位", AppData.Comma(place)), left + Lib.StringWidth(g, bestLabel) + 4, 31, TopLeft, AppData.ColorBlack);

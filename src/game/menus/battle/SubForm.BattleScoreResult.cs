@@ -113,7 +113,7 @@ public sealed partial class SubForm
     private void DrawBattleScoreRankingResult(Graphics g)
     {
         if (!hasScoreResult_ || scorePlace_ == -1) return;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.FillRect(4, 31, 228, 180, Lib.WHITE);
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 0, 80, 228, 180);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 0, 30, 228, 160);
@@ -121,7 +121,7 @@ public sealed partial class SubForm
         bool showsPoints = processStep_ >= PointsShown, showsPlace = processStep_ >= PlaceShown, isDone = processStep_ == STEP_FRAME.Length;
         if (showsPlace) DrawScoreTier(g);
         DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[TitleShown], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
-        DrawRulers(g, 218, 192, 128, 195, isDone ? AppData.RESCHARA_SEB_BANZAI_UP : 0);
+        DrawRulers(g, 218, 192, 128, 195, isDone ? ResChara.Cheer : 0);
         DrawBanner(g, -28);
         g.PushFont(20);
         g.SetColor(Lib.WHITE);

@@ -74,7 +74,7 @@ public sealed partial class SubForm
     {
         long score = Scores.GetBattleScore(), sent = apdat_.save.lngs![AppData.SAVEL_BATTLE_SCORE_SEND_POINT];
         bool isEnabled = BattleScoreSystem.IsEnabledTime(), isSent = Scores.IsSentBattleScoreToday();
-        DrawWindow(g, LT("本日のスコア"), 0, 0);
+        DrawWindow(g, LT("本日のスコア"));
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 20, 80, 228, 150);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 20, 30, 228, 130);
         DrawRankBoard(g, 72, 56, score, ResCom.DigitsStandard, 154, LT("本日のポイント"), 84);
@@ -119,7 +119,7 @@ public sealed partial class SubForm
     private void DrawRulers(Graphics g, int queenX, int queenY, int kingX, int kingY, int pose)
     {
         if (DataCache.kingData is not { } job) return;
-        DrawHuman(g, job, 1, queenX, queenY, 0, pose, AppData.DIR_DOWN, loopCounter_);
-        DrawHuman(g, job, 0, kingX, kingY, 0, pose, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, job, JobData.Woman, queenX, queenY, 0, pose, Direction.DOWN, loopCounter_);
+        DrawHuman(g, job, JobData.Man, kingX, kingY, 0, pose, Direction.RIGHT, loopCounter_);
     }
 }

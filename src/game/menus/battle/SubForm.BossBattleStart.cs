@@ -75,7 +75,7 @@ public sealed partial class SubForm
         var matrix = new Matrix();
         matrix.PostScale(scale / 100f, scale / 100f, sprite[Seb.SP_W] / 2f, sprite[Seb.SP_H] / 2f);
         g.PushMatrix(matrix);
-        DrawMonster(g, boss, 120, y, isHuge ? 4 : 0, AppData.DIR_DOWN, loopCounter_, dispLayer: 1);
+        DrawMonster(g, boss, 120, y, isHuge ? 4 : 0, Direction.DOWN, loopCounter_, dispLayer: 1);
         g.PopMatrix();
     }
 

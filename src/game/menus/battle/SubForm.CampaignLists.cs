@@ -60,13 +60,13 @@ public sealed partial class SubForm
         switch (script[0])
         {
             case (int)Script.Type.Coin:
-                apdat_.resCom.DrawSebEx(g, middle, 115 + lower, AppData.RESCOM_SEB_COIN_MINI, loopCounter_ / 2, anchor: Centre);
+                apdat_.resCom.DrawSebEx(g, middle, 115 + lower, ResCom.CoinSmall, loopCounter_ / 2, anchor: Centre);
                 g.DrawString2(id.ToString(), middle, foot, Graphics.ANCHOR_CENTER, Lib.WHITE);
                 return;
             case (int)Script.Type.Job:
                 JobData job = Data.jobData[id];
                 if (!ShownCampaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 24, 24);
-                DrawHuman(g, job, 0, middle, 141 + lower, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+                DrawHuman(g, job, JobData.Man, middle, 141 + lower, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
                 if (!ShownCampaign.IsRewardGet) g.PopRenderMode();
                 apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, job.jobRank, 50);
                 label = LT("職業");
@@ -101,7 +101,7 @@ public sealed partial class SubForm
 
     private void DrawCampaignDefeatList(Graphics g)
     {
-        DrawWindow(g, LT("フレンド討伐状況"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("フレンド討伐状況"), WINDOW_FLAG_CLOSE);
         if (ShownCampaign.GetDefeatTarget(campaignTarget_) is { } target) g.DrawString2(LT("<0>の討伐数", target.name), 120, 29, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         DrawPanelBox(g, 12, 45, 212, 168);
         DrawScrollList(g, 10, 46);

@@ -161,7 +161,7 @@ public sealed partial class SubForm
         }
         else
         {
-            DrawWindow(g, LT("討伐に出発"), 0, 0);
+            DrawWindow(g, LT("討伐に出発"));
             DrawAssistCaption(g, LT("ﾒﾝﾊﾞｰを選んで出発しましょう"), 9, 28);
             DrawPanelBox(g, 12, 46, 212, 142);
             if (apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture) is { } picture) g.DrawImage(picture, 14, 48, 16, 0, 208, 118);
@@ -175,8 +175,8 @@ public sealed partial class SubForm
             GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, 61, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
         }
         DrawMemberPlaces(g);
-        // The empty places invite to be touched as well.
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, 42, GameView.VALUE_KEY | KEY_BIT_USER2);
+        // The empty places invite to be touched as well, and so does the town that sends them, unless it can be changed.
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 42, GameView.VALUE_KEY | KEY_BIT_USER2);
         DrawStaminaGauge(g, false);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
         else
@@ -223,14 +223,14 @@ public sealed partial class SubForm
         {
             int x = left + 24 * (i % MembersInRow), y = 17 * (i / MembersInRow);
             apdat_.resCom.DrawSebEx(g, x, 142 + y, ResCom.PartyStool, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
-            if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, ResChara.Sit, AppData.DIR_DOWN, loopCounter_);
+            if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, ResChara.Sit, Direction.DOWN, loopCounter_);
         }
         if (HasHelper)
         {
             g.DrawRect2(160, 110, 36, 44, helperPlace_);
             g.DrawRect2(161, 111, 34, 42, helperPlaceInner_);
             if (intList_ is [not -1 and var friendId, ..] && GetFriendCharacter(friendId) is { } friend)
-                DrawHuman(g, friend, 178, 148, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+                DrawHuman(g, friend, 178, 148, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         }
         g.PopClip();
     }
@@ -243,6 +243,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("住民 <0>人", TownSystem.CountResidents(world_, town)), 197, 171, RightMiddle, AppData.ColorBlack);
         if (Towns.townsCount > 1)
             DrawArrowLR(g, 171, 178, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
+        else GameView.AddTouch(g, GameView.ID_KEYCLICK, 13, 156, 210, 30, GameView.VALUE_KEY | KEY_BIT_USER2);
     }
 
     /// <summary>Dark while the stamina doesn't suffice.</summary>

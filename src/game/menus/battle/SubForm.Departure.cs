@@ -96,9 +96,9 @@ public sealed partial class SubForm
 
     private void DepartureDrawActorEntity(Graphics g, ActorEntity actor)
     {
-        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, isRunning_ ? ResChara.Run : ResChara.ArmedWalk, AppData.DIR_DOWN, actor.Frame);
+        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, isRunning_ ? ResChara.Run : ResChara.ArmedWalk, Direction.DOWN, actor.Frame);
         else if (actor.Entity.hasMonster)
-            DrawMonsterEx(g, actor.Entity.monster.data, actor.Pos.X, actor.Pos.Y, 0, AppData.DIR_DOWN, actor.Frame * (isRunning_ ? 10 : 2));
+            DrawMonsterEx(g, actor.Entity.monster.data, actor.Pos.X, actor.Pos.Y, 0, Direction.DOWN, actor.Frame * (isRunning_ ? 10 : 2));
     }
 
     private static void DepartureDrawBalloon(Graphics g, string text, ActorEntity actor) => DrawWalkerBalloon(g, text, actor.Pos.X, actor.Pos.Y - 25, actor.Frame);

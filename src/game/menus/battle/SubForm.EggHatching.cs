@@ -164,7 +164,7 @@ public sealed partial class SubForm
     {
         EggComponent egg = entity1_!.egg;
         bool isBusy = IsEggGrowBusy(), canCharge = !isBusy && egg.remainingHatchTimeSeconds >= 1 && egg.remainingItemChargeNum > 0;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("タマゴを育成"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawPanelBox(g, 12, 27, 212, 142);
@@ -252,7 +252,7 @@ public sealed partial class SubForm
         {
             (int itemId, int amount) = chargeItems_.ElementAt(index);
             DrawItemIcon(g, 1, 1, Data.itemData[itemId], TopLeft);
-            apdat_.resCom.DrawNum(g, amount, 17, 17, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+            apdat_.resCom.DrawNum(g, amount, 17, 17, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         }
         g.PopOrigin();
     }

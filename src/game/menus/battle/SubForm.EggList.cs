@@ -51,7 +51,7 @@ public sealed partial class SubForm
 
     private void DrawEggList(Graphics g)
     {
-        DrawWindow(g, LT("タマゴ一覧"), 0, 0);
+        DrawWindow(g, LT("タマゴ一覧"));
         Lib.FillBox2(g, 12, 43, 212, 152, cardFrame_, eggListFill_);
         g.PushFont(12);
         g.DrawString2(LT("街名 <0>", Towns.currentTown?.town.name ?? ""), 120, 29, Graphics.ANCHOR_CENTER, Lib.BLACK);

@@ -52,7 +52,7 @@ public sealed partial class SubForm
     {
         if (loopCounter_ == 1) apdat_.PlaySe(DoneSe);
         scrollList_!.Update(true);
-        int end = apdat_.resGame.GetMaxFrame(AppData.RESGAME_SEB_LEVEL_UP_FRAME);
+        int end = apdat_.resGame.GetMaxFrame(ResGame.LevelUpBanner);
         foreach (List<LevelUp> levelUps in levelsReached_) levelUps.RemoveAll(levelUp => ++levelUp.Frame >= end);
         switch (processStep_)
         {
@@ -123,7 +123,7 @@ public sealed partial class SubForm
         if (apdat_.resBattle_?.GetImage(ResBattle.Images.MemberFrame) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);
         if (!canLearn) g.PopRenderMode();
         int pose = !canLearn ? ResChara.Fallen : isDone || levelUps.Count > 0 ? ResChara.Cheer : ResChara.ArmedWait;
-        DrawHuman(g, member, 27, 51, 0, pose, AppData.DIR_RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_);
+        DrawHuman(g, member, 27, 51, 0, pose, Direction.RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_);
         int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
         foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, ResEffect.LevelUpLight, Math.Min(levelUp.Frame, light));
         if (canLearn && !isDone) DrawExpFlow(g, member, expPrizes_[prizeIndex_].paramId);
@@ -136,7 +136,7 @@ public sealed partial class SubForm
         DrawParameterIcon(g, 12, 2, paramId);
         if (apdat_.resGame.GetImage(ResGame.Images.ExpPicture) is { } label) g.DrawImage(label, 28, 3, 0, 0, 14, 10);
         if (Param.Get(member, paramId) is not { } parameter) return;
-        GaugeSystem.DrawGauge(g, 2, 16, AppData.RESGAUGE_IMG_EXP, parameter.expRate);
+        GaugeSystem.DrawGauge(g, 2, 16, ResGauge.Images.BarExperience, parameter.expRate);
         if (parameter.expBuf > 0) apdat_.resCom.DrawNum(g, "+" + parameter.expBuf, 27, 15, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
     }
 }

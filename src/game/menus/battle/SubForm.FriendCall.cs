@@ -97,7 +97,7 @@ public sealed partial class SubForm
 
     private void DrawFriendCallSelect(Graphics g)
     {
-        DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, "", WINDOW_FLAG_CLOSE);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("フレンド　<0>/<1>", [page_ + 1, FriendPages]), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawPanelBox(g, 10, 45, 216, 138);
@@ -155,7 +155,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FriendCell);
         if (friends.GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+            DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
             g.PushFont(8);
             g.SetColor(color);
             g.DrawStringShadow(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, shadow, TopRight);

@@ -71,7 +71,7 @@ public sealed partial class SubForm
         apdat_.Save();
         PositionComponent place = entity1_!.position;
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
-        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, AppData.DIR_RIGHT, row.boss, enemybase: null, 1, level, Define.MAX_MONSTER_LEVEL);
+        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, Direction.RIGHT, row.boss, enemybase: null, 1, level, Define.MAX_MONSTER_LEVEL);
         apdat_.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
         {
             id = SurpriseConquestId,
@@ -117,9 +117,9 @@ public sealed partial class SubForm
         DrawMemberBox(g, 10, 74, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER1);
         g.PushClip(14, 48, 208, 138);
         for (int i = 0; i < Math.Min(Math.Min(Party.Count, conquest_.maxMembersNum), MembersInRow); i++)
-            DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+            DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.PopClip();
-        DrawMonsterEx(g, Data.monsterData[row.boss], 186, 158, 0, AppData.DIR_DOWN, loopCounter_, XL_SizeScale: 50);
+        DrawMonsterEx(g, Data.monsterData[row.boss], 186, 158, 0, Direction.DOWN, loopCounter_, XL_SizeScale: 50);
         DrawPanelBox(g, 140, 75, 92, 36);
         g.PushFont(10);
         TextLayout.Draw(g, row.comment, 142, 76, 88, 34, AppData.ColorBlack, 4, Centre);

@@ -29,7 +29,7 @@ public sealed partial class SubForm
 
     private void DrawMonsterExpectation(Graphics g)
     {
-        DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, "", WINDOW_FLAG_CLOSE);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("中身予想"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawPanelBox(g, 11, 28, 214, 150);

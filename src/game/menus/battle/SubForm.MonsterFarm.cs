@@ -136,7 +136,7 @@ public sealed partial class SubForm
     private void DrawMonsterFarmList(Graphics g)
     {
         int count = monsterFarmElements_.Count(element => element.Type_ == MonsterFarmElementType.Monster);
-        DrawWindow(g, LT("モンスター牧場 <0>/<1>", [count, Monsters.farmMaxCapacity]), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("モンスター牧場 <0>/<1>", [count, Monsters.farmMaxCapacity]), WINDOW_FLAG_CLOSE);
         Lib.FillBox2(g, 10, 27, 216, 146, farmBorder_, captionBox_);
         if (monsterFarmElements_.Count > 0) DrawScrollList(g, 14, 28);
         if (count == 0) g.DrawString2(LT("預かっているモンスターはいません"), 118, 100, Graphics.ANCHOR_CENTER, AppData.ColorRed);

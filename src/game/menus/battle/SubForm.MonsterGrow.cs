@@ -120,7 +120,7 @@ public sealed partial class SubForm
 
     private void DrawMonsterGrow(Graphics g)
     {
-        DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"), 0, 0);
+        DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"));
         g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         Lib.FillBox2(g, 13, 47, 214, 140, cardFrame_, captionBox_);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
@@ -146,14 +146,14 @@ public sealed partial class SubForm
         MonsterComponent monster = learner.monster;
         int frame = reactionFrame_, hop = frame < 0 ? 0 : frame < 5 ? Graph.Easing(0, 8, 5, frame, 100) : Graph.Easing(8, 0, 5, frame - 5, -100);
         g.PushClip(15, 49, 62, 106);
-        DrawMonsterEx(g, monster.data, 47, 142 - hop, 0, frame < 0 ? AppData.DIR_RIGHT : (Math.Min(frame / 2, 4) + 1) % 4, loopCounter_, XL_SizeScale: 50);
+        DrawMonsterEx(g, monster.data, 47, 142 - hop, 0, frame < 0 ? Direction.RIGHT : (Math.Min(frame / 2, 4) + 1) % 4, loopCounter_, XL_SizeScale: 50);
         g.PopClip();
         g.DrawString2(monster.data.name, 49, 53, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.DrawString2(LT("Lv"), 17, 67, TopLeft, Lib.WHITE);
         g.DrawString2(monster.level + "/" + monster.maxLevel, 75, 67, TopRight, Lib.WHITE);
         DrawLevelUp(g, mixLevelUpFrame_, 65, 67, fireWorks: true);
-        GaugeSystem.DrawGauge(g, 22, 81, AppData.RESGAUGE_IMG_EXP, monster.expRate);
-        apdat_.resCom.DrawNum(g, monster.exp, 51, 82, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER);
+        GaugeSystem.DrawGauge(g, 22, 81, ResGauge.Images.BarExperience, monster.expRate);
+        apdat_.resCom.DrawNum(g, monster.exp, 51, 82, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
         DrawMonsterStarRank(g, 58, 126, monster.rank);
         if (frame >= 0) DrawFireWorks(g, frame, 47, 122);
     }
@@ -168,7 +168,7 @@ public sealed partial class SubForm
         }
         MonsterComponent monster = entities_[index].monster;
         g.PushClip(x + 1, y + 1, 25, 39);
-        DrawMonsterEx(g, monster.data, x + 14, y + 32, 0, AppData.DIR_RIGHT, loopCounter_, XL_SizeScale: 50);
+        DrawMonsterEx(g, monster.data, x + 14, y + 32, 0, Direction.RIGHT, loopCounter_, XL_SizeScale: 50);
         g.PopClip();
         g.DrawString2(LT("Lv<0>", monster.level), x + 14, y + 33, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawMonsterStarRank(g, x + 1, y, monster.rank, 50);
@@ -180,7 +180,7 @@ public sealed partial class SubForm
         int frame = absorbed.Frame, radius = Graph.Easing(25, 10, 30, frame, -100), scale = Graph.Easing(100, 25, 30, frame, -100);
         double angle = 24 * frame * Math.PI / 180;
         PushFade(g, Graph.Easing(255, 0, 30, frame));
-        DrawMonsterEx(g, absorbed.Monster.monster.data, 47 + (int)(Math.Cos(angle) * radius), 125 + (int)(Math.Sin(angle) * radius), 0, AppData.DIR_RIGHT, frame, scale, XL_SizeScale: 50);
+        DrawMonsterEx(g, absorbed.Monster.monster.data, 47 + (int)(Math.Cos(angle) * radius), 125 + (int)(Math.Sin(angle) * radius), 0, Direction.RIGHT, frame, scale, XL_SizeScale: 50);
         g.PopRenderMode();
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class SubForm
     private void DrawMonsterList(Graphics g)
     {
         string title = LT("モンスター図鑑");
-        DrawWindow(g, listedMonsters_.Length > 0 ? title + " " + LT("<0>体", listedMonsters_.Length) : title, 0, 0);
+        DrawWindow(g, listedMonsters_.Length > 0 ? title + " " + LT("<0>体", listedMonsters_.Length) : title);
         DrawNoteBox(g, 11, 31, 214, 178);
         if (listedMonsters_.Length > 0) DrawScrollList(g, 14, 34);
         else DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 108, 164, 24);
@@ -49,7 +49,7 @@ public sealed partial class SubForm
         Lib.FillBox2(g, 2, 2, 100, 40, skyBorder_, skyFill_);
         Shape.FillGradationRectV(g, 3, 3, 98, 38, skyTop_, skyBottom_, 5);
         g.ClipRect(3, 3, 98, 38);
-        DrawMonsterEx(g, row, 52, 39, 0, AppData.DIR_RIGHT, loopCounter_, L_SizeScale: 75, XL_SizeScale: 50);
+        DrawMonsterEx(g, row, 52, 39, 0, Direction.RIGHT, loopCounter_, L_SizeScale: 75, XL_SizeScale: 50);
         g.PopClip();
         g.PushFont(8);
         g.SetColor(Lib.WHITE);

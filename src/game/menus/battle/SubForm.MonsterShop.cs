@@ -56,7 +56,7 @@ public sealed partial class SubForm
         else
         {
             int rank = SalesRank;
-            Entity monster = world_.CreateAllyMonster(0, 0, 0, AppData.DIR_RIGHT, row.id, rank, SalesLevel, MonsterSystem.CalcInitAllyMonsterMaxLevel(rank));
+            Entity monster = world_.CreateAllyMonster(0, 0, 0, Direction.RIGHT, row.id, rank, SalesLevel, MonsterSystem.CalcInitAllyMonsterMaxLevel(rank));
             bool isStored = Monsters.AddMonsterToFarmAndDestroy(monster);
             if (!monster.isDestroyed) monster.Destroy();
             if (!isStored) return;
@@ -74,7 +74,7 @@ public sealed partial class SubForm
     private void DrawMonsterShop(Graphics g)
     {
         ItemData coin = GetMonsterShopCurrencyItem();
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         g.DrawString2(LT("ﾓﾝｽﾀｰ屋"), 12, 58, TopLeft, AppData.ColorWhite);
         g.DrawString2(LT("ﾗﾝｸ <0>", SalesRank), Latin() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);

@@ -222,7 +222,7 @@ public sealed partial class SubForm
         g.DrawString2(LT("Lv.<0>", monster.level), x + 14, y + 25, TopLeft, AppData.ColorBrown);
         g.DrawString2(LT("EXP"), x + 106, y + 25, TopRight, AppData.ColorBrown);
         g.DrawString2(LT("HP") + " " + Param.GetValue(e, Param.HP) + "/" + Param.GetMaxValue(e, Param.HP), x + 80, y + 40, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
-        GaugeSystem.DrawGauge(g, x + 109, y + 26, AppData.RESGAUGE_IMG_EXP, monster.expRate);
+        GaugeSystem.DrawGauge(g, x + 109, y + 26, ResGauge.Images.BarExperience, monster.expRate);
     }
 
     private void _DrawSelectMonsterRecover(Graphics g, int x, int y)
@@ -235,7 +235,7 @@ public sealed partial class SubForm
             return;
         }
         int cost = CalcMonsterRecover(monster);
-        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, AppData.RESCOM_SEB_COIN_MINI, loopCounter_, cost, AppData.RSRES_COM, apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre));
+        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, cost, AppData.RSRES_COM, apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre));
     }
 
     private void _DrawSelectMonsterShop(Graphics g, int x, int y)

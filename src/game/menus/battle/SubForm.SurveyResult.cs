@@ -107,12 +107,12 @@ public sealed partial class SubForm
 
     private void DrawSurveyResult(Graphics g)
     {
-        DrawWindow(g, LT("調査の結果"), 0, 0);
+        DrawWindow(g, LT("調査の結果"));
         Lib.FillBox2(g, 4, 92, 220, 122, resultListBorder_, resultListFill_);
         if (apdat_.resCom.GetImage(ResCom.Images.Countryside) is { } picture) g.DrawImage(picture, 2, 24, 0, 0, 232, 68);
         DrawScrollList(g, 5, 93);
         Entity? surveyor = LivingSurveyor;
-        if (surveyor != null) DrawHuman(g, surveyor, 117, 87, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        if (surveyor != null) DrawHuman(g, surveyor, 117, 87, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         Lib.FillBox3(g, 34, 25, 168, 32, returnBoxBorder_, returnBoxInner_, returnBoxFill_);
         g.PushFont(10);
         if (surveyor != null)
@@ -166,7 +166,7 @@ public sealed partial class SubForm
     private void DrawReturnFromSurvey(Graphics g) =>
         DrawWalkScene(g, LT("調査完了"), LT("<0>さん<br>調査から帰ってきました", entity1_!.human.name), () =>
         {
-            DrawHuman(g, entity1_, 120, 85, 0, ResChara.ArmedWalk, AppData.DIR_DOWN, loopCounter_);
+            DrawHuman(g, entity1_, 120, 85, 0, ResChara.ArmedWalk, Direction.DOWN, loopCounter_);
             DrawWalkerBalloon(g, LT("ただいま"), 120, 61, loopCounter_);
         });
 }

@@ -80,7 +80,7 @@ public sealed partial class SubForm
     private void DrawSurveySelect(Graphics g)
     {
         Entity town = SurveyorTown, surveyor = entity1_!;
-        DrawWindow(g, LT("調査する"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("調査する"), WINDOW_FLAG_CLOSE);
         DrawTownIcon(g, town.town.id, 12, 27, TopLeft);
         g.DrawString2(town.town.name, 31, 29, TopLeft, AppData.ColorBlack);
         Lib.FillBox2(g, 124, 27, 100, 14, surveyValueBorder_, surveyValueFill_);
@@ -97,7 +97,7 @@ public sealed partial class SubForm
         string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", surveySeconds_ / 60) + "</bo>";
         DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, tickedSurveys_.Count > 0, 0, fontSize: Latin() ? 10 : 12, bold: false, textOffsetY: Latin() ? -1 : 0, paddingWidth: Latin() ? 8 : 10);
         g.PushClip(12, 191, 32, 23);
-        DrawHuman(g, surveyor, 22, 216, 10, ResChara.Lookout, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, surveyor, 22, 216, 10, ResChara.Lookout, Direction.RIGHT, loopCounter_);
         g.PopClip();
     }
 

@@ -95,6 +95,6 @@ public sealed partial class SubForm
             frame_ = start + OpenedFrame;
             apdat_.PlaySe(SeClick);
         }
-        else if (frame == OpenSoundFrame) apdat_.PlaySe(IsRankSNow ? AppData.RESSOUND_SND_SE_CAPSTONE_B_HP : SeClick);
+        else if (frame == OpenSoundFrame) apdat_.PlaySe(IsRankSNow ? Sounds.SeCapstoneBHp : SeClick);
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class SubForm
     {
         var type = (GachaType)LotteryKind;
         int left = (winW_ - GACHA_TYPE_SELECT_BOX_WIDTH) / 2;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         world_.GetSystem<StatusRenderSystem>().Draw(g, (winW_ - 128) / 2, 0);
         g.DrawString2(GetGahcaCountSelectTitle(type) + "  " + LT("所持 <0>", $"<pic=ticket{LotteryKind}> {apdat_.GetGachaTicketsNum(LotteryKind)}"), winW_ / 2, 59,
             Graphics.ANCHOR_CENTER, Lib.WHITE);

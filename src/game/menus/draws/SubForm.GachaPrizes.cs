@@ -45,7 +45,7 @@ public sealed partial class SubForm
 
     private void DrawGachaPrizeList(Graphics g)
     {
-        DrawWindow(g, LT("<0>出現一覧", GachaPrize.GetTypeName((GachaType)LotteryKind)), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("<0>出現一覧", GachaPrize.GetTypeName((GachaType)LotteryKind)), WINDOW_FLAG_CLOSE);
         g.DrawString2(LT("下記リストから抽選で出現"), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         Lib.FillBox(g, 11, 47, 213, 166, prizePanel_);
         DrawScrollList(g, 12, 48);

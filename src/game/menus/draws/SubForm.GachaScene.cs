@@ -77,7 +77,7 @@ public sealed partial class SubForm
 
     private void DrawCapsulePrize(Graphics g, GachaPrize prize, int x, int y, int frame, bool hasName)
     {
-        DrawPrize(g, prize, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, 58, 43, 48, 44);
+        DrawPrize(g, prize, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, 58, 43, 48, 44);
         if (frame <= 19) return;
         if (hasName)
         {

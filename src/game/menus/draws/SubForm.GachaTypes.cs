@@ -54,7 +54,7 @@ public sealed partial class SubForm
 
     private void DrawGachaTypeSelect(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.DrawString2(LT("貿易センター") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawScrollList(g, 19, 81);
         DrawAssistPopup(g, loopCounter_, LT("レアなものをゲットしましょう"));
@@ -100,7 +100,7 @@ public sealed partial class SubForm
         }
     }
 
-    private void DrawGachaTypeSelectPrize(Graphics g, GachaPrize prize, int x, int y, int index) => DrawPrize(g, prize, x, y, index % 2, 0, AppData.DIR_DOWN, 0, 0, 0, 0);
+    private void DrawGachaTypeSelectPrize(Graphics g, GachaPrize prize, int x, int y, int index) => DrawPrize(g, prize, x, y, index % 2, 0, Direction.DOWN, 0, 0, 0, 0);
 
     // What a draw costs
 

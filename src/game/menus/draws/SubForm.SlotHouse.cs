@@ -72,7 +72,7 @@ public sealed partial class SubForm
             case Turning:
                 reelTurn_ += ReelSpeed;
                 if (!isPressed) break;
-                apdat_.PlaySe(AppData.RESSOUND_SND_SE_DECIDE);
+                apdat_.PlaySe(Sounds.SeDecide);
                 (praiseFrames_, frame_, processStep_) = (15, 0, SlowDown);
                 break;
             case SlowDown:
@@ -118,13 +118,13 @@ public sealed partial class SubForm
     private void DrawSlotHouse(Graphics g)
     {
         int days = Math.Max(LoginDays - apdat_.save.ints![AppData.SAVEI_SLOT_LOGIN_DAY_COUNT], 1);
-        DrawWindow(g, LT("人里離れた民家"), 0, 0);
+        DrawWindow(g, LT("人里離れた民家"));
         apdat_.resCom.DrawSeb(g, 2, 48, ResCom.SlotHouse);
         g.PushFont(10);
         g.DrawString2(isPlaying_ ? LT("今リセットすると本日分がなくなります。") : LT("次のスロットまで あと<0>日ログイン", days), 120, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
         int pose = HasWon ? ResCom2.GuideCheerRight : ResCom2.GuideIdleRight;
-        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? ResChara.Cheer : ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, RealmSystem.GetKing(world_), 168, 161, 0, HasWon ? ResChara.Cheer : ResChara.Wait, Direction.DOWN, loopCounter_);
         apdat_.DrawChara(g, 65, 161, pose, loopCounter_, ResCom2.Images.GuideTownswoman);
         apdat_.DrawChara(g, 41, 157, pose, loopCounter_, ResCom2.Images.GuideCourtier);
         g.PushClip(2, 48, 232, 118);

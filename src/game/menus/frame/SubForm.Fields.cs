@@ -38,16 +38,15 @@ public sealed partial class SubForm
     // Touches write these.
     public int select_, select2_, select3_, scrollValue_, focus_, page_, value1_;
 
-    public int frame_, frame2_, frame3_, frame4_, frame5_, value2_, value3_, value4_, value5_, value6_;
+    public int frame_, value2_, value3_, value4_, value6_;
     public int processStep_, mode_, dataType_, dataId_;
-    public bool bool1_, bool2_, bool3_;
-    public int[] array1_ = [], array2_ = [];
+    public bool bool1_;
+    public int[] array1_ = [];
     public string text_ = "", title_ = "";
     public string[] textAry_ = [], selectButtons_ = [];
     public TextLayout? textLay_;
     public Entity? entity1_, entity2_, entity3_;
     public List<Entity> entities_ = [], entities2_ = [], entities3_ = [];
-    public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];
     public ItemData? itemData_;
     public object? arg_;
     public Conquest? conquest_;

@@ -3,6 +3,17 @@ namespace form;
 // Offered, but not used by this game.
 public sealed partial class SubForm
 {
+    public const int RESEVENT_SEB_CHARA_00 = 0, RESEVENT_SEB_BG_HAPPY_00 = 1, RESEVENT_SEB_BG_NORMAL_00 = 2, RESEVENT_SEB_PAPER_STORM = 3, RESEVENT_SEB_FRAME = 4,
+        RESEVENT_SEB_GET_L = 6, RESEVENT_SEB_OPENING_EVENT_TAPE_CUT = 9, RESEVENT_SEB_OPENING_EVENT_TEXT_BOX = 10, RESEVENT_SEB_BG_OPENING_00 = 11,
+        RESEVENT_SEB_RANK_UP_1 = 12, RESEVENT_SEB_RANK_UP_2 = 13, RESEVENT_SEB_RANK_UP_3 = 14, RESEVENT_SEB_BG_AREA_OPEN = 15, RESEVENT_SEB_WELCOME_BG_00 = 16,
+        RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
+        RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
+
+    public int frame2_, frame3_, frame4_, frame5_, value5_;
+    public bool bool2_, bool3_;
+    public int[] array2_ = [];
+    public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];
+
     private static readonly MenuMode gachaResult_ = new(TYPE_GACHA_RESULT) { Window = AppData.WINDOW_NONE, Update = form => form.UpdateSubMenu() };
     private const int BarHeight = 24;
 

@@ -26,7 +26,7 @@ public sealed partial class SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
         if (text_ != "") FukidashiSystem.DrawFukidashi(g, 42, 26, text_, AppData.ColorBlue, 9);
-        DrawHuman(g, friend, 42, 56, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, friend, 42, 56, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
         TextLayout.Draw(g, LT("<0>さんが自分の王国へ帰りました", friend.ownerPlayer.name ?? ""), 77, 0, 160, 64, Lib.BLACK, 8, Centre);
         g.PopRenderMode();
         AddScreenTouch(g);

@@ -97,11 +97,11 @@ public sealed partial class SubForm
         Param.SetValue(shelf, Param.UseCount, 0, false);
         if (shelf.cell.children?.Find(child => child.hasProduct || child.hasMonster) is { } old) CellSystem.DestroyChild(shelf, old);
         PositionComponent at = shelf.position;
-        bool isSideways = shelf.hasDirection && shelf.direction.dir is AppData.DIR_RIGHT or AppData.DIR_LEFT;
+        bool isSideways = shelf.hasDirection && shelf.direction.dir is Direction.RIGHT or Direction.LEFT;
         Entity exhibit;
         if (select_ == COLLECTION_LIST_TAB_ANIMAL)
         {
-            exhibit = world_.CreateAnimal(at.x, at.y + 10, at.z, AppData.DIR_DOWN, row.id, feed: null, 1, 1, 1, 0, 0, 0, isDraft: false);
+            exhibit = world_.CreateAnimal(at.x, at.y + 10, at.z, Direction.DOWN, row.id, feed: null, 1, 1, 1, 0, 0, 0, isDraft: false);
             AISystem.ChangeState(exhibit, KeptState, 0);
             exhibit.monster.On(MonsterComponent.FLAG_KEPT);
             (exhibit.ai.work1, exhibit.ai.work2) = (0, 0);
@@ -135,7 +135,7 @@ public sealed partial class SubForm
 
     private void DrawCollectionList(Graphics g)
     {
-        DrawWindow(g, LT("収集リスト"), 0, 0);
+        DrawWindow(g, LT("収集リスト"));
         for (int tab = 0; tab < COLLECTION_LIST_TAB_END; tab++)
         {
             int x = 7 + 56 * tab;
@@ -165,7 +165,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         if (!row.isFound) g.PushRenderMode(Graphics.OP_REPL, 0, 0);
         if (row is CollectionData collection) DrawCollectionIcon(g, x + 27, y + 24, collection, Centre);
-        else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, AppData.DIR_DOWN, 0, XL_SizeScale: 50);
+        else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, Direction.DOWN, 0, XL_SizeScale: 50);
         if (!row.isFound) g.PopRenderMode();
         if (IsExhibiting && (select_ != fittingTab_ || !row.isFound || stock < 1)) Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, 52, 47, 128);
         if (row.new_)

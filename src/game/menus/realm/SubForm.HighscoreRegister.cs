@@ -21,12 +21,12 @@ public sealed partial class SubForm
 
     private void DrawHighscoreRegister(Graphics g)
     {
-        DrawWindow(g, LT("ハイスコア"), WINDOW_FLAG_CLOSE, 0);
-        apdat_.resEvent.DrawSeb(g, 2, 26, RESEVENT_SEB_BG_NORMAL_00);
+        DrawWindow(g, LT("ハイスコア"), WINDOW_FLAG_CLOSE);
+        apdat_.resEvent.DrawSeb(g, 2, 26, ResEvent.StripNormal);
         DrawHighscoreBox(g, 14, 35);
         long score = apdat_.GetHighScore();
         foreach ((int index, int x, int border) in (ReadOnlySpan<(int, int, int)>)[(4, 56, 3000), (2, 86, 1000), (0, 116, -1), (1, 146, 500), (3, 176, 2000)])
-            if (index < entities_.Count && score > border) DrawHuman(g, entities_[index], x, 132, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+            if (index < entities_.Count && score > border) DrawHuman(g, entities_[index], x, 132, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         DrawKeyButton(g, LT("戻る"), (winW_ - DialogButtonW) / 2, 168, Canvas.KEY_USER1);
     }
 

@@ -26,7 +26,7 @@ public sealed partial class SubForm
 
     private void InitKingRankUp()
     {
-        rulerDir_ = AppData.DIR_DOWN;
+        rulerDir_ = Direction.DOWN;
         textLay_ = new TextLayout(true, true);
         textLay_.SetAnchor(Centre);
         textLay_.SetColor(Lib.WHITE);
@@ -43,7 +43,7 @@ public sealed partial class SubForm
             case KING_RANK_UP_STEP_BEFORE_RANK_UP:
                 frame_++;
                 textLay_!.Frame();
-                if (rulerTurnFrame_ > 0 && rulerTurnFrame_ % Graph.Easing(10, 1, 20, frame_) == 0) (rulerDir_, rulerTurnFrame_) = ((rulerDir_ + 1) % AppData.DIR_END, 0);
+                if (rulerTurnFrame_ > 0 && rulerTurnFrame_ % Graph.Easing(10, 1, 20, frame_) == 0) (rulerDir_, rulerTurnFrame_) = ((rulerDir_ + 1) % Direction.END, 0);
                 rulerTurnFrame_++;
                 if (textLay_.IsEnd() && frame_ > KingSpinFrames) processStep_ = KING_RANK_UP_STEP_RANK_UP;
                 break;
@@ -51,7 +51,7 @@ public sealed partial class SubForm
                 RaiseKing(entity1_!);
                 textLay_!.SetText(entity1_!.human.name + "<br>" + LT("<0>ランクになった!", GachaPrize.RANK_ALPHABETS[entity1_.human.job.rank]));
                 textLay_.Reset();
-                (frame_, rulerDir_, processStep_) = (0, AppData.DIR_DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
+                (frame_, rulerDir_, processStep_) = (0, Direction.DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
                 apdat_.PlaySe(Sounds.SeCapstoneBHp);
                 break;
             default:

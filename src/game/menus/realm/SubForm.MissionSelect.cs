@@ -52,7 +52,7 @@ public sealed partial class SubForm
 
     private void DrawMissionSelect(Graphics g)
     {
-        DrawWindow(g, LT("今日のミッション"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("今日のミッション"), WINDOW_FLAG_CLOSE);
         DrawHallBox(g, 11, 45, 214, 148);
         if (missions_.Length == 0)
         {
@@ -101,7 +101,8 @@ public sealed partial class SubForm
             DrawInk(g, LT("<0>pt", mission.nowValue), 89, 31, TopRight);
             g.DrawString2("/", 93, 31, TopLeft, Lib.BLACK);
             g.DrawString2(LT("<0>pt", mission.clearBorder), 140, 31, TopRight, Lib.BLACK);
-            DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, -1, Lib.BLACK, !isChallenging, seb: ResCom.MissionButton, fontSize: 8, bold: false);
+            DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, -1, Lib.BLACK, !isChallenging, seb: ResCom.MissionButton, fontSize: Latin() ? 10 : 8, bold: false,
+                id: GameView.ID_LIST, value: GameView.VALUE_SELECT | index, paddingWidth: 3);
             if (isChallenging) Lib.FillAlpha(g, Lib.BLACK, 0, 0, 206, 46, 72);
         }
         g.PopFont();

@@ -63,7 +63,7 @@ public sealed partial class SubForm
         g.PopFont();
         g.PushClip(x + 3, y + 29, 93, 29);
         if (processStep_ is PEACE_RATE_STEP_KING_ENTER or PEACE_RATE_STEP_KING_WALK or PEACE_RATE_STEP_KING_EXIT && RealmSystem.GetKing(world_) is { isDestroyed: false } king)
-            DrawHuman(g, king, x + rulerX_, y + 57, 0, ResChara.ArmedWalk, AppData.DIR_RIGHT, loopCounter_);
+            DrawHuman(g, king, x + rulerX_, y + 57, 0, ResChara.ArmedWalk, Direction.RIGHT, loopCounter_);
         int rate = isComing ? Graph.Easing(peaceNow_ - PeaceRise, peaceNow_, 30, frame_ - 10, 100) : peaceNow_;
         g.PushFont(16);
         g.DrawString2(FormatRate(rate), x + peaceTextX_ + 48, y + 39, Centre, Lib.WHITE);

@@ -33,9 +33,9 @@ public sealed partial class SubForm
     {
         int x = (winW_ - 208) / 2;
         apdat_.SetOffsetPosCenter(g, 240, 200);
-        apdat_.resEvent.DrawSebEx(g, 120, 0, RESEVENT_SEB_RANK_UP_1, loopCounter_, anchor: Centre);
-        apdat_.resEvent.DrawSebEx(g, 120, -17, RESEVENT_SEB_RANK_UP_1 + 1, 0, 50, Centre);
-        apdat_.resEvent.DrawSebEx(g, 120, 98, RESEVENT_SEB_RANK_UP_1 + 2, loopCounter_, anchor: Centre);
+        apdat_.resEvent.DrawSebEx(g, 120, 0, ResEvent.BannerCongratulations, loopCounter_, anchor: Centre);
+        apdat_.resEvent.DrawSebEx(g, 120, -17, ResEvent.BannerCongratulations + 1, 0, 50, Centre);
+        apdat_.resEvent.DrawSebEx(g, 120, 98, ResEvent.BannerCongratulations + 2, loopCounter_, anchor: Centre);
         AddScreenTouch(g);
         if (frame_ < RankUpShows) return;
         g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - RankUpShows));

@@ -35,7 +35,7 @@ public sealed partial class SubForm
     private void DrawRealmInfo(Graphics g)
     {
         string time = LT("ﾌﾟﾚｲ時間"), rate = FormatRate(world_.realmEntity.realm.peaceRate);
-        DrawWindow(g, LT("王国の情報"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("王国の情報"), WINDOW_FLAG_CLOSE);
         g.DrawString2(time, 12, 30, TopLeft, AppData.ColorBrown);
         g.DrawString2(apdat_.GetFormattedPlayTime(), Lib.StringWidth(g, time) + 17, 30, TopLeft, Lib.BLACK);
         g.DrawString2(rate, 225, 30, TopRight, Lib.BLACK);

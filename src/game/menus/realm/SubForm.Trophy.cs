@@ -52,7 +52,7 @@ public sealed partial class SubForm
 
     private void DrawTrophy(Graphics g)
     {
-        DrawWindow(g, LT("トロフィ"), 0, 0);
+        DrawWindow(g, LT("トロフィ"));
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.TrophyHeadline, 0);
         g.DrawString2(LT("現在:<0>", wonTrophies_), 220, 58, TopRight, Lib.WHITE);
         DrawScrollList(g, 4, 78);

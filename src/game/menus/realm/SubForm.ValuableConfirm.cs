@@ -61,7 +61,7 @@ public sealed partial class SubForm
     private void DrawValuableConfirm(Graphics g)
     {
         ValuableData row = ChosenValuable;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("秘宝の購入"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         DrawEventImage(g, ResEvent.Images.StripNormalPicture, 2, 45, 0, 0, 232, 118);

@@ -62,7 +62,7 @@ public sealed partial class SubForm
 
     private void DrawValuableList(Graphics g)
     {
-        DrawWindow(g, LT(select2_ == VALUABLE_LIST_TAB_LIST ? "幻の秘宝 <0>種" : "幻の秘宝を手に入れる <0>種", listedValuables_.Length), 0, 0);
+        DrawWindow(g, LT(select2_ == VALUABLE_LIST_TAB_LIST ? "幻の秘宝 <0>種" : "幻の秘宝を手に入れる <0>種", listedValuables_.Length));
         if (mode_ == VALUABLE_MODE_SHOP)
             for (int i = 0; i < VALUABLE_LIST.Length; i++)
             {

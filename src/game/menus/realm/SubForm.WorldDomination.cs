@@ -94,7 +94,7 @@ public sealed partial class SubForm
         if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
         {
             int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(ResChara.BusyHands), 1);
-            DrawHuman(g, king, 119, 165, 0, ResChara.BusyHands, AppData.DIR_RIGHT + loopCounter_ / frames % 2, loopCounter_);
+            DrawHuman(g, king, 119, 165, 0, ResChara.BusyHands, Direction.RIGHT + loopCounter_ / frames % 2, loopCounter_);
         }
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id);
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)]) DrawEventChara(g, x, y, id, true);

@@ -81,8 +81,8 @@ public sealed partial class SubForm
         g.PushOrigin(0, 0, false);
         DrawMeadow(g);
         DrawFlash(g, centre, ground - 52, loopCounter_, 200, 128);
-        DrawHuman(g, family_!.Couple?.Resident1, centre - 60, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
-        DrawHuman(g, family_.Couple?.Resident2, centre + 60, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
+        DrawHuman(g, family_!.Couple?.Resident1, centre - 60, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
+        DrawHuman(g, family_.Couple?.Resident2, centre + 60, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
         DrawBaby(g, centre, ground - 52);
         apdat_.resCom.DrawSebEx(g, centre, ground - 100, ResCom.GenderSign, child_!.Gender, 200, Centre);
         DrawPaperStorm(g, false);
@@ -127,7 +127,7 @@ public sealed partial class SubForm
         g.PushOrigin(0, 0, false);
         DrawMeadow(g);
         DrawFlash(g, centre, ground - 30, loopCounter_, 200, 128);
-        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre, ground, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
+        if (child_!.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
         else DrawBaby(g, centre, ground - 30);
         DrawFamilyText(g);
         g.PopOrigin();

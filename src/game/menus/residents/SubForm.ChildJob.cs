@@ -53,10 +53,10 @@ public sealed partial class SubForm
     {
         Child child = child_!;
         int kind = childJobs_[select_];
-        DrawWindow(g, LT("職業の選択"), 0, 0);
+        DrawWindow(g, LT("職業の選択"));
         g.FillRect(3, 28, 230, 8, childJobBand_);
         apdat_.resCom.DrawSeb(g, 3, 36, ResCom.MeetingGround);
-        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         DrawMiniStars(g, 49, 62, child.JobRank - 1, Centre);
         apdat_.resCom.DrawSebEx(g, 49, 45, ResCom.GenderSign, child.Gender, anchor: Centre);
         int[][] levels = child.InitParamLevels.Length > kind ? child.InitParamLevels[kind] : [];

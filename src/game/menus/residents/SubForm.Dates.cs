@@ -99,15 +99,15 @@ public sealed partial class SubForm
     private void DrawDeparture(Graphics g, int x, int y, int frame, Couple couple)
     {
         (Entity first, Entity second) = GetPair(couple);
-        DrawHuman(g, first, 41, 55, 0, ResChara.Walk, AppData.DIR_DOWN, frame);
-        DrawHuman(g, second, 68, 55, 0, ResChara.Walk, AppData.DIR_DOWN, frame);
+        DrawHuman(g, first, 41, 55, 0, ResChara.Walk, Direction.DOWN, frame);
+        DrawHuman(g, second, 68, 55, 0, ResChara.Walk, Direction.DOWN, frame);
         FukidashiSystem.DrawFukidashi(g, 42, 28 + frame / 10 % 2, LT("いってきます!"), speechBlue_, 9);
         TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, LeftMiddle);
     }
 
     private void DrawDateSpot(Graphics g)
     {
-        DrawWindow(g, LT("デートスポット") + " " + LT("あと<0>組", Dates.RemainingCapacity), 0, 0);
+        DrawWindow(g, LT("デートスポット") + " " + LT("あと<0>組", Dates.RemainingCapacity));
         g.PushFont(10);
         g.DrawString2(LT("所要 <0>時間", DateSystem.REQUIRED_HOURS), 29, 32, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("親密になるかも"), 190, 32, TopRight, AppData.ColorBlack);
@@ -156,11 +156,11 @@ public sealed partial class SubForm
         Date date = date_!;
         int pose = DATE_RESULT_CHARA_SEB_IDS[date.Result];
         apdat_.SetOffsetPosCenter(g, 240, 90);
-        apdat_.resEvent.DrawSeb(g, 0, 0, RESEVENT_SEB_MARRIAGE_TITLE_BAR);
+        apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.RibbonBar);
         Lib.FillBox2(g, 66, -6, 108, 20, homeBorder_, homeFill_);
         g.DrawString2(LT("帰宅"), 120, 4, Centre, Lib.WHITE);
-        DrawHuman(g, first, 46, 59, 0, pose, AppData.DIR_DOWN, loopCounter_);
-        DrawHuman(g, second, 73, 59, 0, pose, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, first, 46, 59, 0, pose, Direction.DOWN, loopCounter_);
+        DrawHuman(g, second, 73, 59, 0, pose, Direction.DOWN, loopCounter_);
         DrawFriendshipGauge(g, 50, 52, couple_.FriendlyRate);
         FukidashiSystem.DrawFukidashi(g, 47, 32 + Bob, LT(Define.DATE_RESULT_TEXTS[date.Result]), speechBlue_, 9);
         bool isSuccess = date.Result >= Date.RESULT_SUCCESS;

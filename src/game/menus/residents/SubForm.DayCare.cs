@@ -61,7 +61,7 @@ public sealed partial class SubForm
 
     private void DrawDayCareCenter(Graphics g)
     {
-        DrawWindow(g, children_.Count == 0 ? LT("保育所") : $"{LT("保育所")} ({children_.Count})", WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, children_.Count == 0 ? LT("保育所") : $"{LT("保育所")} ({children_.Count})", WINDOW_FLAG_CLOSE);
         DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("成長すると街に配属できます"), 8, 198);
     }

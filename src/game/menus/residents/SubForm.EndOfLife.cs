@@ -99,7 +99,7 @@ public sealed partial class SubForm
             matrix.PostRotate(Graph.Easing(360, 270, 10, fallFrame_ - 10, -80), 120, 35);
             g.PushMatrixOfPlace(matrix);
         }
-        DrawHuman(g, human, 120, 38, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, isDown ? 0 : loopCounter_);
+        DrawHuman(g, human, 120, 38, 0, ResChara.ArmedWait, Direction.RIGHT, isDown ? 0 : loopCounter_);
         if (isDown) g.PopMatrixOfPlace();
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class SubForm
 
     private void DrawEquipExchange(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, false);
         g.DrawString2(LT(EXCHANGE_CATEGORY_NAMES[exchangeCategory_]), 60, 63, Centre, Lib.WHITE);
         DrawArrow(g, 16, 63, 0, touch: true, KEY_BIT_LEFT, TouchOption.Create().Margin(20, 30, 61, -4));

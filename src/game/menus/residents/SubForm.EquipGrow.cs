@@ -119,7 +119,7 @@ public sealed partial class SubForm
     private void DrawEquipGrow(Graphics g)
     {
         EquipData equip = Base;
-        DrawWindow(g, equip.name, 0, 0);
+        DrawWindow(g, equip.name);
         apdat_.resCom.DrawSeb(g, 2, 27, ResCom.SmithStage);
         DrawSteps(g, !equip.IsGrowLock);
         DrawEquipIcon(g, 96, 64, equip, TopLeft);

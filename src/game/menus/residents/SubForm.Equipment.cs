@@ -117,7 +117,7 @@ public sealed partial class SubForm
     private void DrawEquipment(Graphics g)
     {
         Entity human = entity1_!;
-        DrawWindow(g, LT("装備する <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("装備する <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE);
         DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawNamePlate(g, human);
         Lib.FillBox2(g, 11, 47, 213, 105, cardFrame_, Lib.WHITE);

@@ -49,7 +49,7 @@ public sealed partial class SubForm
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - 196) / 2, turn = Math.Max(apdat_.resChara.seb[ResChara.Celebrate].GetMaxFrame(), 1);
         g.PushOrigin(0, 0, false);
         DrawMeadow(g);
-        DrawHuman(g, entity1_, width / 2, height - 75, 0, ResChara.Celebrate, loopCounter_ / turn % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN, loopCounter_, 300);
+        DrawHuman(g, entity1_, width / 2, height - 75, 0, ResChara.Celebrate, loopCounter_ / turn % 2 == 0 ? Direction.RIGHT : Direction.DOWN, loopCounter_, 300);
         DrawPaperStorm(g, false);
         DrawSparkle(g);
         if (loopCounter_ > GreetingFrame)

@@ -242,7 +242,7 @@ public sealed partial class SubForm
     private void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
     {
         if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre);
-        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], entity1_!.human.gender, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre);
     }
 

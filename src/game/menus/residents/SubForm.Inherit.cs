@@ -34,7 +34,7 @@ public sealed partial class SubForm
 
     private void DrawInheritSelect(Graphics g)
     {
-        DrawWindow(g, LT("師匠の部屋"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("師匠の部屋"), WINDOW_FLAG_CLOSE);
         DrawHallBox(g, 11, 28, 214, 174);
         DrawScrollList(g, 14, 30);
         DrawAssistCaption(g, LT("師匠から能力を引き継げます"), 8, 198);

@@ -101,10 +101,10 @@ public sealed partial class SubForm
 
     private void DrawInheritProdction(Graphics g)
     {
-        DrawWindow(g, LT("継承中"), 0, 0);
+        DrawWindow(g, LT("継承中"));
         g.ClipRect(2, 29, 232, 118);
         apdat_.resCom.DrawSeb(g, 2, 29, ResCom.MasterHall);
-        DrawHuman(g, entity2_, 80, 140, 0, ResChara.Sit, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, entity2_, 80, 140, 0, ResChara.Sit, Direction.RIGHT, loopCounter_);
         DrawMaster(g);
         if (pupilSpeech_.Frames > 0) FukidashiSystem.DrawFukidashi(g, 80, 110, pupilSpeech_.Text, AppData.ColorBlue, 9);
         if (masterSpeech_.Frames > 0) FukidashiSystem.DrawFukidashi(g, 140, 102, masterSpeech_.Text, AppData.ColorBlue, 9);
@@ -127,7 +127,7 @@ public sealed partial class SubForm
         bool leaves = processStep_ == FarewellStep;
         int pose = leaves ? 4 : processStep_ == TeachStep && frame_ > 40 ? teachingPoses_[frame_ % 80 / 20] : 0;
         if (leaves) PushFade(g, Graph.Easing(255, 0, 40, frame_, -100));
-        DrawHuman(g, Data.jobData[masterJobId_], masterGender_, 140 + masterWay_, 134, 0, pose, leaves ? AppData.DIR_RIGHT : AppData.DIR_DOWN, loopCounter_, weaponId: 0, shieldId: 0);
+        DrawHuman(g, Data.jobData[masterJobId_], masterGender_, 140 + masterWay_, 134, 0, pose, leaves ? Direction.RIGHT : Direction.DOWN, loopCounter_, weaponId: 0, shieldId: 0);
         if (leaves) g.PopRenderMode();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class SubForm
 
     private void DrawItemBox(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
         {
             apdat_.resCom.DrawSeb(g, 0, 0, ResCom.SmithHeader);

@@ -83,8 +83,8 @@ public sealed partial class SubForm
 
     private void DrawMarriageSelect(Graphics g)
     {
-        DrawWindow(g, LT("教会"), 0, 0);
-        if (entity2_.IsAlive()) DrawHumanFace(g, entity2_, 28, 44, AppData.DIR_RIGHT, loopCounter_);
+        DrawWindow(g, LT("教会"));
+        if (entity2_.IsAlive()) DrawHumanFace(g, entity2_, 28, 44, Direction.RIGHT, loopCounter_);
         DrawGuideFace(g);
         g.DrawString2(LT("どなたが結婚しますか"), winW_ / 2, 36, Centre, AppData.ColorBlack);
         DrawPanelBox(g, 11, 44, 213, 153);
@@ -127,7 +127,7 @@ public sealed partial class SubForm
     public void DrawCoupleResidentBox(Graphics g, Entity human, int x, int y, bool isOwner, int color)
     {
         g.FillRect(x, y, 205, 22, color);
-        DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), AppData.DIR_RIGHT, loopCounter_);
+        DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), Direction.RIGHT, loopCounter_);
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
         g.DrawText(human.human.job.name, x + 24, y + 11, 66, LeftMiddle);
@@ -145,11 +145,11 @@ public sealed partial class SubForm
             int hop = (int)(4 * Math.Abs(FastMath.Sin(12 * loopCounter_ + 50 * i)));
             DrawEventChara(g, i < guests_.Length / 2 ? 14 + 23 * i : GetGameWidth() + 23 * (i - guests_.Length) + 9, height - 44 - hop, guests_[i], i >= guests_.Length / 2);
         }
-        DrawHuman(g, couple_!.Resident1, centre - 32, height - 48, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
-        DrawHuman(g, couple_.Resident2, centre + 32, height - 48, 0, ResChara.Celebrate, AppData.DIR_DOWN, loopCounter_, 300);
+        DrawHuman(g, couple_!.Resident1, centre - 32, height - 48, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
+        DrawHuman(g, couple_.Resident2, centre + 32, height - 48, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
         DrawPaperStorm(g, false);
         DrawSparkle(g);
-        apdat_.resEvent.DrawSeb(g, centre - 120, 9, RESEVENT_SEB_MARRIAGE_TITLE_BAR);
+        apdat_.resEvent.DrawSeb(g, centre - 120, 9, ResEvent.RibbonBar);
         PushSceneFont(g, false);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("結婚"), centre, 23, AppData.ColorBlack, Centre);

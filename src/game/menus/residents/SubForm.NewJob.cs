@@ -55,7 +55,7 @@ public sealed partial class SubForm
         int nameWidth = g.StringWidth(job.name), foundWidth = g.StringWidth(found);
         PushFade(g, Graph.Easing(0, 255, 5, frame, 80));
         apdat_.resCom.DrawSeb(g, x, y, ResCom.MessageBand);
-        DrawHuman(g, job, 0, x + 120, y + 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, frame);
+        DrawHuman(g, job, JobData.Man, x + 120, y + 31, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
         DrawInk(g, job.name, x + (236 - nameWidth - foundWidth) / 2, y + 33, TopLeft);
         g.DrawString2(found, x + (nameWidth + foundWidth + 244) / 2, y + 33, TopRight, AppData.ColorBlack);
         g.PushFont(10);
@@ -89,7 +89,7 @@ public sealed partial class SubForm
 
     private void DrawJobRecruitChanceList(Graphics g)
     {
-        DrawWindow(g, LT("職業権利数"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("職業権利数"), WINDOW_FLAG_CLOSE);
         g.DrawString2(LT("街の住民が呼べる時に使用できます"), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         Lib.FillBox2(g, 11, 47, 213, 166, cardFrame_, rightsPage_);
         DrawScrollList(g, 12, 48);

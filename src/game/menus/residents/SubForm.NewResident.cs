@@ -63,7 +63,7 @@ public sealed partial class SubForm
     {
         Entity human = entity1_!;
         int shift = Latin() ? 2 : 0;
-        DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE);
         apdat_.resCom.DrawSeb(g, 12 - shift, 31, ResCom.TownFlag);
         g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
         g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);

@@ -44,7 +44,7 @@ public sealed partial class SubForm
         foreach (JobData job in Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).OrderByDescending(job => job.isFound)
                      .ThenByDescending(job => job.recruitChancesNum > 0))
             for (int gender = 0; gender < 2; gender++)
-                entities_.Add(world_.CreateHuman(0, 0, 0, AppData.DIR_RIGHT, job.id, gender, townEntity: town, isDraft: true).AddInvisible());
+                entities_.Add(world_.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town, isDraft: true).AddInvisible());
         townJobCounts_ = new int[Data.jobData.Length];
         foreach (Entity resident in TownSystem.GetResidents(world_, town, false)) townJobCounts_[resident.human.jobId]++;
         int count = entities_.Count / 2;
@@ -105,12 +105,12 @@ public sealed partial class SubForm
     }
 
     public void DrawNewResidentSelectChara(Graphics g, JobData job, int x, int y, int gender, bool selected) =>
-        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_));
+        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, Direction.RIGHT, loopCounter_));
 
     private void DrawNewResidentSelect(Graphics g)
     {
         JobData job = Candidate.human.job;
-        DrawWindow(g, LT("誰を仲間にしますか"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("誰を仲間にしますか"), WINDOW_FLAG_CLOSE);
         g.FillRect(2, 27, 232, 80, candidateFrame_);
         apdat_.resCom.DrawSeb(g, 3, 28, ResCom.MeetingGround);
         Lib.FillBox2(g, 4, 29, 60, 14, countBorder_, countFill_);

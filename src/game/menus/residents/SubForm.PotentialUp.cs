@@ -46,7 +46,7 @@ public sealed partial class SubForm
         if (frame > 15) DrawAwake(g, centre, frame - 15);
         int scale = Easing.BackOut(10, 200, 15, frame);
         PushFade(g, Graph.Easing(0, 255, 15, frame));
-        DrawHuman(g, Data.jobData[awakenedJobId_], awakenedGender_, centre, 126, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, 0, scale);
+        DrawHuman(g, Data.jobData[awakenedJobId_], awakenedGender_, centre, 126, 0, ResChara.ArmedWait, Direction.RIGHT, 0, scale);
         g.PopRenderMode();
         if (frame > 25) DrawLimitUp(g, centre, frame - 25);
         if (frame is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame - 9), 0, 255));

@@ -127,7 +127,7 @@ public sealed partial class SubForm
         string title = LT("引越し屋");
         if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
             title += $" {relocationElements_.Count(e => e.Type == RelocationShopElementType.Relocator)}/{relocationElements_.Count(e => e.Type != RelocationShopElementType.Expansion)}";
-        DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         DrawHallBox(g, 11, 28, 214, 174);
         if (relocationElements_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 100, 164, 24);
         else DrawScrollList(g, 14, 30);

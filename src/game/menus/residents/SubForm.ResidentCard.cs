@@ -41,7 +41,7 @@ public sealed partial class SubForm
         bool isImmortal = Param.GetValue(entity, Param.Life) == -1;
         JobData job = entity.human.job;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PortraitBox);
-        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         if (regist && (isImmortal || loopCounter_ % 40 < 21))
         {
             g.PushFont(10);
@@ -95,7 +95,7 @@ public sealed partial class SubForm
 
     public void DrawPartnerInfo(Graphics g, Entity partner, int friendshipRate, int x, int y)
     {
-        DrawHumanFace(g, partner, x + 12, y + 16, AppData.DIR_RIGHT, loopCounter_);
+        DrawHumanFace(g, partner, x + 12, y + 16, Direction.RIGHT, loopCounter_);
         DrawFriendshipGauge(g, x + 25, y, friendshipRate);
         g.DrawString2(partner.human.name, x + 51, y + 8, LeftMiddle, AppData.ColorWhite);
     }
@@ -148,7 +148,7 @@ public sealed partial class SubForm
             else if (child.State == Child.STATE_GONE) g.DrawString2(LT("他の島にいきました"), x + 107, row - 11, TopLeft, grey_);
             else
             {
-                if (child.Entity.IsAlive()) DrawHumanFace(g, child.Entity, x + 92, row, AppData.DIR_RIGHT, loopCounter_);
+                if (child.Entity.IsAlive()) DrawHumanFace(g, child.Entity, x + 92, row, Direction.RIGHT, loopCounter_);
                 else apdat_.resCom.DrawSeb(g, x + 81, row - 20, ResCom.Baby, loopCounter_);
                 g.DrawString2(child.Entity.IsAlive() ? child.Entity.human.name : child.Name, x + 107, row - 6, LeftMiddle, AppData.ColorWhite);
             }

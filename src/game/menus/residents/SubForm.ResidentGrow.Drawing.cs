@@ -7,11 +7,11 @@ public sealed partial class SubForm
     {
         Entity human = entity1_!;
         Filling? filling = fillings_.TryPeek(out Filling? first) ? first : null;
-        DrawWindow(g, LT("<0> <1>", [human.human.name, human.human.job.name]), 0, 0);
+        DrawWindow(g, LT("<0> <1>", [human.human.name, human.human.job.name]));
         if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1);
         apdat_.resCom.DrawSeb(g, 2, 27, ResCom.StageWide);
         DrawSteps(g, true);
-        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, AppData.DIR_RIGHT, poseFrame_ >= 0 ? poseFrame_ : loopCounter_);
+        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, Direction.RIGHT, poseFrame_ >= 0 ? poseFrame_ : loopCounter_);
         if (human.resident.town is { isDestroyed: false } town) DrawTownIcon(g, town.town.id, 119, 30, Graphics.ANCHOR_CENTER);
         DrawPageNumber(g, 168, 82);
         if (!IsFeeding)
@@ -132,7 +132,8 @@ public sealed partial class SubForm
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.FavouriteButton, favorite ? 1 : 0, keyId, TopLeft);
         g.PushFont(Latin() ? 8 : 10);
-        DrawInkLines(g, LT(favorite ? "お気に<br>設定中" : "お気に<br>OFF"), x + 18, y + 18);
+        // Below the star, which says whether it's on.
+        DrawInk(g, LT("お気に"), x + 18, y + 26, Centre);
         g.PopFont();
     }
 

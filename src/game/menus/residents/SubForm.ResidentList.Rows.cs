@@ -40,7 +40,7 @@ public sealed partial class SubForm
     private void DrawResidentFigure(Graphics g, int x, int y, Entity human)
     {
         g.ClipRect(x + 2, y + 2, 25, 32);
-        DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, human, x + 13, y + 32, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.PopClip();
         if (human.resident.isLivingHouse)
         {
@@ -68,7 +68,7 @@ public sealed partial class SubForm
                 g.DrawString2(LT("<0>回", human.human.explorerCount), x + 218, y + 4, TopRight, AppData.ColorWhite);
                 break;
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
-                if (!canBeChosen) g.DrawString2(LT("出撃不可"), x + 219, y + 4, TopRight);
+                if (!canBeChosen) g.DrawString2(LT(conquest_ is model.conquest.BossConquest && IsRuler(human) ? "Leads them" : "出撃不可"), x + 219, y + 4, TopRight);
                 else if (!IsConquestFree) DrawStamina(g, GetConquestCost(human), x + 218, y + 4, TopRight);
                 break;
             case RESIDENT_LIST_MODE_STAFF_SELECT when entity2_.IsAlive() && entity2_!.facility.data.Check(data.FacilityData.FLAG_RESEARCHABLE) && LivesInLab(human):

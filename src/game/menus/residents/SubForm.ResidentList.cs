@@ -150,7 +150,7 @@ public sealed partial class SubForm
 
     private void DrawResidentList(Graphics g)
     {
-        DrawWindow(g, GetResidentListTitle(), 0, 0);
+        DrawWindow(g, GetResidentListTitle());
         if (!isConquestMode && !isExplorerMode) DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
         if (isConquestMode)
         {

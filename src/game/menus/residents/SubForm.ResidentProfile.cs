@@ -121,7 +121,7 @@ public sealed partial class SubForm
             _ => LT("プロフィール"),
         };
         if (profileCtrl_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
-        DrawWindow(g, title, WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawResidentCaption(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);

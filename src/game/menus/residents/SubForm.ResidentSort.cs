@@ -87,7 +87,7 @@ public sealed partial class SubForm
     private void DrawResidentListSortConfig(Graphics g)
     {
         int left = (winW_ - 228) / 2;
-        DrawWindow(g, LT("ソート設定"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("ソート設定"), WINDOW_FLAG_CLOSE);
         Lib.FillBox2(g, left, 29, 228, 102, Lib.WHITE, paper_);
         for (int i = 0; i < SortLevels; i++) DrawSortLevel(g, i, left, 32 * i);
         Lib.FillBox2(g, left, 132, 228, 56, Lib.WHITE, paper_);
@@ -143,7 +143,7 @@ public sealed partial class SubForm
 
     private void DrawResidentListSortConditionSelect(Graphics g)
     {
-        DrawWindow(g, LT("ソート条件"), 0, 0);
+        DrawWindow(g, LT("ソート条件"));
         DrawScrollList(g, 24, 78);
     }
 

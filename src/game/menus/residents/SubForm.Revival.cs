@@ -68,7 +68,7 @@ public sealed partial class SubForm
     {
         Entity human = entity1_!;
         bool isGone = processStep_ <= PrayStep;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("寿命"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.ClipRect(2, 28, 232, 118);
@@ -77,7 +77,7 @@ public sealed partial class SubForm
         if (isGone) g.PopRenderMode();
         if (processStep_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
         if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, anchor: Graphics.ANCHOR_CENTER);
-        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, AppData.DIR_DOWN, loopCounter_);
+        else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, Direction.DOWN, loopCounter_);
         DrawPriest(g);
         if (processStep_ == PrayStep) DrawLight(g);
         if (!isGone) DrawFeatherStorm(g, true);
@@ -112,7 +112,7 @@ public sealed partial class SubForm
             ThankStep => (ResChara.Cheer, loopCounter_),
             _ => (ResChara.Wait, loopCounter_),
         };
-        DrawHuman(g, entity2_, 216, 142, 0, pose, AppData.DIR_DOWN, frame);
+        DrawHuman(g, entity2_, 216, 142, 0, pose, Direction.DOWN, frame);
     }
 
     private void DrawLight(Graphics g)

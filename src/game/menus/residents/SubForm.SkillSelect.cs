@@ -51,7 +51,7 @@ public sealed partial class SubForm
     {
         Entity learner = entity1_!;
         string present = learner.skill.GetSkillAt(skillPlace_)?.name ?? LT("なし");
-        DrawWindow(g, LT("技一覧"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("技一覧"), WINDOW_FLAG_CLOSE);
         g.DrawString2(LT("何を設定しますか"), 15, 32, TopLeft, Lib.BLACK);
         DrawInk(g, present, 223, 32, TopRight);
         g.DrawString2(LT("現在"), Latin() ? 219 - g.StringWidth(present) : 123, 32, Latin() ? TopRight : TopLeft, Lib.BLACK);
@@ -65,7 +65,7 @@ public sealed partial class SubForm
         if (learner.hasMonster)
         {
             g.ClipRect(12, 191, 30, 23);
-            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, AppData.DIR_RIGHT, loopCounter_, M_SizeScale: 50, L_SizeScale: 25, XL_SizeScale: 10);
+            DrawMonsterEx(g, learner.monster.data, 22, 212, 0, Direction.RIGHT, loopCounter_, M_SizeScale: 50, L_SizeScale: 25, XL_SizeScale: 10);
             g.PopClip();
         }
         else DrawSmallFigure(g, learner);

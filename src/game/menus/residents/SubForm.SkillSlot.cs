@@ -93,7 +93,7 @@ public sealed partial class SubForm
     private void DrawSkillSlot(Graphics g)
     {
         Entity human = entity1_!;
-        DrawWindow(g, LT("技の変更 <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("技の変更 <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE);
         if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawNamePlate(g, human);
         Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, Lib.WHITE);

@@ -12,7 +12,7 @@ public sealed partial class SubForm
         Init = form =>
         {
             form.entities_ = [.. RealmSystem.GetResidents(form.world_, true).Take(AreaCelebrators)];
-            form.apdat_.PlayJingle(AppData.RESSOUND_SND_JINGLE_HAPPY);
+            form.apdat_.PlayJingle(Sounds.JingleHappy);
         },
         Update = form =>
         {
@@ -28,12 +28,12 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80), centre = GetGameWidth() / 2;
         g.PushOrigin(0, 0, false);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resEvent.DrawSeb(g, centre, GetGameHeight(), RESEVENT_SEB_BG_AREA_OPEN);
-        apdat_.resEvent.DrawSebEx(g, 0, 27, RESEVENT_SEB_RANK_UP_1, loopCounter_);
+        apdat_.resEvent.DrawSeb(g, centre, GetGameHeight(), ResEvent.FreedLand);
+        apdat_.resEvent.DrawSebEx(g, 0, 27, ResEvent.BannerCongratulations, loopCounter_);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("エリアをひとつ解放した!"), centre, BelowBanner, Lib.BLACK, Centre);
         for (int i = 0; i < entities_.Count; i++)
-            DrawHuman(g, entities_[i], centre + i * CelebratorStep - (entities_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, ResChara.Cheer, AppData.DIR_RIGHT, loopCounter_);
+            DrawHuman(g, entities_[i], centre + i * CelebratorStep - (entities_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, ResChara.Cheer, Direction.RIGHT, loopCounter_);
         g.PopRenderMode();
         g.PopOrigin();
         AddScreenTouch(g);

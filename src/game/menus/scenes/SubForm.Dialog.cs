@@ -155,7 +155,7 @@ public sealed partial class SubForm
     {
         if (dialogType_ is DIALOG_NORMAL or DIALOG_GET_COIN or DIALOG_STAMINA_RECOVER or DIALOG_FORCE_VERSION_UP)
         {
-            DrawWindow(g, LT(title_), WINDOW_FLAG_CLOSE, 0);
+            DrawWindow(g, LT(title_), WINDOW_FLAG_CLOSE);
             Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
         }
         g.PushFont(fontSize_);

@@ -5,12 +5,6 @@ public sealed partial class SubForm
 {
     public const int EVENT_HAPPY = 0, EVENT_FIND = 1, EVENT_GET = 2, EVENT_NEW_RESIDENT = 3, EVENT_UNHAPPY = 4, EVENT_NO_HIGHSCORE = 5, EVENT_END = 6;
 
-    public const int RESEVENT_SEB_CHARA_00 = 0, RESEVENT_SEB_BG_HAPPY_00 = 1, RESEVENT_SEB_BG_NORMAL_00 = 2, RESEVENT_SEB_PAPER_STORM = 3, RESEVENT_SEB_FRAME = 4,
-        RESEVENT_SEB_GET_L = 6, RESEVENT_SEB_OPENING_EVENT_TAPE_CUT = 9, RESEVENT_SEB_OPENING_EVENT_TEXT_BOX = 10, RESEVENT_SEB_BG_OPENING_00 = 11,
-        RESEVENT_SEB_RANK_UP_1 = 12, RESEVENT_SEB_RANK_UP_2 = 13, RESEVENT_SEB_RANK_UP_3 = 14, RESEVENT_SEB_BG_AREA_OPEN = 15, RESEVENT_SEB_WELCOME_BG_00 = 16,
-        RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
-        RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
-
     private static readonly MenuMode event_ = new(TYPE_EVENT)
     {
         Offset = 13,
@@ -73,8 +67,8 @@ public sealed partial class SubForm
         int x = eventIsFullScreen_ ? 0 : 2, y = eventIsFullScreen_ ? 0 : 27;
         if (!eventIsFullScreen_)
         {
-            DrawWindow(g, title_, WINDOW_FLAG_CLOSE, 0);
-            apdat_.resEvent.DrawSeb(g, x, y, IsItemEvent ? RESEVENT_SEB_BG_NORMAL_01 : RESEVENT_SEB_BG_NORMAL_00);
+            DrawWindow(g, title_, WINDOW_FLAG_CLOSE);
+            apdat_.resEvent.DrawSeb(g, x, y, IsItemEvent ? ResEvent.StripGet : ResEvent.StripNormal);
         }
         if (IsItemEvent) DrawEventUseItem(g, x, y);
         else if (dialogType_ == EVENT_UNHAPPY) DrawEventSad(g, x, y);
@@ -103,7 +97,7 @@ public sealed partial class SubForm
     private void DrawEventHappy(Graphics g, int x, int y)
     {
         g.ClipRect(x + 1, y + 3, 228, 114);
-        for (int i = 0; i < 2; i++) apdat_.resEvent.DrawSeb(g, x + 65 + 100 * i, y + GetBounce() + 129, RESEVENT_SEB_CHARA_00, i);
+        for (int i = 0; i < 2; i++) apdat_.resEvent.DrawSeb(g, x + 65 + 100 * i, y + GetBounce() + 129, ResEvent.CheeringPair, i);
         g.PopClip();
     }
 
@@ -117,7 +111,7 @@ public sealed partial class SubForm
 
     private void DrawEventUseItem(Graphics g, int x, int y)
     {
-        apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, RESEVENT_SEB_FRAME, -1, anchor: Centre);
+        apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, ResEvent.ItemFrame, -1, anchor: Centre);
         DrawItemIcon(g, x + 115, y + 40, itemData_, Centre);
         if (entities_.Count > 0) DrawHuman(g, entities_[0], x + 115, y + 112, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
         g.ClipRect(x + 1, y + 3, 228, 114);

@@ -93,8 +93,8 @@ public sealed partial class SubForm
     {
         bool chip = getType_ == GetEventType.Chip;
         int centre = winW_ / 2;
-        DrawWindow(g, title_, WINDOW_FLAG_CLOSE, 0);
-        apdat_.resEvent.DrawSeb(g, 2, 29, RESEVENT_SEB_BG_NORMAL_01);
+        DrawWindow(g, title_, WINDOW_FLAG_CLOSE);
+        apdat_.resEvent.DrawSeb(g, 2, 29, ResEvent.StripGet);
         DrawFlash(g, centre, chip ? 110 : 89, loopCounter_, Graph.Easing(0, chip ? 150 : 100, 10, loopCounter_, 80), 96);
         g.ClipRect(3, 32, 230, 112);
         apdat_.DrawChara(g, 38, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);

@@ -52,9 +52,9 @@ public sealed partial class SubForm
     private void DrawNewgame(Graphics g)
     {
         int centre = winW_ / 2;
-        DrawWindow(g, LT("ニューゲーム"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("ニューゲーム"), WINDOW_FLAG_CLOSE);
         g.DrawString2(LT("キャラクタの作成"), centre, 31, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        apdat_.resEvent.DrawSeb(g, 2, 49, RESEVENT_SEB_BG_NORMAL_00);
+        apdat_.resEvent.DrawSeb(g, 2, 49, ResEvent.StripNormal);
         Lib.FillBox2(g, 18, 60, 200, 24, nameBoxBorder_, Lib.WHITE);
         g.DrawString2(LT("国王の名前:"), 24, 66, TopLeft, brownEdge_);
         g.SetColor(Lib.BLACK);

@@ -18,7 +18,7 @@ public sealed partial class SubForm
     {
         SoftRight = AppData.SOFT_NONE,
         Window = AppData.WINDOW_NONE,
-        Init = form => form.apdat_.PlaySe(AppData.RESSOUND_SND_SE_DECIDE),
+        Init = form => form.apdat_.PlaySe(Sounds.SeDecide),
         Update = form =>
         {
             bool isPressed = form.canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
@@ -50,7 +50,7 @@ public sealed partial class SubForm
         g.PushMatrixOfPlace(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
         apdat_.resGame.DrawSeb(g, 0, 0, ResGame.ResearchNotice);
         TextLayout.Draw(g, LT("研究室からのお知らせ"), 38, 2, 138, 22, Lib.WHITE, 0, Centre);
-        DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         if (frame_ >= RESEARCH_NOTICE_SLIDE_FRAME_LENGTH) FukidashiSystem.DrawFukidashi(g, 107, 50 + loopCounter_ / 10 % 2, LT("お、できた!"), Lib.BLACK, 9);
         string town = research.town is { } home ? LT(home.town.name) + "  " : "";
         g.SetColor(Lib.WHITE);
@@ -118,6 +118,6 @@ public sealed partial class SubForm
         g.DrawStringBold(LT("新しい研究を発見!"), 110, 5, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.DrawString2(row.name, 50, Latin() ? 38 : 43, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);
         g.DrawString2(LT("Lv.<0>", row.level), 211, Latin() ? 48 : 43, RightMiddle, Lib.BLACK);
-        g.DrawString2(row.findTermText, 110, 81, Centre, Lib.BLACK);
+        g.DrawString2(DescribeGain(row) is { Length: > 0 } gain ? LT("It brings: <0>", gain) : row.findTermText, 110, 81, Centre, Lib.BLACK);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class SubForm
     private void UpdateStartRealm()
     {
         if (frame_ >= 40) UpdatePaperStorm(true);
-        if (++frame_ == CheerFrame) apdat_.PlaySe(AppData.RESSOUND_SND_SE_KIRAN2);
+        if (++frame_ == CheerFrame) apdat_.PlaySe(Sounds.SeKiran2);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }
 
@@ -52,7 +52,7 @@ public sealed partial class SubForm
         int rise = Graph.Easing(0, 35, 40, frame_, -20), scale = Graph.Easing(10, 100, 40, frame_, -20), alpha = Graph.Easing(10, 255, 30, frame_);
         int pose = frame_ switch { <= 40 => ResChara.Run, < CheerFrame => ResChara.Wait, _ => ResChara.Cheer };
         g.PushRenderMode(Graphics.OP_REPL, alpha, 255);
-        DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose, frame_ is >= 50 and < 60 ? AppData.DIR_DOWN : AppData.DIR_RIGHT, loopCounter_, scale);
+        DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose, frame_ is >= 50 and < 60 ? Direction.DOWN : Direction.RIGHT, loopCounter_, scale);
         g.PopRenderMode();
         if (frame_ >= CheerFrame) FukidashiSystem.DrawFukidashi(g, 120, 87 + rise, LT("がんばります!"), AppData.ColorBlue, 9);
     }

@@ -55,7 +55,7 @@ public sealed partial class SubForm
 
     private void DrawTalk(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         textLay_!.Draw(g, 17, 20);
         CharaData chara = Data.charaData[charaId_];
         if (chara.isAnimation) apdat_.DrawChara(g, 38, 127, ResCom2.GuideIdleRight, loopCounter_, chara.img);

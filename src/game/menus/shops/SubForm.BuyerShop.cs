@@ -79,7 +79,7 @@ public sealed partial class SubForm
 
     private void DrawBuyerShop(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownsCopperCoinBox(g, CurrentTown, (winW_ - TOWNS_COPPER_COIN_BOX_WIDTH) / 2, 3);
         if (RealmTowns.Length > 1) DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawItemBoxTabs(g, 3, 52);

@@ -40,7 +40,7 @@ public sealed partial class SubForm
 
     private void DrawCoinHistory(Graphics g)
     {
-        DrawWindow(g, LT("増減状況"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("増減状況"), WINDOW_FLAG_CLOSE);
         Lib.FillBox2(g, 15, 47, 210, 146, historyBorder_, frameFill_);
         if (coinLog_.Length > 0) DrawScrollList(g, 16, 48);
         else TextLayout.Draw(g, LT("増減状況はありません"), 15, 47, 210, 128, AppData.DEF_COLOR_BLACK, 5, Centre);

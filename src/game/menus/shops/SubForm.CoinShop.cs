@@ -94,7 +94,7 @@ public sealed partial class SubForm
 
     private void DrawCoinShop(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.DrawString2(LT("ダイヤショップ") + "  " + LT("所持 <0>", "<pic=money> " + apdat_.GetCoin()), winW_ / 2, 59, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawEventChara(g, 24, 77, 0);
         DrawCoinShopLinks(g);

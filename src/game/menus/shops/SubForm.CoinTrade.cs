@@ -50,7 +50,7 @@ public sealed partial class SubForm
 
     private void DrawCoinTradeShop(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         g.DrawString2(LT("金貨ショップ"), 12, 58, TopLeft, Lib.WHITE);
         DrawCoinDepositBox(g, 135, 52, ItemData.GoldCoinItem!);

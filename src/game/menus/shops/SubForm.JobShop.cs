@@ -84,7 +84,7 @@ public sealed partial class SubForm
         string text = LT("<0> <1>回を<br>再入荷しました", [job.name, Define.JOB_SHOP_RESTOCK_NUM]);
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
-            for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+            for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
             TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         }));
         RefreshJobShopList();
@@ -95,7 +95,7 @@ public sealed partial class SubForm
 
     private void DrawJobShopList(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         for (int i = 0; i < TAB_JOB_RANK_LIST.Length; i++)
         {
@@ -118,7 +118,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobShopRow, isChosen ? 0 : 1);
         g.ClipRect(x + 1, y + 1, 56, 32);
         for (int gender = 0; gender < 2; gender++)
-            DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, isChosen ? loopCounter_ : 0);
+            DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, ResChara.ArmedWait, Direction.RIGHT, isChosen ? loopCounter_ : 0);
         g.PopClip();
         g.PushFont(10);
         g.DrawString2(job.name, x + 64, y + 4, TopLeft, color);

@@ -101,7 +101,7 @@ public sealed partial class SubForm
 
     private void DrawMaterialShopList(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         g.DrawString2(LT("素材ショップ"), 72, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawDepositChoice(g, CurrencyItem(mode_)!, GameView.VALUE_KEY | KEY_BIT_USER2, GameView.VALUE_KEY | KEY_BIT_USER1);

@@ -112,8 +112,8 @@ public sealed partial class SubForm
             else
                 DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
                 {
-                    DrawHuman(g, DataCache.kingData!, 1, x + 21, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_);
-                    DrawHuman(g, DataCache.kingData!, 0, x + 38, y + 43, 0, ResChara.Wait, AppData.DIR_RIGHT, loopCounter_);
+                    DrawHuman(g, DataCache.kingData!, JobData.Woman, x + 21, y + 43, 0, ResChara.Wait, Direction.RIGHT, loopCounter_);
+                    DrawHuman(g, DataCache.kingData!, JobData.Man, x + 38, y + 43, 0, ResChara.Wait, Direction.RIGHT, loopCounter_);
                 });
         });
         DrawAssistPopup(g, loopCounter_, LT("どのお店に行きますか"));
@@ -132,7 +132,7 @@ public sealed partial class SubForm
     private void DrawTrialShopSelect(Graphics g)
     {
         int stamina = world_.GetSystem<RealmSystem>().stamina;
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.DrawString2(LT("お試しフレンド屋"), 72, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawStaminaDeposit(g);
         DrawShopBoxes(g, (index, top) => DrawTrialBox(g, index, top, stamina));

@@ -5,7 +5,7 @@ public sealed partial class SubForm
 {
     private void DrawTownShop(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         g.DrawString2(LT("街のお店"), 70, 55, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawDepositChoice(g, ItemData.CopperCoinItem!, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);

@@ -72,7 +72,7 @@ public sealed partial class SubForm
 
     private void DrawTrialShopList(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         world_.GetSystem<StatusRenderSystem>().Draw(g, 64, 0);
         g.DrawString2(LT("お試しフレンド屋"), 72, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawStaminaDeposit(g);

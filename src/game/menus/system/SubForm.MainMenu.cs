@@ -77,7 +77,7 @@ public sealed partial class SubForm
 
     private void DrawMenu(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         bool arena = apdat_.CheckStartFlag(AppData.StartFlag.ArenaStart);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(GetPlayerName(), arena ? 60 : 120, 58, brownEdge_, Graphics.ANCHOR_CENTER);

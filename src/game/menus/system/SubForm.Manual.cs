@@ -41,7 +41,7 @@ public sealed partial class SubForm
 
     private void DrawManual(Graphics g)
     {
-        DrawWindow(g, LT("遊び方") + " " + (page_ + 1) + " / " + textAry_.Length, 0, 0);
+        DrawWindow(g, LT("遊び方") + " " + (page_ + 1) + " / " + textAry_.Length);
         DrawArrowLR(g, 14, 150, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         Lib.FillBox3(g, 2, 27, 232, 187, Lib.WHITE, manualBorder_, Lib.WHITE);
         if (page_ < textAry_.Length - 1) textLay_!.Draw(g, 28, 35);

@@ -39,7 +39,7 @@ public sealed partial class SubForm
             return;
         }
         bool isOld = false;
-        apdat.Push(ConnectForm.MakeConnectForm(() => isOld = LumetService.GetInstance().IsVersionUpAvailable(true), 0, ConnectForm.DISP_TYPE_CONNECT,
+        apdat.Push(ConnectForm.MakeConnectForm(() => isOld = LumetService.GetInstance().IsVersionUpAvailable(true), dispType: ConnectForm.DISP_TYPE_CONNECT,
             onPop: _ => apdat.Push(isOld ? MakeDialog(DIALOG_FORCE_VERSION_UP, LumetText.LT(Define.VERSION_UP_APP_DIALOG_TEXT)) : create())));
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class SubForm
 
     private void DrawSave(Graphics g)
     {
-        DrawWindow(g, LT("メッセージ"), 0, 0);
+        DrawWindow(g, LT("メッセージ"));
         Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
         DialogTextRender(g, DialogBoxX, DialogBoxY);
         if (processStep_ != Saved) return;

@@ -70,7 +70,7 @@ public sealed partial class SubForm
 
     private void DrawConfig(Graphics g)
     {
-        DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE);
         DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2);
         if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
         int y = FirstRow;

@@ -93,7 +93,7 @@ public sealed partial class SubForm
 
     private void DrawBuild(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         DrawBuildTabs(g, 5, 52);
         MapChipData[] chips = buildTabs_[select_];

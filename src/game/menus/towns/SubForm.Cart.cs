@@ -65,7 +65,7 @@ public sealed partial class SubForm
         DrawWorkGround(g);
         g.PushClip(14, 48, 208, 138);
         if (entity2_ == null) DrawScaledChipModel(g, entity1_!.mapChip.data, winW_ / 2, 98);
-        else DrawHuman(g, entity2_, 128, 109, HumanResourceSet.TYPE_CART, ResChara.Cart, AppData.DIR_RIGHT, loopCounter_);
+        else DrawHuman(g, entity2_, 128, 109, HumanResourceSet.TYPE_CART, ResChara.Cart, Direction.RIGHT, loopCounter_);
         g.PopClip();
         if (entity2_ != null)
         {

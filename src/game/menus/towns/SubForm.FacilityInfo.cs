@@ -52,7 +52,7 @@ public sealed partial class SubForm
     {
         Entity facility = entity1_!;
         if (facility.isDestroyed) return;
-        DrawWindow(g, title_, WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, title_, WINDOW_FLAG_CLOSE);
         if (mode_ == FACILITY_INFO_MODE_TOWNHALL)
         {
             DrawTownhallInfo(g, facility);

@@ -56,7 +56,7 @@ public sealed partial class SubForm
 
     private void DrawHousePolicy(Graphics g)
     {
-        DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE);
         DrawAssistFace(g, 9, 27);
         g.DrawString2(LT("どのタイプの家にしましょう"), 40, 30, TopLeft, Lib.BLACK);
         DrawPanelBox(g, 11, 45, 213, 142);

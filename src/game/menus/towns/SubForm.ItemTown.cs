@@ -38,9 +38,9 @@ public sealed partial class SubForm
 
     private void DrawItemTown(Graphics g)
     {
-        DrawWindow(g, LT("街の選択"), 0, 0);
+        DrawWindow(g, LT("街の選択"));
         g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", WonItems), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
-        apdat_.resEvent.DrawSeb(g, 2, 45, RESEVENT_SEB_BG_NORMAL_00);
+        apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 118, 108, Centre, Lib.WHITE);
         DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);

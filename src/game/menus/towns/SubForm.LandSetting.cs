@@ -20,7 +20,7 @@ public sealed partial class SubForm
     {
         Entity resident = entity1_!;
         const int line = 32;
-        DrawWindow(g, LT("土地を与える"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("土地を与える"), WINDOW_FLAG_CLOSE);
         apdat_.resCom.DrawSeb(g, Latin() ? 10 : 12, 31, ResCom.TownFlag);
         g.DrawString2(resident.human.name, 30, line, TopLeft, Lib.BLACK);
         g.DrawString2(resident.human.job.name, winW_ - (Latin() ? 13 : 15), 32, Graphics.ANCHOR_RIGHT, Lib.BLACK);

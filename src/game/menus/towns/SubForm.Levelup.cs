@@ -80,10 +80,10 @@ public sealed partial class SubForm
         AddScreenTouch(g);
         Entity facility = entity1_!;
         MapChipData chip = facility.mapChip.data;
-        DrawWindow(g, "", WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, "", WINDOW_FLAG_CLOSE);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? RESEVENT_SEB_TOWNHALL_RANKUP_BG : RESEVENT_SEB_BG_NORMAL_00);
+        apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? ResEvent.StripTownHall : ResEvent.StripNormal);
         if (frame_ < DropFrame) Lib.FillAlpha(g, Lib.BLACK, 2, 46, 232, 118, 192);
         int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
         g.PushClip(3, 47, 230, 116);
@@ -92,9 +92,9 @@ public sealed partial class SubForm
         if (alpha < 255) g.PopRenderMode();
         // Who wears the crown stands before the hall and cheers.
         int pose = frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait;
-        if (isTownhallUp_) DrawHuman(g, entity2_, 196, 156, 0, pose, AppData.DIR_DOWN, loopCounter_);
+        if (isTownhallUp_) DrawHuman(g, entity2_, 196, 156, 0, pose, Direction.DOWN, loopCounter_);
         for (int i = 0; isTownhallUp_ && i < entities_.Count; i++)
-            DrawHuman(g, entities_[i], celebrators_[i].X, celebrators_[i].Y, 0, pose, i % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN, loopCounter_ + 5 * i);
+            DrawHuman(g, entities_[i], celebrators_[i].X, celebrators_[i].Y, 0, pose, i % 2 == 0 ? Direction.RIGHT : Direction.DOWN, loopCounter_ + 5 * i);
         g.PopClip();
         if (frame_ > DropFrame) DrawPaperStorm(g, true);
         DrawLevelupCaption(g);

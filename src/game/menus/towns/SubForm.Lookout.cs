@@ -15,7 +15,7 @@ public sealed partial class SubForm
     private void UpdateLookoutSetting()
     {
         if (TakeChosenResident(TakeClosedMenu()) is { } resident) TownSystem.AttachStaff(entity1_, entity2_ = resident, 0);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) AskStaff();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) || entity2_ == null && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) AskStaff();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             TownSystem.DetachStaff(entity1_, 0);
@@ -31,8 +31,8 @@ public sealed partial class SubForm
         g.PushClip(14, 48, 208, 118);
         DrawScaledChipModel(g, entity1_!.mapChip.data, entity2_ == null ? winW_ / 2 : 74, 151);
         g.PopClip();
-        DrawHuman(g, entity2_, 159, 148, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, entity2_, 159, 148, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(entity2_), GameView.VALUE_KEY | KEY_BIT_USER1);
-        DrawStaffButtons(g, Canvas.KEY_USER2, entity2_ != null, Canvas.KEY_SELECT, canDecide: true);
+        DrawStaffButtons(g, entity2_);
     }
 }

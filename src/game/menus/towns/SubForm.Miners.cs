@@ -53,7 +53,7 @@ public sealed partial class SubForm
         g.PopFont();
         int count = miners.Length - Array.FindAll(miners, miner => miner == null).Length, drawn = 0;
         foreach (Entity? miner in miners)
-            if (miner != null) DrawHuman(g, miner, 30 * drawn++ - 15 * count + 82, 105, HumanResourceSet.TYPE_WHEELBARROW, ResChara.Barrow, AppData.DIR_RIGHT, loopCounter_);
+            if (miner != null) DrawHuman(g, miner, 30 * drawn++ - 15 * count + 82, 105, HumanResourceSet.TYPE_WHEELBARROW, ResChara.Barrow, Direction.RIGHT, loopCounter_);
         DrawScrollList(g, 20, 115);
         DrawStaffButtons(g, Canvas.KEY_USER1, (uint)select_ < (uint)miners.Length && miners[select_] != null, Canvas.KEY_USER2, canDecide: true);
     }

@@ -43,7 +43,7 @@ public sealed partial class SubForm
 
     private void DrawNewTownhall(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("新しいタウンホール"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.PushFont(12);
@@ -53,7 +53,7 @@ public sealed partial class SubForm
         apdat_.DrawFukidashi(g, LT("街に名前をつけましょう"), Lib.BLACK, 8, 164, 220, 22, 202, Centre);
         g.PopFont();
         DrawKeyButton(g, LT("決定"), 69, 188, Canvas.KEY_USER1);
-        apdat_.resEvent.DrawSeb(g, 2, 46, RESEVENT_SEB_BG_NORMAL_00);
+        apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);
         Lib.FillAlpha(g, veil_, 2, 46, 232, 118, 99);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 2, 46, 232, 118, GameView.VALUE_KEY | KEY_BIT_USER2);
         g.PushClip(2, 47, 232, 116);

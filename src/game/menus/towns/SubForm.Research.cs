@@ -143,7 +143,7 @@ public sealed partial class SubForm
                 if (IsHere(research)) ShowToast(LT("資源を投入して下さい"), Toast.COLOR_AQUA);
                 break;
             case Research.State.Startable when Researches.StartResearch(research):
-                apdat_.PlaySe(AppData.RESSOUND_SND_SE_SECCHI);
+                apdat_.PlaySe(Sounds.SeSecchi);
                 apdat_.ReserveAutoSave();
                 break;
             case Research.State.Startable:
@@ -161,7 +161,7 @@ public sealed partial class SubForm
             apdat_.Push(MakeTimeShorteningDialog(LT(text, research.data.name), cost, remaining, () =>
             {
                 complete(research);
-                apdat_.PlaySe(AppData.RESSOUND_SND_SE_KIRAN2);
+                apdat_.PlaySe(Sounds.SeKiran2);
             }));
     }
 
@@ -176,7 +176,7 @@ public sealed partial class SubForm
 
     private void PutIntoResearch(Research research, int slot)
     {
-        if (AddResearchPoint(research, slot) != 0) apdat_.PlaySe(AppData.RESSOUND_SND_SE_KIRAN1);
+        if (AddResearchPoint(research, slot) != 0) apdat_.PlaySe(Sounds.SeKiran1);
         else ShowToast(LT("<0>が不足しています", $"<pic={Param.PicKeys[research.data.GetCostType(slot)]}>"), Toast.COLOR_AQUA);
         if (research.state == Research.State.PreparingPoints && research.ArePointsFull()) research.state = Research.State.Startable;
     }

@@ -11,7 +11,7 @@ public sealed partial class SubForm
 
     private void DrawResearchSelect(Graphics g)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         // Between the arrows there's room for two short words, or for one long one.
         string kind = LT(RESEARCH_CATEGORY_NAMES[researchTab_]), heading = LT("研究") + " " + kind;
@@ -74,13 +74,14 @@ public sealed partial class SubForm
         {
             case Research.State.None:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchCost(g, index, x, y, slot);
+                TextLayout.Draw(g, DescribeGain(row), x + 86, y + 16, 71, 29, AppData.ColorBrown, 2, Centre);
                 break;
             case Research.State.PreparingPoints or Research.State.Startable:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchPointGauge(g, index, x, y, slot);
                 break;
             case Research.State.Running:
                 g.ClipRect(x + 48, y + 1, 161, 44);
-                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
+                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
                 g.PopClip();
                 g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
                 break;
@@ -94,10 +95,25 @@ public sealed partial class SubForm
         if (research.town is { } town) DrawTownIcon(g, town.town.id, x, y, TopLeft);
         if (research.state is not (Research.State.PreparingPoints or Research.State.Startable)) return;
         g.ClipRect(x + 1, y + 1, 46, 44);
-        DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, AppData.DIR_DOWN, loopCounter_);
+        DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         g.PopClip();
         DrawRowButton(g, index, x + 36, y + 2, ResCom.TickCross, 1, Canvas.KEY_USER4);
         if (research.state == Research.State.PreparingPoints && !IsHere(research)) Lib.FillAlpha(g, Lib.BLACK, x, y, ResearchRowWidth, ResearchRowHeight);
+    }
+
+    /// <summary>What a study brings each time.</summary>
+    private static string DescribeGain(ResearchData row)
+    {
+        if (row.effectScript is not [[var type, var id, var count, ..], ..]) return "";
+        string? name = (Script.Type)type switch
+        {
+            Script.Type.Building => Data.mapChipData[id].name,
+            Script.Type.Equip => Data.equipData[id].name,
+            Script.Type.Skill => Data.skillData[id].name,
+            Script.Type.Item => Data.itemData[id].name,
+            _ => null,
+        };
+        return name == null ? "" : count > 1 ? name + " " + LT("×<0>", count) : name;
     }
 
     /// <summary>A button in a line: it chooses the line and presses a key.</summary>

@@ -16,7 +16,7 @@ public sealed partial class SubForm
     private void UpdateResearcherSetting()
     {
         if (TakeChosenResident(TakeClosedMenu()) is { } resident) ChangeResearcher(() => TownSystem.AttachStaff(entity1_, resident, 0));
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) AskStaff();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) || Researcher == null && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) AskStaff();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) ChangeResearcher(() => TownSystem.DetachStaff(entity1_, 0));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -45,9 +45,9 @@ public sealed partial class SubForm
         DrawStaffLandscape(g);
         g.PushClip(14, 48, 208, 138);
         DrawScaledChipModel(g, entity1_!.mapChip.data, winW_ / 2, 143, dir: Direction.RIGHT);
-        DrawHuman(g, researcher, 133, 130, 0, ResChara.BusyHands, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, researcher, 133, 130, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
         g.PopClip();
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(researcher), GameView.VALUE_KEY | KEY_BIT_USER1);
-        DrawStaffButtons(g, Canvas.KEY_USER2, researcher != null, Canvas.KEY_SELECT, canDecide: true);
+        DrawStaffButtons(g, researcher);
     }
 }

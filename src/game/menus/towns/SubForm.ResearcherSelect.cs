@@ -61,7 +61,7 @@ public sealed partial class SubForm
 
     private void DrawResearcherSelect(Graphics g)
     {
-        DrawWindow(g, LT("研究担当の決定"), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT("研究担当の決定"), WINDOW_FLAG_CLOSE);
         g.DrawString2(LT("誰に研究してもらいますか"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, captionBox_);
         if (entities_.Count > 0) DrawScrollList(g, 13, 49);
@@ -75,8 +75,16 @@ public sealed partial class SubForm
         apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
         if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
             for (int gender = 0; gender < 2; gender++)
-                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, AppData.DIR_DOWN, loopCounter_);
-        TextLayout.Draw(g, LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name), 25, 119, 184, 50, Lib.WHITE, 4, Centre);
+                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
+        TextLayout.Draw(g, WhyNobodyStudies(), 25, 119, 184, 50, Lib.WHITE, 4, Centre);
+    }
+
+    private string WhyNobodyStudies()
+    {
+        if (GetResearcherList(true).Count > 0) return LT("All of them study already.<br>Wait, or invite one more.");
+        if (RealmSystem.GetResidents(world_, false).FirstOrDefault(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)) is { } thinker)
+            return LT("<0> has no place for it.<br>Touch a Thinking Shed and<br>choose who works there.", thinker.human.name);
+        return LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name);
     }
 
     private void DrawResearcherSelectListBox(Graphics g, int index, int x, int y)
@@ -86,7 +94,7 @@ public sealed partial class SubForm
         int nameY = Jp() ? 5 : Latin() ? 10 : 15;
         g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, researcherBorder_);
         g.FillRect(x + 1, y + 1, 44, 38, researcherFace_);
-        DrawHuman(g, resident, x + 23, y + 33, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, resident, x + 23, y + 33, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         DrawMiniStars(g, x + 24, y + 30, job.rank - 1, Graphics.ANCHOR_CENTER);
         g.FillRect(x + 45, y + 1, 163, 38, researcherFill_);
         g.PushFont(10);

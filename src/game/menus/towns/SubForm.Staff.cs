@@ -37,7 +37,7 @@ public sealed partial class SubForm
     /// <summary>The window with a word from the assistant and the panel for a picture.</summary>
     private void DrawStaffWindow(Graphics g, string title, string hint)
     {
-        DrawWindow(g, LT(title), WINDOW_FLAG_CLOSE, 0);
+        DrawWindow(g, LT(title), WINDOW_FLAG_CLOSE);
         DrawAssistCaption(g, LT(hint), 9, 28);
         DrawPanelBox(g, 12, 46, 212, 142);
     }
@@ -46,7 +46,7 @@ public sealed partial class SubForm
     private void DrawStaffLandscape(Graphics g)
     {
         g.PushClip(14, 48, 208, 118);
-        apdat_.resEvent.DrawSeb(g, 2, 46, RESEVENT_SEB_BG_NORMAL_00);
+        apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);
         Lib.FillAlpha(g, Lib.WHITE, 14, 48, 208, 118);
         g.PopClip();
     }
@@ -65,5 +65,12 @@ public sealed partial class SubForm
     {
         DrawButton2(g, LT("休止する"), 12, 189, restKey, restText_, canRest);
         DrawButton2(g, LT("決定"), 125, 189, decideKey, enabled: canDecide);
+    }
+
+    /// <summary>The same where one person works: while there's nobody, the second button chooses somebody.</summary>
+    private static void DrawStaffButtons(Graphics g, Entity? staff)
+    {
+        if (staff != null) DrawStaffButtons(g, Canvas.KEY_USER2, true, Canvas.KEY_SELECT, true);
+        else DrawButton2(g, LT("担当選択"), 69, 189, Canvas.KEY_USER1);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class SubForm
         DrawPanelBox(g, 2, 28, 232, 185);
         apdat_.resCom.DrawSeb(g, 2, 28, ResCom.StageWide);
         DrawCrowd(g, residents, centre);
-        if (centre != null) DrawHuman(g, centre, 118, 92, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, frameCounter_);
+        if (centre != null) DrawHuman(g, centre, 118, 92, 0, ResChara.ArmedWait, Direction.RIGHT, frameCounter_);
         if (centre != null && IsKing(centre)) DrawKingPlate(g, centre);
         DrawRenameButton(g);
         DrawTownhallLines(g, hall, town, residents.Length);
@@ -29,7 +29,7 @@ public sealed partial class SubForm
         for (int i = crowd.Length - 1; i >= 0; i--)
         {
             int side = i % 2 == 0 ? 1 : -1, row = i / 12;
-            DrawHuman(g, crowd[i], 118 + side * (29 + 15 * (i / 2 % 6)) - 6 * row, 93 - 6 * row, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, frameCounter_);
+            DrawHuman(g, crowd[i], 118 + side * (29 + 15 * (i / 2 % 6)) - 6 * row, 93 - 6 * row, 0, ResChara.ArmedWait, Direction.RIGHT, frameCounter_);
         }
         g.PopClip();
     }

@@ -58,7 +58,7 @@ public sealed partial class SubForm
     private void DrawSmallFigure(Graphics g, Entity human)
     {
         g.ClipRect(12, 194, 20, 20);
-        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, human, 22, 220, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.PopClip();
     }
 }

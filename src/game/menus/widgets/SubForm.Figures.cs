@@ -77,7 +77,7 @@ public sealed partial class SubForm
         var apdat = AppData.GetInstance();
         Seb seb = apdat.resChara.seb[sebId + dir];
         int[]?[] sprites = seb.GetSprites(frame % Math.Max(seb.GetMaxFrame(), 1));
-        bool front = dir is AppData.DIR_RIGHT or AppData.DIR_DOWN;
+        bool front = dir is Direction.RIGHT or Direction.DOWN;
         int[] sets = (front ? HumanResourceSet.FRONT_RES_IDS : HumanResourceSet.BACK_RES_IDS)[pose];
         if (figureImages_.Length != sets.Length) figureImages_ = new int[sets.Length];
         int[] images = figureImages_;
@@ -209,5 +209,5 @@ public sealed partial class SubForm
 
     /// <summary>A monster in a card; the largest at half their size.</summary>
     private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
-        DrawMonster(g, monster, x, y, monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, AppData.DIR_RIGHT, loopCounter_, monster.size == MonsterData.SIZE_XL ? 50 : 100);
+        DrawMonster(g, monster, x, y, monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, Direction.RIGHT, loopCounter_, monster.size == MonsterData.SIZE_XL ? 50 : 100);
 }

@@ -95,8 +95,8 @@ public sealed partial class SubForm
                 DrawSkillIcon(g, x, y, skill, Centre);
                 break;
             case JobData job:
-                DrawHuman(g, job, 0, x - 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
-                DrawHuman(g, job, 1, x + 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
+                DrawHuman(g, job, JobData.Man, x - 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
+                DrawHuman(g, job, JobData.Woman, x + 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
                 break;
             case EquipData equip:
                 DrawEquipIcon(g, x, y, equip, Centre);

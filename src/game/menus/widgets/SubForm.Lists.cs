@@ -31,7 +31,7 @@ public sealed partial class SubForm
             g.DrawString2(LT("空き"), x + 34, y + 6, TopLeft, AppData.ColorBlack);
             return;
         }
-        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
         g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);
@@ -57,7 +57,7 @@ public sealed partial class SubForm
         g.PopFont();
         DrawStrip(g, 22, 67, 192, stripHeight);
         g.DrawString2(LT(towns[page_].town.name), 118, nameY, Centre, Lib.WHITE);
-        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        DrawHuman(g, RealmSystem.GetKing(world_), 50, kingY, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         if (towns.Length < 2) return;
         g.DrawString2(page_ + 1 + "/" + towns.Length, 206, pageY, RightMiddle, Lib.WHITE);
         DrawArrowLR(g, pageY - 1, 200, stripHeight + 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_LEFT, KEY_BIT_RIGHT);

@@ -19,13 +19,13 @@ public sealed partial class SubForm
     /// <summary>The window with a landscape, where somebody large says something.</summary>
     private void DrawFriendScene(Graphics g, string title, string text, int pose)
     {
-        DrawWindow(g, "", 0, 0);
+        DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(title, 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        apdat_.resEvent.DrawSeb(g, 2, 28, RESEVENT_SEB_BG_NORMAL_00);
+        apdat_.resEvent.DrawSeb(g, 2, 28, ResEvent.StripNormal);
         if (text != "") FukidashiSystem.DrawFukidashi(g, 112, 66, text, AppData.ColorBlue, 9);
         // A new realm may have nobody yet.
-        if (entity1_ != null) DrawHuman(g, entity1_, 106, 122, 0, pose, AppData.DIR_DOWN, loopCounter_, 200);
+        if (entity1_ != null) DrawHuman(g, entity1_, 106, 122, 0, pose, Direction.DOWN, loopCounter_, 200);
     }
 
     private void DrawHeart(Graphics g, int x, int y, int w, int h)

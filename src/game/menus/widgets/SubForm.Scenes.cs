@@ -39,8 +39,8 @@ public sealed partial class SubForm
         // Also behind the hills: their picture is see-through above them. The quiet strip has the clouds.
         g.FillRect(0, 0, width, height, sky_);
         for (int x = 0; x < width; x += StripWidth) DrawEventImage(g, ResEvent.Images.StripNormalPicture, x, height - 176, 0, 0, Math.Min(StripWidth, width - x), 118);
-        apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_01);
-        apdat_.resEvent.DrawSeb(g, 0, height, RESEVENT_SEB_WELCOME_BG_00);
+        apdat_.resEvent.DrawSeb(g, 0, height, ResEvent.WelcomeBack);
+        apdat_.resEvent.DrawSeb(g, 0, height, ResEvent.WelcomeFront);
     }
 
     /// <summary>Light that falls from the edges, however tall the screen is.</summary>

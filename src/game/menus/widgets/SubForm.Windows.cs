@@ -14,7 +14,7 @@ public sealed partial class SubForm
     /// The window of the menu's type, with a button to close it for flag 1. A full screen lies on the curtain (background 0) or on a
     /// pattern that moves (1).
     /// </summary>
-    public void DrawWindow(Graphics g, string title, int flag, int bgType)
+    public void DrawWindow(Graphics g, string title, int flag = 0, int bgType = 0)
     {
         bool slides = winType_ != AppData.WINDOW_NONE;
         int offset = slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0, alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;

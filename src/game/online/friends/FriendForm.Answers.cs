@@ -45,10 +45,10 @@ public sealed partial class FriendForm
         int left = window[WNDRET_BOX_LEFT], top = window[WNDRET_BOX_TOP];
         if (resFriend_ is { } pictures)
         {
-            pictures.DrawSeb(g, left + 4, top + 6, RESFRIEND_SEB_FOUNDATION, 0);
-            pictures.DrawSeb(g, left + 46, top + 70, RESFRIEND_SEB_JUMP_ASSIST01, frame_ < JumpFrame ? 0 : frame_ % Math.Max(pictures.GetMaxFrame(RESFRIEND_SEB_JUMP_ASSIST01), 1));
-            if (frame_ is >= JumpFrame and <= BurstEnd) pictures.DrawSeb(g, left + 46, top + 23, RESFRIEND_SEB_EFFECT00, (frame_ - JumpFrame) / BurstStep);
-            pictures.DrawSeb(g, left + 94, top + 13, RESFRIEND_SEB_EXCLAMATION_MARK00, 0);
+            pictures.DrawSeb(g, left + 4, top + 6, ResFriend.BackdropPanel, 0);
+            pictures.DrawSeb(g, left + 46, top + 70, ResFriend.GuideJumps, frame_ < JumpFrame ? 0 : frame_ % Math.Max(pictures.GetMaxFrame(ResFriend.GuideJumps), 1));
+            if (frame_ is >= JumpFrame and <= BurstEnd) pictures.DrawSeb(g, left + 46, top + 23, ResFriend.LightBurst, (frame_ - JumpFrame) / BurstStep);
+            pictures.DrawSeb(g, left + 94, top + 13, ResFriend.ExclamationMark, 0);
         }
         g.SetColor(COLOR_AQUA);
         g.DrawText(LT("フレンド増加"), left + 124, top + 19, 74, TopLeft);

@@ -23,7 +23,7 @@ public sealed partial class FriendForm
         List<int> ids = [.. ary1_.Select(friend => friend.friendIdInt_)];
         if (ids.Count == 0) return;
         List<GameFriend> found = [];
-        formMan_.Push(ConnectForm.MakeConnectForm(() => found = GameFriendManager.GetInstance().CgiGeFriendDataList(ids), 0, ConnectForm.DISP_TYPE_LOAD, onPop: _ => cacheCharaData_ = found));
+        formMan_.Push(ConnectForm.MakeConnectForm(() => found = GameFriendManager.GetInstance().CgiGeFriendDataList(ids), dispType: ConnectForm.DISP_TYPE_LOAD, onPop: _ => cacheCharaData_ = found));
     }
 
     private void CreateScrollList()
@@ -68,7 +68,7 @@ public sealed partial class FriendForm
         Lib.FillBox2(g, 6, 6, 28, 38, portraitBorder_, portraitFill_);
         if (GetTmpFriendData(player.friendIdInt_) is { } game)
         {
-            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 20, 42, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
             g.PushFont(8);
             g.SetColor(COLOR_WHITE);
             g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 23, 6, AppData.ColorDarkGray, Graphics.ANCHOR_CENTER);

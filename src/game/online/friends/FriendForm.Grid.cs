@@ -47,7 +47,7 @@ public sealed partial class FriendForm
             friendData_.RefreshFriendList();
             GameFriendManager.GetInstance().CgiRefreshFriend(true);
             GameFriendManager.GetInstance().RemoveNotFriend();
-        }), 0, ConnectForm.DISP_TYPE_LOAD, onPop: _ =>
+        }), dispType: ConnectForm.DISP_TYPE_LOAD, onPop: _ =>
         {
             if (failure == null) ShowFriends();
             else
@@ -233,7 +233,7 @@ public sealed partial class FriendForm
         g.PushFont(8);
         if (GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_) is { } game)
         {
-            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+            SubForm.DrawHuman(g, game.GetFriendCharaEntity(), 19, 31, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
             g.SetColor(COLOR_WHITE);
             g.DrawStringBoldLite(LT("ﾗﾝｸ:<0>", game.rank_), 38, 1, AppData.ColorDarkGray, Graphics.ANCHOR_RIGHT);
         }
@@ -261,9 +261,9 @@ public sealed partial class FriendForm
         DrawCentred(g, GetPlayTime(friend.minute_), center, top + 20, 100, COLOR_WHITE);
         g.SetColor(cardText_);
         g.DrawStringBold(LT("申請してみる"), center, top + 37, cardTextBorder_, Graphics.ANCHOR_CENTER);
-        resFriend_.DrawSeb(g, center - 71, top + 50, RESFRIEND_SEB_STUDENT, 2);
-        resFriend_.DrawSeb(g, center + 54, top + 50, RESFRIEND_SEB_STUDENT, 1);
-        resFriend_.DrawSeb(g, center - 33, top - 11, RESFRIEND_SEB_TRIAL, 0);
+        resFriend_.DrawSeb(g, center - 71, top + 50, ResFriend.Students, 2);
+        resFriend_.DrawSeb(g, center + 54, top + 50, ResFriend.Students, 1);
+        resFriend_.DrawSeb(g, center - 33, top - 11, ResFriend.Ribbon, 0);
         return Set(drawRandomFriend_result, center - 75, top, 150, 53);
     }
 }

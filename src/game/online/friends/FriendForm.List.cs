@@ -148,8 +148,8 @@ public sealed partial class FriendForm
         string text = text_ != "" ? Replace(text_, friendData_.FRIEND_MAX.ToString())
             : LT("全国に散らばるユーザーを<br>フレンドとして最大<0>人まで<br>登録できます。<br>フレンドの合計ﾌﾟﾚｲ時間に<br>よって起動時にボーナスが<br>入ります。IDを聞いて友達<br>に申請してみましょう。", friendData_.FRIEND_MAX);
         TextLayout.Draw(g, text, left + 2, window[WNDRET_BOX_TOP], 200, 128, COLOR_BLACK, 4, Centre);
-        DrawTalker(g, left + 17, bottom - 5, RESFRIEND_SEB_TALK_ASSIST01R);
-        DrawTalker(g, right - 17, bottom - 5, RESFRIEND_SEB_TALK_ASSIST00D);
+        DrawTalker(g, left + 17, bottom - 5, ResFriend.GuideTalksLeft);
+        DrawTalker(g, right - 17, bottom - 5, ResFriend.GuideTalksRight);
         g.SetColor(COLOR_BLACK);
         DrawCommand(g, LT("閉じる"), Middle, GetBoxFooterY(bottom), Graphics.ANCHOR_CENTER, active: true, 10, cursor: true);
         AddScreenTouch(g, TouchOption.FLAG_MIN_PRIORITY);

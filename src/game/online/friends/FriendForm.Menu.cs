@@ -59,7 +59,7 @@ public sealed partial class FriendForm
         if (entity_ == null) return;
         apdat_.SetOffsetPosCenter(g, 175, 123);
         DrawFriendMenuSelectBox(g, 0, 0, FRIEND_SELECT_SELF, LT("自分のキャラを確認"));
-        SubForm.DrawHuman(g, entity_, 30, 43, 0, ResChara.ArmedWait, AppData.DIR_RIGHT, loopCounter_);
+        SubForm.DrawHuman(g, entity_, 30, 43, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         DrawFriendMenuSelectBox(g, 0, 66, FRIEND_SELECT_SEARCH, LT("フレンドを探す"));
         apdat_.DrawChara(g, 30, 66 + 43, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
         if (DrawRandomFriend(g, 87, 138) is [var x, var y, var width, var height]) GameView.AddTouch(g, GameView.ID_LIST, x, y, width, height, FRIEND_SELECT_RANDOM | GameView.VALUE_SELECT);

@@ -171,7 +171,7 @@ public sealed partial class FriendForm
         DrawEntry(g, 36, 107, 171, 113);
         DrawCentred(g, LT("※あとで変更できます※"), 137, 200, plainText_);
         DrawOk(g, "OK", 20);
-        if (isNew) resFriend_?.DrawSeb(g, 154, 169, RESFRIEND_SEB_OBJ01, 0);
+        if (isNew) resFriend_?.DrawSeb(g, 154, 169, ResFriend.Ornament, 0);
     }
 
     private void DrawOk(Graphics g, string text, int margin)

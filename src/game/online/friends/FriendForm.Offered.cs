@@ -3,6 +3,11 @@ namespace system.form;
 // Offered, but not used by this game.
 public sealed partial class FriendForm
 {
+    public const int RESFRIEND_SEB_TRIAL = 0, RESFRIEND_SEB_STUDENT = 1, RESFRIEND_SEB_OBJ01 = 2, RESFRIEND_SEB_EXCLAMATION_MARK00 = 3, RESFRIEND_SEB_EFFECT00 = 4,
+        RESFRIEND_SEB_FOUNDATION = 5, RESFRIEND_SEB_JUMP_ASSIST00 = 6, RESFRIEND_SEB_JUMP_ASSIST01 = 7, RESFRIEND_SEB_TALK_ASSIST00D = 8, RESFRIEND_SEB_TALK_ASSIST00R = 9,
+        RESFRIEND_SEB_TALK_ASSIST01D = 10, RESFRIEND_SEB_TALK_ASSIST01R = 11, RESFRIEND_SEB_CLAP_ASSIST00D = 12, RESFRIEND_SEB_CLAP_ASSIST00R = 13,
+        RESFRIEND_SEB_CLAP_ASSIST01D = 14, RESFRIEND_SEB_CLAP_ASSIST01R = 15, RESFRIEND_SEB_TICKET = 16, RESFRIEND_SEB_NUM_TICKET = 17, RESFRIEND_SEB_GET = 18;
+
     public static void FillRect(Graphics g, int x, int y, int width, int height, int color) => g.FillRect(x, y, width, height, color);
     public static void DrawRect(Graphics g, int x, int y, int width, int height, int color) => g.DrawRect(x, y, width, height, color);
 

@@ -87,7 +87,7 @@ public sealed partial class FriendForm
 
     private static void DrawWarningMarks(Graphics g, int[] window)
     {
-        resFriend_?.DrawSeb(g, window[WNDRET_BOX_LEFT] + 13, window[WNDRET_BOX_TOP] + 13, RESFRIEND_SEB_EXCLAMATION_MARK00, 0);
-        resFriend_?.DrawSeb(g, window[WNDRET_BOX_RIGHT] - 34, window[WNDRET_BOX_TOP] + 13, RESFRIEND_SEB_EXCLAMATION_MARK00, 0);
+        resFriend_?.DrawSeb(g, window[WNDRET_BOX_LEFT] + 13, window[WNDRET_BOX_TOP] + 13, ResFriend.ExclamationMark, 0);
+        resFriend_?.DrawSeb(g, window[WNDRET_BOX_RIGHT] - 34, window[WNDRET_BOX_TOP] + 13, ResFriend.ExclamationMark, 0);
     }
 }

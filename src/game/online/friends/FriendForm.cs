@@ -19,11 +19,6 @@ public sealed partial class FriendForm : MyFormBase
 
     public const int FRIEND_LIST_MAX = 15, FRIEND_SELECT_SELF = 0, FRIEND_SELECT_SEARCH = 1, FRIEND_SELECT_RANDOM = 2;
 
-    public const int RESFRIEND_SEB_TRIAL = 0, RESFRIEND_SEB_STUDENT = 1, RESFRIEND_SEB_OBJ01 = 2, RESFRIEND_SEB_EXCLAMATION_MARK00 = 3, RESFRIEND_SEB_EFFECT00 = 4,
-        RESFRIEND_SEB_FOUNDATION = 5, RESFRIEND_SEB_JUMP_ASSIST00 = 6, RESFRIEND_SEB_JUMP_ASSIST01 = 7, RESFRIEND_SEB_TALK_ASSIST00D = 8, RESFRIEND_SEB_TALK_ASSIST00R = 9,
-        RESFRIEND_SEB_TALK_ASSIST01D = 10, RESFRIEND_SEB_TALK_ASSIST01R = 11, RESFRIEND_SEB_CLAP_ASSIST00D = 12, RESFRIEND_SEB_CLAP_ASSIST00R = 13,
-        RESFRIEND_SEB_CLAP_ASSIST01D = 14, RESFRIEND_SEB_CLAP_ASSIST01R = 15, RESFRIEND_SEB_TICKET = 16, RESFRIEND_SEB_NUM_TICKET = 17, RESFRIEND_SEB_GET = 18;
-
     private const int Area = 240, M3dVersion = 3, Kind = ~0xFFFF, NUMBER = 0xFFFF, ValueOwnId = 1000 << 16, Dim = 64, DimFrames = 5;
     private const string Archive = "friend.dat";
 
@@ -138,7 +133,7 @@ public sealed partial class FriendForm : MyFormBase
             // All screens are laid out in an area of 240 dots, in the middle.
             g.SetOrigin((GetGameWidth() - Area) / 2, (GetGameHeight() - Area) / 2);
             if (th_ == null) modes_[type_].Draw(this, g);
-            else ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1, 0);
+            else ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1);
         }
         finally
         {

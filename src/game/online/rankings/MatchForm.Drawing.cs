@@ -20,7 +20,7 @@ public sealed partial class MatchForm
                 if (type_ == TYPE_MATCHING) DrawMatching(g);
                 else DrawRanking(g);
             }
-            if (th_ != null) ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1, 0);
+            if (th_ != null) ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1);
         }
         finally
         {

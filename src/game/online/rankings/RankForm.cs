@@ -168,7 +168,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
 
     private void UpdateTop()
     {
-        apdat_.resCom.seb[AppData.RESCOM_SEB_FINGER_L].Frame();
+        apdat_.resCom.seb[ResCom.FingerPen].Frame();
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP) || canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) topMenuSelect_ = (topMenuSelect_ + 1) % TOP_MENU.Length;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {

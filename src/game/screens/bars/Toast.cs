@@ -43,7 +43,8 @@ public static class Toast
             long age = now - message.Time;
             float half = g.StringWidth(Language.LT(message.Message)) * 0.5f;
             float x = message.X + half > width ? width - half : Math.Max(message.X, half), y = message.Y - age / 100f;
-            int alpha = (int)Graph.Easing(255L, 0, FadeMs, age - (LifeMs - FadeMs)) << 24;
+            int opacity = (int)Graph.Easing(255L, 0, FadeMs, age - (LifeMs - FadeMs)), alpha = opacity << 24;
+            Lib.FillAlpha(g, Lib.BLACK, (int)(x - half) - 4, (int)y - 7, (int)(2 * half) + 8, 14, opacity * 3 / 4);
             g.DrawString2(message.Message, x, y + 0.5f, Centred, alpha);
             g.DrawString2(message.Message, x + 0.5f, y + 0.5f, Centred, alpha);
             g.DrawString2(message.Message, x + 0.5f, y, Centred, alpha);

@@ -17,7 +17,7 @@ public partial class GameForm
         // Before its first updates the map shows the open sea.
         if (loopCounter_ < FramesToAppear && GetId() == AppData.FORMID_GAME)
         {
-            system.form.ConnectForm.DrawConnect(g, system.form.ConnectForm.DISP_TYPE_MAP, -1, 0);
+            system.form.ConnectForm.DrawConnect(g, system.form.ConnectForm.DISP_TYPE_MAP, -1);
             return;
         }
         (errFunc_, errLine_) = (2, 0);

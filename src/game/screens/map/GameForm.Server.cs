@@ -11,7 +11,7 @@ public partial class GameForm
     private const string NotifySale = "currencysale", NotifyMovie = "movie_";
 
     /// <summary>The first exchange of a run, behind a screen of its own.</summary>
-    public bool FirstServerConnect() => !GameNetwork.HasServer || Push(ConnectForm.MakeConnectForm(Exchange, 0, 0));
+    public bool FirstServerConnect() => !GameNetwork.HasServer || Push(ConnectForm.MakeConnectForm(Exchange));
 
     private void Exchange()
     {

@@ -197,11 +197,11 @@ public sealed partial class BootForm
     {
         var sounds = new ResourceManager(sndList: "snd_first.inf");
         sounds.Load(ResourceIds.RSFILENAMESS[1][AppData.RSRES_SOUND], M3dVersion);
-        if (sounds.sound.Length > AppData.RESSOUND_SND_SE_CLICK_LOW)
+        if (sounds.sound.Length > Sounds.SeClickLow)
         {
             sounds.sound[Sounds.Title]?.SetSoundType(SoundPlayer.TYPE_BGM);
             sounds.sound[Sounds.Title]?.SetLoop(-1);
-            sounds.sound[AppData.RESSOUND_SND_SE_CLICK_LOW]?.SetSoundType(SoundPlayer.TYPE_SE);
+            sounds.sound[Sounds.SeClickLow]?.SetSoundType(SoundPlayer.TYPE_SE);
         }
         apdat_.resSound_ = sounds;
     }

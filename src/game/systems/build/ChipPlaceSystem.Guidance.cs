@@ -36,7 +36,7 @@ public sealed partial class ChipPlaceSystem
 
     internal static void Celebrate(World world, MapChipData data, Vector2D<int> origin)
     {
-        apdat_.PlaySe(AppData.RESSOUND_SND_SE_SECCHI);
+        apdat_.PlaySe(Sounds.SeSecchi);
         (int width, int height) = (data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
         MapComponent map = world.map;
         List<Vector2D<int>> edge = [.. CellUtil.GetRect(origin.x, origin.y, width, height)];

@@ -63,7 +63,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (!CheckPlace() || !PlaceChip()) return;
-            apdat_.PlaySe(AppData.RESSOUND_SND_SE_SECCHI);
+            apdat_.PlaySe(Sounds.SeSecchi);
             apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) dir_ = ChipPlaceSystem.Turn(data, dir_);

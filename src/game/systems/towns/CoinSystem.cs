@@ -151,7 +151,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
                     Pos pos = AppData.ToScreenPos(world_, box.position, true);
                     if (apdat_.IsInOffscreen(pos.x - 14, pos.y - 31, 48, 12))
                         apdat_.resCom.DrawNum(
-                            g, GetDeposit(box), pos.x + 14, pos.y - 21, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, padding: -1);
+                            g, GetDeposit(box), pos.x + 14, pos.y - 21, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, padding: -1);
                 }
     }
 

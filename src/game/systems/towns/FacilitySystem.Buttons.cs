@@ -38,12 +38,12 @@ public sealed partial class FacilitySystem
         FacilityComponent facility = entity.facility;
         MapChipData chip = entity.mapChip.data;
         if (facility.hintEvent is { isExecuted: false } && !facility.isUseCountLocked && IsExplored(entity))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_HINT_BALLOON, 0, ButtonIds.FacilityHint, entity);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.HintBalloon, 0, ButtonIds.FacilityHint, entity);
         else if (facility is { isIndependence: true, parent: null }
             && (facility.data.Check(FacilityData.FLAG_BELONG) || chip.category == MapChipData.CATEGORY_WAREHOUSE) && IsExplored(entity))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, entity);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ChooseTown, 0, ButtonIds.BelongTown, entity);
         else if (facility.Check(FacilityComponent.FLAG_LOCK) && !facility.isUpgrading && IsExplored(entity))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON, 0, ButtonIds.Unlock, entity);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.UnlockButton, 0, ButtonIds.Unlock, entity);
         else return false;
         return true;
     }
@@ -56,12 +56,12 @@ public sealed partial class FacilitySystem
         bool isBed = chip.category == MapChipData.CATEGORY_BED;
         if (data.useCountLimitUnlockItemId != -1 && facility.isUseCountLocked) DrawUseCountLock(g, entity);
         else if (isBed && data.Check(FacilityData.FLAG_FOR_FRIEND) && facility.NotAnyStaff())
-            DrawFacilityButton(g, AppData.RSRES_COM, AppData.RESCOM_SEB_FRIEND_BED_CALL, 0, ButtonIds.FriendCall, entity);
+            DrawFacilityButton(g, AppData.RSRES_COM, ResCom.FriendCall, 0, ButtonIds.FriendCall, entity);
         else if (data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.NotAnyStaff())
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNASSIGNED_BALLOON, 0, ButtonIds.Unassigned, entity);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.NoStaff, 0, ButtonIds.Unassigned, entity);
         else if (chip.category == MapChipData.CATEGORY_LAB) DrawResearch(g, entity);
         else if (isBed && data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && facility.NotAnyStaff())
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_LODGER_BUTTON, 0, ButtonIds.AssignLodger, entity);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.AssignLodger, 0, ButtonIds.AssignLodger, entity);
         else if (chip.category == MapChipData.CATEGORY_BABY_BED) DrawBabyBed(g, entity);
         else if (chip.Check(MapChipData.FLAG_AVAILABLE)) DrawSpecialFacility(g, entity);
         else if (data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) DrawEggRoom(g, entity);
@@ -69,10 +69,10 @@ public sealed partial class FacilitySystem
         {
             if (facility.NotAnyStaff())
                 DrawFacilityButton(
-                    g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ADVENTURER_BED_BUTTON, 0, ButtonIds.AdventurerBed, entity, offsetY: -30);
+                    g, AppData.RSRES_GAME, ResGame.VisitorBed, 0, ButtonIds.AdventurerBed, entity, offsetY: -30);
         }
         else if (chip.id == Define.CHURCH_DATA_ID && world_.GetSystem<CoupleSystem>().AnyMarriageableCouple(facility.belongTown))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MARRIAGE_SELECT_BUTTON, 0, ButtonIds.MarriageSelect, entity, offsetY: -26);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.MarriageButton, 0, ButtonIds.MarriageSelect, entity, offsetY: -26);
     }
 
     /// <summary>Of a facility with several cells only the last one has the button, unless all shall.</summary>
@@ -117,12 +117,12 @@ public sealed partial class FacilitySystem
         FacilityData data = entity.facility.data;
         ItemData item = Data.itemData[data.useCountLimitUnlockItemId];
         bool canUnlock = apdat_.CheckItem(entity.facility.belongTown, item, data.useCountLimitUnlockItemNum);
-        DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_UNLOCK_BUTTON_2, 0, ButtonIds.UseCountUnlock, entity, (x, y) =>
+        DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.UnlockBubble, 0, ButtonIds.UseCountUnlock, entity, (x, y) =>
         {
             SubForm.DrawItemIcon(g, x, y - 25, item, CenterBottom);
-            if (canUnlock) apdat_.resCom.DrawSebAnchor(g, x, y - 5, AppData.RESCOM_SEB_USE, 0, CenterBottom);
-            else apdat_.resCom.DrawSebAnchor(g, x, y - 10, AppData.RESCOM_SEB_SHORTAGE, 0, CenterBottom);
-            apdat_.resCom.DrawSebAnchor(g, x, y + 1, AppData.RESCOM_SEB_LOCK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
+            if (canUnlock) apdat_.resCom.DrawSebAnchor(g, x, y - 5, ResCom.UseLabel, 0, CenterBottom);
+            else apdat_.resCom.DrawSebAnchor(g, x, y - 10, ResCom.ShortLabel, 0, CenterBottom);
+            apdat_.resCom.DrawSebAnchor(g, x, y + 1, ResCom.Padlock, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         });
     }
 
@@ -131,7 +131,7 @@ public sealed partial class FacilitySystem
         Pos pos = AppData.ToScreenPos(world_, entity.position, true);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
-        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CenterBottom);
+        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, ResGame.ExplainPlate, 0, CenterBottom);
         bool isSmall = !Language.Japanese();
         if (isSmall) g.PushFont(10);
         g.DrawString(
@@ -146,7 +146,7 @@ public sealed partial class FacilitySystem
         if (world_.GetSystem<LandSystem>().SearchLand(entity.cell.xi, entity.cell.yi) is { isDestroyed: false } land
             && families.SearchFamilyInLand(land) is { } family && FamilySystem.CanGiveBirth(family)
             && facilitiesSet_.entities.Any(e => e.mapChip?.data.category == MapChipData.CATEGORY_DAY_CARE_CENTER))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.GiveBirth, entity);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 0, ButtonIds.GiveBirth, entity);
     }
 
     private void DrawEggRoom(Graphics g, Entity entity)
@@ -158,7 +158,7 @@ public sealed partial class FacilitySystem
             { egg.remainingHatchTimeSeconds: < 1 } => (2, ButtonIds.HatchingMonsterEgg),
             _ => (1, ButtonIds.GrowMonsterEgg),
         };
-        DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_MONSTER_EGG_BUTTON, frame, button, entity, offsetY: -40);
+        DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.EggButton, frame, button, entity, offsetY: -40);
     }
 
     private static Entity? FindEgg(Entity room) => room.cell.children.Find(child => child.IsAlive() && child.hasEgg);
@@ -174,7 +174,7 @@ public sealed partial class FacilitySystem
             if (apdat_.IsInOffscreen(pos.x, pos.y, 16, 16)) apdat_.resGadget.DrawSeb(g, pos.x, pos.y + bob, ResGadget.WornOutMark, 0);
         }
         if (shelf != selectFacility_)
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, shelf, offsetY: -30);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ExhibitButton, 0, ButtonIds.AssignShelf, shelf, offsetY: -30);
     }
 
     private bool IsShelfOfHouse(Entity shelf) =>
@@ -186,12 +186,12 @@ public sealed partial class FacilitySystem
     {
         bool isPort = VisitorSystem.IsPort(facility);
         if (isPort)
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_BELONG_BUTTON, 0, ButtonIds.BelongTown, facility, offsetY: -105);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ChooseTown, 0, ButtonIds.BelongTown, facility, offsetY: -105);
         else if (facility.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF && IsShelfOfHouse(facility))
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_TANA_BUTTON, 0, ButtonIds.AssignShelf, facility, offsetY: -30);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ExhibitButton, 0, ButtonIds.AssignShelf, facility, offsetY: -30);
         if (CanLevelUp(facility))
         {
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.Lvup, facility, drawContent: null, isPort ? -60 : 0, true);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.RankUpButton, 0, ButtonIds.Lvup, facility, offsetY: isPort ? -60 : 0, drawsAllCells: true);
             string name = facility.mapChip.data.name + " " + Language.LT("Lv.<0>", facility.facility.data.level.ToString());
             int width = g.StringWidth(name) + 18;
             Pos pos = AppData.ToScreenPos(world_, facility.position, true);
@@ -202,7 +202,7 @@ public sealed partial class FacilitySystem
         {
             Pos pos = AppData.ToScreenPos(world_, facility.position, true);
             DrawButton(
-                g, AppData.RSRES_GAME, pos.x, pos.y + bob - 8, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, ButtonIds.Research, facility,
+                g, AppData.RSRES_GAME, pos.x, pos.y + bob - 8, ResGame.FinishNow, 0, ButtonIds.Research, facility,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }
     }

@@ -18,7 +18,7 @@ public sealed partial class FacilitySystem
             InviteFriend(bed);
             return;
         }
-        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), 0, 0, dateCheck: false, _ =>
+        apdat_.Show(ConnectForm.MakeConnectForm(() => isTouchedFriendBedButton_ = RefreshFriends(), dateCheck: false, onPop: _ =>
         {
             if (isTouchedFriendBedButton_)
             {

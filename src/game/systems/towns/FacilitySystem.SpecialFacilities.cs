@@ -26,7 +26,7 @@ public sealed partial class FacilitySystem
         bool isNamed = facility == selectFacility_
             || Math.Abs(pos.x - screen.GetGameWidth() / 2) < NamedWidth && Math.Abs(pos.y - screen.GetGameHeight() / 2) < NamedHeight;
         DrawButton(
-            g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, isNamed ? 0 : 1, ButtonIds.SpFacility, facility,
+            g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, ResGame.FacilityMenu, isNamed ? 0 : 1, ButtonIds.SpFacility, facility,
             CenterBottom);
         if (isNamed) TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle);
         switch (chip.category)
@@ -45,7 +45,7 @@ public sealed partial class FacilitySystem
                 break;
             case MapChipData.CATEGORY_DAY_CARE_CENTER:
                 if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == Grown))
-                    DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_TREASURE_OPEN_BUTTON, 0, ButtonIds.Grown, facility, offsetY: -77);
+                    DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 0, ButtonIds.Grown, facility, offsetY: -77);
                 break;
         }
     }
@@ -53,23 +53,23 @@ public sealed partial class FacilitySystem
     private void DrawMissions(Graphics g, Pos pos)
     {
         (int done, int all) = MissionSystem.ToDayMissionCount();
-        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, CenterMiddle);
+        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + 8, ResGame.ExplainPlate, 0, CenterMiddle);
         Span<char> text = stackalloc char[24];
         text.TryWrite($"{done}/{all}", out int length);
-        apdat_.resCom.DrawNum(g, text[..length], pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_NUM_M_02, CenterMiddle);
+        apdat_.resCom.DrawNum(g, text[..length], pos.x + 1, pos.y + 8, ResCom.DigitsMedium, CenterMiddle);
     }
 
     private void DrawCampaign(Graphics g, Entity facility, Pos pos)
     {
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         if (FriendCampaignSystem.clearAnnounce)
-            DrawFacilityButton(g, AppData.RSRES_GAME, AppData.RESGAME_SEB_CAMPAIGN_COMPLATE, 0, ButtonIds.Campaign, facility);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.CampaignCleared, 0, ButtonIds.Campaign, facility);
         if (campaigns.GetCurrentCampaignData() is not { } campaign) return;
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")
             : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), appendZero: false, removeSec: false);
         g.PushFont(10);
-        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, AppData.RESCOM_SEB_CAMPAIGN_TIMER, 0, CenterMiddle);
+        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, ResCom.TimerPlate, 0, CenterMiddle);
         g.DrawString(text, pos.x + 1, pos.y + 8, CenterMiddle, AppData.ColorWhite);
         g.PopFont();
     }
@@ -78,11 +78,11 @@ public sealed partial class FacilitySystem
     {
         BattleScoreSystem scores = world_.GetSystem<BattleScoreSystem>();
         apdat_.resCom.DrawNum(
-            g, scores.GetBattleScore().ToString("#,0", CultureInfo.InvariantCulture), pos.x + 36, pos.y - 30, AppData.RESCOM_SEB_NUM_M_02,
+            g, scores.GetBattleScore().ToString("#,0", CultureInfo.InvariantCulture), pos.x + 36, pos.y - 30, ResCom.DigitsMedium,
             Graphics.ANCHOR_RIGHT);
         if (scores.IsSentBattleScoreToday()) return;
         g.PushFont(10);
-        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + bob - 100, AppData.RESGAME_SEB_RANKING_BOARD, 0, CenterMiddle);
+        apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + bob - 100, ResGame.RankingBalloon, 0, CenterMiddle);
         g.DrawString(Language.LT("本日分を登録"), pos.x + 1, pos.y + bob - 100, CenterMiddle, AppData.ColorBlack);
         g.PopFont();
     }
@@ -91,10 +91,10 @@ public sealed partial class FacilitySystem
     {
         int count = world_.GetSystem<TrophySystem>().ReceivableCount;
         if (count <= 0) return;
-        int width = apdat_.resGame.GetImage(AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, 0)?.GetWidth() ?? 0;
+        int width = apdat_.resGame.GetImage(ResGame.ExplainPlate, 0, 0)?.GetWidth() ?? 0;
         (int left, int y) = (pos.x - width / 2, pos.y + bob + 8);
         g.PushFont(10);
-        apdat_.resGame.DrawSebAnchor(g, left, y, AppData.RESGAME_SEB_RESEARCH_EXPLAIN, 0, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        apdat_.resGame.DrawSebAnchor(g, left, y, ResGame.ExplainPlate, 0, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         g.DrawText(Language.LT("達成 <0>件", count.ToString()), left + 3, y, width - 6, CenterMiddle);
         g.PopFont();
     }

@@ -117,7 +117,7 @@ public sealed partial class FacilitySystem
         PositionComponent position = facility.position;
         world_.CreateEffect(
             position.x + world_.map.stepX * (width / 2) / 2, position.y, position.z + world_.map.stepZ * (height / 2) / 2, EffectComponent.TYPE_HOWAN, 0,
-            AppData.RSRES_COM, AppData.RESCOM_SEB_LOCK, maxFrame: 20, anim: false);
+            AppData.RSRES_COM, ResCom.Padlock, maxFrame: 20, anim: false);
     }
 
     private void Unlock(Entity chip)

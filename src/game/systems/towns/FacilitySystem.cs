@@ -229,7 +229,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             int y = pos.y - facility.mapChip.data.height;
             if (apdat_.IsInOffscreen(pos.x - 24, y - 50, 48, 50))
                 apdat_.InsertZSortObject(
-                    AppData.RSRES_GAME, facility.depth.depth + facility.depth.extra + 50, AppData.RESGAME_SEB_FACILITY_LOCK, pos.x, y);
+                    AppData.RSRES_GAME, facility.depth.depth + facility.depth.extra + 50, ResGame.WornLock, pos.x, y);
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     /// <summary>So many draws in vain, and a prize is picked from all that are possible.</summary>
     private const int MaxTries = 10000;
-    private const int CoinSeb = 55, PointSeb = 166, FirstTicket = 9;
+    private const int FirstTicket = 9;
     private const int ButtonValue = GameView.VALUE_UI_BUTTON + 6;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
@@ -187,20 +187,22 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         apdat_.resCom.DrawTouchButton(
             g, GameView.ID_BUTTON, 1, top - 33, ResCom.JobLotteryButton, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        long forGlints = apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One);
+        int forTickets = Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum);
         g.PushFont(10);
         g.SetColor(AppData.ColorBrown);
-        g.DrawText(Language.LT("貿易"), 4, top - 25, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        g.DrawText(Language.LT("貿易"), 4, forGlints + forTickets > 0 ? top - 25 : top - 19, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         if (!apdat_.IsPriorityDrawing()) return;
-        DrawCount(g, CoinSeb, 0, 17, top - 12, apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One));
-        DrawCount(g, PointSeb, FirstTicket, 45, top - 12, Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum));
+        DrawCount(g, ResCom.CoinSmall, 0, 17, top - 12, forGlints);
+        DrawCount(g, ResCom.MaterialIcons, FirstTicket, 45, top - 12, forTickets);
     }
 
     /// <summary>How many draws the player can pay for with something.</summary>
     private static void DrawCount(Graphics g, int seb, int frame, int x, int y, long count)
     {
         if (count > 0)
-            apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, x, y,
+            apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, ResCom.DigitsMedium, x, y,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 

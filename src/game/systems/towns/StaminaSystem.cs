@@ -138,9 +138,9 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, ResGauge.StaminaGauge, x, y, realm.GetRate(Param.Stamina), 0);
         // The bar would shine through the digits.
         Lib.FillAlpha(g, Lib.BLACK, x + 19, y + 3, 72, 9, 160);
-        apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_RIGHT);
-        apdat_.resCom.DrawNum(g, "/", x + 55, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT);
-        apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, AppData.RESCOM_SEB_NUM_M_02, Graphics.ANCHOR_LEFT);
+        apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, "/", x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_LEFT);
+        apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_LEFT);
         DrawButton(g, apdat_.resCom, x + 102, y, ResCom.PlusButton, ButtonIds.RecoverStamina << 16, dynamic: false, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
     }
 
@@ -158,7 +158,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);
             DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, ResGame.CollectStamina, ButtonIds.CollectStamina << 16 | key & 0xFFFF, true, Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawNum(
-                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, AppData.RESCOM_SEB_NUM_S_01, CenterMiddle);
+                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, ResCom.DigitsSmall, CenterMiddle);
         }
     }
 
@@ -198,9 +198,9 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     private void ShowCollected(PositionComponent position, int sum)
     {
-        world_.CreateEffect(position.x, position.y + 83, position.z, EffectComponent.TYPE_COLLECT_STAMINA, 0, AppData.RSRES_COM, AppData.RESCOM_SEB_EFFECT_00);
+        world_.CreateEffect(position.x, position.y + 83, position.z, EffectComponent.TYPE_COLLECT_STAMINA, 0, AppData.RSRES_COM, ResCom.SparkleOnce);
         world_.CreateEffect(
-            position.x, position.y + 106, position.z, EffectComponent.TYPE_NUMBER, sum, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02, maxFrame: 30,
+            position.x, position.y + 106, position.z, EffectComponent.TYPE_NUMBER, sum, AppData.RSRES_COM, ResCom.DigitsMedium, maxFrame: 30,
             anim: false);
     }
 

@@ -85,7 +85,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 30)) continue;
             int depth = world_.GetSystem<RenderSystem>().calcDepth(x, 0, z, survey.Location.x, survey.Location.y, map.width, 20, 0);
             apdat_.InsertZSortObject(
-                AppData.RSRES_GAME, depth, AppData.RESGAME_SEB_TENT_GUEST, apdat_.GetHour() is >= 6 and <= 18 ? 1 : 0, pos.x, pos.y);
+                AppData.RSRES_GAME, depth, ResGame.SurveyTent, apdat_.GetHour() is >= 6 and <= 18 ? 1 : 0, pos.x, pos.y);
         }
     }
 
@@ -100,13 +100,13 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46)) continue;
             int y = pos.y - 20 + loopCounter_ / 10 % 2;
             apdat_.resGame.DrawTouchButton(
-                g, GameView.ID_BUTTON, pos.x, y, AppData.RESGAME_SEB_SURVEY_BUTTON, IsComplete(survey) ? 1 : 0, ButtonIds.Survey,
+                g, GameView.ID_BUTTON, pos.x, y, ResGame.SurveyButton, IsComplete(survey) ? 1 : 0, ButtonIds.Survey,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,
-                TouchOption.Create([AppData.RSRES_GAME, AppData.RESGAME_SEB_SURVEY_BUTTON, 0, 0, survey.Location.x, survey.Location.y]).Margin(5, 5, 5, 5),
+                TouchOption.Create([AppData.RSRES_GAME, ResGame.SurveyButton, 0, 0, survey.Location.x, survey.Location.y]).Margin(5, 5, 5, 5),
                 alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             if (!IsComplete(survey))
                 apdat_.resCom.DrawNum(
-                    g, Lib.TimeToString((int)survey.RemainingTimeSeconds), pos.x + 3, y - 25, AppData.RESCOM_SEB_NUM_S_02,
+                    g, Lib.TimeToString((int)survey.RemainingTimeSeconds), pos.x + 3, y - 25, ResCom.DigitsClock,
                     Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }
     }

@@ -50,7 +50,7 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
     }
 
     public Entity CreateStaffSettingButton(Entity facility) => CreateButton(
-        facility, AppData.RSRES_GAME, AppData.RESGAME_SEB_ASSIGN_BUTTON, 0, ButtonIds.Assign, -14, 13);
+        facility, AppData.RSRES_GAME, ResGame.StaffButton, 0, ButtonIds.Assign, -14, 13);
 
     private Entity CreateButton(Entity facility, int res, int seb, int frame, int button, int offsetX, int offsetY) => world_.CreateButton(
         0, 0, res, seb, frame, GameView.ID_BUTTON, GameView.VALUE_BUTTON | button, dynamic: true, parent: facility, offsetX: offsetX, offsetY: offsetY,

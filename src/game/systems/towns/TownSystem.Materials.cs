@@ -144,7 +144,7 @@ public sealed partial class TownSystem
     private void OnProjectileImpact(Entity? e)
     {
         if (e.IsNullOrDestroyed()) return;
-        if (e.hasSeb && e is { seb: { res: AppData.RSRES_EFFECT, id: AppData.RESEFFECT_SEB_RANK_POINT_STAR }, hasEffect: true })
+        if (e.hasSeb && e is { seb: { res: AppData.RSRES_EFFECT, id: ResEffect.RankStar }, hasEffect: true })
             LandRankPointStar(e);
         else if (e.hasProduct && e.hasStock) LandProduct(e);
         else if (e.hasTreasure) Sparkle(e.position);

@@ -108,14 +108,14 @@ public sealed partial class TownSystem
         int bob = frame_ / 10 - 2 * (frame_ / 20);
         foreach (Entity town in subset_)
             if (CanRankup(town) && !IsMaxTownRank(town))
-                DrawButton(g, town, bob - 70, AppData.RESGAME_SEB_RANKUP_BUTTON, 0, ButtonIds.RankTownUp, !FacilitySystem.CheckLvupItems(town.town.townhall));
+                DrawButton(g, town, bob - 70, ResGame.RankUpButton, 0, ButtonIds.RankTownUp, !FacilitySystem.CheckLvupItems(town.town.townhall));
         if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd)) return;
         foreach (Entity town in subset_)
         {
             bool isFull = IsResidentsFull(world_, town);
             if (isFull && buttonHideFrame_ < 0) continue;
             int y = bob - 70 + (CanRankup(town) ? 46 : 0);
-            DrawButton(g, town, y, AppData.RESGAME_SEB_RESIDENT_ADD_BUTTON, isFull ? 1 : 0, ButtonIds.AddResident, dark: false);
+            DrawButton(g, town, y, ResGame.AddResident, isFull ? 1 : 0, ButtonIds.AddResident, dark: false);
             if (isFull) DrawCount(g, town, y + 42);
         }
     }
@@ -126,7 +126,7 @@ public sealed partial class TownSystem
         Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
         Span<char> count = stackalloc char[16];
         if (count.TryWrite($"{CountResidents(world_, town)}/{GetMaxResidents(town)}", out int length))
-            apdat_.DrawNumImage(g, count[..length], AppData.RESCOM_SEB_NUM_S_02, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER);
+            apdat_.DrawNumImage(g, count[..length], ResCom.DigitsClock, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER);
     }
 
     private void DrawButton(Graphics g, Entity town, int offsetY, int seb, int frame, int button, bool dark)

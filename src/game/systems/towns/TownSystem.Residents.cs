@@ -160,7 +160,7 @@ public sealed partial class TownSystem
             Pos pos = AppData.ToScreenPos(world_, entity.position, true);
             if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38))
                 apdat_.InsertZSortObject(
-                    AppData.RSRES_GAME, entity.depth.depth + entity.depth.extra - 1, AppData.RESGAME_SEB_RESCUE_FLAG, pos.x, pos.y);
+                    AppData.RSRES_GAME, entity.depth.depth + entity.depth.extra - 1, ResGame.RescueFlag, pos.x, pos.y);
         }
     }
 

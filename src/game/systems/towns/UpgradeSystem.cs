@@ -107,9 +107,9 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             // The last seconds are free, so there's no button.
             if (seconds > Define.MIN_TIME_SHORTENING_SECOND)
                 apdat_.resGame.DrawTouchButton(
-                    g, GameView.ID_BUTTON, pos.x, pos.y + 1, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, ButtonIds.SpeedUp,
+                    g, GameView.ID_BUTTON, pos.x, pos.y + 1, ResGame.FinishNow, 0, ButtonIds.SpeedUp,
                     Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, dynamic: true,
-                    TouchOption.Create([AppData.RSRES_GAME, AppData.RESGAME_SEB_SPEED_UP_ICON, 0, 0, AppData.PackXY(entity.cell.xi, entity.cell.yi)])
+                    TouchOption.Create([AppData.RSRES_GAME, ResGame.FinishNow, 0, 0, AppData.PackXY(entity.cell.xi, entity.cell.yi)])
                         .Margin(5, 5, 5, 5), alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }
     }
@@ -117,9 +117,9 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     /// <summary>A frame with the time that is left.</summary>
     internal static void DrawTimer(Graphics g, Pos pos, int seconds)
     {
-        apdat_.resGame.DrawSeb(g, pos.x - 20, pos.y - 31, AppData.RESGAME_SEB_TIME_FRAME, 0);
+        apdat_.resGame.DrawSeb(g, pos.x - 20, pos.y - 31, ResGame.TimePlate, 0);
         apdat_.resCom.DrawNum(
-            g, Lib.TimeToString(seconds), pos.x + 3, pos.y - 25, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+            g, Lib.TimeToString(seconds), pos.x + 3, pos.y - 25, ResCom.DigitsClock, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     private static bool IsTownHall(Entity facility) => facility.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL;

@@ -125,7 +125,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         int top = pos.y - 26;
         if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7))
             apdat_.resCom.DrawNum(
-                g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_CENTER);
+                g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }
 
     private static bool Stores(Entity warehouse, int paramId) => Param.Get(warehouse, paramId) != null;

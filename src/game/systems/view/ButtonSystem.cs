@@ -103,6 +103,6 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
             }
         if (button != null) button.button.isHover = e.type == TouchEvent.TYPE_ON;
         world_.Send(EventType.ButtonTouch, e, button);
-        if (e.type == TouchEvent.TYPE_CLICK && touched.id == GameView.ID_BUTTON) apdat_.PlaySe(AppData.RESSOUND_SND_SE_CLICK_LOW);
+        if (e.type == TouchEvent.TYPE_CLICK && touched.id == GameView.ID_BUTTON) apdat_.PlaySe(Sounds.SeClickLow);
     }
 }

@@ -71,7 +71,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
     public void DrawDynamic(Graphics g)
     {
         PositionComponent camera = world_.camera.position;
-        apdat_.resCom.DrawSeb(g, Cursor.X - (int)camera.x, Cursor.Y - (int)camera.y, AppData.RESCOM_SEB_CURSOR);
+        apdat_.resCom.DrawSeb(g, Cursor.X - (int)camera.x, Cursor.Y - (int)camera.y, ResCom.MapCursor);
     }
 
     public static void HideCursor() => apdat_.frmGame.cursorHideWait_ = 0;

@@ -26,7 +26,7 @@ public sealed partial class EffectSystem
         {
             case TYPE_NORMAL:
                 if (frame < 0 || effect.depth || apdat_.GetResourceManager(e.seb.res) is not { } resource) break;
-                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, layer: -1, effect.scale, TopLeft);
+                if (e.hasImage) resource.DrawSebImg(g, x, y, e.seb.id, frame, e.image.texId, scale: effect.scale, anchor: TopLeft);
                 else resource.DrawSeb(g, x, y, e.seb.id, frame);
                 break;
             case TYPE_DAMAGE_NUM:
@@ -52,7 +52,7 @@ public sealed partial class EffectSystem
                 Span<char> time = stackalloc char[16];
                 int length;
                 _ = minutes != 0 ? time.TryWrite($"{minutes}:{seconds:D2}", out length) : seconds.TryFormat(time, out length);
-                apdat_.DrawNumImage(g, time[..length], AppData.RESCOM_SEB_NUM_S_02, x, y, Graphics.ANCHOR_CENTER);
+                apdat_.DrawNumImage(g, time[..length], ResCom.DigitsClock, x, y, Graphics.ANCHOR_CENTER);
                 break;
             case TYPE_NUMBER:
                 apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER);
@@ -112,11 +112,11 @@ public sealed partial class EffectSystem
     private static void DrawGetEffect(Graphics g, EffectComponent effect, int x, int y)
     {
         if (!apdat_.IsInOffscreen(x - 15, y, 30, 12)) return;
-        int half = (apdat_.GetNumImageWidth(effect.value1, apdat_.resCom, AppData.RESCOM_SEB_NUM_BLUE, 100) + 16) / 2;
+        int half = (apdat_.GetNumImageWidth(effect.value1, apdat_.resCom, ResCom.DigitsStandard, 100) + 16) / 2;
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
             DrawGainedIcon(g, effect.type, effect.value2, x - half, y);
-            apdat_.resCom.DrawNum(g, effect.value1, x + half, y + 1, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, layer: -1);
+            apdat_.resCom.DrawNum(g, effect.value1, x + half, y + 1, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, layer: -1);
         });
     }
 
@@ -124,7 +124,7 @@ public sealed partial class EffectSystem
     {
         switch (type)
         {
-            case TYPE_GET_POINT: apdat_.resCom.DrawSeb(g, x, y, AppData.RESCOM_SEB_MATERIAL_ICON, id); break;
+            case TYPE_GET_POINT: apdat_.resCom.DrawSeb(g, x, y, ResCom.MaterialIcons, id); break;
             case TYPE_GET_EQUIP: SubForm.DrawEquipIcon(g, x, y, Data.equipData[id], TopLeft); break;
             case TYPE_GET_FURNITURE: SubForm.DrawFurnitureIcon(g, x + 10, y + 5, Data.mapChipData[id], TopLeft); break;
             case TYPE_GET_ITEM: SubForm.DrawItemIcon(g, x, y, Data.itemData[id], TopLeft); break;
@@ -140,12 +140,12 @@ public sealed partial class EffectSystem
 
     private static void DrawCollectedStamina(Graphics g, EffectComponent effect, int x, int y)
     {
-        int width = apdat_.GetNumImageWidth(effect.value1, apdat_.resCom, AppData.RESCOM_SEB_NUM_BLUE, 100) + 16, half = width / 2;
+        int width = apdat_.GetNumImageWidth(effect.value1, apdat_.resCom, ResCom.DigitsStandard, 100) + 16, half = width / 2;
         if (!apdat_.IsInOffscreen(x - half, y, width, 12)) return;
         DrawWithAlpha(g, GetFadeOfGain(effect), () =>
         {
-            apdat_.resEffect.DrawSeb(g, x - half + 1, y - 3, AppData.RESEFFECT_SEB_STAMINA, 0);
-            apdat_.resCom.DrawNum(g, effect.value1, x + half, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_RIGHT, layer: -1);
+            apdat_.resEffect.DrawSeb(g, x - half + 1, y - 3, ResEffect.StaminaDrop, 0);
+            apdat_.resCom.DrawNum(g, effect.value1, x + half, y, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT, layer: -1);
         });
     }
 
@@ -155,14 +155,14 @@ public sealed partial class EffectSystem
         if (!apdat_.IsInOffscreen(x - 24, y - 45, 48, 40)) return;
         MapChipData chip = Data.mapChipData[effect.value1];
         WarehouseData warehouse = Data.warehouseData[chip.facilityData.dataId];
-        apdat_.resGame.DrawSeb(g, x, y - 5, AppData.RESGAME_SEB_WAREHOUSE_BALLOON);
+        apdat_.resGame.DrawSeb(g, x, y - 5, ResGame.WarehouseBalloon);
         g.DrawString("<pic=" + Param.PicKeys[warehouse.materialType] + ">", x - 20, y - 36, TopLeft);
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
         g.DrawString(Language.LT("上限"), x - 6, y - 35, TopLeft);
         g.PopFont();
         int capacity = chip.sizeWidth * chip.unitWidth * chip.sizeHeight * chip.unitHeight * warehouse.capacity;
-        apdat_.resCom.DrawNum(g, Language.LT("+<0>", capacity.ToString()), x, y - 23, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, layer: -1);
+        apdat_.resCom.DrawNum(g, Language.LT("+<0>", capacity.ToString()), x, y - 23, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER, layer: -1);
     }
 
     private static void DrawPuff(Graphics g, Entity e, int x, int y)
@@ -195,7 +195,7 @@ public sealed partial class EffectSystem
     /// <summary>First what a facility gains, then how much.</summary>
     private static void DrawAroundEffect(Graphics g, EffectComponent effect, int x, int y)
     {
-        apdat_.resGame.DrawSebAnchor(g, x, y, AppData.RESGAME_SEB_AROUND_EFFECT_BOARD, Graphics.ANCHOR_CENTER);
+        apdat_.resGame.DrawSebAnchor(g, x, y, ResGame.EffectBoard, Graphics.ANCHOR_CENTER);
         int category = effect.value1 >> 16, parameter = effect.value1 & 0xFFFF;
         g.PushFont(8);
         g.SetColor(AppData.ColorBlack);
@@ -218,12 +218,12 @@ public sealed partial class EffectSystem
     public static void DrawLevelUpEffect(Graphics g, int x, int y, int frame, int paramId, int newLevel)
     {
         int narrow = MyFormBase.ZhCN() ? 4 : 0;
-        apdat_.resGame.DrawSeb(g, x - narrow, y, AppData.RESGAME_SEB_LEVEL_UP_FRAME, frame);
-        if (apdat_.resGame.seb[AppData.RESGAME_SEB_LEVEL_UP_FRAME].GetSprite(frame, 0) is not { } sprite) return;
+        apdat_.resGame.DrawSeb(g, x - narrow, y, ResGame.LevelUpBanner, frame);
+        if (apdat_.resGame.seb[ResGame.LevelUpBanner].GetSprite(frame, 0) is not { } sprite) return;
         (int dx, int dy) = (x + sprite[Seb.SP_TRANS_X], y + sprite[Seb.SP_TRANS_Y]);
         SubForm.DrawParameterIcon(g, dx + 8 - narrow, dy + 18, paramId);
         bool old = frame < 4;
-        apdat_.DrawNumImage(g, old ? newLevel - 1 : newLevel, old ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_YELLOW, dx + 35 + narrow, dy + 21,
+        apdat_.DrawNumImage(g, old ? newLevel - 1 : newLevel, old ? ResCom.DigitsStandard : ResCom.DigitsYellow, dx + 35 + narrow, dy + 21,
             Graphics.ANCHOR_LEFT);
     }
 }

@@ -115,22 +115,22 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
     {
         bool isExp = gaugeType == GaugeComponent.TYPE_EXP, recovers = !isExp && paramId is (Param.HP or Param.MP or Param.Energy);
         int indent = paramId == Param.Energy ? 6 : 12;
-        if (recovers && apdat_.resGauge?.GetImage(AppData.RESGAUGE_IMG_RECOVERY) is { } bar)
-            indent = (bar.GetWidth() - apdat_.resGame.seb[AppData.RESGAME_SEB_RECOVERY].GetBRect(0).Width - 13) / 2;
+        if (recovers && apdat_.resGauge?.GetImage(ResGauge.Images.BarRecovery) is { } bar)
+            indent = (bar.GetWidth() - apdat_.resGame.seb[ResGame.RecoveryWord].GetBRect(0).Width - 13) / 2;
         int left = x + indent;
         SubForm.DrawParameterIcon(g, left, y - 13, paramId);
         if (isExp)
         {
-            apdat_.resGame.DrawSeb(g, left + 14, y - 12, AppData.RESGAME_SEB_EXP_MINI);
-            apdat_.resCom.DrawNum(g, GetGain(value), x + 25, y, AppData.RESCOM_SEB_NUM_BLUE, Graphics.ANCHOR_CENTER, layer: -1);
+            apdat_.resGame.DrawSeb(g, left + 14, y - 12, ResGame.ExpWord);
+            apdat_.resCom.DrawNum(g, GetGain(value), x + 25, y, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER, layer: -1);
         }
-        else if (recovers) apdat_.resGame.DrawSeb(g, left + 13, y - 13, AppData.RESGAME_SEB_RECOVERY);
+        else if (recovers) apdat_.resGame.DrawSeb(g, left + 13, y - 13, ResGame.RecoveryWord);
     }
 
     public static void DrawEquipExpGaugeInfo(Graphics g, int x, int y, int equipDataId)
     {
         EquipData equip = Data.equipData[equipDataId];
         SubForm.DrawEquipIcon(g, x, y, equip, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
-        apdat_.resCom.DrawNum(g, equip.level, x + 50, y + 3, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_RIGHT, layer: -1);
+        apdat_.resCom.DrawNum(g, equip.level, x + 50, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT, layer: -1);
     }
 }

@@ -129,7 +129,7 @@ public sealed partial class PatchSystem
         && (carrier.hasVisitor && carrier.ai.subject2 == e || carrier.hasResident && (carrier.ai.subject == e || carrier.ai.subject4 == e));
 
     private void RemoveNeedlessZZZ() => DestroyAll([.. GetAll(ComponentType.Position, ComponentType.Speed, ComponentType.Cell, ComponentType.Depth, ComponentType.Seb)
-        .Where(e => e.seb.res == AppData.RSRES_GAME && e.seb.id == AppData.RESGAME_SEB_ZZZ && e.position.parent.IsNullOrDestroyed())], "不要な ZZZ を {0} 個削除");
+        .Where(e => e.seb.res == AppData.RSRES_GAME && e.seb.id == ResGame.SleepMark && e.position.parent.IsNullOrDestroyed())], "不要な ZZZ を {0} 個削除");
 
     private void FixStaffAssign()
     {

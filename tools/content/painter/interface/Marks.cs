@@ -166,11 +166,11 @@ public static class Marks
     public static Canvas Coin(int metal) => Signs.Of("coin").Swap(Hue.Yellow, ((Ramp[])[Hue.Orange, Hue.Stone, Hue.Yellow])[metal]);
 
     /// <summary>Round tool button: brass ring, paper, sign.</summary>
-    public static Canvas Tool(string sign, int size = 24)
+    public static Canvas Tool(string sign, int size = 24, int shift = 0)
     {
         var art = Plate(size, size, Corner.Round, size / 2, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[x + y < size - 1 ? 5 : 2] : d == 2 ? Hue.Yellow[x + y < size - 1 ? 3 : 1] : Hue.Cream[y < size / 2 ? 5 : 4]);
         var s = Signs.Of(sign);
-        return art.Draw(s, (size - s.W) / 2, (size - s.H) / 2);
+        return art.Draw(s, (size - s.W) / 2, (size - s.H) / 2 + shift);
     }
 
     /// <summary>Star behind a monster's rank number, 21 x 20, its middle at (10, 10).</summary>

@@ -114,14 +114,14 @@ public sealed partial class PvPBattleSystem
         int y = pos.y + loopCounter / 10 % 2;
         PvPUserData opponent = PvPCacheData[(int)PvPCache.Random];
         apdat_.resGame.DrawTouchButton(
-            g, GameView.ID_BUTTON, pos.x, y - 32, AppData.RESGAME_SEB_FACILITY_MENU_BUTTON, 0, ButtonValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM,
+            g, GameView.ID_BUTTON, pos.x, y - 32, ResGame.FacilityMenu, 0, ButtonValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM,
             dynamic: true);
         g.SetColor(AppData.ColorWhite);
         g.DrawText(Language.LT("対戦する"), pos.x - BoxWidth / 2, y - 48, BoxWidth, Center);
         if (opponent.dispTeam_.Leader is { hasHuman: true } leader)
             SubForm.DrawHuman(g, leader, pos.x - 28, pos.y + 6, 0, FigurePose, Direction.RIGHT, loopCounter);
         g.PushFont(10);
-        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 18, AppData.RESCOM_SEB_CAMPAIGN_TIMER, Center);
+        apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 18, ResCom.TimerPlate, Center);
         g.DrawString(opponent.name, pos.x + 1, pos.y + 18, Center);
         g.PopFont();
     }

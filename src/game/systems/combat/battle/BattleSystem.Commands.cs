@@ -69,6 +69,6 @@ public sealed partial class BattleSystem
             if (result.Receiver is { isDestroyed: false, position: { } position })
                 world_.CreateEffect(
                     position.x, position.y + 20, position.z, EffectComponent.TYPE_DAMAGE_NUM, result.Value, AppData.RSRES_COM,
-                    AppData.RESCOM_SEB_NUM_M_02_GREEN, maxFrame: 30);
+                    ResCom.DigitsMediumGreen, maxFrame: 30);
     }
 }

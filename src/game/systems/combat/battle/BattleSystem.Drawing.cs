@@ -9,6 +9,7 @@ public sealed partial class BattleSystem
     private const int WordsFrame = 70;
     private const int StrengthWidth = 70;
     private const int PrizesShown = 10;
+    private const int PartyShown = 8, PartyStep = 26, WinnersFeet = 168, LosersFeet = 157, DefeatMiddle = 98;
 
     private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
@@ -73,11 +74,11 @@ public sealed partial class BattleSystem
         else
         {
             Fill(g, 0, alpha, 255 - alpha, top, BandHeight);
-            int last = apdat_.resCom2.GetMaxFrame(ResCom2.Defeat) - 1;
-            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(-72, 98, 30, frame_ - 40, 80), ResCom2.Defeat, last, Center);
+            DrawDefeat(g, top + Graph.Easing(-72, DefeatMiddle, 30, frame_ - 40, 80));
         }
         if (frame_ > WordsFrame)
         {
+            DrawParty(g, top + (result_ == BattleResult.Victory ? WinnersFeet : LosersFeet));
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
             string words = result_ == BattleResult.Victory ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
@@ -92,6 +93,39 @@ public sealed partial class BattleSystem
         }
         g.PopClip();
         GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, opt: null);
+    }
+
+    /// <summary>The town at dusk. The word in the picture stays bright.</summary>
+    private static void DrawDefeat(Graphics g, int y)
+    {
+        int last = apdat_.resCom2.GetMaxFrame(ResCom2.Defeat) - 1;
+        apdat_.resCom2.DrawSebAnchor(g, Width / 2, y, ResCom2.Defeat, last, Center);
+        short[] picture = apdat_.resCom2.seb[ResCom2.Defeat].GetBoundingRect(last);
+        const int wordX = 58, wordY = 6, wordWidth = 76, wordHeight = 18;
+        (int left, int top, int width, int height) = ((Width - picture[2]) / 2, y - picture[3] / 2, picture[2], picture[3]);
+        Darken(0, 0, width, wordY);
+        Darken(0, wordY, wordX, wordHeight);
+        Darken(wordX + wordWidth, wordY, width - wordX - wordWidth, wordHeight);
+        Darken(0, wordY + wordHeight, width, height - wordY - wordHeight);
+        // The sky between its letters.
+        Darken(90, 18, 4, 6);
+        Darken(120, 12, 2, 12);
+        Darken(130, 12, 4, 12);
+
+        void Darken(int x, int dy, int w, int h) => Lib.FillAlpha(g, dusk_, left + x, top + dy, w, h, 120);
+    }
+
+    /// <summary>Those who won jump for joy; those who lost sit down together.</summary>
+    private void DrawParty(Graphics g, int y)
+    {
+        Entity[] people = [.. OwnTeam.Member.Entities.Where(member => member is { isDestroyed: false, hasHuman: true, hasEquip: true }).Take(PartyShown)];
+        bool won = result_ == BattleResult.Victory;
+        for (int i = 0; i < people.Length; i++)
+        {
+            int x = Width / 2 + (2 * i - people.Length + 1) * PartyStep / 2;
+            if (!won) apdat_.resCom.DrawSebEx(g, x, y + 7, ResCom.PartyStool, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+            SubForm.DrawHuman(g, people[i], x, y, 0, won ? ResChara.Celebrate : ResChara.Sit, i % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN, frame_ + 4 * i);
+        }
     }
 
     /// <summary>The name of the bonus shoots through on a band of rays.</summary>
@@ -143,7 +177,7 @@ public sealed partial class BattleSystem
     private void DrawOpponentBar(Graphics g, int x, int y)
     {
         apdat_.resBattle.DrawSeb(g, x, y, ResBattle.TeamBars, 0);
-        DrawLeader(g, OpponentTeam, x + 3, y + 3, AppData.DIR_DOWN);
+        DrawLeader(g, OpponentTeam, x + 3, y + 3, Direction.DOWN);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
         DrawLine(4, Language.LT("平均Lv"), GetAverageLevel().ToString());
@@ -184,7 +218,7 @@ public sealed partial class BattleSystem
         g.FillRect(x, y, width, 4, 3 * width < StrengthWidth ? low_ : healthy_);
     }
 
-    private static readonly int healthy_ = Graphics.GetColorOfRGB(99, 214, 106), low_ = Graphics.GetColorOfRGB(236, 92, 70);
+    private static readonly int dusk_ = Graphics.GetColorOfRGB(24, 20, 72), healthy_ = Graphics.GetColorOfRGB(99, 214, 106), low_ = Graphics.GetColorOfRGB(236, 92, 70);
 
     private int GetAverageLevel()
     {
@@ -195,7 +229,7 @@ public sealed partial class BattleSystem
     private void DrawOwnBar(Graphics g, int x, int y)
     {
         apdat_.resBattle.DrawSebAnchor(g, x, y, ResBattle.TeamBars, 1, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
-        DrawLeader(g, OwnTeam, x - 96, y - 31, AppData.DIR_RIGHT);
+        DrawLeader(g, OwnTeam, x - 96, y - 31, Direction.RIGHT);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("ﾒﾝﾊﾞｰ"), x - 70, y - 31, TopLeft);
@@ -230,7 +264,7 @@ public sealed partial class BattleSystem
         SubForm.DrawItemIcon(g, x + 21, y + 18, item, Center);
         g.PopRenderMode();
         apdat_.DrawNumImage(
-            g, "x" + stock, AppData.RESCOM_SEB_NUM_M_02, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+            g, "x" + stock, ResCom.DigitsMedium, x + 36, y + 37, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         if (stock > 0) apdat_.resCom.DrawSeb(g, x + 15, y - 3, ResCom.NextMarker);
     }
 
@@ -253,7 +287,7 @@ public sealed partial class BattleSystem
         if (prize.type == PrizeType.Exp)
         {
             SubForm.DrawParameterIcon(g, x - 7, y + 14, prize.paramId);
-            apdat_.DrawNumImage(g, prize.value, AppData.RESCOM_SEB_NUM_S_01, x, y + 27, Graphics.ANCHOR_CENTER);
+            apdat_.DrawNumImage(g, prize.value, ResCom.DigitsSmall, x, y + 27, Graphics.ANCHOR_CENTER);
         }
         else
             apdat_.resMaterial.DrawSebImg(g, x - 1, y + 28, ResMaterial.Box, 0, Data.treasureData[prize.dataId].img, anchor: 0);

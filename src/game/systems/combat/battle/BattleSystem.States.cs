@@ -12,7 +12,6 @@ public sealed partial class BattleSystem
     private const int StartingFrames = 29;
     /// <summary>The frame in which the picture of the result stands still.</summary>
     private const int ResultShownFrame = 80;
-    private const int SoundOfExp = 11;
 
     private readonly List<(Entity Member, int X, int Z)> enterProcArray_ = [];
     private bool isAsked_;
@@ -46,7 +45,7 @@ public sealed partial class BattleSystem
 
     private void UpdateStarting()
     {
-        if (frame_ == 2) apdat_.PlaySe(AppData.SND_SE_BTL_RUNAWAY);
+        if (frame_ == 2) apdat_.PlaySe(Sounds.SeBtlRunaway);
         if (frame_ <= ENTER_PROC_MOVE_FRAME)
             foreach ((Entity member, int x, int z) in enterProcArray_)
                 MoveTo(
@@ -103,7 +102,7 @@ public sealed partial class BattleSystem
         world_.GetSystem<FighterSystem>().OnEnd();
         result_ = IsAnnihilated(OwnTeam) ? BattleResult.Defeat : BattleResult.Victory;
         apdat_.StopAllBGM();
-        apdat_.PlayJingle(result_ == BattleResult.Victory ? AppData.SND_JINGLE_FANFARE_MAE : AppData.SND_JINGLE_SAD);
+        apdat_.PlayJingle(result_ == BattleResult.Victory ? Sounds.JingleFanfareMae : Sounds.JingleSad);
         if (IsForArea)
             Worlds.Instance.Main.GetSystem<BossConquestSystem>().ChangeState(
                 conquest_, result_ == BattleResult.Victory ? BossConquest.State.Victory : BossConquest.State.Lose);
@@ -120,7 +119,7 @@ public sealed partial class BattleSystem
 
     private void EnterGettingExp()
     {
-        apdat_.PlayBgm(AppData.SND_JINGLE_FANFARE_USHIRO);
+        apdat_.PlayBgm(Sounds.JingleFanfareUshiro);
         Prize[] exps = [.. prizes_.Where(prize => prize.type == PrizeType.Exp)];
         if (exps.Length == 0)
         {
@@ -143,7 +142,7 @@ public sealed partial class BattleSystem
                 hasMonsters = true;
             }
         }
-        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), SoundOfExp));
+        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), Sounds.SeKiran2));
         apdat_.Show(SubForm.CreateExpGet(residents, exps, false));
     }
 

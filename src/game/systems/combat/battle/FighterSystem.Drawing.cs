@@ -44,7 +44,7 @@ public sealed partial class FighterSystem
         }
         DrawLife(g, pos, e);
         if (e.hasHuman && showingOpponentRankFrame_ < IntroductionFrames)
-            apdat_.resCom.DrawSebEx(g, pos.x, pos.y + bob - 40, AppData.RESCOM_SEB_RANK_2X, e.human.job.rank, 50, Center);
+            apdat_.resCom.DrawSebEx(g, pos.x, pos.y + bob - 40, ResCom.RankLetters, e.human.job.rank, 50, Center);
     }
 
     private void DrawMember(Graphics g, Entity e, int bob)

@@ -17,7 +17,7 @@ public sealed partial class FighterSystem
         e.ai.RemoveAllCommands();
         Fly(e, HeapColumn * world_.map.stepX, Direction.OFFSETS[GetDirection(e)].y * (GetRowOffset() + fallen) * world_.map.stepZ, FallSpeed);
         AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_EQUIP_SIT, false);
-        PlaySe(AppData.SND_SE_MISS, e);
+        PlaySe(Sounds.SeMiss, e);
     }
 
     private void UpdateKnockingDown(Entity e)
@@ -44,7 +44,7 @@ public sealed partial class FighterSystem
         e.ai.bi[BKI.BATTLE_GRID] = grid;
         Fly(e, GridToPositionX(grid), GridToPositionZ(GetDirection(e), GetRowOffset(), grid), LeaveSpeed);
         if (e.hasMonster && GetTeamId(e) == RivalTeam.Id && !Battle.isPvP) LeavePrizes(e);
-        PlaySe(AppData.SND_SE_MISS, e);
+        PlaySe(Sounds.SeMiss, e);
     }
 
     private void Fly(Entity e, float x, float z, int speed)

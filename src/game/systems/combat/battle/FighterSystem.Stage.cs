@@ -24,9 +24,10 @@ public sealed partial class FighterSystem
     public Pos ToStage(float x, float z)
     {
         int front = GetRowOffset() + 1, stepX = world_.map.stepX, stepZ = world_.map.stepZ;
-        // Small teams stand in the middle of the picture, too.
-        float column = x / stepX, row = z / stepZ - front, middle = (GetWidestRow() - 1) / 2f;
-        float right = column - middle, level = Math.Min(column, 0), gap = Math.Clamp(row, -1, 0);
+        float column = x / stepX, row = z / stepZ - front, gap = Math.Clamp(row, -1, 0);
+        // Small teams stand in the middle of their side.
+        float middle = GetMiddle(OwnTeam) * (1 + gap) - GetMiddle(RivalTeam) * gap;
+        float right = column - middle, level = Math.Min(column, 0);
         float behind = row - gap;
         float screenX = ColumnStep.x * right + RowStep.x * behind + Gap.x * gap;
         float screenY = ColumnStep.y * (right - level) + LevelY * level + RowStep.y * behind + Gap.y * gap;
@@ -36,12 +37,8 @@ public sealed partial class FighterSystem
             (int)MathF.Floor(screenY + Middle.y + (MiddleColumn * stepX + front * stepZ) / 2f));
     }
 
-    private int GetWidestRow()
-    {
-        int widest = 1;
-        foreach (Team team in teams_) widest = Math.Max(widest, Math.Min(team.Member.Entities.Length, COLUMN_NUM));
-        return widest;
-    }
+    /// <summary>Of a team's front.</summary>
+    private static float GetMiddle(Team team) => (Math.Clamp(team.Member.Entities.Length, 1, COLUMN_NUM) - 1) / 2f;
 
     /// <summary>Who strikes with a hand weapon leaps ahead and is back when the blow is done.</summary>
     private static void Lunge(Entity e)

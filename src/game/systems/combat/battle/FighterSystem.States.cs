@@ -143,7 +143,7 @@ public sealed partial class FighterSystem
             if (!isShot) world_.Send(EventType.Attack, new[] { BattleHelper.Attack(e, target, null) });
             else if (GetShot(weapon!) is { } shot)
                 SkillSystem.FireProjectile(e, new Vector3(target.position.x, target.position.y, target.position.z), shot);
-            PlaySe(e.hasMonster ? AppData.SND_SE_BTL_ATTACK_ENEMY : isShot ? AppData.SND_SE_BTL_ARROW : AppData.SND_SE_BTL_SLASH, e);
+            PlaySe(e.hasMonster ? Sounds.SeBtlAttackEnemy : isShot ? Sounds.SeBtlArrow : Sounds.SeBtlSlash, e);
             e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
         }
         // The blow may have been answered by one that felled the fighter.

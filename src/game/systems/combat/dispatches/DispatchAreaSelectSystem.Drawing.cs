@@ -22,7 +22,7 @@ public sealed partial class DispatchAreaSelectSystem
             apdat_.resGame.DrawSeb(g, x - 32, y + step / 2 + 12, ResGame.StaminaMini);
             int cost = GetCost(explorer_);
             apdat_.resCom.DrawNum(
-                g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED,
+                g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             bool hasSurvey = canSurvey_ && !isChangeLocation_;
             DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, SelectKey);

@@ -7,7 +7,6 @@ public sealed partial class DispatchSystem
 {
     private const int FlagObjectId = 6;
     private const int FlagHeight = 20;
-    private const int ResumeSprite = 119;
 
     public bool NeedsUpdate(int frameCount) => enabled_ && frameCount == 0;
 
@@ -38,7 +37,7 @@ public sealed partial class DispatchSystem
         {
             Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ);
             apdat_.resCom.DrawNum(
-                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, AppData.RESCOM_SEB_NUM_S_01, Graphics.ANCHOR_LEFT);
+                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
             if (isSelecting) continue;
             AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
             foreach (Entity explorer in dispatch.explorers)
@@ -63,10 +62,10 @@ public sealed partial class DispatchSystem
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
-            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
-            [AppData.RSRES_GAME, ResumeSprite, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
+            g, pos.x, y - 43, ResGame.ResumeExploring, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
+            [AppData.RSRES_GAME, ResGame.ResumeExploring, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
         int cost = GetCost(dispatch, explorer);
-        int digits = apdat_.CheckStamina(cost) ? AppData.RESCOM_SEB_NUM_BLUE : AppData.RESCOM_SEB_NUM_RED;
+        int digits = apdat_.CheckStamina(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed;
         apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER);
     }
 

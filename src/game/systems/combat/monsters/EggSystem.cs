@@ -41,7 +41,7 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
             if (!apdat_.IsInOffscreen(pos.x - 20, pos.y, 40, 12)) continue;
             Lib.FillBox2(g, pos.x - 20, pos.y - 7, 40, 12, border_, fill_);
             apdat_.resCom.DrawNum(
-                g, Lib.TimeToString((int)e.egg.remainingHatchTimeSeconds), pos.x + 3, pos.y - 5, AppData.RESCOM_SEB_NUM_S_02, Graphics.ANCHOR_CENTER);
+                g, Lib.TimeToString((int)e.egg.remainingHatchTimeSeconds), pos.x + 3, pos.y - 5, ResCom.DigitsClock, Graphics.ANCHOR_CENTER);
         }
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class SkillSystem
 
     public static Entity CreateSkillBalloon(Entity entity, SkillData skill) => entity.world.CreateEffect(
         entity.position.x, entity.position.y + 50, entity.position.z, EffectComponent.TYPE_SKILL_BALLOON, skill.id, AppData.RSRES_GAME,
-        AppData.RESGAME_SEB_SKILL_BALLOON, maxFrame: BalloonFrames, value2: entity.hasAlly ? 0 : 1);
+        ResGame.SkillBalloon, maxFrame: BalloonFrames, value2: entity.hasAlly ? 0 : 1);
 
     public static Entity CreateSkillEffect(World world, int xi, int yi, SkillData skill) => world.CreateEffect(
         xi * world.map.stepX, 30, yi * world.map.stepZ, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, skill.impactSeb, depth: true,
@@ -116,9 +116,9 @@ public sealed partial class SkillSystem
     {
         if (ext.util.Lib.Hits(FighterSystem.SE_PLAYING_RATE))
             apdat_.PlaySe(
-                skill.category == SkillData.CATEGORY_CURE ? AppData.RESSOUND_SND_SE_HEAL
+                skill.category == SkillData.CATEGORY_CURE ? Sounds.SeHeal
                 : skill.type == SkillData.TYPE_MAGIC ? Sounds.SeBtlMagic
-                : skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE) ? AppData.SND_SE_BTL_GUARD
+                : skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE) ? Sounds.SeBtlGuard
                 : skill.Check(SkillData.FLAG_BUFF) ? Sounds.SeBtlMagic
                 : Sounds.SeBtlCritical,
                 user);

@@ -47,7 +47,7 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
                 apdat_.resGame.DrawSebAnchor(g, pos.x, y, ResGame.FighterMarks, MarkOfDefenseDown, Foot);
                 break;
             case SkillData.TYPE_SLEEP:
-                apdat_.resGame.DrawSeb(g, pos.x, y + 5, AppData.RESGAME_SEB_ZZZ, loopCounter);
+                apdat_.resGame.DrawSeb(g, pos.x, y + 5, ResGame.SleepMark, loopCounter);
                 break;
         }
     }

@@ -80,7 +80,7 @@ public sealed partial class AISystem
 
     /// <summary>A green number above a creature.</summary>
     private static void ShowNumber(Entity e, int effectType, int value) => e.world.CreateEffect(
-        e.position.x, e.position.y + 20, e.position.z, effectType, value, AppData.RSRES_COM, AppData.RESCOM_SEB_NUM_M_02_GREEN, maxFrame: 30);
+        e.position.x, e.position.y + 20, e.position.z, effectType, value, AppData.RSRES_COM, ResCom.DigitsMediumGreen, maxFrame: 30);
 
     /// <summary>A number that jumps ahead of who has struck.</summary>
     private static void ShowJumpingNumber(Entity e, int value)
@@ -90,7 +90,7 @@ public sealed partial class AISystem
         var start = new Vector3(position.x, position.y + 10, position.z);
         var end = new Vector3(start.x + 5 * ahead.x, start.y, start.z + 5 * ahead.y);
         Entity number = e.world.CreateEffect(
-            start.x, start.y, start.z, EffectComponent.TYPE_JUMP_NUM, value, AppData.RSRES_NUM, AppData.RESNUM_SEB_NUM_GREEN_S_00, maxFrame: 25);
+            start.x, start.y, start.z, EffectComponent.TYPE_JUMP_NUM, value, AppData.RSRES_NUM, ResNum.DigitsGather, maxFrame: 25);
         number.AddProjectile(start, end, 2, 20, 25);
     }
 

@@ -56,10 +56,10 @@ public sealed partial class AISystem
         bool isInWater = data.terrainData.type == 0 && data.category != MapChipData.CATEGORY_LOG_BRIDGE;
         int seb = (isInWater, isHuge) switch
         {
-            (false, false) => AppData.RESMONSTER_SEB_S_WAIT_UP,
-            (false, true) => AppData.RESMONSTER_SEB_XL_WAIT_UP,
-            (true, false) => AppData.RESMONSTER_SEB_MIZU_S_WAIT_UP,
-            (true, true) => AppData.RESMONSTER_SEB_MIZU_XL_WAIT_UP,
+            (false, false) => ResMonster.MonsterWalk,
+            (false, true) => ResMonster.MonsterWalkXl,
+            (true, false) => ResMonster.MonsterWater,
+            (true, true) => ResMonster.MonsterWaterXl,
         };
         e.seb.id = seb + e.direction.dir;
         e.image.texIds[0] = !isInWater ? AppData.RESMONSTER_IMG_SHADOW_S + size

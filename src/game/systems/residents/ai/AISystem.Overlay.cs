@@ -25,7 +25,7 @@ public sealed partial class AISystem
         Pos pos = AppData.ToScreenPos(world_, position.x, position.y + 57, position.z);
         int y = e.human.Check(HumanComponent.FLAG_CONQUEST) ? pos.y - 24 : pos.y;
         if (apdat_.IsInOffscreen(pos.x - 16, y, 32, 32))
-            apdat_.resGame.DrawSebAnchor(g, pos.x, y, AppData.RESGAME_SEB_RESIDENT_SPEED_UP_ICON, Graphics.ANCHOR_CENTER);
+            apdat_.resGame.DrawSebAnchor(g, pos.x, y, ResGame.SpeedUpIcon, Graphics.ANCHOR_CENTER);
     }
 
     private static void DrawBattleGauges(Graphics g, Entity e)

@@ -48,7 +48,7 @@ public sealed partial class AISystem
     }
 
     private static void ShowEquipLevelUp(Entity e) => e.world.CreateEffect(
-        e.position.x, e.position.y + 48, e.position.z, EffectComponent.TYPE_EQUIP_LEVEL_UP, 0, AppData.RSRES_COM, AppData.RESCOM_SEB_LEVEL_UP, maxFrame: 40);
+        e.position.x, e.position.y + 48, e.position.z, EffectComponent.TYPE_EQUIP_LEVEL_UP, 0, AppData.RSRES_COM, ResCom.LevelUpWord, maxFrame: 40);
 
     /// <summary>Either one hit, or as many as the skill counts, five frames apart.</summary>
     private static bool ScrSkill(Entity e, int[] command)

@@ -111,7 +111,7 @@ public sealed partial class AISystem
     }
 
     private static Entity CreateZzz(Entity e) =>
-        e.world.CreateGadget(e, AppData.RSRES_GAME, AppData.RESGAME_SEB_ZZZ, 0, anim: true, 0, -50, 0);
+        e.world.CreateGadget(e, AppData.RSRES_GAME, ResGame.SleepMark, 0, anim: true, 0, -50, 0);
 
     /// <summary>Answers how much a night there restores, in percent.</summary>
     private static int TakeSleepingPlace(Entity e, int paramId)
@@ -133,7 +133,7 @@ public sealed partial class AISystem
         }
         human.FlagOn(FLAG_TENT);
         e.ai.bl[BKL.TENT_ENTITY_ID] =
-            e.world.CreateGadget(e, AppData.RSRES_GAME, AppData.RESGAME_SEB_TENT, 0, anim: false, 0, -50, 0).id;
+            e.world.CreateGadget(e, AppData.RSRES_GAME, ResGame.Tent, 0, anim: false, 0, -50, 0).id;
         Hide(e);
         return Define.MAX_TENT_ENERGY_RECOVERY_RATE;
     }

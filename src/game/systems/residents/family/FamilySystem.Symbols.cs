@@ -13,7 +13,7 @@ public sealed partial class FamilySystem
         Pos pos = AppData.ToScreenPos(world_, position.x - 24, position.y + (up ? 19 : 18), position.z + (up ? 3 : -19));
         if (apdat_.IsInOffscreen(pos.x, pos.y, SymbolSize, SymbolSize))
             apdat_.InsertZSortObject(
-                AppData.RSRES_GAME, bed.depth.depth + bed.depth.extra - 1, AppData.RESGAME_SEB_MARRIED_SYMBOL, pos.x, pos.y);
+                AppData.RSRES_GAME, bed.depth.depth + bed.depth.extra - 1, ResGame.MarriedHeart, pos.x, pos.y);
     }
 
     private static Entity? SearchBed(Entity resident)

@@ -100,7 +100,7 @@ public static partial class BattleHelper
                 break;
         }
         if (ext.util.Lib.Hits(FighterSystem.SE_PLAYING_RATE))
-            AppData.GetInstance().PlaySe(AppData.SND_SE_BTL_GUARD, receiver);
+            AppData.GetInstance().PlaySe(Sounds.SeBtlGuard, receiver);
         return blow;
     }
 

@@ -5,7 +5,6 @@ public static partial class BattleHelper
 {
     private const int WordFrames = 30;
     private const int ShakeFrames = 6;
-    private const int CriticalDigits = 237;
 
     public static void ProcessAttackEffect(AttackResult<Entity> result)
     {
@@ -21,8 +20,8 @@ public static partial class BattleHelper
         (int spark, int scale) = result.Critical ? (EffectIds.ATTACK_HIT_01, 150) : (EffectIds.ATTACK_HIT_02, 100);
         world.CreateEffect(position.x, position.y + 10, position.z, spark, scale: scale);
         if (result.Critical) CreateAttackStrEffect(receiver, SkillData.STR_CRITICAL);
-        int digits = !result.Attacker.hasAlly && !result.Attacker.hasMapChip ? AppData.RESCOM_SEB_NUM_RED
-            : result.Critical ? CriticalDigits : AppData.RESCOM_SEB_NUM_M_02;
+        int digits = !result.Attacker.hasAlly && !result.Attacker.hasMapChip ? ResCom.DigitsStandardRed
+            : result.Critical ? ResCom.DigitsCritical : ResCom.DigitsMedium;
         world.CreateEffect(
             position.x, position.y + 20, position.z, EffectComponent.TYPE_DAMAGE_NUM, result.Damage, AppData.RSRES_COM, digits, maxFrame: WordFrames,
             scale: scale);
@@ -40,5 +39,5 @@ public static partial class BattleHelper
     /// <param name="frame">The word, a STR of <see cref="SkillData"/>.</param>
     public static Entity CreateAttackStrEffect(Entity entity, int frame) => entity.world.CreateEffect(
         entity.position.x, entity.position.y + 15, entity.position.z, EffectComponent.TYPE_ATTACK_STR, frame, AppData.RSRES_GAME,
-        AppData.RESGAME_SEB_ATTACK_STR, maxFrame: WordFrames);
+        ResGame.BattleWords, maxFrame: WordFrames);
 }

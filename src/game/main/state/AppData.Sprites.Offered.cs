@@ -1,6 +1,6 @@
 namespace main;
 
-// Where things stand in the resource sets: sprites (SEB), pictures (IMG) and sounds (SND).
+// Offered, but not used by this game: other names of what ResCom, Sounds and their like name, too.
 public sealed partial class AppData
 {
     // The title screen
@@ -84,7 +84,6 @@ public sealed partial class AppData
 
     public const int RESGAME_SEB_BUILD_BUTTON_01 = 13;
     public const int RESGAME_SEB_DEBUG_ARROW = 58;
-    public const int RESGAME_SEB_TOWN_AREA_FRAME = 72;
     public const int RESGAME_SEB_RECOVERY = 78;
     public const int RESGAME_SEB_EXP_MINI = 80;
     public const int RESGAME_SEB_ZZZ = 83;
@@ -183,12 +182,9 @@ public sealed partial class AppData
 
     // Monsters; the other directions follow
 
-    public const int RESMONSTER_IMG_SHADOW_S = 0;
     public const int RESMONSTER_SEB_S_WAIT_UP = 0;
     public const int RESMONSTER_IMG_SHADOW_XL = 3;
-    public const int RESMONSTER_IMG_MIZU_SHADOW_S = 4;
     public const int RESMONSTER_SEB_XL_WAIT_UP = 4;
-    public const int RESMONSTER_IMG_MIZU_SHADOW_XL = 5;
     public const int RESMONSTER_SEB_MIZU_S_WAIT_UP = 8;
     public const int RESMONSTER_SEB_MIZU_XL_WAIT_UP = 12;
 
