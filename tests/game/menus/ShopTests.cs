@@ -42,6 +42,21 @@ public class ShopTests
         Assert.Equal((1, 3 - tool.copperCoinExchangeRateNum), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
     }
 
+    [Fact]
+    public void The_town_sells_what_it_makes_but_no_tools()
+    {
+        using var realm = new Realm(0);
+        ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true), meal = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        tool.AddCraftCount(1);
+        meal.AddCraftCount(1);
+        int house = Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Realm.World.CreateEntity(EntityType.Base, false).AddLand(0, 0, house, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
+        SubForm shop = realm.Open(SubForm.CreateTownShop());
+        int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END).SelectMany(tab => Enumerable.Range(0, 20).Select(i => shop.GetTownShopSelectedData(tab, i))).OfType<ItemData>().Select(item => item.id).ToArray();
+        Assert.Equal([meal.id], goods);
+    }
+
     private static int GetRoom(Entity town)
     {
         WarehouseSystem warehouses = Realm.World.GetSystem<WarehouseSystem>();

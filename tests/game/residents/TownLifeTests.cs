@@ -62,4 +62,21 @@ public class TownLifeTests
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
         Assert.True(Param.GetValue(person, Param.HP) > 0);
     }
+
+    /// <summary>Who stayed in line would hold up all behind, and never leave.</summary>
+    [Fact]
+    public void A_guest_who_falls_in_front_of_a_till_goes_home()
+    {
+        using var realm = new Realm(1);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = Realm.World.map.stepX;
+        JobData tourist = Data.jobData.First(row => row?.type == JobData.TYPE_TOURIST);
+        const int movingOn = 3, inQueue = 5;
+        Entity guest = Realm.World.CreateHuman((hall.xi + 6) * step, 0, (hall.yi + 6) * step, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
+        AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, movingOn);
+        guest.ai.AddCommandQueue(realm.Town.town.townhall.mapChip.dataId, hall.xi, hall.yi, -1);
+        guest.ai.AddCommandPhase(inQueue, false);
+        AISystem.ChangeState(guest, HumanComponent.STATE_DOWN, 0);
+        Assert.True(realm.Live(() => guest.isDestroyed, 6000));
+    }
 }

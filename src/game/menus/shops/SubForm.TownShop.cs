@@ -57,7 +57,8 @@ public sealed partial class SubForm
         ResetTownShopList();
     }
 
-    private static bool IsTownGood(BaseData? row) => row is ICraft { IsCrafted: true } && row switch
+    /// <summary>What has no price, such as tools, is only for guests: the Buyer would pay the player for what costs nothing.</summary>
+    private static bool IsTownGood(BaseData? row) => row is ICraft { IsCrafted: true } && GetTownPrice(row) > 0 && row switch
     {
         ItemData item => item.category == ItemData.CATEGORY_ITEM,
         EquipData equip => equip.IsCraftable,

@@ -10,7 +10,7 @@ public sealed class AssistCommentBar(int id, string comment) : BottomInfoBar(id)
     public override void Draw(Graphics g)
     {
         apdat_.resGame.DrawSeb(g, x, y, ResGame.AssistComment);
-        DrawAssistant(g, SebAssistant, x + 14, y + 34);
+        DrawAssistant(g, ResCom2.GuideIdleRight, x + 14, y + 34);
         TextLayout.Draw(g, comment, x + 31, y + 6, 204, 26, AppData.ColorBlack, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
     }
 

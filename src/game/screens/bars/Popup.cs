@@ -50,7 +50,7 @@ public sealed class Popup : PopupBar
         // Behind the picture, whose width doesn't count its own margin.
         textLayout_.Draw(g, x + (header_ != null ? header_.Width + 10 : 16), y + 1);
         g.PushImageClip(x + 220, y, 20, 23);
-        DrawAssistant(g, SebAssistantSide, x + 228, y + 28);
+        DrawAssistant(g, ResCom2.GuideIdleLeft, x + 228, y + 28);
         g.PopImageClip();
     }
 

@@ -35,8 +35,6 @@ public abstract class PopupBar(int id) : PassingBar(id)
         ChangeState(STATE_POPDOWN);
     }
 
-    protected const int SebAssistant = ResCom2.GuideIdleRight, SebAssistantSide = ResCom2.GuideIdleLeft;
-
     protected void DrawAssistant(Graphics g, int sebId, int dx, int dy) => apdat_.DrawChara(g, dx, dy, sebId, frame, ResCom2.Images.GuideAssistant);
 
     /// <summary>Tells the same as another one.</summary>

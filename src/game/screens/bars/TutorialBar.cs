@@ -43,7 +43,7 @@ public sealed class TutorialBar : PopupBar
         ground.Frame();
         ground.Draw(g, x, y);
         textLayout_.Draw(g, x + 33, y + 3);
-        DrawAssistant(g, SebAssistant, x + 12, y + 45);
+        DrawAssistant(g, ResCom2.GuideIdleRight, x + 12, y + 45);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y + 1, Width - 16, Height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | tutorial_.id_, CreateOption());
         if (!tutorial_.isFirstTouch)
             apdat_.resCom.DrawTouchButton(

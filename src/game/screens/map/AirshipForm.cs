@@ -70,7 +70,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         oldSize_ = (view_.GetGameWidth(), view_.GetGameHeight());
         Shortcut.removeAllShortcuts();
         PushDelayed();
-        apdat_.PlayBgm(BgmDay);
+        apdat_.PlayBgm(Sounds.Main);
         oldActive_ = Active();
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);

@@ -13,7 +13,6 @@ public partial class GameForm
     protected const int EventEveryFrame = 21;
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 50;
-    protected const int BgmDay = Sounds.Main;
     private const int Morning = 6;
 
     public override bool Update()
@@ -225,7 +224,7 @@ public partial class GameForm
     public void PlayBgm()
     {
         bool isDay = apdat_.IsDaylight() || apdat_.GetHour() == Morning;
-        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? Sounds.Battle : isDay ? BgmDay : Sounds.Melancholic);
+        apdat_.PlayBgm(world_.GetSystem<EnemyBaseSystem>().showsAttackEnemyNumBox ? Sounds.Battle : isDay ? Sounds.Main : Sounds.Melancholic);
     }
 
     /// <summary>When the player comes back to this screen.</summary>

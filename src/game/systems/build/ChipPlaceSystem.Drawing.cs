@@ -8,7 +8,6 @@ public sealed partial class ChipPlaceSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     /// <summary>Buttons and stock of a tool, and the shortcuts below them.</summary>
     private const int ControlsHeight = 94, ControlsSide = 54;
-    private const int EnoughFont = ResCom.DigitsMedium, WarningFont = ResCom.DigitsMediumRed;
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
 
@@ -86,11 +85,11 @@ public sealed partial class ChipPlaceSystem
         MapChipData data = mapChipData_!;
         if (data.facilityData.infiniteStock) return;
         int stock = data.stock;
-        int font = stock < 1 ? WarningFont : EnoughFont;
+        int font = stock < 1 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium;
         if (isRangeMode_ && IsDragChip(data))
         {
             int needed = GetRequiredStock(GetFreeRange().Count, data);
-            if (stock < needed) font = WarningFont;
+            if (stock < needed) font = ResCom.DigitsMediumRed;
             stock = Math.Max(stock - needed, 0);
         }
         apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x, y, font, Graphics.ANCHOR_CENTER, layer: -1);

@@ -3,8 +3,6 @@ namespace ecs;
 // Marks on the map: which cells are free, what the chip will look like there, and what it will belong to.
 public sealed partial class ChipPlaceSystem
 {
-    private const int BallSeb = ResGame.LinkBall;
-
     /// <param name="chip">What stands on the cell.</param>
     public delegate void DrawCellMethod(Graphics g, int x, int y, Entity? chip);
 
@@ -154,7 +152,7 @@ public sealed partial class ChipPlaceSystem
             float y = Graph.Easing((float)Graph.Easing(sy, ey, n, k - 1), Graph.Easing(sy, ey, n, k), 10f, step);
             int strength = !fades ? 255 : k == 1 ? Graph.Easing(0, 255, 10, step, 100) : k == n ? Graph.Easing(255, 0, 10, step, 156) : 255;
             if (strength < 255) g.PushRenderMode(Graphics.OP_ADD, strength, 255 - strength);
-            apdat_.resGame.DrawSeb(g, offX + x, offY + y, BallSeb, frame);
+            apdat_.resGame.DrawSeb(g, offX + x, offY + y, ResGame.LinkBall, frame);
             if (strength < 255) g.PopRenderMode();
         }
     }

@@ -6,7 +6,6 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     /// <summary>The direction of an end post.</summary>
     public const int FENCE_END = 4;
 
-    private const int TownHallFenceImg = 25;
     private const int Corner = 16;
 
     private MapComponent map_ => world_.map;
@@ -101,7 +100,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
                 outside |= 1 << dir;
         if (MapSystem.GetMapChip(map_, entity.cell.xi, entity.cell.yi, true) is not { isDestroyed: false } chip) return;
         MapSystem.DestroyChildren(chip);
-        AddModifyAnimations(PlaceFences(chip, outside, TownHallFenceImg, true));
+        AddModifyAnimations(PlaceFences(chip, outside, ResWall.Images.TownHallFence, true));
     }
 
     /// <summary>One piece: a fence for one open side, a post for several, nothing for none.</summary>

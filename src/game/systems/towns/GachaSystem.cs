@@ -25,7 +25,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     /// <summary>So many draws in vain, and a prize is picked from all that are possible.</summary>
     private const int MaxTries = 10000;
-    private const int CoinSeb = 55, PointSeb = 166, FirstTicket = 9;
+    private const int FirstTicket = 9;
     private const int ButtonValue = GameView.VALUE_UI_BUTTON + 6;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity>(EventType.ButtonTouch, OnButtonTouch);
@@ -194,8 +194,8 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         g.DrawText(Language.LT("貿易"), 4, forGlints + forTickets > 0 ? top - 25 : top - 19, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         if (!apdat_.IsPriorityDrawing()) return;
-        DrawCount(g, CoinSeb, 0, 17, top - 12, forGlints);
-        DrawCount(g, PointSeb, FirstTicket, 45, top - 12, forTickets);
+        DrawCount(g, ResCom.CoinSmall, 0, 17, top - 12, forGlints);
+        DrawCount(g, ResCom.MaterialIcons, FirstTicket, 45, top - 12, forTickets);
     }
 
     /// <summary>How many draws the player can pay for with something.</summary>

@@ -6,7 +6,6 @@ namespace ecs;
 public sealed partial class DebugVisualizeSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int SmallDigits = ResCom.DigitsDebug;
     private const int ShownFlags = 12;
 
     private static readonly string[] NatureNames = ["土", "草", "砂", "岩", "雪", "沼", "火"];
@@ -121,7 +120,7 @@ public sealed partial class DebugVisualizeSystem
         int heat = Math.Clamp(node.cost_ * 255 / 100, 0, 255);
         g.SetColor(heat, 0, 255 - heat, 192);
         DrawCuboid(g, x, y, 6, 6, 6);
-        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, SmallDigits, Center, layer: -1);
+        apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, ResCom.DigitsDebug, Center, layer: -1);
     });
 
     private void DrawNodeConnect(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
@@ -237,7 +236,7 @@ public sealed partial class DebugVisualizeSystem
         g.FillArc(x - 6, y - 3, 12, 6, 0, 360);
         g.SetColor(255, 255, 255, 255);
         if (e.gatherable.carrier != null) g.DrawArc(x - 8, y - 4, 16, 8, 0, 360, 1);
-        if (e.hasStock && e.stock.num >= 1) apdat_.resCom.DrawNum(g, e.stock.num, x, y - 3, SmallDigits, Center, layer: -1);
+        if (e.hasStock && e.stock.num >= 1) apdat_.resCom.DrawNum(g, e.stock.num, x, y - 3, ResCom.DigitsDebug, Center, layer: -1);
     });
 
     private void DrawTerritoryInfo(Graphics g)

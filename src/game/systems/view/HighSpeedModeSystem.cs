@@ -6,7 +6,6 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private const int Idle = 0, Active = 1, Recharging = 2;
     public const long maxUsableTimeMillis = 100 * Define.HIGHSPEED_MODE_SECONDS_PER_ONE_PERCENT * 1000;
     private const long UsedPerFrame = 1000, ShortestPaidWait = (Define.MIN_TIME_SHORTENING_SECOND + 1) * 1000, MINUTE = 60000;
-    private const int ButtonSeb = ResGame.FastForward;
 
     private int state_;
     private long usedTimeMillis_, chargingFinishTimeMillis_;
@@ -127,11 +126,11 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (!isPush_) y_ = world_.GetSystem<InfoSystem>().GetTopY() - 40;
         int y = y_, x = view_.GetGameWidth() - (y <= 265 ? 30 : 0);
         int frame = state_ == Recharging ? 1 : 0;
-        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ButtonSeb, x, y, rate, frame);
+        GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ResGame.FastForward, x, y, rate, frame);
         if (isPush_)
         {
             g.PushRenderMode(Graphics.OP_ADD, 255, 128);
-            GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ButtonSeb, x, y, rate, frame);
+            GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ResGame.FastForward, x, y, rate, frame);
             g.PopRenderMode();
         }
         if (state_ == Recharging)

@@ -7,7 +7,6 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private const int Value = 0x24 << 16;
     private const int Toggle = 0, Town = 1, Dispatch = 2, Dungeon = 3, Types = 4;
     private const int SIZE = 22, SlideSteps = 5, Resting = -1;
-    private const int Seb = ResGame.ShortcutButtons;
 
     /// <summary>Where each button has led last.</summary>
     private readonly int[] indexes_ = new int[Types];
@@ -73,7 +72,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         {
             int x = left + SIZE * type, top = y + GetButtonOffsetY(type), count = GetTargetsNum(type);
             apdat_.resGame.DrawTouchButton(
-                g, GameView.ID_BUTTON, x, top, Seb, GetButtonSebFrame(type), Value | type, corner,
+                g, GameView.ID_BUTTON, x, top, ResGame.ShortcutButtons, GetButtonSebFrame(type), Value | type, corner,
                 option: TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 5, 0), alignment: corner, dark: count == 0, resize: false,
                 layer: GetButtonSebLayer(type));
             if (count > 0) apdat_.resCom.DrawNum(g, count, x + 3, top + 4, ResCom.DigitsSmall, corner, layer: -1);

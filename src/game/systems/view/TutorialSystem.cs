@@ -5,7 +5,6 @@ namespace ecs;
 public sealed partial class TutorialSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private const int SearchInterval = 10;
-    private const int SheepSeb = ResGame.TutorialSheep, PointerSeb = ResCom.TutorialHand;
     /// <summary>Where the sheep waits for the first town, from the lower right corner.</summary>
     private const int START = 23;
     /// <summary>From where the sheep likes to stand.</summary>
@@ -117,7 +116,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     {
         Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
-            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, SheepSeb, loopCounter_, pos.x, pos.y);
+            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, ResGame.TutorialSheep, loopCounter_, pos.x, pos.y);
     }
 
     public bool NeedsDraw() => enabled_;
@@ -130,7 +129,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         if (!apdat_.IsTopFormGame() || runningTutorial_ is not { targetType: TutorialData.TARGET_TYPE_MENU, isFirstTouch: false } tutorial
             || MenuSystem.IndexOf(tutorial.targetValue) is not (>= 0 and var index) || !apdat_.IsMenuOpen(tutorial.targetValue)) return;
         Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
-        apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), PointerSeb, loopCounter_);
+        apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), ResCom.TutorialHand, loopCounter_);
     }
 
     private static bool IsBeforeFirstStep => Data.tutorialData is [{ isEnd: false }, ..];

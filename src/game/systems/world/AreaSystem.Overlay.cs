@@ -6,7 +6,6 @@ namespace ecs;
 public sealed partial class AreaSystem
 {
     internal const int TreasureValue = 22;
-    private const int TreasureSeb = ResGame.ReadyButton, LabelSeb = ResGame.AreaLabel;
 
     public override void OnEnabled()
     {
@@ -55,9 +54,9 @@ public sealed partial class AreaSystem
             if (!IsSpecialTreasure(chest) || !chest.treasure.isOpenable) continue;
             Pos pos = AppData.ToScreenPos(chest, true);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 40, 50, 46)) continue;
-            int[] args = [AppData.RSRES_GAME, TreasureSeb, 0, 0, (int)chest.id, (int)(chest.id >> 32)];
+            int[] args = [AppData.RSRES_GAME, ResGame.ReadyButton, 0, 0, (int)chest.id, (int)(chest.id >> 32)];
             apdat_.resGame.DrawTouchButton(
-                g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), TreasureSeb, 0, TreasureValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM,
+                g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), ResGame.ReadyButton, 0, TreasureValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM,
                 dynamic: true, TouchOption.Create(args).Margin(5, 5, 5, 5), resize: false);
         }
     }
@@ -78,7 +77,7 @@ public sealed partial class AreaSystem
 
     private static void DrawLabel(Graphics g, int x, int y, Entity area)
     {
-        apdat_.resGame.DrawSeb(g, x, y - 30, LabelSeb);
+        apdat_.resGame.DrawSeb(g, x, y - 30, ResGame.AreaLabel);
         g.SetColor(AppData.ColorWhite);
         g.DrawString("Lv." + area.area.data.level + " " + Language.LT("未開拓地"), x, y - 47, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }

@@ -6,7 +6,7 @@ namespace ecs;
 public sealed partial class LandSystem
 {
     private const int BUTTON_HIDE_FRAME = 100;
-    private const int BoardSeb = ResGame2.LandBoard, BoardWidth = 102, BoardHeight = 30;
+    private const int BoardWidth = 102, BoardHeight = 30;
 
     /// <summary>Under the cursor.</summary>
     private Entity? currentLand;
@@ -51,7 +51,7 @@ public sealed partial class LandSystem
     private static void DrawLandBoard(Graphics g, int value, int x, int y, string text)
     {
         if (!apdat_.IsInOffscreen(x, y, BoardWidth, BoardHeight)) return;
-        apdat_.resGame2.DrawTouchButton(g, GameView.ID_BUTTON, x, y, BoardSeb, 0, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: true);
+        apdat_.resGame2.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResGame2.LandBoard, 0, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: true);
         g.SetColor(AppData.ColorBlack);
         g.DrawText(text, x + 23, y + 14, 76, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }

@@ -10,7 +10,7 @@ public sealed partial class MapSystem
     private static readonly int[] WATER_EDGE_CORNER_LAYERS = [16, 17, 18, 15];
 
     private const int Sides = 4;
-    private const int EdgeSeb = ResChip.WaterEdges, DecorationImg = ResChip.Images.ShallowDecoration, DecorationRate = 20;
+    private const int DecorationRate = 20;
 
     private static bool IsWater(Entity? chip) => chip is { isDestroyed: false, hasMapChip: true } && chip.mapChip.data.category == MapChipData.CATEGORY_WATER;
 
@@ -20,7 +20,7 @@ public sealed partial class MapSystem
         RemoveWaterEdge(water);
         AddWaterEdge(water);
         if (water.mapChip.dataId == Define.WATER_MAPCHIP_DATA_IDS[0] && Random.Hits(DecorationRate))
-            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, AppData.RSRES_CHIP, ResChip.Ground, 0, 0, DecorationImg, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3));
+            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, AppData.RSRES_CHIP, ResChip.Ground, 0, 0, ResChip.Images.ShallowDecoration, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3));
     }
 
     /// <summary>A bit for each side that is land, and for each corner that is land while both sides beside it are water.</summary>
@@ -56,7 +56,7 @@ public sealed partial class MapSystem
     }
 
     private void AddEdge(Entity water, int layer) => CellSystem.AddChild(water,
-        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, AppData.RSRES_CHIP, EdgeSeb, layer, 0, texId: -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1));
+        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, AppData.RSRES_CHIP, ResChip.WaterEdges, layer, 0, texId: -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1));
 
     public static void RemoveWaterEdge(Entity water)
     {

@@ -45,6 +45,8 @@ internal sealed class ItemRules(TableSet tables)
             tables.Fail(row, nameof(row.flag), "Items of category 5 belong to a town: they need 0x200.");
         if (row.category == ItemData.CATEGORY_ITEM && !row.IsCoinItem && !row.Check(ItemData.FLAG_TRANSPORT_FOOD | ItemData.FLAG_TRANSPORT_EXCEPT_FOOD))
             tables.Fail(row, nameof(row.flag), "No cart carries it without 0x20000 or 0x40000.");
+        if (row is { category: ItemData.CATEGORY_ITEM, IsFood: false, IsCoinItem: false, canExchange: false })
+            tables.Fail(row, nameof(row.copperCoinExchangeRateNum), "Nobody eats it, so it only fills the stores unless the Buyer takes it.");
         bool isLasting = (row.bonusCategory, row.bonusType) is (ItemData.BONUS_CATEGORY_LIFE_UP, Certain) or (ItemData.BONUS_CATEGORY_SKILL, _);
         if (isLasting && row.bonusMinValue != row.bonusMaxValue)
             tables.Fail(row, nameof(row.bonusMaxValue), "must be as large as the smallest value: it's drawn anew in every frame.");

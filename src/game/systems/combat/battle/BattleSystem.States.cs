@@ -12,7 +12,6 @@ public sealed partial class BattleSystem
     private const int StartingFrames = 29;
     /// <summary>The frame in which the picture of the result stands still.</summary>
     private const int ResultShownFrame = 80;
-    private const int SoundOfExp = 11;
 
     private readonly List<(Entity Member, int X, int Z)> enterProcArray_ = [];
     private bool isAsked_;
@@ -143,7 +142,7 @@ public sealed partial class BattleSystem
                 hasMonsters = true;
             }
         }
-        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), SoundOfExp));
+        if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), Sounds.SeKiran2));
         apdat_.Show(SubForm.CreateExpGet(residents, exps, false));
     }
 

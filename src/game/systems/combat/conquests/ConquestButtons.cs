@@ -12,8 +12,6 @@ internal sealed class ConquestButtons(Conquest.Type type)
     public const int HIDE_CONQUEST_MENU_FRAME = 100;
 
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int MainSprite = 122;
-    private const int MenuSprite = 153;
     private const int IdArgument = 4;
     private const int TypeArgument = 5;
 
@@ -47,13 +45,13 @@ internal sealed class ConquestButtons(Conquest.Type type)
 
     public void Draw(Graphics g, Conquest conquest, int x, int y, int value, bool isWaiting)
     {
-        DrawButton(g, conquest, x, y, MainSprite, 0, value);
+        DrawButton(g, conquest, x, y, ResGame.ConquestButton, 0, value);
         if (!isWaiting || conquest != focus_) return;
         bool canStart = ConquestParty.CountArrived(conquest) > 0;
         g.PushFont(8);
-        DrawButton(g, conquest, x, y - 56, MenuSprite, 0, ButtonIds.StartConquestNow, canStart);
+        DrawButton(g, conquest, x, y - 56, ResGame.ConquestChoices, 0, ButtonIds.StartConquestNow, canStart);
         DrawLabel(g, "すぐ開始", x, y - 64, canStart);
-        DrawButton(g, conquest, x, y - 40, MenuSprite, 1, ButtonIds.CancelConquest);
+        DrawButton(g, conquest, x, y - 40, ResGame.ConquestChoices, 1, ButtonIds.CancelConquest);
         DrawLabel(g, "キャンセル", x, y - 48, isEnabled: true);
         g.PopFont();
     }

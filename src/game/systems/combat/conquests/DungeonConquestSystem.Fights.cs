@@ -8,7 +8,6 @@ namespace ecs;
 // Blows inside, and what the victors learn.
 public sealed partial class DungeonConquestSystem
 {
-    private const int CriticalDigits = 237;
     private const int WordFrames = 30;
     private const int ExpFrames = 20;
 
@@ -26,7 +25,7 @@ public sealed partial class DungeonConquestSystem
             ? GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_01, x, y - 10, 150)
             : GameObject.CreateEffect(EffectType.Normal, EffectIds.ATTACK_HIT_02, x, y - 10, scale: 100));
         if (result.Critical) AddWord(SkillData.STR_CRITICAL);
-        int digits = !attacker.hasHuman ? ResCom.DigitsStandardRed : result.Critical ? CriticalDigits : ResCom.DigitsMedium;
+        int digits = !attacker.hasHuman ? ResCom.DigitsStandardRed : result.Critical ? ResCom.DigitsCritical : ResCom.DigitsMedium;
         effects.Add(GameObject.CreateEffect(
             EffectType.DamageValue, digits, x, y - 13, WordFrames, result.Damage, imgId: -1, 0, result.Critical ? 120 : 100));
         world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, allysAttack);

@@ -8,11 +8,9 @@ namespace ecs;
 public sealed partial class DungeonConquestSystem
 {
     private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-    private const int MeterSprite = 2;
     private const int TreasurePose = 184;
     private const int WalkPose = 8;
     private const int WaitPose = 12;
-    private const int LargeMonsterSprite = 4;
     private const int MembersShown = 2;
 
     private void DrawDungeon(Graphics g, DungeonConquest conquest, int sx, int sy)
@@ -139,7 +137,7 @@ public sealed partial class DungeonConquestSystem
         Draw(2, 4, fighter.battler.mpRate);
         Draw(3, 3, Math.Clamp(fighter.battler.attackGauge * 100 / GetInterval(fighter), 0, 100));
 
-        void Draw(int dy, int colour, int rate) => apdat_.DrawHorizontalMeter(g, apdat_.resGauge, MeterSprite, x - 9, y + dy, rate, colour);
+        void Draw(int dy, int colour, int rate) => apdat_.DrawHorizontalMeter(g, apdat_.resGauge, ResGauge.FighterBars, x - 9, y + dy, rate, colour);
     }
 
     private void DrawHuman(Graphics g, DungeonConquest conquest, GameObject member, int x, int y, int dir, int index)
@@ -162,5 +160,5 @@ public sealed partial class DungeonConquestSystem
     }
 
     private void DrawMonster(Graphics g, GameObject thing, int x, int y, int dir) => SubForm.DrawMonster(
-        g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? LargeMonsterSprite : 0, dir, loopCounter_);
+        g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : 0, dir, loopCounter_);
 }

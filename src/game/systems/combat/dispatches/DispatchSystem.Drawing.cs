@@ -7,7 +7,6 @@ public sealed partial class DispatchSystem
 {
     private const int FlagObjectId = 6;
     private const int FlagHeight = 20;
-    private const int ResumeSprite = 119;
 
     public bool NeedsUpdate(int frameCount) => enabled_ && frameCount == 0;
 
@@ -63,8 +62,8 @@ public sealed partial class DispatchSystem
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
-            g, pos.x, y - 43, ResumeSprite, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
-            [AppData.RSRES_GAME, ResumeSprite, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
+            g, pos.x, y - 43, ResGame.ResumeExploring, 0, GameView.VALUE_UI_BUTTON + ButtonIds.RestartExploration, enabled: true,
+            [AppData.RSRES_GAME, ResGame.ResumeExploring, 0, 0, (int)(explorer.id >> 32), (int)explorer.id]);
         int cost = GetCost(dispatch, explorer);
         int digits = apdat_.CheckStamina(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed;
         apdat_.resCom.DrawNum(g, cost, pos.x, y - 75, digits, Graphics.ANCHOR_CENTER);

@@ -4,8 +4,6 @@ public sealed partial class ExpeditionBattleSystem
 {
     private const int BottomLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM;
     private const int BandHeight = 49;
-    private const int ButtonSprite = ResExpedition.ExpeditionJob;
-    private const int GaugeImage = 14;
     private const int WaitPose = 12;
     private const int SkyBegin = 511, BlinkFrames = 10, ArrowGap = 48;
 
@@ -30,13 +28,13 @@ public sealed partial class ExpeditionBattleSystem
     public void DrawJobListElement(Graphics g, int index, int x, int y)
     {
         Job job = jobs[index];
-        apdat_.resExpedition.DrawSeb(g, x, y, ButtonSprite, job.IsReady ? 0 : 1);
+        apdat_.resExpedition.DrawSeb(g, x, y, ResExpedition.ExpeditionJob, job.IsReady ? 0 : 1);
         if (!job.IsReady) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         SubForm.DrawHuman(g, job.Data, 0, x + 19, y + 35, 0, WaitPose, Direction.DOWN, loopCounter, weaponId: job.Data.weapon, shieldId: job.Data.shield);
         apdat_.resCom.DrawSebEx(
             g, x - 1, y - 1, ResCom.RankLetters, job.Data.rank, 50, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         apdat_.resCom.DrawNum(g, "x" + job.Num, x + 37, y + 1, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
-        GaugeSystem.DrawGauge(g, x + 1, y + 33, GaugeImage, job.Gauge);
+        GaugeSystem.DrawGauge(g, x + 1, y + 33, ResGauge.Images.BarBattle, job.Gauge);
         if (!job.IsReady) g.PopRenderMode();
     }
 

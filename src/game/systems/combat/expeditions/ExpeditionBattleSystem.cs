@@ -33,13 +33,10 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     private const int MaxZ = 480;
     private const int Reach = 24;
     private const int MarchSpeed = 2;
-    private const int WalkSprite = 196;
-    private const int BossSprite = 14;
     private const int EnemyBossId = 119;
     private const int FighterShot = 1;
     private const int AllyBossShot = 15;
     private const int EnemyBossShot = 5;
-    private const int HurtSprite = 30;
 
     private int loopCounter;
     private Job[] jobs = [];
@@ -55,7 +52,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         jobs = Array.ConvertAll(Data.jobData, row => new Job(row));
         bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, enemybase: null, 1, 1, Define.MAX_MONSTER_LEVEL);
         bosses[1] = world.CreateHuman(10, 0, 462, Direction.DOWN, 0, Random.Rand(2));
-        bosses[1].seb.id = BossSprite;
+        bosses[1].seb.id = ResMonster.MonsterWaterXl + Direction.DOWN;
         world.AddEventHandler<CollideEventArgs>(EventType.Collide, OnCollide);
         world.AddEventHandler<TakeDamageEventArgs>(EventType.TakeDamage, OnTakeDamage);
         world.AddEventHandler<Entity>(EventType.ProjectileImpact, OnProjectileImpact);
@@ -66,7 +63,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         Entity human = world_.CreateHuman(
             row * RowWidth, 0, isAlly ? AllyEnd : EnemyEnd, isAlly ? Direction.DOWN : Direction.RIGHT, jobId, gender, isAlly: isAlly);
         human.direction.dir = isAlly ? Direction.DOWN : Direction.RIGHT;
-        human.seb.id = WalkSprite;
+        human.seb.id = ResChara.Run;
         human.speed.vz = isAlly ? -MarchSpeed : MarchSpeed;
         human.animation.rate = MarchSpeed;
         return human;
@@ -142,7 +139,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         if (shot.hasAttack && target.hasAI && shot.projectile.parent is { isDestroyed: false } shooter && shooter.hasAlly != target.hasAlly)
         {
             world_.Send(EventType.TakeDamage, new TakeDamageEventArgs(shot, target, BattleHelper.Attack(shooter, target, null).Damage));
-            if (target.IsAlive()) AnimationSet.ChangeAnimation(target, HurtSprite, false);
+            if (target.IsAlive()) AnimationSet.ChangeAnimation(target, AnimationSet.BEHAVIOR_DAMAGE, false);
         }
         OnProjectileImpact(shot);
     }

@@ -4,8 +4,6 @@ namespace ecs;
 public sealed partial class EnemyBaseSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int BossSprite = 92;
-    private const int CampaignSprite = 151;
 
     public bool NeedsDraw() => enabled_ && showsAttackEnemyNumBox_;
 
@@ -30,9 +28,9 @@ public sealed partial class EnemyBaseSystem
             if (e.ai.state is not (MonsterComponent.STATE_BATTLE or MonsterComponent.STATE_NONE or MonsterComponent.STATE_CARRIED
                 or MonsterComponent.STATE_IDLE) && apdat_.IsInOffscreen(pos.x - 20, pos.y - 75, 40, 75))
                 DrawLevelBox(g, monster.level, pos.x, pos.y + 2);
-            if (monster.isBoss) DrawMark(g, BossSprite, pos.x, pos.y - (isLarge ? 150 : 60) + frame2_ / 10 % 2);
+            if (monster.isBoss) DrawMark(g, ResGame.BossMark, pos.x, pos.y - (isLarge ? 150 : 60) + frame2_ / 10 % 2);
             if (campaigns.IsCampaignTargetMonster(monster.dataId))
-                DrawMark(g, CampaignSprite, pos.x, pos.y - (isLarge ? 80 : 35));
+                DrawMark(g, ResGame.CampaignTarget, pos.x, pos.y - (isLarge ? 80 : 35));
         }
     }
 

@@ -111,7 +111,11 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         {
             if (IsSleepTime()) Sleep(e);
         }
-        else if (e.ai.state == STATE_DOWN) ChangeState(e, STATE_RETURN_EXIT, 0);
+        else if (e.ai.state == STATE_DOWN)
+        {
+            StopAndForget(e);
+            ChangeState(e, STATE_RETURN_EXIT, 0);
+        }
         UpdateStateVisitor(e);
     }
 

@@ -85,11 +85,10 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
 
     private void ShowLevelUp(Entity entity, int paramId)
     {
-        const int sebId = ResGame.LevelUpBanner;
-        int frames = apdat_.GetResourceManager(AppData.RSRES_GAME)?.seb[sebId].GetMaxFrame() ?? 0;
+        int frames = apdat_.GetResourceManager(AppData.RSRES_GAME)?.seb[ResGame.LevelUpBanner].GetMaxFrame() ?? 0;
         PositionComponent position = entity.position;
         world_.CreateEffect(
-            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, sebId, maxFrame: Math.Max(frames, 1),
+            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, ResGame.LevelUpBanner, maxFrame: Math.Max(frames, 1),
             parent: entity);
     }
 

@@ -6,8 +6,6 @@ namespace ecs;
 // Ships at the ports, the buttons that call them, and the marks over visitors.
 public sealed partial class VisitorSystem
 {
-    private const int ShipSeb = 20;
-    private const int AirshipSeb = 21;
     /// <summary>The high half of the touch value of an adventurer's mark.</summary>
     private const int WandererTouch = 46;
 
@@ -28,7 +26,7 @@ public sealed partial class VisitorSystem
     {
         ResourceManager? vehicles = apdat_.GetResourceManager(AppData.RSRES_VEHICLE);
         Pos pos = AppData.ToScreenPos(world_, ship.X, ship.Y, ship.Z);
-        if (vehicles == null || vehicles.seb[ShipSeb].GetBoundingRect(0) is not { } rect
+        if (vehicles == null || vehicles.seb[ResVehicle.Ship].GetBoundingRect(0) is not { } rect
             || !apdat_.IsInOffscreen(pos.x + rect[0], pos.y + rect[1], rect[2], rect[3]))
             return;
         Entity? port = GetPort(ship);
@@ -41,12 +39,12 @@ public sealed partial class VisitorSystem
             g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         }
         if (IsAirDepot(port))
-            vehicles.DrawSeb(g, pos.x, pos.y + (int)(FastMath.Sin(5 * frame_) * 0.9f * 3), AirshipSeb);
+            vehicles.DrawSeb(g, pos.x, pos.y + (int)(FastMath.Sin(5 * frame_) * 0.9f * 3), ResVehicle.Airship);
         else if (port.IsAlive())
         {
             swaying_.SetValues([1, FastMath.Tan(2 * FastMath.Cos(2 * frame_)), 0, 0, 1, 0, 0, 0, 1]);
             g.PushMatrix(swaying_);
-            vehicles.DrawSeb(g, pos.x, pos.y, ShipSeb);
+            vehicles.DrawSeb(g, pos.x, pos.y, ResVehicle.Ship);
             g.PopMatrix();
         }
         if (isMoving) g.PopRenderMode();
@@ -74,7 +72,7 @@ public sealed partial class VisitorSystem
         Pos pos = AppData.ToScreenPos(port, true);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46)) return;
         int bob = frame_ / 10 % 2;
-        TouchOption option = TouchOption.Create([6, ButtonSeb, 0, 0, (int)(port.id >> 32), (int)port.id]).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin);
+        TouchOption option = TouchOption.Create([AppData.RSRES_GAME, ResGame.CallShip, 0, 0, (int)(port.id >> 32), (int)port.id]).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin);
         apdat_.resGame.DrawTouchButton(
             g, ButtonId, pos.x, pos.y - 20 + bob, ResGame.CallShip, 0, ButtonValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true, option,
             resize: false);

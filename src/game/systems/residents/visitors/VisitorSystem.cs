@@ -17,7 +17,6 @@ public sealed partial class VisitorSystem(World world)
     private const int MovingFrames = 20;
     private const int ButtonId = 39;
     private const int ButtonValue = 10;
-    private const int ButtonSeb = 112;
 
     /// <summary>Where visitors leave whose port is gone.</summary>
     public int gateXi_;

@@ -3,7 +3,6 @@ namespace model.battle;
 // What reaches everybody on a cell.
 public static partial class BattleHelper
 {
-    private const int ArrowImage = 27;
     private const int FadeFrames = 20;
 
     public static bool CanDamage(Entity attacker, Entity receiver, SkillData? skill) =>
@@ -66,7 +65,7 @@ public static partial class BattleHelper
         if (!projectile.hasAttack) return;
         if (skill is { impactImg: not -1 })
             world.CreateEffect(position.x, position.y + 15, position.z, skill.impactImg);
-        if (projectile.hasImage && projectile.image.texId == ArrowImage && projectile.hasSeb && projectile.seb.id == ArrowImage)
+        if (projectile.hasImage && projectile.image.texId == ResEffect.Images.ArrowPicture && projectile.hasSeb && projectile.seb.id == ResEffect.Arrow)
             ModifyAnimatinSystem.Play(projectile, ModifyAnimationComponent.Type.FadeOut, FadeFrames, destroy: true);
         else if (!projectile.hasGarbage) projectile.AddGarbage(0);
     }

@@ -5,7 +5,6 @@ public static partial class BattleHelper
 {
     private const int WordFrames = 30;
     private const int ShakeFrames = 6;
-    private const int CriticalDigits = 237;
 
     public static void ProcessAttackEffect(AttackResult<Entity> result)
     {
@@ -22,7 +21,7 @@ public static partial class BattleHelper
         world.CreateEffect(position.x, position.y + 10, position.z, spark, scale: scale);
         if (result.Critical) CreateAttackStrEffect(receiver, SkillData.STR_CRITICAL);
         int digits = !result.Attacker.hasAlly && !result.Attacker.hasMapChip ? ResCom.DigitsStandardRed
-            : result.Critical ? CriticalDigits : ResCom.DigitsMedium;
+            : result.Critical ? ResCom.DigitsCritical : ResCom.DigitsMedium;
         world.CreateEffect(
             position.x, position.y + 20, position.z, EffectComponent.TYPE_DAMAGE_NUM, result.Damage, AppData.RSRES_COM, digits, maxFrame: WordFrames,
             scale: scale);
