@@ -56,6 +56,20 @@ public class ShowcaseTests
         Assert.Equal(menu.scrollList_!.GetCursorIndex(), menu.select_);
     }
 
+    /// <summary>Players press on through a scene that needs no key. The next press mustn't open the shop whose button stands above it.</summary>
+    [Fact]
+    public void Pressing_on_never_chooses_the_button_for_glints()
+    {
+        using var run = new GameRun();
+        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_OPEN_PRODUCTION)!);
+        var pad = new PadHands(run);
+        for (int i = 0; i < 10; i++)
+        {
+            pad.Confirm();
+            Assert.NotEqual(TouchComponent.GetKey(GameView.ID_BUTTON, StatusRenderSystem.CoinButton), GameView.GetInstance().FocusKey);
+        }
+    }
+
     /// <summary>The party for a fight is chosen by buttons that are made for a finger.</summary>
     [Fact]
     public void A_gamepad_presses_what_a_finger_can()

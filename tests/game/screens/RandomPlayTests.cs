@@ -5,9 +5,9 @@ namespace tests.screens;
 /// </summary>
 public class RandomPlayTests
 {
-    private const int Width = 480, Height = 800, Remembered = 30;
+    private const int Width = 480, Height = 800, Remembered = 30, Buttons = 16, Axes = 6;
 
-    private static readonly KeyCode[] keys_ = [KeyCode.Return, KeyCode.Space, KeyCode.Tab, KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.F1, KeyCode.F2];
+    private static readonly KeyCode[] keys_ = [KeyCode.Return, KeyCode.Space, KeyCode.Tab, KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.F1, KeyCode.F2, KeyCode.F3, KeyCode.F4, KeyCode.M, KeyCode.Escape];
 
     private readonly Queue<string> steps_ = new();
 
@@ -60,6 +60,16 @@ public class RandomPlayTests
                 run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
                 for (int i = 1; i < 6; i++) run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x + 12 * i, y - 9 * i)]);
                 run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, x + 72, y - 54)]);
+                break;
+            case < 12:
+                int button = dice.Next(Buttons), axis = dice.Next(Axes);
+                float tilt = dice.Next(-1, 2);
+                Note($"gamepad {button}, axis {axis} at {tilt}");
+                run.Host.Pad = [button];
+                run.Host.PadAxes[axis] = tilt;
+                run.Step(dice.Next(1, 8));
+                run.Host.Pad = dice.Next(10) == 0 ? null : [];
+                run.Host.PadAxes[axis] = 0;
                 break;
             default:
                 Note($"click {x} {y}");

@@ -44,7 +44,7 @@ internal static class Districts
             land,
             isSea ? 1 : 0,
             level,
-            level + Math.Min(level / 4, 2) + level / 5,
+            level + Math.Min(level / 4, 2) + level / 10,
             level / 4,
             FirstLandlord + 2 * (land - 1) + (id >= WithLargeLandlords ? 1 : 0),
             level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),

@@ -156,7 +156,8 @@ public sealed partial class SubForm
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - entities2_.Count, 0));
             g.SetColor(AppData.ColorWhite);
-            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]) + "  " + left, 80, 57, brownEdge_, Graphics.ANCHOR_CENTER);
+            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]), 8, 57, brownEdge_);
+            g.DrawStringBold(left, 155, 57, brownEdge_, Graphics.ANCHOR_RIGHT);
             DrawStaminaBox(g, apdat_.GetStamina(), 161, 52, 78, 22, staminaBorder_, staminaFill_);
         }
         DrawTownStatusBar(g, listSwitchesTown_);

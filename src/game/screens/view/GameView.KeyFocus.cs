@@ -14,7 +14,19 @@ public sealed partial class GameView
 
     private static readonly (int Key, int X, int Y)[] arrows_ = [(Canvas.KEY_UP, 0, -1), (Canvas.KEY_DOWN, 0, 1), (Canvas.KEY_LEFT, -1, 0), (Canvas.KEY_RIGHT, 1, 0)];
 
-    private long focusKey_ = NONE;
+    private long keptFocus_ = NONE;
+    private lumet.tarn.form.FormBase? focusForm_;
+
+    /// <summary>Each screen has a frame of its own; it's there again when those above it have gone.</summary>
+    private long focusKey_
+    {
+        get => focusForm_ == formMan_.GetTopForm() ? keptFocus_ : NONE;
+        set
+        {
+            if (value != NONE || focusForm_ == formMan_.GetTopForm()) (keptFocus_, focusForm_) = (value, value == NONE ? null : formMan_.GetTopForm());
+        }
+    }
+
     /// <summary>Things in a row may have one number: which of them it is.</summary>
     private int focusIndex_;
     private bool isFocusPressed_, isStickTilted_, wasPadPressed_;
@@ -65,10 +77,13 @@ public sealed partial class GameView
         }
         List<Stop> stops = GetStops();
         int at = stops.FindIndex(stop => stop.Key == focusKey_ && stop.Index == focusIndex_);
+        if (at < 0 && moves) at = stops.FindIndex(stop => IsChosenAnswer(stop.Key));
         if (way != default) at = FindNext(stops, at, way);
+        // Who presses on through a scene mustn't end in a shop.
+        else if (isUnused) at = stops.FindLastIndex(stop => !IsPurse(stop));
         else if (moves && stops.Count > 0)
         {
-            bool back = isUnused || tilt.X < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
+            bool back = tilt.X < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
             at = back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
         }
         if (moves) markComponentFrame_ = 0;
@@ -77,6 +92,10 @@ public sealed partial class GameView
         if (moves && at >= 0 && focusKey_ >> 32 == ID_DLGCMD && formMan_.GetTopForm() is lumet.tarn.form.DialogForm dialog) dialog.SetTouchValue((int)focusKey_, (short)focusKey_);
         if (at >= 0 && isPressed) Press(stops[at].TapX, stops[at].TapY);
     }
+
+    /// <summary>In a question one answer is chosen from the start: the way to the others begins there.</summary>
+    private bool IsChosenAnswer(long key) => formMan_.GetTopForm() is lumet.tarn.form.DialogForm or SubForm { type_: SubForm.TYPE_DIALOG }
+        && key >> 32 is ID_DLGCMD or ID_DLGSEL && Get((int)key) == ((int)key & 0xFFFF);
 
     /// <summary>A touch anywhere goes on, as in a message.</summary>
     public bool GoesOnByTouch()
@@ -146,9 +165,12 @@ public sealed partial class GameView
                 || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
             stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), (area.y + area.height / 2) / Row, area.x, point.X, point.Y));
         }
-        stops.Sort((a, b) => a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
+        stops.Sort((a, b) => IsPurse(a) != IsPurse(b) ? IsPurse(a).CompareTo(IsPurse(b)) : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
         return stops;
     }
+
+    /// <summary>The buttons beside the player's glints and pep stand above most menus, and aren't theirs: they come last.</summary>
+    private static bool IsPurse(Stop stop) => stop.Key >> 32 == ID_BUTTON && (int)stop.Key is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
 
     private int CountAlike(long key, int end)
     {

@@ -3,7 +3,7 @@ namespace ecs;
 /// <summary>The panel of the current town: its rank and what it owns.</summary>
 public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
-    private const int CoinButton = GameView.VALUE_UI_BUTTON + 4;
+    public const int CoinButton = GameView.VALUE_UI_BUTTON + 4;
     private const int PanelWidth = 128;
     private const int Small = 25;
 

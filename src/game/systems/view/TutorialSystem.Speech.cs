@@ -186,11 +186,13 @@ public sealed partial class TutorialSystem
         }
     }
 
-    /// <summary>What the player wants to see: the hall, and where something is being built.</summary>
+    /// <summary>What the player wants to see: her, the hall, and where something is being built.</summary>
     private void FindSights()
     {
         sights_.Clear();
         int scale = apdat_.frmGame.scale_;
+        Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
+        sights_.Add(((sheep.x - 14) * scale / 100, (sheep.y - 30) * scale / 100, 28 * scale / 100, 34 * scale / 100));
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
             if (sights_.Count < SightsMax && site.hasPosition) Add(site, 48, 32, -8);

@@ -5,6 +5,7 @@ public sealed partial class DispatchAreaSelectSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int SurveyFrame = 6;
+    private const int PanelHeight = 66, BelowButton = 74;
     private const int SelectKey = 20;
     private const int User1Key = 25;
 
@@ -62,7 +63,8 @@ public sealed partial class DispatchAreaSelectSystem
     private void DrawPlace(Graphics g, Pos cursor)
     {
         if (apdat_.resGame2.GetImage(ResGame2.Images.TargetBox) is not { } box) return;
-        int top = cursor.y - 60, middle = top + box.GetHeight() / 2;
+        // At the upper edge the realm's values would cover it: there it lies below the button.
+        int scale = apdat_.frmGame.scale_, top = (cursor.y - 60) * scale / 100 < PanelHeight ? cursor.y + BelowButton * 100 / scale : cursor.y - 60, middle = top + box.GetHeight() / 2;
         g.DrawImage(box, cursor.x - box.GetWidth() / 2, top);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("派遣先"), cursor.x, middle - 6, Center);

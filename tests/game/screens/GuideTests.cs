@@ -1,0 +1,43 @@
+namespace tests.screens;
+
+public class GuideTests
+{
+    [Fact]
+    public void The_guides_words_never_lie_on_a_sign_that_is_to_be_touched()
+    {
+        using var realm = new Realm(1);
+        Entity hall = realm.Town.town.townhall;
+        MapChipData plot = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
+        Realm.World.GetSystem<LandPlaceSystem>().Place(plot, hall.mapChipRect.xi - 2, hall.mapChipRect.yi + 7, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+
+        // Wherever the player looks.
+        int seen = 0;
+        for (int x = -120; x <= 120; x += 40)
+            for (int y = -160; y <= 160; y += 40)
+            {
+                Assert.True(realm.Run.Await(() =>
+                {
+                    // Scenes of a young town come in between.
+                    Realm.State.PopAllSubForms();
+                    Realm.State.frmGame.SetCursor((int)(hall.position.x - hall.position.z) + x, (int)(hall.position.x + hall.position.z) / 2 + y);
+                    return FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON).Length > 0;
+                }), realm.Run.Errors);
+                realm.Run.Step(3);
+                foreach (TouchComponent words in FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON))
+                    foreach (TouchComponent sign in FindButtons(GameView.VALUE_LAND_GIVE))
+                    {
+                        seen++;
+                        Assert.False(LumetMath.CheckHitRect(words.x, words.y, words.width, words.height, sign.x, sign.y, sign.width, sign.height),
+                            $"{words.x},{words.y} {words.width}x{words.height} on {sign.x},{sign.y}");
+                    }
+            }
+        Assert.True(seen > 10);
+        Assert.True(realm.Run.Errors == "", realm.Run.Errors);
+    }
+
+    private static TouchComponent[] FindButtons(int kind)
+    {
+        GameView view = GameView.GetInstance();
+        return [.. Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i)).Where(area => area.id == GameView.ID_BUTTON && (area.value & ~0xFFFF) == kind)];
+    }
+}
