@@ -134,7 +134,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
         g.ClipRect(x + 2, y + 2, 98, 62);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, anchor: Centre);
-        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
+        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 || IsTall(chip) ? 50 : 100);
         g.PopClip();
         if (chip.new_)
         {
@@ -152,6 +152,8 @@ public sealed partial class SubForm
             apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
         }
     }
+
+    private bool IsTall(MapChipData chip) => apdat_.GetResourceManager(chip.res)?.seb[chip.seb].GetBoundingRect(0) is [_, _, _, > BUILD_BUTTON_HEIGHT, ..];
 
     private void DrawWantedFrame(Graphics g, int x, int y)
     {

@@ -61,7 +61,7 @@ public sealed partial class TutorialSystem
 
     private Speech GetSpeech()
     {
-        if (comfortFrames_ > 0) return new(Language.LT("<0> fell and rests at the hall.<br>Train, or go two by two.", hurtName_), AdviceId, false);
+        if (comfortFrames_ > 0) return new(Language.LT("<0> fell and rests.<br>Train, or go two by two.", hurtName_), AdviceId, false);
         if (isBeingBuilt_) return new(Language.LT("That's the place! Builders<br>come when they're awake."), AdviceId, false);
         if (runningTutorial_ is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id, !step.isFirstTouch);
