@@ -107,11 +107,12 @@ public sealed partial class TutorialSystem
             return FacilitySystem.CheckLvupItems(town.town.townhall)
                 ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
                 : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
-        if (TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
+        if (TownSystem.CanRecruit && TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
         if (HasPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
-        if (HasPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
-        if (FindPlot() is { facilityData.hasStock: true } plot && ChipPlaceSystem.CheckCost(1, plot, null, false)
-            && Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
+        // A plot can wait for long while everybody has a home.
+        bool needsPlot = Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !e.resident.isLivingHouse);
+        if (needsPlot && HasPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        if (needsPlot && FindPlot() is { facilityData.hasStock: true } plot && ChipPlaceSystem.CheckCost(1, plot, null, false))
         {
             advisedChip_ = plot;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
