@@ -162,7 +162,7 @@ public sealed partial class GameView
         {
             TouchComponent area = GetComponent(i);
             if (area.id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP or ID_SCROLL_BOTTOM
-                || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
+                || area.id == ID_BUTTON && MenuSystem.IsLocked(area.value) || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
             stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), (area.y + area.height / 2) / Row, area.x, point.X, point.Y));
         }
         stops.Sort((a, b) => IsPurse(a) != IsPurse(b) ? IsPurse(a).CompareTo(IsPurse(b)) : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
