@@ -19,6 +19,7 @@ public static class DataCache
         public EquipData? emptyHead;
         public EquipData? emptyAccessory;
         public EquipData? hammer;
+        public ulong? raisedParams;
         public ItemData? jobTicket;
         public ItemData? equipTicket;
         public ItemData? chipTicket;
@@ -34,7 +35,7 @@ public static class DataCache
 
     private static Found found_ = new();
 
-    /// <summary>After the tables have been read anew, such as in another language.</summary>
+    /// <summary>After the tables have been read anew, such as in another language or by a test.</summary>
     internal static void Forget() => found_ = new Found();
 
     /// <summary>All kinds of ground.</summary>
@@ -63,6 +64,9 @@ public static class DataCache
 
     /// <summary>What builders hold.</summary>
     public static EquipData? hammer => found_.hammer ??= Array.Find(Data.equipData, row => row?.Check(EquipData.FLAG_BUILD) == true);
+
+    /// <summary>What some equipment raises, a bit for each parameter: for the others nobody's pieces need be asked.</summary>
+    public static ulong raisedParams => found_.raisedParams ??= Data.equipData.Aggregate(0UL, (all, row) => all | (row?.raisedParams ?? 0));
 
     public static ItemData? jobTicket => found_.jobTicket ??= FindTicket(ItemData.TYPE_JOB_TICKET);
 
@@ -95,15 +99,4 @@ public static class DataCache
         Array.Find(Data.itemData, row => row?.type == type && row.category == ItemData.CATEGORY_TICKET);
 
     private static SkillData? FindSkill(int flag) => Array.Find(Data.skillData, row => row?.Check(flag) == true);
-
-    /// <summary>Forgets all, for tests that load other tables.</summary>
-    internal static void Reset()
-    {
-        found_.groundData = null;
-        found_.sideData = found_.hideData = found_.burnmarkData = found_.dadodDungeon = null;
-        found_.kingData = null;
-        found_.emptyWeapon = found_.emptyShield = found_.emptyBody = found_.emptyHead = found_.emptyAccessory = found_.hammer = null;
-        found_.jobTicket = found_.equipTicket = found_.chipTicket = found_.itemTicket = found_.friendTicket = found_.goldCoin = found_.silverCoin = found_.copperCoin = null;
-        found_.bowNormalAttack = found_.gunNormalAttack = null;
-    }
 }

@@ -7,7 +7,7 @@ internal static class Tables
     {
         int counter = 0;
         Data.GetInstance().Load([.. Enumerable.Repeat<string[]>([], Data.num)], ref counter);
-        DataCache.Reset();
+        DataCache.Forget();
         AppData.Reset();
         var game = AppData.GetInstance();
         game.save_ = AppData.CreateSave();

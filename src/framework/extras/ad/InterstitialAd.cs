@@ -24,8 +24,6 @@ public sealed partial class InterstitialAd : IDisposable
 
     public void Dispose() => object_ = null;
 
-    // Offered, but not used by this game.
-
     private string? adUnitId_;
 
     public void SetAdUnitId(string id) => adUnitId_ = ChooseUnitId(id);

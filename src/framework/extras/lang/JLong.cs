@@ -24,8 +24,6 @@ public sealed class JLong(long value)
     public static string ToString(long i, int radix) =>
         radix != 16 ? ToString(i) : i < 0 ? "-" + (-(Int128)i).ToString("x", CultureInfo.InvariantCulture).TrimStart('0') : i.ToString("x", CultureInfo.InvariantCulture);
 
-    // Offered, but not used by this game.
-
     public long LongValue() => value_;
 
     /// <summary>Hexadecimal digits give the bits of the number, so that many of them make it negative.</summary>

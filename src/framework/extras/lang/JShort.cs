@@ -23,7 +23,5 @@ public sealed class JShort(short value)
     public static short ParseShort(string s, int radix) =>
         radix == 16 ? (short)ushort.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseShort(s);
 
-    // Offered, but not used by this game.
-
     public short ShortValue() => value_;
 }

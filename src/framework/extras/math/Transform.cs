@@ -73,8 +73,6 @@ public class Transform
 
     public static bool _checkArgumentException(float v) => float.IsInfinity(v);
 
-    // Offered, but not used by this game.
-
     /// <summary>A shorter array sets the first elements.</summary>
     public void Set(float[] matrix) => Array.Copy(matrix, mtx_, matrix.Length);
 

@@ -94,8 +94,6 @@ public static class FieldInitializer
         _ => now.Equals(saved),
     };
 
-    // Offered, but not used by this game.
-
     private static bool backupAssembly_;
 
     public static void Execute(Type type)

@@ -40,7 +40,5 @@ public class DepthInfo(Seb seb)
         return [x + left, y + top, width, height];
     }
 
-    // Offered, but not used by this game.
-
     public int GetLast() => start + length - 1;
 }

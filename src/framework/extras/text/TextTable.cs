@@ -40,8 +40,6 @@ public static class TextTable
         table[slot] = data;
     }
 
-    // Offered, but not used by this game.
-
     private const string File = "strtbl.txt";
 
     /// <summary>Texts are registered and cleared under a tag.</summary>

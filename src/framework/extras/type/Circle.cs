@@ -61,8 +61,6 @@ public struct Circle : ISerializable
         Radius = StreamUtil.ReadInt(stream);
     }
 
-    // Offered, but not used by this game.
-
     public void Set(int x, int y, int h, int radius) => Set(new Point(x, y, h), radius);
 
     public void Set(Point position, int radius)

@@ -61,8 +61,6 @@ public struct CircleF : ISerializable
         Radius = StreamUtil.ReadFloat(stream);
     }
 
-    // Offered, but not used by this game.
-
     public void Set(float x, float y, float h, float radius) => Set(new PointF(x, y, h), radius);
 
     public void Set(PointF position, float radius)

@@ -44,7 +44,5 @@ public struct Color : ISerializable, IEquatable<Color>
     public readonly void Serialize(OutputStream stream) => StreamUtil.WriteInt(stream, color_);
     public void Deserialize(InputStream stream) => color_ = StreamUtil.ReadInt(stream);
 
-    // Offered, but not used by this game.
-
     public void Set(int r, int g, int b) => Set(r, g, b, 255);
 }

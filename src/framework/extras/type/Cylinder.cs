@@ -64,8 +64,6 @@ public struct Cylinder : ISerializable
         Height = StreamUtil.ReadInt(stream);
     }
 
-    // Offered, but not used by this game.
-
     public void Set(int x, int y, int h, int radius, int height) => Set(new Circle(x, y, h, radius), height);
 
     public void Set(Circle circle, int height)

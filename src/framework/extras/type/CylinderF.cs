@@ -64,8 +64,6 @@ public struct CylinderF : ISerializable
         Height = StreamUtil.ReadFloat(stream);
     }
 
-    // Offered, but not used by this game.
-
     public void Set(float x, float y, float h, float radius, float height) => Set(new CircleF(x, y, h, radius), height);
 
     public void Set(CircleF circle, float height)

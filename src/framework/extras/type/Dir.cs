@@ -31,8 +31,6 @@ public static class Dir
         return Array.FindIndex(CELL_OFFSET, step => step[0] == x && step[1] == y);
     }
 
-    // Offered, but not used by this game.
-
     public static Location GetCellOffset(int dir) => new(CELL_OFFSET[dir][0], CELL_OFFSET[dir][1]);
 
     public static int GetDirect(Location loc1, Location loc2, bool adjacentOnly = true) =>

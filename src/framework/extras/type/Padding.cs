@@ -61,8 +61,6 @@ public partial struct Padding : ISerializable
     public static implicit operator PaddingF(Padding p) => new PaddingF(p.Left, p.Top, p.Right, p.Bottom).WithEmpty(p.empty_);
     internal readonly Padding WithEmpty(bool empty) => this with { empty_ = empty };
 
-    // Offered, but not used by this game.
-
     /// <summary>Changes the numbers; an empty value stays empty.</summary>
     public void Set(int left, int top, int right, int bottom)
     {

@@ -61,8 +61,6 @@ public partial struct PaddingF : ISerializable
     public static explicit operator Padding(PaddingF p) => new Padding((int)p.Left, (int)p.Top, (int)p.Right, (int)p.Bottom).WithEmpty(p.empty_);
     internal readonly PaddingF WithEmpty(bool empty) => this with { empty_ = empty };
 
-    // Offered, but not used by this game.
-
     /// <summary>Changes the numbers; an empty value stays empty.</summary>
     public void Set(float left, float top, float right, float bottom)
     {

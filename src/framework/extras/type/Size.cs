@@ -48,8 +48,6 @@ public partial struct Size : ISerializable
 
     public static implicit operator SizeF(Size s) => new SizeF(s.Width, s.Height).WithEmpty(s.empty_);
 
-    // Offered, but not used by this game.
-
     /// <summary>Changes the numbers; an empty value stays empty.</summary>
     public void Set(int width, int height)
     {

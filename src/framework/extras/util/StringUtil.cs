@@ -52,8 +52,6 @@ public static class StringUtil
     public static string?[][]? GetStrArray2(string? text) => text == null ? null : Array.ConvertAll(Split(text, '&'), row => GetStrArray(row)!);
     public static string?[][][]? GetStrArray3(string? text) => text == null ? null : Array.ConvertAll(Split(text, '@'), plane => GetStrArray2(plane)!);
 
-    // Offered, but not used by this game.
-
     public static string? GetString(string?[][]? texts) => texts == null ? null : string.Join(',', texts.Select(row => string.Join('&', row.Select(Escape))));
 
     public static string? GetString(string?[][][]? texts) =>

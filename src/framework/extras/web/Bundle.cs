@@ -53,8 +53,6 @@ public sealed class Bundle
         return index + 1 < text.Length ? index + 1 : -1;
     }
 
-    // Offered, but not used by this game.
-
     public bool ContainsKey(string key) => data_.ContainsKey(key);
     public string GetString(string key, string defaultValue) => data_.GetValueOrDefault(key, defaultValue);
     public long GetLong(string key) => Parse<long>(key, null);

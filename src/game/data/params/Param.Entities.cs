@@ -32,6 +32,7 @@ public static partial class Param
 
     private static int GetEquipmentBonus(Entity entity, int id)
     {
+        if ((DataCache.raisedParams & 1UL << id) == 0) return 0;
         int[] pieces = entity.equip.dataIds;
         int bonus = 0;
         for (int slot = 0; slot < pieces.Length; slot++)

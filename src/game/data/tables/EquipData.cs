@@ -83,6 +83,18 @@ public sealed partial class EquipData : BaseData, IName, IStock, IPrice, IGroup,
         return (uint)index < (uint)parameters.Length ? parameters[index] : null;
     }
 
+    /// <summary>A bit for each parameter with a bonus.</summary>
+    internal ulong raisedParams
+    {
+        get
+        {
+            ulong raised = 0;
+            for (int i = 0; i < parameters.Length; i++)
+                if (parameters[i].AsSpan().ContainsAnyExcept(0)) raised |= 1UL << FirstParam + i;
+            return raised;
+        }
+    }
+
     /// <param name="level">Below 1 for the piece's own.</param>
     public int GetParamValue(int paramId, int level)
     {

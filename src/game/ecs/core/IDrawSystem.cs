@@ -5,5 +5,5 @@ public interface IDrawSystem
 {
     bool NeedsDraw();
 
-    void Draw(Graphics g) { }
+    void Draw(Graphics g);
 }

@@ -86,8 +86,6 @@ public sealed partial class PopupSystem
         }
     }
 
-    // Offered, but not used by this game.
-
     public void RemovePopup(Popup.Type type) => Remove(popup => popup.type_ == type);
 
     public void RemovePopup(string message) => Remove(popup => popup.IsMessage(message));

@@ -38,8 +38,6 @@ public sealed class LuaScript(Script script, string path)
         }
     }
 
-    // Offered, but not used by this game.
-
     /// <summary>Scripts reach its static members under its own name.</summary>
     public LuaScript SetGlobalType(Type type)
     {

@@ -60,8 +60,6 @@ public sealed class ScriptManager
         }),
         true);
 
-    // Offered, but not used by this game.
-
     /// <summary>Scripts may call its extension methods on the types that they know.</summary>
     public ScriptManager RegisterExtensionType(Type type)
     {

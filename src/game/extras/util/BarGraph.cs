@@ -61,8 +61,6 @@ public sealed class BarGraph
         }
     }
 
-    // Offered, but not used by this game.
-
     /// <summary>The bars grow again.</summary>
     public void ResetFrame() => frame_ = 0;
 

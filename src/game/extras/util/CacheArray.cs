@@ -66,8 +66,6 @@ public class CacheArray<T> where T : class
             if (array_[i] is { } element) (array_[i], array_[next++]) = (null, element);
     }
 
-    // Offered, but not used by this game.
-
     public int Size() => count_;
     public bool IsEmpty() => count_ == 0;
 

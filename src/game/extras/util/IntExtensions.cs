@@ -26,8 +26,6 @@ public static partial class IntExtensions
         return v;
     }
 
-    // Offered, but not used by this game.
-
     public static Vector<T> Where<T>(this Vector<T> source, Func<T, bool> predicate)
     {
         var found = new Vector<T>();

@@ -158,7 +158,7 @@ public sealed partial class SubForm
         {
             int left = Latin() ? x + 96 : Ko() ? x + 20 : x + 24, anchor = Latin() ? TopRight : TopLeft;
             g.PushFont(10);
-            g.SetColor(hasChance ? Lib.WHITE : AppData.ColorGray);
+            g.SetColor(hasChance ? Lib.WHITE : AppData.ColorSilver);
             if (hasChance) DrawInk(g, job.name, left, y + 4, anchor);
             else g.DrawString2(job.name, left, y + 4, anchor);
             g.PopFont();

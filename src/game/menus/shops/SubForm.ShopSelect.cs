@@ -108,7 +108,7 @@ public sealed partial class SubForm
         DrawShopBoxes(g, (index, top) =>
         {
             if (index == SHOP_TYPE_COIN) DrawShopSelectBox(g, 0, top, index, LT("ダイヤショップ"), (x, y) => DrawEventChara(g, x + 30, y + 43, 0));
-            else if (!hasTownShop) DrawShopSelectBox(g, 0, top, index, "????", drawChara: null);
+            else if (!hasTownShop) DrawShopSelectBox(g, 0, top, index, LT("Your first shop opens this."), drawChara: null);
             else
                 DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
                 {
@@ -124,7 +124,7 @@ public sealed partial class SubForm
     public void DrawShopSelectBox(Graphics g, int x, int y, int index, string caption, Action<int, int>? drawChara)
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PanelWide);
-        DrawInk(g, caption, x + 102, y + 28, Centre);
+        DrawInk(g, caption, drawChara == null ? x + ShopBoxWidth / 2 : x + 102, y + 28, Centre);
         drawChara?.Invoke(x, y);
         GameView.AddTouch(g, GameView.ID_LIST, x, y, ShopBoxWidth, ShopBoxHeight, GameView.VALUE_SELECT | index);
     }

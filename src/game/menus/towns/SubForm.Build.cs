@@ -25,12 +25,13 @@ public sealed partial class SubForm
 
     private readonly MapChipData[][] buildTabs_ = [[], [], [], []];
 
-    /// <summary>What the guide asks for. Its tab is open, and a hand points at its card.</summary>
+    /// <summary>What the guide asks for, or a full town needs for its next rank. Its tab is open, and a hand points at its card.</summary>
     private MapChipData? wantedChip_;
 
     private void InitBuild()
     {
-        wantedChip_ = world_.GetSystem<TutorialSystem>().wantedChip is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
+        MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town) ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
+        wantedChip_ = (world_.GetSystem<TutorialSystem>().wantedChip ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
         if (wantedChip_ != null) select_ = wantedChip_.tab;
         for (int tab = 0; tab < buildTabs_.Length; tab++)
             buildTabs_[tab] =
@@ -134,7 +135,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
         g.ClipRect(x + 2, y + 2, 98, 62);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, anchor: Centre);
-        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
+        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 || IsTall(chip) ? 50 : 100);
         g.PopClip();
         if (chip.new_)
         {
@@ -152,6 +153,8 @@ public sealed partial class SubForm
             apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
         }
     }
+
+    private bool IsTall(MapChipData chip) => apdat_.GetResourceManager(chip.res)?.seb[chip.seb].GetBoundingRect(0) is [_, _, _, > BUILD_BUTTON_HEIGHT, ..];
 
     private void DrawWantedFrame(Graphics g, int x, int y)
     {

@@ -14,8 +14,8 @@ public partial class GameForm
         RegisterCamera(g);
         VIEW_W = view_.GetGameWidth() - VIEW_X;
         VIEW_H = view_.GetGameHeight() - VIEW_Y;
-        // Before its first updates the map shows the open sea.
-        if (loopCounter_ < FramesToAppear && GetId() == AppData.FORMID_GAME)
+        // Before its first updates the map shows the open sea. A menu may open in the first one, and the map waits behind it.
+        if (loopCounter_ < FramesToAppear && GetId() == AppData.FORMID_GAME && formMan_.GetTopForm() == this)
         {
             system.form.ConnectForm.DrawConnect(g, system.form.ConnectForm.DISP_TYPE_MAP, -1);
             return;

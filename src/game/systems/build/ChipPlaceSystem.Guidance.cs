@@ -64,7 +64,8 @@ public sealed partial class ChipPlaceSystem
     }
 
     internal static string? GetShortage(int cells, MapChipData data) =>
-        !CheckStock(cells, data) ? Red("None left to place.") : !CheckCost(cells, data, null, false) ? Red("Not enough material yet.") : null;
+        !CheckStock(cells, data) ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts thank you<br>for waking them with one." : "None left. Ranks, studies<br>and draws bring more.")
+        : !CheckCost(cells, data, null, false) ? Red("Not enough material yet.") : null;
 
     private static string Red(string text) => "<co=d02010>" + Language.LT(text) + "</co>";
 

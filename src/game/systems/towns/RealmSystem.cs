@@ -27,6 +27,8 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
 
     public bool NeedsUpdate(int frameCount) => false;
 
+    public void Update(int frameCount) { }
+
     /// <param name="includeFriend">Whether the characters of friends who stay in the realm count.</param>
     public static EntitySet GetResidents(World world, bool includeFriend) =>
         world.GetSubSet(includeFriend ? residents_ : ownResidents_).entities;

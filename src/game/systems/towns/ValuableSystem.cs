@@ -25,6 +25,8 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
 
     public bool NeedsUpdate(int frameCount) => false;
 
+    public void Update(int frameCount) { }
+
     /// <summary>The total of an effect: one of the types of <see cref="ValuableData"/>.</summary>
     public static int GetSpEffect(int kind)
     {

@@ -44,6 +44,8 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
 
     public bool NeedsDraw() => enabled_;
 
+    public void Draw(Graphics g) { }
+
     /// <summary>Reports what has happened, for the mission that may be about it.</summary>
     public static void CheckAndAddPoint(int type, int add, int target)
     {

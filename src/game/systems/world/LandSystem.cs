@@ -38,6 +38,8 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
 
     public bool NeedsUpdate(int frameCount) => enabled_;
 
+    public void Update(int frameCount) { }
+
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
     private static bool IsFurniture(Entity chip) => chip.hasMapChip && chip.mapChip.data.type == MapChipData.TYPE_FURNITURE;

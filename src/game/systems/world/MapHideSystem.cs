@@ -59,4 +59,6 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
+
+    public void Update(int frameCount) { }
 }

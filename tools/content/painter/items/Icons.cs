@@ -19,7 +19,7 @@ static class Icons
         "brave biscuit", "shy biscuit", "plain biscuit", "odd biscuit", "mixed biscuit", "pep drop", "old charter", "dozer thread",
     ];
 
-    static readonly int[] realmItems = [.. Enumerable.Range(15, 27), 60, 61, 62, 69, 70];
+    static readonly int[] realmItems = [.. Enumerable.Range(15, 27), 60, 61, 62, 69, 70, 6];
 
     static readonly Dictionary<string, Thing> things = new[] { Things.Food, Things.Tools, Things.Wear, Things.Finds, Things.Curios }.SelectMany(t => t).ToDictionary(t => t.Name);
 

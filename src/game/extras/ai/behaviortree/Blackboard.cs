@@ -19,8 +19,6 @@ public sealed class Blackboard
 
     public int GetIntOrDefault(string key, int defaultValue) => GetValue(key) is int value ? value : defaultValue;
 
-    // Offered, but not used by this game.
-
     public T GetValue<T>(string key) => (T)dictionary_[key]!;
 
     /// <summary>The key must be new.</summary>

@@ -18,6 +18,8 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
 
     public bool NeedsUpdate(int frameCount) => false;
 
+    public void Update(int frameCount) { }
+
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
     public void OnDropEgg(Entity egg) => apdat_.ExecEvent(EventOfEgg);

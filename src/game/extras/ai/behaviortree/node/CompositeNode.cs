@@ -50,8 +50,6 @@ public abstract class CompositeNode : BehaviorNode
         return Store(entity, passing);
     }
 
-    // Offered, but not used by this game.
-
     public bool RemoveChild(BehaviorNode node) => children_.Remove(node);
 
     public void RemoveAllChildren() => children_.Clear();
