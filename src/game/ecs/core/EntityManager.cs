@@ -109,6 +109,7 @@ public partial class EntityManager
     {
         DropSubsets();
         DestroyAllEntities();
+        serializationEntities_ = null;
     }
 
     public void DestroyAllEntities()

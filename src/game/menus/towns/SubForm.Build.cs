@@ -25,12 +25,13 @@ public sealed partial class SubForm
 
     private readonly MapChipData[][] buildTabs_ = [[], [], [], []];
 
-    /// <summary>What the guide asks for. Its tab is open, and a hand points at its card.</summary>
+    /// <summary>What the guide asks for, or a full town needs for its next rank. Its tab is open, and a hand points at its card.</summary>
     private MapChipData? wantedChip_;
 
     private void InitBuild()
     {
-        wantedChip_ = world_.GetSystem<TutorialSystem>().wantedChip is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
+        MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town) ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
+        wantedChip_ = (world_.GetSystem<TutorialSystem>().wantedChip ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
         if (wantedChip_ != null) select_ = wantedChip_.tab;
         for (int tab = 0; tab < buildTabs_.Length; tab++)
             buildTabs_[tab] =

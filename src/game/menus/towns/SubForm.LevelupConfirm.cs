@@ -77,7 +77,8 @@ public sealed partial class SubForm
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
         if (!DrawLevelupItems(g, facility) && IsTownhall(facility)) DrawNextRank(g, facility);
-        DrawAssistPopup(g, loopCounter_, LT(Define.RANK_UP_MATERIAL_EXPLAIN));
+        MapChipData? store = IsTownhall(facility) && GetTownOf(facility) is { } town ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
+        DrawAssistPopup(g, loopCounter_, store != null ? LT(TutorialSystem.BuildStoreText, store.name) : LT(Define.RANK_UP_MATERIAL_EXPLAIN));
     }
 
     /// <summary>What the town gains.</summary>

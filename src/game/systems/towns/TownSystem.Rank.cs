@@ -168,11 +168,13 @@ public sealed partial class TownSystem
         }
     }
 
+    /// <summary>Whether anybody is there who would come to a town.</summary>
+    internal static bool CanRecruit => Array.Exists(
+        Data.jobData, job => job is { isKing: false, type: JobData.TYPE_RESIDENT, isFound: true, recruitChancesNum: > 0 });
+
     private void AddResident(Entity town)
     {
-        bool canRecruit = Array.Exists(
-            Data.jobData, job => job is { isKing: false, type: JobData.TYPE_RESIDENT, isFound: true, recruitChancesNum: > 0 });
-        if (canRecruit || !apdat_.CheckStartFlag(AppData.StartFlag.GachaStart))
+        if (CanRecruit || !apdat_.CheckStartFlag(AppData.StartFlag.GachaStart))
         {
             if (IsResidentsEmpty(world_, town)) apdat_.Show(SubForm.CreateNewResidentSelect(town));
             return;

@@ -36,6 +36,21 @@ public sealed partial class WarehouseSystem
     /// <summary>Also when there's none.</summary>
     public bool IsItemWarehousesFull(Entity town) => Choose(town, Param.Item, HasRoom) == null;
 
+    /// <summary>What must be built before a town has room for all that its next rank takes. Null when there's room.</summary>
+    public MapChipData? FindMissingStore(Entity town)
+    {
+        FacilityComponent hall = town.town.townhall.facility;
+        int material = 0;
+        foreach (int cost in hall.data.EnumerateLvupCost(hall.limitLevel))
+        {
+            int wanted = material++;
+            if (cost <= 0 || cost <= apdat_.GetMaxPoint(wanted, town)) continue;
+            return Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE, isFound: true, facilityData.hasStock: true }
+                && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == wanted);
+        }
+        return null;
+    }
+
     public int TotalCapacityOfWarehouse(Entity town, int paramId) => Sum(town, paramId, static (e, id) => e.parameter.GetMaxValue(id));
 
     public int TotalStockInWarehouse(Entity town, int paramId) => Sum(town, paramId, static (e, id) => e.parameter.GetValue(id));

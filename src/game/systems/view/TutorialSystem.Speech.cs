@@ -11,11 +11,13 @@ public sealed partial class TutorialSystem
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50;
     private const int AdviceId = 0xFFFF;
 
+    internal const string BuildStoreText = "The town can't hold what the next<br>rank takes. Build a <0>.";
+
     private readonly record struct Speech(string Text, int Id, bool CanClose);
 
     /// <summary>What she says when no step waits.</summary>
     private string? advice_;
-    private bool advisesPlot_;
+    private MapChipData? advisedChip_;
     private string shownText_ = "";
     private bool isShort_;
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
@@ -32,7 +34,7 @@ public sealed partial class TutorialSystem
     private readonly List<(int X, int Y, int Width, int Height)> sights_ = [];
 
     /// <summary>What she wants to have built.</summary>
-    public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? advisesPlot_ ? FindPlot() : null : (Script.Type)type switch
+    public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? advisedChip_ : (Script.Type)type switch
     {
         Script.Type.TownsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL),
         Script.Type.LandsNum => FindPlot(),
@@ -92,21 +94,27 @@ public sealed partial class TutorialSystem
     /// <summary>The next thing worth doing in a young town.</summary>
     private string? FindAdvice()
     {
-        advisesPlot_ = false;
+        advisedChip_ = null;
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
         Parameter rank = town.parameter[Param.Rank];
         if (rank.value >= AdvisedRanks) return null;
+        if (TownSystem.CanRankup(town) && world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
+        {
+            advisedChip_ = store;
+            return Language.LT(BuildStoreText, store.name);
+        }
         if (TownSystem.CanRankup(town))
             return FacilitySystem.CheckLvupItems(town.town.townhall)
                 ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
                 : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
-        if (TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
+        if (TownSystem.CanRecruit && TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
         if (HasPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
-        if (HasPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
-        if (FindPlot() is { facilityData.hasStock: true } plot && ChipPlaceSystem.CheckCost(1, plot, null, false)
-            && Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !LandSystem.IsHouseowner(e) && !LandSystem.IsLodger(e)))
+        // A plot can wait for long while everybody has a home.
+        bool needsPlot = Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !e.resident.isLivingHouse);
+        if (needsPlot && HasPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        if (needsPlot && FindPlot() is { facilityData.hasStock: true } plot && ChipPlaceSystem.CheckCost(1, plot, null, false))
         {
-            advisesPlot_ = true;
+            advisedChip_ = plot;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
         }
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
@@ -180,6 +188,8 @@ public sealed partial class TutorialSystem
 
         bool IsFree((int X, int Y) to)
         {
+            // After the view has moved, the old way aside may lead out of it.
+            if (to != default && (x + to.X < 4 || x + to.X > right || y + to.Y < PanelHeight || y + to.Y > bottom)) return false;
             foreach ((int left, int top, int w, int h) in sights_)
                 if (LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, left, top, w, h)) return false;
             return !GameView.HasMapButtonIn(x + to.X - 3, y + to.Y - 3, width + 6, height + 6);
