@@ -122,6 +122,7 @@ public sealed partial class ChipPlaceSystem
                 g.SetColor(Graphics.GetColorOfRGB(80, 80, 80));
                 g.DrawString(data.name, x + 4, y + 4);
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+                if (isRangeMode) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
                 g.PopFont();
             });
             return;

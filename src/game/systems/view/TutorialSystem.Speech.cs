@@ -188,6 +188,8 @@ public sealed partial class TutorialSystem
 
         bool IsFree((int X, int Y) to)
         {
+            // After the view has moved, the old way aside may lead out of it.
+            if (to != default && (x + to.X < 4 || x + to.X > right || y + to.Y < PanelHeight || y + to.Y > bottom)) return false;
             foreach ((int left, int top, int w, int h) in sights_)
                 if (LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, left, top, w, h)) return false;
             return !GameView.HasMapButtonIn(x + to.X - 3, y + to.Y - 3, width + 6, height + 6);
