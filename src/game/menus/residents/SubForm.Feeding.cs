@@ -223,7 +223,8 @@ public sealed partial class SubForm
     {
         bool hasKeys = canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
         isLocking_ &= hasKeys;
-        g.DrawString2(LT(isLocking_ ? "Press what nobody may give away" : hasKeys ? "Press it, or hold it for more" : byHand), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        bool hasAny = materials_.Length == 0 || Array.Exists(materials_, material => GetStock(material) > 0);
+        g.DrawString2(LT(isLocking_ ? "Press what nobody may give away" : !hasAny ? "None left. Outings bring more." : hasKeys ? "Press it, or hold it for more" : byHand), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
     private void DrawHeld(Graphics g, GrowItems_t held, Action<Graphics, int, int>? drawHint)
