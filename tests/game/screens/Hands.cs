@@ -24,7 +24,7 @@ internal abstract class Hands(GameRun run)
 
     private static bool IsChoice(TouchComponent area) => area.id is not (GameView.ID_CAMERA or GameView.ID_VSCROLLBAR or GameView.ID_VSCROLLBAR2
         or GameView.ID_VSCROLLBAR3 or GameView.ID_VSCROLLBAR4 or GameView.ID_VSCROLLBTN or GameView.ID_SCROLL_TOP or GameView.ID_SCROLL_BOTTOM
-        or GameView.ID_TRACKBAR or GameView.ID_UNMARKER or GameView.ID_OVER);
+        or GameView.ID_TRACKBAR or GameView.ID_UNMARKER or GameView.ID_OVER) && !(area.id == GameView.ID_BUTTON && MenuSystem.IsLocked(area.value));
 
     protected static TouchComponent? FindTouched(int x, int y)
     {

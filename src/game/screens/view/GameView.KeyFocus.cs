@@ -132,6 +132,8 @@ public sealed partial class GameView
     private (int X, int Y)? GetFreeArrow()
     {
         if (formMan_.GetTopForm() is not SubForm menu || menu.ShowsChoice(ID_LIST) || menu.ShowsChoice(ID_DLGSEL) || GoesOnByTouch() || !canvas_.CheckPhysicalKey()) return null;
+        // The wheel presses arrow keys, too.
+        if (Keypad.InvalidKeyRepeat) return null;
         foreach ((int key, int x, int y) in arrows_)
             if (canvas_.CurrentKeypad.GetKeyPulse(key) && !canvas_.IsArrowUsed(key)) return (x, y);
         return null;
@@ -162,7 +164,7 @@ public sealed partial class GameView
         {
             TouchComponent area = GetComponent(i);
             if (area.id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP or ID_SCROLL_BOTTOM
-                || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
+                || area.id == ID_BUTTON && MenuSystem.IsLocked(area.value) || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
             stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), (area.y + area.height / 2) / Row, area.x, point.X, point.Y));
         }
         stops.Sort((a, b) => IsPurse(a) != IsPurse(b) ? IsPurse(a).CompareTo(IsPurse(b)) : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);

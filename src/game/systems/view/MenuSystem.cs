@@ -62,6 +62,9 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         if (!drawEnable_) DrawMenuOff();
     }
 
+    /// <summary>Whether a button of the map shows a padlock: pressing it does nothing.</summary>
+    public static bool IsLocked(int value) => (value & ~0xFFFF) == GameView.VALUE_MENU_BUTTON && (value & 0xFFFF) >= Locked;
+
     public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[Number] == menu);
 
     public Pos GetMenuPos(int index) => menuList_[index] is { isDestroyed: false } button ? new Pos((int)button.position.x, (int)button.position.y) : new Pos(0, 0);
