@@ -132,6 +132,8 @@ public sealed partial class GameView
     private (int X, int Y)? GetFreeArrow()
     {
         if (formMan_.GetTopForm() is not SubForm menu || menu.ShowsChoice(ID_LIST) || menu.ShowsChoice(ID_DLGSEL) || GoesOnByTouch() || !canvas_.CheckPhysicalKey()) return null;
+        // The wheel presses arrow keys, too.
+        if (Keypad.InvalidKeyRepeat) return null;
         foreach ((int key, int x, int y) in arrows_)
             if (canvas_.CurrentKeypad.GetKeyPulse(key) && !canvas_.IsArrowUsed(key)) return (x, y);
         return null;
