@@ -103,6 +103,15 @@ public sealed partial class TutorialSystem
             advisedChip_ = store;
             return Language.LT(BuildStoreText, store.name);
         }
+        (int Material, int Missing)[] lacks = TownSystem.CanRankup(town) ? [.. FindMissingMaterials(town)] : [];
+        if (Array.Exists(lacks, lack => lack.Material == Param.Food) && !HasBuilt(MapChipData.CATEGORY_FARM)
+            && Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_FARM, isFound: true, facilityData.hasStock: true }) is { } field)
+        {
+            advisedChip_ = field;
+            return Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name);
+        }
+        if (lacks is [(int material, int missing), ..])
+            return Language.LT("The star is full. Still missing:<br><0> x <1>", Language.LT(Param.Names[material]) + "\t" + missing);
         if (TownSystem.CanRankup(town))
             return FacilitySystem.CheckLvupItems(town.town.townhall)
                 ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
@@ -119,6 +128,18 @@ public sealed partial class TutorialSystem
         }
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
         return Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
+    }
+
+    /// <summary>What the next rank takes and the town doesn't have.</summary>
+    private static IEnumerable<(int Material, int Missing)> FindMissingMaterials(Entity town)
+    {
+        FacilityComponent hall = town.town.townhall.facility;
+        int material = 0;
+        foreach (int cost in hall.data.EnumerateLvupCost(hall.limitLevel))
+        {
+            if (cost > 0 && cost > apdat_.GetPoint(material, town)) yield return (material, cost - apdat_.GetPoint(material, town));
+            material++;
+        }
     }
 
     private bool HasPlot(int flag)
@@ -203,6 +224,8 @@ public sealed partial class TutorialSystem
         int scale = apdat_.frmGame.scale_;
         Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         sights_.Add(((sheep.x - 14) * scale / 100, (sheep.y - 30) * scale / 100, 28 * scale / 100, 34 * scale / 100));
+        // The card of a Dozer beaten for the first time.
+        if (world_.GetSystem<DefeatBonusSystem>().NeedsDraw()) sights_.Add((0, view_.GetGameHeight() - 150, 68, 92));
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
             if (sights_.Count < SightsMax && site.hasPosition) Add(site, 48, 32, -8);
