@@ -42,15 +42,6 @@ public sealed partial class SubForm
         ? Data.rankData[Param.GetValue(town, Param.Rank)].GetRankupTimeSeconds()
         : facility.facility.data.GetLevelupTimeSeconds(facility.facility.limitLevel);
 
-    private static string FormatDuration(long seconds)
-    {
-        string text = "";
-        if (seconds >= 3600) text += LT("<0>時間", seconds / 3600);
-        if (seconds / 60 % 60 > 0) text += LT("<0>分", seconds / 60 % 60);
-        if (seconds % 60 > 0) text += LT("<0>秒", seconds % 60);
-        return text != "" ? text : LT("なし");
-    }
-
     private void DrawFacilityLvupConfirm(Graphics g)
     {
         Entity facility = entity1_!;
@@ -69,7 +60,7 @@ public sealed partial class SubForm
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("所要") + " " + FormatDuration(GetLevelupSeconds(facility)), 8, 50, Lib.BLACK, TopLeft);
+        g.DrawStringBold(LT("所要") + " " + (GetLevelupSeconds(facility) is > 0 and var seconds ? Lib.SecondsToString(seconds) : LT("なし")), 8, 50, Lib.BLACK, TopLeft);
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetLevelupCosts(facility))
