@@ -61,6 +61,8 @@ public class SystemMenuTests
         int answer = -2;
         // Its second button can't be chosen with the arrow keys.
         realm.Open(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", method: result => answer = result));
+        Press(realm, KeyCode.Tab);
+        Press(realm, KeyCode.Tab);
         Do(realm, new(InputKind.KeyDown, (int)KeyCode.LeftShift), new(InputKind.KeyDown, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.LeftShift));
         Assert.Equal(-2, answer);
         Press(realm, KeyCode.Return);

@@ -71,7 +71,7 @@ public sealed partial class SubForm
         g.PopFont();
         int[] counts = GachaSystem.DataTypeToGachaLotCount(LotteryKind)!;
         for (int i = 0; i < counts.Length; i++)
-            DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, GetGameHeight() > 320 ? 228 : 122, LT("<0>回", counts[i]), LotteryKind, counts[i], i);
+            DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, GetGameHeight() >= 320 ? 228 : 122, LT("<0>回", counts[i]), LotteryKind, counts[i], i);
         if (type == GachaType.Job) DrawChancesButton(g);
     }
 

@@ -47,7 +47,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     {
         Pos pos = viewType switch
         {
-            ViewType.Isometric when stage != null => new Pos(stage(x, z).x, stage(x, z).y - (int)y),
+            ViewType.Isometric when stage?.Invoke(x, z) is { } ground => new Pos(ground.x, ground.y - (int)y),
             ViewType.Isometric => new Pos((int)(x - z), (int)((x + z) * 0.5f - y)),
             ViewType.Side => new Pos((int)(z - 0.5f * x), (int)(x - y + offsetY)),
             _ => new Pos(0, 0),
