@@ -37,7 +37,7 @@ public class GuideTests
 
     private static TouchComponent[] FindButtons(int kind)
     {
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         return [.. Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i)).Where(area => area.id == GameView.ID_BUTTON && (area.value & ~0xFFFF) == kind)];
     }
 }
