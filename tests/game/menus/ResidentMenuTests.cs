@@ -24,6 +24,24 @@ public class ResidentMenuTests
         }
     }
 
+    [Theory]
+    [InlineData(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT, HumanComponent.STATE_MINING, 0)]
+    [InlineData(SubForm.RESIDENT_LIST_MODE_RELOCATION_SELECT, HumanComponent.STATE_SURVEYING, HumanComponent.FLAG_SURVEY)]
+    [InlineData(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, HumanComponent.STATE_LOOKOUT, 0)]
+    [InlineData(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, HumanComponent.STATE_DATING, HumanComponent.FLAG_DATE)]
+    [InlineData(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, HumanComponent.STATE_DOWN, 0)]
+    public void Who_is_busy_cannot_be_chosen_and_the_list_says_with_what(int mode, int state, int flag)
+    {
+        using var realm = new Realm(3);
+        Entity busy = realm.People[1];
+        SubForm list = realm.Open(SubForm.CreateResidentList(mode, townSwitch: true));
+        Assert.True(list.CanSelectResident(busy, null));
+        if (flag != 0) busy.human.FlagOn(flag);
+        else busy.ai.state = busy.ai.priorityState = state;
+        Assert.False(list.CanSelectResident(busy, null));
+        Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), list.GetHindrance(busy));
+    }
+
     [Fact]
     public void An_automatic_party_takes_the_strongest()
     {

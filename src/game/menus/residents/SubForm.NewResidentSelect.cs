@@ -158,12 +158,12 @@ public sealed partial class SubForm
         {
             int left = Latin() ? x + 96 : Ko() ? x + 20 : x + 24, anchor = Latin() ? TopRight : TopLeft;
             g.PushFont(10);
-            g.SetColor(hasChance ? Lib.WHITE : AppData.ColorSilver);
+            g.SetColor(hasChance ? Lib.WHITE : Lib.BLACK);
             if (hasChance) DrawInk(g, job.name, left, y + 4, anchor);
             else g.DrawString2(job.name, left, y + 4, anchor);
             g.PopFont();
             g.PushFont(9);
-            g.DrawString2(LT("街に<0>人", townJobCounts_[job.id]), x + 95, y + 16, TopRight, AppData.ColorSilver);
+            g.DrawString2(LT("街に<0>人", townJobCounts_[job.id]), x + 95, y + 16, TopRight, hasChance ? AppData.ColorSilver : Lib.BLACK);
             g.PopFont();
         }
         else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, ResCom.Padlock, -1, anchor: Centre);

@@ -12,7 +12,7 @@ public sealed partial class SubForm
     public const int RESIDENT_LIST_INFO_TYPE_END = 6;
 
     private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), memberFill_ = Graphics.GetColorOfRGB(158, 120, 14),
-        explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97);
+        explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97), hindrance_ = Graphics.GetColorOfRGB(255, 214, 150);
 
     private void DrawResidentListBox(Graphics g, int index, int x, int y)
     {
@@ -34,7 +34,13 @@ public sealed partial class SubForm
         if (isExplorerMode && isExplorer) apdat_.resCom.DrawSeb(g, x + 2, y + 2, ResCom.TickCross, 1);
         if (isExplorer && (isExplorerMode && infoPage_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode)) apdat_.resCom.DrawSeb(g, x + 126, y + 4, ResCom.ExploringSign, suspended);
         if (isMember && (isPvPMode || canBeChosen)) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
-        if (!canBeChosen) Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
+        if (canBeChosen) return;
+        Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
+        if (infoPage_ != RESIDENT_LIST_INFO_TYPE_NAME_JOB || mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) return;
+        g.PushFont(10);
+        g.SetColor(hindrance_);
+        g.DrawText(GetHindrance(human), x + 218, y + 21, 110, TopRight);
+        g.PopFont();
     }
 
     private void DrawResidentFigure(Graphics g, int x, int y, Entity human)
@@ -68,12 +74,8 @@ public sealed partial class SubForm
                 g.DrawString2(LT("<0>回", human.human.explorerCount), x + 218, y + 4, TopRight, AppData.ColorWhite);
                 break;
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
-                if (!canBeChosen) g.DrawString2(LT(conquest_ is model.conquest.BossConquest && IsRuler(human) ? "Leads them" : "出撃不可"), x + 219, y + 4, TopRight);
-                else if (!IsConquestFree) DrawStamina(g, GetConquestCost(human), x + 218, y + 4, TopRight);
+                if (canBeChosen && !IsConquestFree) DrawStamina(g, GetConquestCost(human), x + 218, y + 4, TopRight);
                 break;
-            case RESIDENT_LIST_MODE_STAFF_SELECT when entity2_.IsAlive() && entity2_!.facility.data.Check(data.FacilityData.FLAG_RESEARCHABLE) && LivesInLab(human):
-                g.DrawString2(LT("すでに家があります"), x + 219, y + 20, TopRight);
-                return;
             case RESIDENT_LIST_MODE_INHERRIT_SELECT:
                 g.DrawString2(LT("受け継ぎ回数"), x + 219, y + 4, TopRight);
                 g.DrawString2(LT("<0>回", Param.GetValue(human, Param.InhertNum)), x + 219, y + 20, TopRight);
@@ -83,6 +85,7 @@ public sealed partial class SubForm
                 g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 218, y + 4, TopRight, AppData.ColorWhite);
                 break;
         }
+        if (!canBeChosen) return;
         g.PushFont(8);
         DrawParameterIcon(g, x + 112, y + 21, Param.HP);
         g.DrawString2($"{Param.GetValue(human, Param.HP)}/{Param.GetMaxValue(human, Param.HP)}", x + 168, y + 23, TopRight, AppData.ColorWhite);

@@ -20,7 +20,7 @@ public sealed partial class SubForm
             case RESIDENT_LIST_MODE_EXPLORER_SELECT:
                 return dispatch_?.explorers.Contains(human) ?? DispatchSystem.CanDispatch(human);
             case RESIDENT_LIST_MODE_STAFF_SELECT:
-                return entity2_.IsAlive() && CanBeStaff(human, entity2_!);
+                return entity2_.IsAlive() && FindStaffHindrance(human, entity2_!) == null;
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT:
                 return !human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, false);
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
@@ -38,27 +38,6 @@ public sealed partial class SubForm
             case RESIDENT_LIST_MODE_EQUIP:
                 EquipData equip = Data.equipData[givenId_];
                 return GetEquipSlot(equip) is var slot and not -1 && human.equip.GetEquipData(slot) != equip && EquipData.CanEquip(human, equip);
-            default:
-                return false;
-        }
-    }
-
-    private bool CanBeStaff(Entity human, Entity facility)
-    {
-        SkillComponent? skills = human.hasSkill ? human.skill : null;
-        if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE))
-            return !human.human.Check(HumanComponent.FLAG_SURVEY) && !LivesInLab(human) && skills?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) == true
-                && world_.GetEntity(human.ai.bl.Get(BKL.LAB_ENTITY_ID, -1)) == null && ResearchSystem.SearchAvailableLabAtHomeOf(human) == null;
-        switch (facility.mapChip.data.category)
-        {
-            case MapChipData.CATEGORY_TOWER:
-                return human.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) == true && StateTable.CanChange(human, HumanComponent.STATE_LOOKOUT);
-            case MapChipData.CATEGORY_CART_PARK:
-                return StateTable.CanChange(human, HumanComponent.STATE_TRANSPORT);
-            case MapChipData.CATEGORY_MINE:
-                if (skills?.HasSkillTypeOf(SkillData.TYPE_MINING) == false) return false;
-                return world_.GetEntity(human.human.staffId) is not { hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_MINE }
-                    && StateTable.CanChange(human, HumanComponent.STATE_MINING);
             default:
                 return false;
         }

@@ -121,7 +121,9 @@ public sealed partial class SubForm
         }
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ >= 0 && select_ < entities_.Count && CanSelectResident(entities_[select_], entity1_, selectTap: true)) PickResident(entities_[select_]);
+            if (select_ < 0 || select_ >= entities_.Count) return;
+            if (CanSelectResident(entities_[select_], entity1_, selectTap: true)) PickResident(entities_[select_]);
+            else ShowToastAt(GetHindrance(entities_[select_]), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
         }
         else if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE))

@@ -26,7 +26,7 @@ public sealed partial class SubForm
         JobData? job = entity1_?.human.job;
         HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true })];
         onlyHouse_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
-        offeredHouses_ = [.. houses.OrderByDescending(house => (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? 1 : 0)).Select(house => house.id)];
+        offeredHouses_ = [.. houses.OrderByDescending(house => (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 2 : 1 : 0)).Select(house => house.id)];
         scrollList_ = new ScrollList(3, 2, offeredHouses_.Length, offeredHouses_.Length, HouseCellHeight, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(HouseCellWidth, HouseCellHeight).SetListAreaHeightMax(2 * HouseCellHeight);
         ScrollListElementRender = DrawHouseCell;
@@ -82,6 +82,8 @@ public sealed partial class SubForm
             g.SetColor(Lib.WHITE);
             DrawStringBold2(g, limit, x + 35, y + 26, Lib.BLACK, 1, Centre);
         }
+        // What the button below builds.
+        if (index == select_) g.DrawRect2(x + 2, y, 66, HouseCellHeight, wantedFrame_);
         g.PopFont();
     }
 

@@ -7,7 +7,7 @@ public sealed partial class TutorialSystem
     private const int PadX = 7, PadY = 6, CloseSize = 12;
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
-    private const int ComfortFrames = 1200, AdvisedRanks = 10;
+    private const int ComfortFrames = 600, ComfortPause = 12000, AdvisedRanks = 10;
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50;
     private const int AdviceId = 0xFFFF;
 
@@ -25,6 +25,8 @@ public sealed partial class TutorialSystem
     /// <summary>For how long she speaks of somebody who fell.</summary>
     private int comfortFrames_;
     private string hurtName_ = "";
+    /// <summary>Somebody falls often, and her next wish matters more.</summary>
+    private int nextComfort_;
     /// <summary>What the step asks for is placed, and waits for its builders.</summary>
     private bool isBeingBuilt_;
     /// <summary>How far her words are from where they'd be.</summary>
@@ -86,7 +88,8 @@ public sealed partial class TutorialSystem
 
     private void OnWound(Entity e)
     {
-        if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > AdvisedRanks) return;
+        if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > AdvisedRanks || frames_ < nextComfort_) return;
+        nextComfort_ = frames_ + ComfortPause;
         hurtName_ = e.human.name;
         comfortFrames_ = ComfortFrames;
     }

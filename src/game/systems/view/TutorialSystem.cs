@@ -45,7 +45,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
         (advice_, isBeingBuilt_) = (null, false);
-        comfortFrames_ = 0;
+        comfortFrames_ = nextComfort_ = 0;
         world.AddEventHandler<Entity>(EventType.Wound, OnWound);
     }
 
