@@ -168,9 +168,13 @@ public sealed partial class SubForm
     {
         if (Param.Get(entity, paramId) is not { } param) return;
         bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
+        string levels = option.HasFlag(ParameterDisplayOption.Level) && !isMoney ? $"{param.level}/{param.maxLevel}" : "";
         DrawParameterIcon(g, x, y - 1, paramId);
         g.PushFont(8);
-        g.DrawText(LT(Param.Names[paramId]), x + 13, y + 5, 42, LeftMiddle);
+        string name = LT(Param.Names[paramId]);
+        // Beside a long name there's no room for a limit of three digits.
+        if (g.StringWidth(name) > 62 - 5 * levels.Length && levels != "") levels = param.level.ToString();
+        g.DrawText(name, x + 13, y + 5, 42, LeftMiddle);
         g.PopFont();
         if (isMoney)
         {
@@ -178,7 +182,7 @@ public sealed partial class SubForm
                 DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 73, y, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
             return;
         }
-        if (option.HasFlag(ParameterDisplayOption.Level)) DrawDigits(g, $"{param.level}/{param.maxLevel}", x + 76, y + 2, ResCom.DigitsSmall);
+        if (levels != "") DrawDigits(g, levels, x + 76, y + 2, ResCom.DigitsSmall);
         if (option.HasFlag(ParameterDisplayOption.Value))
             DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 99, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ResCom.DigitsStandardRed : ResCom.DigitsStandard);
         if (hasMaximum)
