@@ -35,6 +35,28 @@ public class GuideTests
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }
 
+    [Fact]
+    public void The_guide_shows_a_harbour_that_can_be_seen()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        AreaSystem areas = world.GetSystem<AreaSystem>();
+        Entity[] harbours = [.. world.GetSystem<FacilitySystem>().GetFacilityList().Where(e => e.facility.data.id == Harbour)];
+        Assert.True(harbours.Length > 1);
+        Entity seen = harbours[^1];
+        areas.CompleteArea(areas.GetArea(seen.cell.xi, seen.cell.yi)!.area.dataId, false);
+        realm.Run.Step(5);
+        Realm.State.PopAllSubForms();
+        Realm.State.ExecuteScript([[(int)Script.Type.CameraMoveFacility, Harbour, 0]]);
+        Assert.True(realm.Run.Await(() => !CameraScrollSystem.duringCamera), realm.Run.Errors);
+        Pos pos = AppData.ToScreenPos(world, seen.cell.xi, seen.cell.yi, world.map.stepX, world.map.stepZ);
+        var view = GameView.GetInstance();
+        Assert.InRange(pos.x, 0, view.GetGameWidth());
+        Assert.InRange(pos.y, 0, view.GetGameHeight());
+    }
+
+    private const int Harbour = 54;
+
     private static TouchComponent[] FindButtons(int kind)
     {
         var view = GameView.GetInstance();

@@ -148,6 +148,31 @@ public class TownTests
         }
     }
 
+    [Fact]
+    public void A_touched_hall_is_its_own_towns_also_on_an_older_towns_land()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        TownSystem towns = world.GetSystem<TownSystem>();
+        AreaSystem areas = world.GetSystem<AreaSystem>();
+        for (int i = 0; i < areas.areasNum; i++) areas.CompleteArea(new lumet.tarn.math.Index(i % areas.areaColsNum, i / areas.areaColsNum), null, false);
+        MapChipRectComponent old = realm.Town.town.townhall.mapChipRect;
+        MapChipData hall = realm.Town.town.townhall.mapChip.data;
+        List<Vector2D<int>> cells = CellUtil.GetRange(old.xi - 40, old.yi - 40, 80, 80, Direction.DOWN)
+            .Select(cell => CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN))
+            .First(range => range.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, hall)));
+        Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hall, cells, skipConstruction: true));
+        realm.Run.Step(5);
+        Entity young = towns.townsCache[1];
+        CellComponent touched = young.town.townhall.cell;
+        realm.Town.town.territoryChips.Add(young.town.townhall);
+        towns.ForgetTerritories();
+        Assert.Equal(realm.Town, towns.SearchTown(touched.xi, touched.yi));
+
+        towns.SetCurrentTown(realm.Town);
+        Assert.Equal(young, towns.SelectCurrentTown(Coordinate.CellLocationToIsometric(touched.xi, touched.yi, world.map.stepX, world.map.stepZ)));
+    }
+
     /// <summary>Hunts and one's own records are there for everybody; whatever takes other players waits until there's a way to them.</summary>
     [Fact]
     public void Buildings_for_many_players_come_with_a_server()

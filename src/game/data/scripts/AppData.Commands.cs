@@ -136,7 +136,11 @@ public sealed partial class AppData
                     researches.FindResearch(research);
                 break;
             case Script.Type.CameraMoveFacility:
-                ScrollTo(Worlds.Instance.Main.GetSystem<FacilitySystem>().GetFacilityList(), entity => entity.facility.data.id == line[1], line[2]);
+                // What still lies in the fog comes last: there'd be nothing to see.
+                AreaSystem areas = Worlds.Instance.Main.GetSystem<AreaSystem>();
+                ScrollTo(
+                    Worlds.Instance.Main.GetSystem<FacilitySystem>().GetFacilityList().OrderBy(e => areas.GetAreaState(e.cell.xi, e.cell.yi) != AreaData.STATE_EXPLORED),
+                    entity => entity.facility.data.id == line[1], line[2]);
                 break;
             case Script.Type.CameraMoveResident:
                 ScrollTo(RealmSystem.GetResidents(Worlds.Instance.Main, true), entity => entity.human.jobId == line[1], line[2]);

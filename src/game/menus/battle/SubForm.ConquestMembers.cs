@@ -9,6 +9,8 @@ namespace form;
 // Who goes to conquer a cave or a boss. select_ is the town that sends them, intList_ the friend who helps; each town keeps its own party.
 public sealed partial class SubForm
 {
+    /// <summary>Of the boxes that count the members, above the heads of the party.</summary>
+    private const int BoxTop = 49;
     private const int MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
 
     private static readonly MenuMode conquestMemberSelect_ = new(TYPE_CONQUEST_MEMBER_SELECT)
@@ -167,12 +169,12 @@ public sealed partial class SubForm
             if (apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture) is { } picture) g.DrawImage(picture, 14, 48, 16, 0, 208, 118);
             Lib.FillAlpha(g, partyVeil_, 14, 48, 208, 118);
         }
-        DrawMemberBox(g, left, 61, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER2);
+        DrawMemberBox(g, left, BoxTop, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER2);
         if (HasHelper)
         {
-            Lib.FillBox3(g, 138, 61, 80, 37, helperOuter_, helperInner_, helperFill_);
-            DrawBoxLabels(g, LT("フレンド選択"), intList_.Count + " / 1", 178, 66);
-            GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, 61, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
+            Lib.FillBox3(g, 138, BoxTop, 80, 37, helperOuter_, helperInner_, helperFill_);
+            DrawBoxLabels(g, LT("フレンド選択"), intList_.Count + " / 1", 178, BoxTop + 5);
+            GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, BoxTop, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
         }
         DrawMemberPlaces(g);
         // The empty places invite to be touched as well, and so does the town that sends them, unless it can be changed.
@@ -181,7 +183,7 @@ public sealed partial class SubForm
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
         else
         {
-            DrawStaminaBox(g, cost, left + 20, 99, 80, 14, costBorder_, costFill_);
+            DrawStaminaBox(g, cost, left + 20, BoxTop + 37, 80, 12, costBorder_, costFill_);
             DrawSendingTown(g);
             DrawKeyButton(g, LT("ｷｬﾝｾﾙ"), 15, 189, Canvas.KEY_USER4);
             DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, enabled: Party.Count > 0);
@@ -218,10 +220,12 @@ public sealed partial class SubForm
     {
         int friendPlaces = HasHelper ? 1 : 0, places = Math.Min(conquest_!.maxMembersNum + friendPlaces, friendPlaces + 2 * MembersInRow);
         int left = (HasHelper ? 92 : 130) - 12 * Math.Min(places, MembersInRow);
+        // Two rows fit in between the boxes above and the town below.
+        int top = places - friendPlaces > MembersInRow ? -7 : 0;
         g.PushClip(5, 48, 213, 138);
         for (int i = 0; i < places - friendPlaces; i++)
         {
-            int x = left + 24 * (i % MembersInRow), y = 17 * (i / MembersInRow);
+            int x = left + 24 * (i % MembersInRow), y = top + 19 * (i / MembersInRow);
             apdat_.resCom.DrawSebEx(g, x, 142 + y, ResCom.PartyStool, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, ResChara.Sit, Direction.DOWN, loopCounter_);
         }

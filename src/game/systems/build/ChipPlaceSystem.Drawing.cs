@@ -156,9 +156,10 @@ public sealed partial class ChipPlaceSystem
             || Array.Find(Data.terrainData, row => row?.type == area.data.terrain) is not { } terrain) return;
         string level = Language.LT("Lv.<0>", area.data.level.ToString());
         g.PushFont(9);
-        g.DrawString(level, x + 152, y + 15, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        g.SetColor(AppData.ColorBrown);
+        g.DrawString(level, x + 152, y + 13, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         int attribute = terrain.type switch { 8 => 6, 9 => 3, 10 => 5, 11 => 4, 12 => 7, 13 => 2, var type => type };
-        SubForm.DrawAttributeIcon(g, x - g.StringWidth(level) + 147, y + 3, attribute, Graphics.ANCHOR_RIGHT);
+        SubForm.DrawAttributeIcon(g, x - g.StringWidth(level) + 147, y + 1, attribute, Graphics.ANCHOR_RIGHT);
         g.PopFont();
     }
 }

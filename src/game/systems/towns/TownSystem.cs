@@ -125,10 +125,14 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
         (int xi, int yi) = (cell.x, cell.y);
-        if (MapSystem.GetMapChip(world_.map, xi, yi, true).IsAlive() && SearchTown(xi, yi) is { isDestroyed: false } town)
+        if (MapSystem.GetMapChip(world_.map, xi, yi, true) is { isDestroyed: false } chip && FindOwner(chip, xi, yi) is { isDestroyed: false } town)
             SetCurrentTown(town);
         return currentTown;
     }
+
+    /// <summary>Where territories overlap, a building still belongs to its own town.</summary>
+    private Entity? FindOwner(Entity chip, int xi, int yi) =>
+        chip is { hasFacility: true, facility.belongTown: { isDestroyed: false } town } ? town : SearchTown(xi, yi);
 
     /// <summary>For games in which towns had more ids than their buttons can tell apart.</summary>
     public void FixCreatedTownsNum()
