@@ -79,8 +79,8 @@ public sealed partial class SubForm
             DrawInk(g, "or", x + 19, y + 29, Centre);
         }
         g.PushFont(10);
-        g.SetColor(Lib.WHITE);
-        g.DrawTextBold(GachaSystem.GetGachaExplainText((int)type), x + 36, y + 51, 161, Lib.BLACK, RightMiddle);
+        g.SetColor(AppData.ColorBrown);
+        g.DrawText(GachaSystem.GetGachaExplainText((int)type), x + 36, y + 51, 161, RightMiddle);
         g.PopFont();
         if (HasRankS(type, prizeTabs_[index])) DrawGachaRankSFukidashi(g, x + 132, y);
     }
@@ -124,7 +124,7 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSeb(g, x, y, ResCom.BurstBalloon);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("S級出現中"), x + 32, y + 19, Lib.BLACK, Centre);
+        g.DrawTextBold(LT("S級出現中"), x + 9, y + 19, 46, Lib.BLACK, Centre);
         g.PopFont();
     }
 

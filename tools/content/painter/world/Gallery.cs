@@ -44,9 +44,12 @@ static partial class Gallery
         bool isBed = thing.Name.EndsWith("bed");
         // People climb the lookout where one would enter a house.
         int front = thing.Name == "lookout" ? 0 : 2;
-        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(layer => frame().Draw(isBed ? 2 - layer % 2 : layer + front & 3)))]);
+        var strip = new Strip(() => [.. thing.Frames.SelectMany(frame => Enumerable.Range(0, 4).Select(layer => frame().Draw(Facing(layer))))]);
         yield return Picture(set, picture, () => isBed ? Covered(strip.Art, thing.Id) : strip.Art);
         yield return new(set, $"{animation}") { Animation = () => strip.Play($"{picture}", 4, thing.Frames.Length) };
+
+        // A pier always leads away from its harbour, whose cells don't turn either.
+        int Facing(int layer) => thing.Name == "pier" ? 2 : isBed ? 2 - layer % 2 : layer + front & 3;
     }
 
     static Canvas Covered(Canvas bed, int id)
