@@ -108,6 +108,26 @@ public sealed partial class SubForm
         }
     }
 
+    /// <summary>On a line of text, with the middle of its lower edge at the place.</summary>
+    private void DrawSmallPrize(Graphics g, GachaPrize prize, int x, int y)
+    {
+        switch (prize.GetData<BaseData>())
+        {
+            case JobData job:
+                DrawHuman(g, job, 0, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_, 50);
+                break;
+            case EquipData equip:
+                DrawEquipIcon(g, x, y - 7, equip, Centre, 90);
+                break;
+            case MapChipData chip:
+                DrawScaledChipModel(g, chip, x + 1, y - 21, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 20 : 35);
+                break;
+            case ItemData item:
+                DrawItemIcon(g, x, y - 7, item, Centre, item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 45 : 90);
+                break;
+        }
+    }
+
     private void DrawCapsuleFlash(Graphics g, int height)
     {
         int index = CurrentCapsule, frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index;
@@ -155,8 +175,10 @@ public sealed partial class SubForm
             g.DrawStringBold(LT("<0>ﾗﾝｸ", GachaPrize.RANK_ALPHABETS[prizes_[i].Rank]), 24, y, Lib.BLACK, TopLeft);
             g.SetColor(Lib.BLACK);
             g.DrawText(prizes_[i].GetName(), 84, y, 96, TopLeft);
+            if (prizes_.Length > 1) DrawSmallPrize(g, prizes_[i], 72, y + 14);
         }
         g.PopClip();
+        if (prizes_.Length == 1 && frame_ > 16) DrawPrize(g, prizes_[0], GACHA_RESULT_WINDOW_WIDTH / 2, 70, 0, ResChara.ArmedWait, Direction.RIGHT, 58, 43, 48, 44);
         g.PushFont(10);
         string thanks = LotteryKind == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)LotteryKind));
         TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, Centre);

@@ -169,11 +169,13 @@ public sealed partial class SubForm
         if (Param.Get(entity, paramId) is not { } param) return;
         bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
         string levels = option.HasFlag(ParameterDisplayOption.Level) && !isMoney ? $"{param.level}/{param.maxLevel}" : "";
+        // The levels stand as near to the value as that allows.
+        int levelRight = hasMaximum ? 76 : Math.Min(98 - apdat_.GetNumImageWidth(Param.GetValue(entity, paramId), apdat_.resCom, ResCom.DigitsStandard, 100), 79);
         DrawParameterIcon(g, x, y - 1, paramId);
         g.PushFont(8);
         string name = LT(Param.Names[paramId]);
         // Beside a long name there's no room for a limit of three digits.
-        if (g.StringWidth(name) > 62 - 5 * levels.Length && levels != "") levels = param.level.ToString();
+        if (g.StringWidth(name) > levelRight - 14 - 5 * levels.Length && levels != "") levels = param.level.ToString();
         g.DrawText(name, x + 13, y + 5, 42, LeftMiddle);
         g.PopFont();
         if (isMoney)
@@ -182,7 +184,7 @@ public sealed partial class SubForm
                 DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 73, y, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
             return;
         }
-        if (levels != "") DrawDigits(g, levels, x + 76, y + 2, ResCom.DigitsSmall);
+        if (levels != "") DrawDigits(g, levels, x + levelRight, y + 2, ResCom.DigitsSmall);
         if (option.HasFlag(ParameterDisplayOption.Value))
             DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 99, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ResCom.DigitsStandardRed : ResCom.DigitsStandard);
         if (hasMaximum)
