@@ -16,7 +16,7 @@ public sealed partial class SubForm
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
         {
             apdat_.resCom.DrawSeb(g, 0, 0, ResCom.SmithHeader);
-            TextLayout.Draw(g, LT("鍛冶屋へようこそ<br>装備同士を組み合わせて強化できるよ"), 9, 5, 223, 23, Lib.BLACK, 4, Centre);
+            TextLayout.Draw(g, LT("鍛冶屋へようこそ<br>装備同士を組み合わせて強化できるよ"), 9, 8, 223, 34, Lib.BLACK, 4, Centre);
             g.DrawString2(LT("どの装備を鍛えますか"), 120, 56, Graphics.ANCHOR_CENTER, Lib.WHITE);
         }
         else

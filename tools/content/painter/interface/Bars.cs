@@ -15,12 +15,8 @@ public static class Bars
     /// <summary>The same in slate, for light words: the day's errand.</summary>
     public static Canvas Slate(int h) => new Canvas(240, h).Fill((x, y) => y == 0 ? Line : y == 1 ? Hue.Yellow[4] : y == 2 ? Hue.Yellow[2] : Hue.Stone[0]);
 
-    /// <summary>Background of the resident, monster and facility bars, 240 x 38: portrait window 16 x 15 at (4, 4), slate for white words.</summary>
-    public static Canvas Info()
-    {
-        // The window for a portrait stays quiet: facilities have none.
-        return Slate(38).Rect(0, 19, 240, 1, Hue.Stone[1]).Rect(4, 4, 16, 15, Hue.Stone[1]);
-    }
+    /// <summary>Background of the resident, monster and facility bars, 240 x 38: portraits stand at (4, 4), 16 x 15, on slate for white words.</summary>
+    public static Canvas Info() => Slate(38).Rect(0, 19, 240, 1, Hue.Stone[1]);
 
     /// <summary>The assistant's panel at the lower left, 180 x 42: Pim stands at (9, 38), words from (25, 6), 150 x 27.</summary>
     public static Canvas Assist()
