@@ -40,6 +40,7 @@ public sealed partial class ChipPlaceSystem
             SubForm.DrawChipCost(g, pos.x, pos.y + map_.stepZ / 2 + 12, IsDragChip(data) ? GetFreeRange().Count : 1, data,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
+        if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);
         DrawBuildInfo(g, world_, 0, 0);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
