@@ -173,6 +173,23 @@ public class TownTests
         Assert.Equal(young, towns.SelectCurrentTown(Coordinate.CellLocationToIsometric(touched.xi, touched.yi, world.map.stepX, world.map.stepZ)));
     }
 
+    /// <summary>Dozers defend a town from its huts and fight beside the owner of their corner: somebody must be able to let them in.</summary>
+    [Theory]
+    [InlineData(MapChipData.CATEGORY_MONSTER_HUT, MapChipData.TYPE_BUILDING)]
+    [InlineData(MapChipData.CATEGORY_MONSTER_ROOM, MapChipData.TYPE_FURNITURE)]
+    public void A_Dozer_can_be_let_into_its_home(int category, int type)
+    {
+        using var realm = new Realm(0);
+        Entity home = realm.Build(category, which: null, type);
+        GameView view = GameView.GetInstance();
+        Assert.True(realm.Run.Await(() =>
+        {
+            Realm.State.PopAllSubForms();
+            Realm.State.frmGame.SetCursor((int)(home.position.x - home.position.z), (int)(home.position.x + home.position.z) / 2);
+            return Enumerable.Range(0, view.GetComponentLength()).Any(i => view.GetComponent(i) is { id: GameView.ID_BUTTON, value: resource.ButtonIds.SetMonsterEgg });
+        }), realm.Run.Errors);
+    }
+
     /// <summary>Hunts and one's own records are there for everybody; whatever takes other players waits until there's a way to them.</summary>
     [Fact]
     public void Buildings_for_many_players_come_with_a_server()
