@@ -111,7 +111,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (state_ == Active) ChangeState(isRedZone ? Recharging : Idle);
         if (isExplained_) return;
         isExplained_ = true;
-        InfoSystem.Explain(world_, "Hold it, and time runs, but countdowns don't. The gauge refills once it's quite empty.");
+        InfoSystem.Explain(world_, "Hold it, and time runs; countdowns don't. Only an empty gauge refills.");
     }
 
     public bool NeedsDraw()
