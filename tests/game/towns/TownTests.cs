@@ -181,7 +181,7 @@ public class TownTests
     {
         using var realm = new Realm(0);
         Entity home = realm.Build(category, which: null, type);
-        GameView view = GameView.GetInstance();
+        var view = GameView.GetInstance();
         Assert.True(realm.Run.Await(() =>
         {
             Realm.State.PopAllSubForms();

@@ -15,6 +15,9 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     /// <summary>Who watches, fights or is away doesn't fall asleep.</summary>
     private const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
 
+    /// <summary>Keeps the compiler from leaving out what is only looked at.</summary>
+    private static volatile int lastSeen_;
+
     private int frame_;
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private Subset residents_ = null!;
@@ -42,11 +45,33 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     public void Update(int frameCount)
     {
         frame_ = (frame_ + 1) % int.MaxValue;
+        LookAround(subset_.Span);
         foreach (Entity e in subset_)
             if (e.IsAlive()) Step(e);
         int[] save = apdat_.save.ints!;
         if (save[AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0)
             save[AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES]--;
+    }
+
+    /// <summary>
+    /// Between two updates the processor forgets everybody. Asked for many at once, memory answers side by side: that takes a
+    /// fraction of the time in which it would answer during the walk, one thing after the other.
+    /// </summary>
+    private static void LookAround(ReadOnlySpan<Entity> creatures)
+    {
+        int seen = 0;
+        foreach (Entity e in creatures)
+        {
+            if (!e.IsAlive()) continue;
+            if (e.hasParameter) seen += e.parameter.paramSet?.Get(Param.Energy)?.value ?? 0;
+            if (e.skill is { dataIds: [int first, ..] }) seen += first;
+            if (e.ai.scripts is [{ } command, ..]) seen += command[0];
+            if (e.hasPosition) seen += (int)e.position.x;
+            if (e.hasSpeed) seen += (int)e.speed.vx;
+            if (e.hasHuman) seen += e.human.awakeTimer;
+            if (e.hasCell) seen += e.cell.xi;
+        }
+        lastSeen_ = seen;
     }
 
     public void Update(Entity e)
