@@ -220,7 +220,7 @@ public sealed partial class TutorialSystem
         }
     }
 
-    /// <summary>What the player wants to see: her, the hall, and where something is being built.</summary>
+    /// <summary>What the player wants to see: her, the hall, landlords, and where something is being built.</summary>
     private void FindSights()
     {
         sights_.Clear();
@@ -232,6 +232,8 @@ public sealed partial class TutorialSystem
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
             if (sights_.Count < SightsMax && site.hasPosition) Add(site, 48, 32, -8);
+        foreach (Entity monster in world_.GetSubSet(ComponentType.Monster))
+            if (monster is { hasPosition: true, monster.isBoss: true }) Add(monster, 60, 54, -50);
 
         void Add(Entity e, int width, int height, int offsetY)
         {
