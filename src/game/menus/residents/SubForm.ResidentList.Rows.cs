@@ -39,7 +39,7 @@ public sealed partial class SubForm
         if (infoPage_ != RESIDENT_LIST_INFO_TYPE_NAME_JOB || mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) return;
         g.PushFont(10);
         g.SetColor(hindrance_);
-        g.DrawText(GetHindrance(human), x + 218, y + 21, 110, TopRight);
+        g.DrawText(GetHindrance(human), x + 108, y + 21, 110, TopRight);
         g.PopFont();
     }
 
