@@ -46,6 +46,6 @@ public sealed partial class SubForm
         if (master != null) DrawHumanListBox(g, x, y, master, rank: -1, master.human.name);
         else DrawHumanListBoxEmpty(g, x, y, LT("空き"));
         g.DrawString2(master != null ? LT("あと<0>回", master.ai.bi.Get(BKI.INHERIT_COUNT, 0)) : LT("師匠を作成"), x + 202, y + 8, TopRight, Lib.BLACK);
-        DrawRequestButton(g, LT(master != null ? "詳細" : "設定"), x + 145, y + 22, 0);
+        DrawRequestButton(g, LT(master != null ? "詳細" : "担当選択"), x + 145, y + 22, 0);
     }
 }
