@@ -47,6 +47,8 @@ internal sealed class GameRun : IDisposable
         // It would go on drawing the map of the last game.
         GameForm.offscreen_?.Dispose();
         GameForm.offscreen_ = null;
+        // A key that the last player still held would press itself.
+        KInput.Reset();
         AppData.Reset();
         FormManager.Clear();
         GameView.Clear();
