@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using lumet.tarn.type;
 
 namespace lumet.tarn.ui;
@@ -11,15 +10,6 @@ public sealed partial class TextLayout
         ClearCache();
         cacheSize_ = size;
     }
-
-    public static string? RemoveTag(string? text) => text == null ? null : Markup.Remove(text);
-
-    public static string? RemoveColorTag(string? text) => text == null ? null : Markup.RemoveColors(text);
-
-    public static string? RemovePositionTag(string? text) => text == null ? null : Places.Replace(text, "");
-
-    [GeneratedRegex("<(po=[a-zA-Z0-9]+|/po)>")]
-    private static partial Regex Places { get; }
 
     /// <summary>In percent of the letters that they stand over.</summary>
     public static int GetRubyFontScale() => RubyScale;
