@@ -61,7 +61,7 @@ public abstract partial class LumetBase
         Array.Clear(prgStart_);
         if (!OfflineMode && networkLevel_ >= NETLEVEL_MIDDLE && !CanReachServer) GoOffline("There's no network.", null);
         if (Config.DEBUG && !OfflineMode && IsOftenBlocked(pubHost_))
-            LumetPlugin.ShowToast($"『{pubHost_}』は海外でブロックされる可能性があります。\n別の名前でドメインを登録しましょう。", 0);
+            LumetPlugin.ShowToast(Language.LT("『<0>』は海外でブロックされる可能性があります。\n別の名前でドメインを登録しましょう。", pubHost_), 0);
         for (; processNow_ < processList_.Count; processNow_++) Run(processList_[processNow_].Name);
     }
 

@@ -169,7 +169,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         // Texts of other languages are often too long for their places.
         if (!Config.DEBUG || warningTextLayout_ || Graphics.PeekAutoTextLayout()) return;
         warningTextLayout_ = true;
-        LumetPlugin.ShowToast("自動テキストレイアウトが無効になっています。\nGraphics.SetAutoTextLayout() を使って有効にする事を推奨します。", 0);
+        LumetPlugin.ShowToast(Language.LT("自動テキストレイアウトが無効になっています。\nGraphics.SetAutoTextLayout() を使って有効にする事を推奨します。"), 0);
     }
 
     /// <summary>False when the touch was for the button.</summary>
