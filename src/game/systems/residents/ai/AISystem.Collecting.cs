@@ -110,11 +110,11 @@ public sealed partial class AISystem
             MapChipData.CATEGORY_FISHING_SPOT => EquipData.FLAG_FISHING_ROD,
             _ => EquipData.FLAG_FISHING_NET,
         });
-        ai.AddCommandRotate(FacilitySystem.GetUserDirection(spot), false);
+        ai.AddCommandRotate(FacilitySystem.GetUserDirection(spot));
         ai.AddCommandFukidashi(BalloonFlags.Collecting);
         if (category == MapChipData.CATEGORY_FISHING_SPOT)
         {
-            ai.AddCommandPlayAnime(BEHAVIOR_FISHING_START, false);
+            ai.AddCommandPlayAnime(BEHAVIOR_FISHING_START);
             ai.AddCommandChangeAnime(BEHAVIOR_FISHING_WAIT);
         }
         else
@@ -165,8 +165,8 @@ public sealed partial class AISystem
             }
             TakeAnimal(e, animal);
             animals.CaptureAnimal(animal);
-            ai.AddCommandMoveRoute(hall.position, 0, false, false);
-            ai.AddCommandPhase(CollectingStep.AtHall, false);
+            ai.AddCommandMoveRoute(hall.position);
+            ai.AddCommandPhase(CollectingStep.AtHall);
             ai.phase = CollectingStep.Carrying;
         }
         else if (ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
@@ -222,8 +222,8 @@ public sealed partial class AISystem
         }
         else if (animal != null)
         {
-            ai.AddCommandMoveRoute(hall.position, 0, false, false);
-            ai.AddCommandPhase(CollectingStep.AtHall, false);
+            ai.AddCommandMoveRoute(hall.position);
+            ai.AddCommandPhase(CollectingStep.AtHall);
             ai.phase = CollectingStep.Carrying;
         }
         else ChangeState(e, STATE_THINKING, 0);

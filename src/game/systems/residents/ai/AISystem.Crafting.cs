@@ -110,9 +110,9 @@ public sealed partial class AISystem
             ai.subject2 = shelf;
             if (isCollection) DecideCollectingOutcome(e);
             Vector3 place = FacilitySystem.GetUserPosition(studio);
-            ai.AddCommandMoveRoute(place, 0, false, false);
-            ai.AddCommandRotate(Direction.DOWN, false);
-            ai.AddCommandPhase(CraftStep.AtStudio, false);
+            ai.AddCommandMoveRoute(place);
+            ai.AddCommandRotate(Direction.DOWN);
+            ai.AddCommandPhase(CraftStep.AtStudio);
             Animate(e, BEHAVIOR_EQUIP_WALK);
             ai.phase = CraftStep.ToStudio;
         }
@@ -167,7 +167,7 @@ public sealed partial class AISystem
         int motion = studio.facility.data.motion;
         if (motion == BEHAVIOR_ATTACK && DataCache.hammer is { } hammer) ChangeWeaponImage(e, hammer);
         if (!skips && Random.Hits(30)) ai.AddCommandFukidashi(BalloonFlags.CraftStart);
-        ai.AddCommandRotate(FacilitySystem.GetUserDirection(studio), false);
+        ai.AddCommandRotate(FacilitySystem.GetUserDirection(studio));
         ai.AddCommandChangeAnime(motion);
         ai.phase = CraftStep.Working;
     }
@@ -214,8 +214,8 @@ public sealed partial class AISystem
     /// <summary>A moment's rest before the next piece.</summary>
     private static void Pause(Entity e)
     {
-        e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandPhase(CraftStep.Choose, false);
+        e.ai.AddCommandWait(10);
+        e.ai.AddCommandPhase(CraftStep.Choose);
         e.ai.phase = CraftStep.Pausing;
     }
 
@@ -236,11 +236,11 @@ public sealed partial class AISystem
             }
             product.AddGatherable(e, GatherableLife, null);
             ai.subject4 = product;
-            ai.AddCommandWait(5, false, false);
+            ai.AddCommandWait(5);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
             ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
-            ai.AddCommandLift(false);
-            ai.AddCommandPhase(CraftStep.AtHall, false);
+            ai.AddCommandLift();
+            ai.AddCommandPhase(CraftStep.AtHall);
         }
         else if (ai.subject2 is { isDestroyed: false } shelf) CarryToShelf(e, product, shelf);
         else
@@ -258,13 +258,13 @@ public sealed partial class AISystem
         Hide(product);
         e.human.imgIds[IMG_LIFT] = GetLiftImg(product);
         Animate(e, BEHAVIOR_LIFT);
-        ai.AddCommandWait(5, false, false);
+        ai.AddCommandWait(5);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
-        ai.AddCommandMoveRoute(shelf.position, 0, false, false);
-        ai.AddCommandPhase(CraftStep.AtShelf, false);
+        ai.AddCommandMoveRoute(shelf.position);
+        ai.AddCommandPhase(CraftStep.AtShelf);
     }
 
     private static void PutOnShelf(Entity e)
@@ -280,13 +280,13 @@ public sealed partial class AISystem
         Detach(product);
         if (GetProductOn(shelf) is { } stored) StockSystem.PushStock(product, stored);
         else CellSystem.AddChild(shelf, product);
-        ai.AddCommandRotate(shelf.direction.dir, false);
+        ai.AddCommandRotate(shelf.direction.dir);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandFukidashi(BalloonFlags.DropOff);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(CraftStep.Choose, false);
+        ai.AddCommandWait(10);
+        ai.AddCommandPhase(CraftStep.Choose);
         ai.phase = CraftStep.PuttingDown;
     }
 
@@ -297,9 +297,9 @@ public sealed partial class AISystem
         else if (SearchCollectorHall() == null) SuspendCraft(e, "収集家の間がない");
         else if (ai.subject4.IsAlive())
         {
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandLift(false);
-            ai.AddCommandPhase(CraftStep.AtShelf, false);
+            ai.AddCommandWait(10);
+            ai.AddCommandLift();
+            ai.AddCommandPhase(CraftStep.AtShelf);
             ai.phase = CraftStep.Carrying;
         }
         else ai.phase = CraftStep.Choose;

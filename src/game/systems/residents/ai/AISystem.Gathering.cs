@@ -88,15 +88,15 @@ public sealed partial class AISystem
         if (ChooseNature(e) is { } chip && Reserve(e, chip))
         {
             GoTo(e, chip.cell.xi, chip.cell.yi);
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandGather(true);
-            ai.AddCommandWait(20, false, false);
-            ai.AddCommandLift(false);
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandPhase(GatheringStep.Done, false);
+            ai.AddCommandWait(10);
+            ai.AddCommandGather(leveling: true);
+            ai.AddCommandWait(20);
+            ai.AddCommandLift();
+            ai.AddCommandWait(10);
+            ai.AddCommandPhase(GatheringStep.Done);
             return;
         }
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         WanderNext(e);
     }
 
@@ -164,8 +164,8 @@ public sealed partial class AISystem
     public void UpdateLift(Entity e)
     {
         if (e.ai.phase != LiftingStep.Start) return;
-        e.ai.AddCommandLift(false);
-        e.ai.AddCommandWait(20, false, false);
+        e.ai.AddCommandLift();
+        e.ai.AddCommandWait(20);
         ToNextState(e, 0);
         e.ai.phase = LiftingStep.Lifting;
     }
@@ -215,11 +215,11 @@ public sealed partial class AISystem
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
             if (!HasSkill(e, SkillData.TYPE_NON_GATHER))
             {
-                ai.AddCommandWait(20, false, false);
-                ai.AddCommandLift(false);
+                ai.AddCommandWait(20);
+                ai.AddCommandLift();
             }
         }
-        ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(ExploringStep.NextCell, false);
+        ai.AddCommandWait(10);
+        ai.AddCommandPhase(ExploringStep.NextCell);
     }
 }

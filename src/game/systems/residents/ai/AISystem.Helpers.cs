@@ -58,7 +58,7 @@ public sealed partial class AISystem
     {
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         e.ai.AddCommandMoveRoute(x, z);
-        e.ai.AddCommandPhase(phase, false);
+        e.ai.AddCommandPhase(phase);
     }
 
     private static void WalkToCell(Entity e, int xi, int yi, int phase) =>
@@ -67,10 +67,10 @@ public sealed partial class AISystem
     /// <summary>Queues picking up what the creature has reserved and taking it where it belongs, then a phase.</summary>
     private static void Carry(Entity e, int phase)
     {
-        e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandLift(false);
-        e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandPhase(phase, false);
+        e.ai.AddCommandWait(10);
+        e.ai.AddCommandLift();
+        e.ai.AddCommandWait(10);
+        e.ai.AddCommandPhase(phase);
     }
 
     private static void ShowEffect(Entity e, int effectId, float height) => ShowEffect(e, effectId, 0, height, 0);

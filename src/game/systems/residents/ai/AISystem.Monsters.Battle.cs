@@ -66,7 +66,7 @@ public sealed partial class AISystem
                 NoticeTown(e);
                 ai.work1 = 0;
                 if (opponent.hasAI)
-                    ai.AddCommandMove(e.cell.xi * world_.map.stepX, e.cell.yi * world_.map.stepZ, 0, false);
+                    ai.AddCommandMove(e.cell.xi * world_.map.stepX, e.cell.yi * world_.map.stepZ);
                 ai.phase = opponent.hasAI ? MonsterBattleStep.Waiting : MonsterBattleStep.Ready;
                 break;
             case MonsterBattleStep.Waiting:
@@ -164,7 +164,7 @@ public sealed partial class AISystem
                     ai.phase = AttackStep.Choose;
                     break;
                 }
-                ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, target!.cell.xi, target.cell.yi), false);
+                ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, target!.cell.xi, target.cell.yi));
                 if (IsChipOf(target, MapChipData.CATEGORY_TOWER) && target.facility.GetFirstStaff() is { isDestroyed: false } lookout)
                 {
                     lookout.ai.phase = LookoutStep.Attacked;
@@ -189,8 +189,8 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID] = target.id;
         int yi = IsChipOf(target, MapChipData.CATEGORY_TOWER) ? target.cell.yi + 1 : target.cell.yi;
-        ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ, 0, first: false, abort: false);
-        ai.AddCommandPhase(AttackStep.Arrived, false);
+        ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ);
+        ai.AddCommandPhase(AttackStep.Arrived);
         ai.work1 = 0;
         ai.phase = AttackStep.OnTheWay;
     }

@@ -175,7 +175,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         MoveRoute(e, ai.subject!.cell.xi, ai.subject.cell.yi);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-        ai.AddCommandPhase(ExploringStep.Depart, false);
+        ai.AddCommandPhase(ExploringStep.Depart);
         ai.phase = ExploringStep.ToStable;
     }
 
@@ -196,7 +196,7 @@ public sealed partial class AISystem
             else MoveRoute(e, point.x, point.y);
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandPhase(RaidingStep.Plan, false);
+        ai.AddCommandPhase(RaidingStep.Plan);
     }
 
     private void PlanRaid(Entity e, Vector2D<int> point)
@@ -217,7 +217,7 @@ public sealed partial class AISystem
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, cell.x, cell.y);
-            ai.AddCommandPhase(RaidingStep.AtCell, false);
+            ai.AddCommandPhase(RaidingStep.AtCell);
             ShowOwnWeapon(e);
             ai.phase = RaidingStep.ToCell;
         }

@@ -170,7 +170,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         WakeUp(e);
         ai.AddCommandFukidashi(BalloonFlags.WakeUp);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         if (!e.human.Check(FLAG_LOOKOUT) && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
         e.human.FlagOff(FLAG_RECOVERY);
         StartDay(e);
@@ -198,7 +198,7 @@ public sealed partial class AISystem
         {
             if (e.resident?.isLivingHouse == true)
             {
-                ai.AddCommandState(STATE_USE_FURNITURE, 0, false);
+                ai.AddCommandState(STATE_USE_FURNITURE, 0);
                 return;
             }
             ToNextState(e, ai.phaseBackup);
@@ -260,7 +260,7 @@ public sealed partial class AISystem
         if (ai.state != STATE_SLEEP)
         {
             ai.AddCommandFukidashi(BalloonFlags.WakeUp);
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
         }
         WakeUp(e);
         e.human.awakeTimer = frames;

@@ -67,7 +67,7 @@ public sealed partial class AISystem
         {
             case TalkStep.Go:
                 GoToPartner(e, partner);
-                ai.AddCommandPhase(TalkStep.Together, false);
+                ai.AddCommandPhase(TalkStep.Together);
                 ai.phase = TalkStep.OnTheWay;
                 break;
             case TalkStep.Together:
@@ -99,15 +99,15 @@ public sealed partial class AISystem
         bool isHost = LandSystem.IsHouseowner(e);
         int z = e.cell.yi * world_.map.stepZ;
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandMove(e.cell.xi * world_.map.stepX, isHost ? z - TalkDistance : z + TalkDistance, 0, false);
-        ai.AddCommandRotate(isHost ? Direction.DOWN : Direction.UP, false);
+        ai.AddCommandMove(e.cell.xi * world_.map.stepX, isHost ? z - TalkDistance : z + TalkDistance);
+        ai.AddCommandRotate(isHost ? Direction.DOWN : Direction.UP);
         ai.AddCommandChangeAnime(BEHAVIOR_TALK);
-        ai.AddCommandWait(10, false, false);
+        ai.AddCommandWait(10);
         if (isHost) ai.AddCommandFukidashi(BalloonFlags.Talking);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         if (LandSystem.IsLodger(e)) ai.AddCommandFukidashi(BalloonFlags.Talking);
-        ai.AddCommandWait(30, false, false);
-        ai.AddCommandPhase(TalkStep.Done, false);
+        ai.AddCommandWait(30);
+        ai.AddCommandPhase(TalkStep.Done);
     }
 
     private void GetFriendlier(Entity e, Entity partner)
@@ -140,10 +140,10 @@ public sealed partial class AISystem
             if (SearchDateSpot() is { } spot)
             {
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-                ai.AddCommandMoveRoute(spot.position, 0, false, false);
+                ai.AddCommandMoveRoute(spot.position);
             }
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-            ai.AddCommandPhase(DateStep.Arrived, false);
+            ai.AddCommandPhase(DateStep.Arrived);
             ai.phase = DateStep.OnTheWay;
         }
         else if (ai.phase == DateStep.Arrived)

@@ -36,7 +36,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
         MoveRoute(e, conquest.xi, conquest.yi);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(ConquestStep.Arrived, false);
+        ai.AddCommandPhase(ConquestStep.Arrived);
     }
 
     /// <summary>Whoever stays a member of a conquest that is over would look for it for ever.</summary>
@@ -83,7 +83,7 @@ public sealed partial class AISystem
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, survey.Location.x, survey.Location.y);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-            ai.AddCommandPhase(SurveyStep.Arrived, false);
+            ai.AddCommandPhase(SurveyStep.Arrived);
             ai.phase = SurveyStep.OnTheWay;
         }
         else
