@@ -114,7 +114,7 @@ public sealed partial class AIComponent
     public void AddCommandSkill(Entity? opponent, SkillData skill, bool first = false)
     {
         long id = opponent.IsAlive() ? opponent.id : -1;
-        int duration = skill.count == 1 ? 19 : skill.count * 5 + 19;
+        int duration = AISystem.SkillTail + (skill.count == 1 ? 0 : skill.count * Define.SKILL_CONTINUITY_ATTACK_INTERVAL);
         Add(first, AISystem.SCR_SKILL, High(id), Low(id), skill.id, 0, duration, 0);
     }
 

@@ -5,7 +5,6 @@ namespace form;
 // What the next level of a building takes: the next rank for a town hall, or a locked building's opening. entity1_ is the building.
 public sealed partial class SubForm
 {
-    private const int MissingItemsEvent = 27;
 
     private static readonly MenuMode levelupConfirm_ = new(TYPE_FACILITY_LVUP_CONFIRM)
     {
@@ -23,7 +22,7 @@ public sealed partial class SubForm
         if (facility.isDestroyed) Pop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent);
+            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(AppData.EVENT_ITEM_NOT_ENOUGH);
             else
                 apdat_.PayCost(_ =>
                 {

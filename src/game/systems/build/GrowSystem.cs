@@ -13,7 +13,6 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     ];
 
     private const int FarmRuns = 5;
-    private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
 
     private int farmFrame_;
     [NotSerialized] private Subset subset_ = null!;
@@ -131,7 +130,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             TerrainData next = Data.terrainData[stage.natureId];
             farm.seb.frame = next.frame;
             if (next.Check(TerrainData.FLAG_GROW_NATURE)) continue;
-            if (!farm.hasGatherable) farm.AddGatherable(null, LifeFrames, null);
+            if (!farm.hasGatherable) farm.AddGatherable(null, GatherableComponent.LifeFrames, null);
             Param.Full(farm, Param.Vitality);
         }
     }
@@ -164,7 +163,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         }
         if (ChooseNature(chip, terrain) is not { } data) return;
         Entity nature = world_.CreateNature(chip.cell.xi, chip.cell.yi, chip.position.y, AppData.RSRES_NATURE, data.seb, data.img, map_.stepX, map_.stepZ,
-            data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, LifeFrames, null);
+            data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, GatherableComponent.LifeFrames, null);
         CellSystem.AddChild(chip, nature);
         ModifyAnimatinSystem.Play(nature, ModifyAnimationComponent.Type.Pop, 20, scaleY: 0.25f);
         empty.RemoveAt(index);

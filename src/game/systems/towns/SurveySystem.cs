@@ -8,7 +8,7 @@ namespace ecs;
 /// </summary>
 public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    /// <summary>The last save version without surveys.</summary>
+    /// <summary>Older saves hold no surveys.</summary>
     private const int SurveysSince = 140;
 
     [NotSerialized] private readonly List<Survey> runningSurveys_ = [];

@@ -47,7 +47,7 @@ public sealed partial class MapSystem
     private static void AddGatherable(Entity chip, MapChipData data)
     {
         if (data.type == MapChipData.TYPE_TERRAIN && data.category is not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND) && !chip.hasGatherable)
-            chip.AddGatherable(null, LifeFrames, null);
+            chip.AddGatherable(null, GatherableComponent.LifeFrames, null);
     }
 
     /// <summary>What the land was before it was laid waste; where there was water, plain ground.</summary>

@@ -108,7 +108,7 @@ public sealed partial class AISystem
             ai.work1 = dataType;
             ai.work2 = row.id;
             ai.subject2 = shelf;
-            if (isCollection) DecideCollectingOutcome(e);
+            if (isCollection) DecideCollectingOutcome(e, "工作");
             Vector3 place = FacilitySystem.GetUserPosition(studio);
             ai.AddCommandMoveRoute(place);
             ai.AddCommandRotate(Direction.DOWN);
@@ -134,14 +134,6 @@ public sealed partial class AISystem
         if (shelf != null && GetProductOn(shelf)?.product.data is { } kind) return kind;
         BaseData[] fitting = Array.FindAll(rows, row => row is ICraft craft && CanCraft(craft, dataType, e, studio, allowsUnfound: true));
         return fitting.Length == 0 ? null : Random.Pick(fitting);
-    }
-
-    private static void DecideCollectingOutcome(Entity e)
-    {
-        bool succeeds = DecideToCollectSuccessfully(e);
-        e.ai.bi[BKI.IS_SUCCESSFUL_COLLECTING] = succeeds ? 0 : 1;
-        if (Config.DEBUG)
-            Log.Info($"[工作] {e.human.name} {(succeeds ? "成功" : "失敗")} (採集 {Param.GetValue(e, Param.Gathering)} / 999)");
     }
 
     private static ICraft? GetPiece(Entity e)
@@ -198,7 +190,7 @@ public sealed partial class AISystem
     private static void FinishPiece(Entity e, ICraft piece)
     {
         AIComponent ai = e.ai;
-        if (ai.work1 == (int)DataTypes.Collection && ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
+        if (ai.work1 == (int)DataTypes.Collection && HasCollectedInVain(e))
         {
             FukidashiSystem.Say(e, BalloonFlags.Failure);
             Pause(e);
@@ -234,7 +226,7 @@ public sealed partial class AISystem
                 SuspendCraft(e, "収集品を収集家の間へ運ぼうとする -> 収集家の間が無い");
                 return;
             }
-            product.AddGatherable(e, GatherableLife, null);
+            product.AddGatherable(e, GatherableComponent.LifeFrames, null);
             ai.subject4 = product;
             ai.AddCommandWait(5);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);

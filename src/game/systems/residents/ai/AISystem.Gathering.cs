@@ -29,7 +29,7 @@ public sealed partial class AISystem
     public static bool DecideGathering(Entity e)
     {
         if (HasSkill(e, SkillData.TYPE_NON_GATHER)) return false;
-        if (GetSystem(e).ChooseLooseItem(e) is { } item) e.ai.bl[BKL.GATHERABLE_ENTITY_ID] = item.id;
+        if (GetSystem().ChooseLooseItem(e) is { } item) e.ai.bl[BKL.GATHERABLE_ENTITY_ID] = item.id;
         else if (!HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY)) return false;
         ChangeState(e, STATE_GATHER, 0);
         return true;
@@ -204,7 +204,7 @@ public sealed partial class AISystem
         e is { isDestroyed: false, hasGatherable: true, hasSpeed: true, hasMapChip: false, hasInvisible: false, gatherable.isBusy: false }
         && Math.Abs(e.cell.xi - fromXi) <= radius && Math.Abs(e.cell.yi - fromYi) <= radius;
 
-    /// <summary>Clears the cell of who is on its way, then lets it go on.</summary>
+    /// <summary>Lets a traveller clear the cell on which it stands, and then go on.</summary>
     public void AttemptGathering(Entity e)
     {
         AIComponent ai = e.ai;

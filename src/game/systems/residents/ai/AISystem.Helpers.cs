@@ -8,8 +8,6 @@ public sealed partial class AISystem
     /// <summary>Frames between two blows of any work, and the frame within them in which a blow lands.</summary>
     private const int StrokeInterval = 19;
     private const int StrokeFrame = 11;
-    /// <summary>Frames until something that lies about vanishes.</summary>
-    internal const int GatherableLife = Define.DROP_LIFE_TIME_SECOND * 20;
     private const int PopFrames = 20;
     private const int NoImage = -2;
 

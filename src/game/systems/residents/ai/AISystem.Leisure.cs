@@ -189,7 +189,7 @@ public sealed partial class AISystem
         Pop(product, 0);
         ShowEffect(product, EffectIds.KIRAKIRA, 0);
         item.AddCraftCount(1);
-        if (!product.hasGatherable) product.AddGatherable(e, GatherableLife, null);
+        if (!product.hasGatherable) product.AddGatherable(e, GatherableComponent.LifeFrames, null);
         ai.subject4 = product;
         ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
         ForgetItemInWork(e);

@@ -18,7 +18,7 @@ public sealed partial class AISystem
                     command[LiftCommand.Step] = LiftCommand.ChoosePlace;
                     return false;
                 case LiftCommand.ChoosePlace:
-                    if (GetSystem(e).ChooseDestination(e, item) is not { } place) return true;
+                    if (GetSystem().ChooseDestination(e, item) is not { } place) return true;
                     e.ai.AddCommandMoveRoute(place.x, place.y, first: true);
                     command[LiftCommand.Step] = LiftCommand.Store;
                     return false;
@@ -46,7 +46,7 @@ public sealed partial class AISystem
             _ => -1,
         };
         if (phase >= 0) e.ai.phase = phase;
-        else GetSystem(e).ToNextState(e, 0);
+        else GetSystem().ToNextState(e, 0);
         return true;
     }
 

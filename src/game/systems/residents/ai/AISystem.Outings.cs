@@ -47,7 +47,7 @@ public sealed partial class AISystem
         ToNextState(e, 0);
     }
 
-    /// <summary>The phases up to the arrival at a cell: 4.</summary>
+    /// <summary>The steps up to the arrival at a cell. What is done there differs.</summary>
     /// <param name="worn">Whether wasteland comes first.</param>
     private void UpdateOuting(Entity e, BKL key, bool worn)
     {

@@ -33,7 +33,7 @@ public sealed partial class AISystem
             }
             ai.nextState = STATE_GO_HOME;
         }
-        GetSystem(e).ToNextState(e, 0);
+        GetSystem().ToNextState(e, 0);
     }
 
     private static bool IsOnWayToBed(int state) => state is STATE_SLEEP or STATE_GO_HOME or STATE_RETURN_EXIT;
@@ -264,11 +264,11 @@ public sealed partial class AISystem
         }
         WakeUp(e);
         e.human.awakeTimer = frames;
-        GetSystem(e).ToNextState(e, ai.phaseBackup);
+        GetSystem().ToNextState(e, ai.phaseBackup);
         ai.phase = SleepStep.GettingUp;
         ai.phaseBackup = 0;
     }
 
     /// <summary>The system that leads the states: that of the main world.</summary>
-    private static AISystem GetSystem(Entity e) => Worlds.Instance.Main.GetSystem<AISystem>();
+    private static AISystem GetSystem() => Worlds.Instance.Main.GetSystem<AISystem>();
 }

@@ -155,7 +155,7 @@ public sealed partial class AISystem
 
     public void ExitDating(Entity e)
     {
-        ExitSurveying(e);
+        ComeIntoSight(e);
         if (SearchDateSpot() is { } spot) e.position.Set(spot.position.x, spot.position.y, spot.position.z);
     }
 }

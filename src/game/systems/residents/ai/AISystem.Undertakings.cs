@@ -94,7 +94,10 @@ public sealed partial class AISystem
         }
     }
 
-    public void ExitSurveying(Entity e)
+    public void ExitSurveying(Entity e) => ComeIntoSight(e);
+
+    /// <summary>For who has faded out, or is just about it.</summary>
+    private static void ComeIntoSight(Entity e)
     {
         if (e.modifyAnimation?.type == ModifyAnimationComponent.Type.FadeOutAndHide) e.RemoveModifyAnimation();
         Show(e);
