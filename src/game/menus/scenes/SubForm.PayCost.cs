@@ -3,7 +3,6 @@ namespace form;
 // Takes what something costs, or nothing at all. What's missing may be made up with premium coins; that's asked first.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode payCost_ = new(TYPE_PAY_COST)
     {
         SoftRight = AppData.SOFT_NONE,

@@ -5,7 +5,6 @@ namespace form;
 // What the next level of a building takes: the next rank for a town hall, or a locked building's opening. entity1_ is the building.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode levelupConfirm_ = new(TYPE_FACILITY_LVUP_CONFIRM)
     {
         Update = form => form.UpdateFacilityLvupConfirm(),

@@ -26,10 +26,7 @@ public sealed partial class ChipPlaceSystem
         int units = GetRequiredStock(cells, data);
         FacilityData facility = data.facilityData;
         apdat_.PayCost(units * facility.GetFirstCost(), AppData.CURRENCY_POINT, facility.GetFirstCostType(),
-            units * facility.GetSecondCost(), AppData.CURRENCY_POINT, facility.GetSecondCostType(), ok =>
-            {
-                if (ok) paid();
-            });
+            units * facility.GetSecondCost(), AppData.CURRENCY_POINT, facility.GetSecondCostType(), _ => paid());
     }
 
     /// <param name="house">A plot's entrance costs what its house costs.</param>

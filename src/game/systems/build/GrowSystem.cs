@@ -187,11 +187,6 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         return drawn;
     }
 
-    private static void AddOnce(List<Entity> list, Entity chip)
-    {
-        if (!list.Contains(chip)) list.Add(chip);
-    }
-
     private void OnChangeMapChips(object[] args)
     {
         if (args is not [List<Entity> chips, List<int> oldIds, ..]) return;
@@ -201,7 +196,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     private void OnChangeMapChip(Entity chip, int oldId)
     {
         if (GetCategoryIndex(Data.mapChipData[oldId].category) is var old and not -1) territoryEmptyChipLists_[old].Remove(chip);
-        if (CheckNatureGrowable(chip)) AddOnce(territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)], chip);
+        if (CheckNatureGrowable(chip)) territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddIfNotContains(chip);
     }
 
     private void OnPlaceMapChips(List<Entity> chips)
@@ -225,7 +220,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     {
         foreach (Location cell in cells)
             if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { } ground && CheckNatureGrowable(ground))
-                AddOnce(territoryEmptyChipLists_[GetCategoryIndex(ground.mapChip.data.category)], ground);
+                territoryEmptyChipLists_[GetCategoryIndex(ground.mapChip.data.category)].AddIfNotContains(ground);
     }
 
     private void OnToTerritory(Entity chip)
@@ -240,6 +235,6 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             || MapSystem.GetMapChip(map_, nature.cell.xi, nature.cell.yi, false) is not { isDestroyed: false, hasMapChip: true } chip) return;
         // The ground may have changed under it, so its place can be in the list of another terrain.
         if (Array.Exists(territoryPlacedChipLists_, list => list.Remove(chip)) && CheckNatureGrowable(chip))
-            AddOnce(territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)], chip);
+            territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddIfNotContains(chip);
     }
 }

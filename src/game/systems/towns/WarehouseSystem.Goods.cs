@@ -3,7 +3,6 @@ namespace ecs;
 // Putting things into warehouses and taking them out.
 public sealed partial class WarehouseSystem
 {
-
     /// <summary>Stores what fits of a number of things. Answers the rest.</summary>
     public static int AddMaterialToWarehouse(World world, Entity warehouse, int paramId, int num)
     {

@@ -137,9 +137,9 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         if (canvas.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (CheckDispatch(false, false) && HasExplorer())
-                apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, paid =>
+                apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, _ =>
                 {
-                    if (paid && HasExplorer()) Dispatch(explorer_!, cursorLocation.x, cursorLocation.y);
+                    if (HasExplorer()) Dispatch(explorer_!, cursorLocation.x, cursorLocation.y);
                 });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(true, true) && HasExplorer())

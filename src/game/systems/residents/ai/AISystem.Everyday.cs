@@ -134,7 +134,8 @@ public sealed partial class AISystem
         ai.phase = phase;
     }
 
-    private static Entity? SearchBed(Entity e, LandComponent land)
+    /// <summary>The one that is somebody's own.</summary>
+    internal static Entity? SearchBed(Entity e, LandComponent land)
     {
         foreach (Entity furniture in land.furnitures)
             if (IsChipOf(furniture, MapChipData.CATEGORY_BED) && !furniture.facility.isUseCountLocked && furniture.facility.IsAssigned(e))

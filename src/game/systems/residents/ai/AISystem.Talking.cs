@@ -20,7 +20,7 @@ public sealed partial class AISystem
             return false;
         found_.Clear();
         foreach (Couple couple in GetCouples(e))
-            if (CanGetFriendlier(couple) && GetPartner(couple, e) is { } candidate && IsIdle(candidate))
+            if (CoupleSystem.CanGetCloser(couple) && GetPartner(couple, e) is { } candidate && IsIdle(candidate))
                 found_.Add(candidate);
         if (PickFound() is not { } partner) return false;
         e.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = partner.id;
@@ -40,8 +40,6 @@ public sealed partial class AISystem
         else if (family.Couple is { } couple) couples_.Add(couple);
         return couples_;
     }
-
-    private static bool CanGetFriendlier(Couple couple) => couple.FriendlyValue < CoupleSystem.GetMaxFriendlyValue(couple);
 
     private static Entity? GetPartner(Couple couple, Entity e) => couple.Resident1 == e ? couple.Resident2 : couple.Resident1;
 
@@ -113,14 +111,12 @@ public sealed partial class AISystem
     private void GetFriendlier(Entity e, Entity partner)
     {
         if (GetCouples(e).FirstOrDefault(couple => GetPartner(couple, e) == partner) is not { } couple) return;
-        int rise = 1 + GetFriendliness(e) + GetFriendliness(partner), before = couple.FriendlyValue;
+        int rise = 1 + DateSystem.GetFriendlySkillValue(e) + DateSystem.GetFriendlySkillValue(partner), before = couple.FriendlyValue;
         CoupleSystem.IncreaseFriendlyValue(couple, rise);
         PositionComponent a = e.position, b = partner.position;
         world_.CreateEffect((a.x + b.x) / 2, (a.y + b.y) / 2 + 40, (a.z + b.z) / 2, ResEffect.Images.Hearts);
         Log.Info($"[親密度UP] {e.human.name} x {partner.human.name} +{rise} {before} -> {couple.FriendlyValue}");
     }
-
-    private static int GetFriendliness(Entity e) => e.skill?.SearchSkillTypeOf(SkillData.TYPE_FRIENDLY_RATE_UP)?.value ?? 0;
 
     public void ExitTalking(Entity e) => e.ai.bl.Remove(BKL.TALK_PARTNER_ENTITY_ID);
 

@@ -96,6 +96,17 @@ public sealed partial class AISystem
 
     public void ExitSurveying(Entity e) => ComeIntoSight(e);
 
+    /// <summary>Ends a time away from the map; whoever was fetching something goes on with it.</summary>
+    /// <param name="state">The state in which people are away.</param>
+    internal static void ComeBack(Entity e, int state)
+    {
+        e.ai.priorityState = e.ai.nextState = AIComponent.NoState;
+        if (e.ai.state != state) return;
+        e.ai.RemoveAllCommands();
+        StopCompletely(e);
+        ChangeState(e, e.ai.bl.ContainsKey(BKL.GATHERABLE_ENTITY_ID) ? STATE_GATHER : STATE_THINKING, 0);
+    }
+
     /// <summary>For who has faded out, or is just about it.</summary>
     private static void ComeIntoSight(Entity e)
     {
