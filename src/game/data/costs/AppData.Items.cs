@@ -74,6 +74,7 @@ public sealed partial class AppData
     public bool AddResidentsLife(IEnumerable<Entity> residents, int value) =>
         residents.Count(resident => AddResidentLife(resident, value)) > 0;
 
+    /// <param name="value">Has no effect.</param>
     public bool CanAddResidentLife(Entity? resident, int value) =>
         CanToInfinityResidentLife(resident) && Param.GetRate(resident, Param.Life) < 100;
 

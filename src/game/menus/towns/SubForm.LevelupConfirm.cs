@@ -91,6 +91,7 @@ public sealed partial class SubForm
     }
 
     /// <param name="items">The item and how many are needed.</param>
+    /// <param name="index">Has no effect.</param>
     public void DrawFacilityLevelupItemBox(Graphics g, int x, int y, int index, int[] items, Entity facility)
     {
         ItemData item = Data.itemData[items[0]];

@@ -169,6 +169,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, Direction.UP, data, [cell], constructStart, constructEnd: false, animation);
 
     /// <summary>Clears an owned plot, fences it and has its floor laid.</summary>
+    /// <param name="houseData">Has no effect.</param>
     public static void StartLandConstruction(World world, Entity landEntity, HouseData houseData)
     {
         (int x, int y, int width, int height) = (landEntity.land.xi, landEntity.land.yi, landEntity.land.width, landEntity.land.height);

@@ -36,6 +36,7 @@ public sealed partial class WarehouseSystem
     }
 
     /// <summary>Lays a treasure, an item or an egg into a warehouse of entities.</summary>
+    /// <param name="world">Has no effect.</param>
     public static bool PushGatherableToWarehouse(World world, Entity warehouse, Entity gatherable)
     {
         if (!gatherable.hasTreasure && !gatherable.hasProduct && !gatherable.hasEgg || GetWarehouseData(warehouse) is not { } kind)

@@ -11,6 +11,7 @@ public sealed partial class MapSystem
 
     public static void DestroyChildren(World world, int xi, int yi) => DestroyChildren(world, world.map, xi, yi);
 
+    /// <param name="world">Has no effect.</param>
     public static void DestroyChildren(World world, MapComponent map, int xi, int yi) => DestroyChildren(GetMapChip(map, xi, yi, false));
 
     /// <summary>Turns a cell's ground into another kind. Callers tell the world of it.</summary>

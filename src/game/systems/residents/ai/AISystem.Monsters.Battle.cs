@@ -113,22 +113,11 @@ public sealed partial class AISystem
 
     private void StrikeAsMonster(Entity e, Entity opponent)
     {
-        if (opponent is { hasMapChip: true, hasParameter: true })
-        {
-            SendAttack(new AttackResult<Entity>(e, opponent, true, false, Define.MONSTER_TO_FACILITY_DAMAGES[e.monster.data.size], null));
-            if (opponent.IsAlive())
-            {
-                int damage = Math.Max(Param.GetMaxValue(opponent, Param.HP) * Define.FACILITY_TO_MONSTER_DAMAGE_RATE / 100, 1);
-                bool hits = Random.Hits(Define.FACILITY_TO_MONSTER_HIT_RATE);
-                SendAttack(new AttackResult<Entity>(opponent, e, hits, false, damage, null));
-            }
-        }
-        else SendAttack(BattleHelper.Attack(e, opponent, null));
+        if (opponent is { hasMapChip: true, hasParameter: true }) SkillSystem.StrikeBuilding(e, opponent);
+        else world_.Send<AttackResult<Entity>[]>(EventType.Attack, [BattleHelper.Attack(e, opponent, null)]);
         if (!CanFight(opponent)) TurnToNextOpponent(e, opponent);
         e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
     }
-
-    private void SendAttack(AttackResult<Entity> result) => world_.Send<AttackResult<Entity>[]>(EventType.Attack, [result]);
 
     private static void TurnToNextOpponent(Entity e, Entity fallen)
     {
