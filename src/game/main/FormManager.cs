@@ -8,8 +8,6 @@ namespace form;
 /// <summary>The game's stack of screens, with a second one for menus that wait while the player works on the map.</summary>
 public sealed class FormManager : FormManagerBase
 {
-    private const int Fps = 20;
-
     private static FormManager? instance_;
 
     private readonly Stack<FormBase> tmpStack_ = new();
@@ -17,7 +15,7 @@ public sealed class FormManager : FormManagerBase
     private int lastTopFormId_ = -1;
     private bool endsUnsaved_;
 
-    private FormManager() => tagFps_ = Fps;
+    private FormManager() => tagFps_ = Define.UPDATES_PER_SECOND;
 
     public static new FormManager GetInstance() => instance_ ??= new FormManager();
 

@@ -9,7 +9,7 @@ namespace main;
 /// <summary>The game as the framework runs it: 20 updates a second, and what happens when one of them fails.</summary>
 public sealed partial class Main : IApplication
 {
-    private const int Fps = 20, FPS_UNLIMITED = 120, FpsFast = 400, FpsSlow = 2;
+    private const int Fps = Define.UPDATES_PER_SECOND, FPS_UNLIMITED = 120, FpsFast = 400, FpsSlow = 2;
     private const int ViewportWidth = 240, ViewportHeight = 320;
     private const int JingleWait = 20;
     private const int VolumeStep = 51;

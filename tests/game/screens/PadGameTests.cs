@@ -78,7 +78,8 @@ public class PadGameTests
         Assert.Equal(place, (Map.camX_, Map.camY_));
         // What the game has told meanwhile is read.
         GrownRealm.Settle(run, 20);
-        new KeyHands(run).Press(KeyCode.M);
+        // A message that came just now takes the first press.
+        for (int i = 0; i < 5 && !State.IsTopSubForm(SubForm.TYPE_MENU); i++) new KeyHands(run).Press(KeyCode.M);
         Assert.True(run.Errors == "", run.Errors);
         Assert.True(State.IsTopSubForm(SubForm.TYPE_MENU), $"{Top}");
     }

@@ -245,7 +245,7 @@ public class MapTests
         MapSystem.ChangeMapChip(World.map, xi + 1, yi, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
         (gatherer.cell.xi, gatherer.cell.yi) = (xi + 1, yi);
         gatherer.ai.scripts.Clear();
-        gatherer.ai.AddCommandGather(true);
+        gatherer.ai.AddCommandGather(leveling: true);
         for (int i = 0; i < 3000 && MapSystem.GetMapChip(World, xi + 1, yi, false)!.mapChip.data.category == MapChipData.CATEGORY_GRASS; i++)
             AISystem.ScrGather(gatherer, gatherer.ai.scripts[0]);
         Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, xi + 1, yi, false)!.mapChip.data.category);

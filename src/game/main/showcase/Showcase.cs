@@ -1,3 +1,4 @@
+using lumet.tarn.form;
 using model.resident;
 using model.survey;
 using system.form;
@@ -165,10 +166,14 @@ public static class Showcase
         ["ranks"] = () => Push(new RankForm()),
         ["ranks_page"] = () => RankingForm.DoProcRanking(RankingForm.PROC_TYPE_OPEN, "1", ""),
         ["receive"] = () => Push(MigrationForm.CreateMigrationRecvOnly()),
+        ["starting"] = () => Push(new SplashForm()),
+        ["cloud_error"] = SplashForm.OpenDialogCloudError,
+        ["game_service"] = () => Push(new SocialForm()),
+        ["gameover"] = () => Push(new GameoverForm()),
         ["video"] = () => Push(SubForm.CreateTapjoy(SubForm.TAPJOY_SHOW_VIDEO)),
     };
 
-    private static void Push(MyFormBase screen) => FormManager.GetInstance().Push(screen);
+    private static void Push(FormBase screen) => FormManager.GetInstance().Push(screen);
 
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
 

@@ -59,8 +59,7 @@ public sealed partial class SubForm
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
         if (!UpdateWipe(() => UpdatePaperStorm(true))) return;
         Give();
-        apdat_.ReserveAutoSave();
-        Pop();
+        SaveAndPop();
     }
 
     private void Give()

@@ -156,7 +156,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    private static bool CheckOneInStock(MapChipData data)
+    /// <summary>Tells the player when none is left.</summary>
+    internal static bool CheckOneInStock(MapChipData data)
     {
         if (data.facilityData.CheckStock(1)) return true;
         apdat_.ExecEvent(EventOutOfStock, null, data.name);

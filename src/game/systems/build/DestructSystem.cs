@@ -152,10 +152,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, "num_m_02")), result =>
         {
             if (result == 0) DestructChip(x, y, false);
-            else if (result == SubForm.Yes) apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, paid =>
-            {
-                if (paid) DestructChip(x, y, true);
-            });
+            else if (result == SubForm.Yes) apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, _ => DestructChip(x, y, true));
         });
 
     /// <summary>Demolishes what the tool covers.</summary>

@@ -105,7 +105,7 @@ public sealed partial class TownSystem
 
     public void DrawDynamic(Graphics g)
     {
-        int bob = frame_ / 10 - 2 * (frame_ / 20);
+        int bob = frame_ / 10 % 2;
         foreach (Entity town in subset_)
             if (CanRankup(town) && !IsMaxTownRank(town))
                 DrawButton(g, town, bob - 70, ResGame.RankUpButton, 0, ButtonIds.RankTownUp, !FacilitySystem.CheckLvupItems(town.town.townhall));

@@ -34,7 +34,7 @@ public sealed partial class AreaSystem
     public bool NeedsDrawDynamic() => enabled_;
 
     /// <summary>Up by a pixel for ten frames, down again for ten.</summary>
-    private static int Bob(int frame) => frame / 10 - 2 * (frame / 20);
+    private static int Bob(int frame) => frame / 10 % 2;
 
     public void DrawDynamic(Graphics g)
     {

@@ -82,8 +82,8 @@ public sealed partial class AISystem
         e.human.imgIds[IMG_LIFT] = chest.treasure.data.img;
         Vector3 place = FacilitySystem.GetUserPosition(facility);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
-        ai.AddCommandMoveRoute(place, 0, false, false);
-        ai.AddCommandPhase(AnalysisStep.AtDesk, false);
+        ai.AddCommandMoveRoute(place);
+        ai.AddCommandPhase(AnalysisStep.AtDesk);
         ai.subject3 = chest;
         ai.phase = AnalysisStep.Carrying;
         return true;
@@ -94,7 +94,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         PlaceChest(chest, facility);
         Animate(e, BEHAVIOR_EQUIP_SIT);
-        ai.AddCommandRotate(facility.direction.dir == Direction.UP ? Direction.LEFT : Direction.UP, false);
+        ai.AddCommandRotate(facility.direction.dir == Direction.UP ? Direction.LEFT : Direction.UP);
         TreasureData data = chest.treasure.data;
         Queue<TreasureData.TreasureResult> results = chest.treasure.resultQueue ??= DrawResults(data);
         if (results.Count == 0)
@@ -150,8 +150,8 @@ public sealed partial class AISystem
         }
         if (results.Count == 0)
         {
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandPhase(AnalysisStep.Done, false);
+            ai.AddCommandWait(10);
+            ai.AddCommandPhase(AnalysisStep.Done);
             ai.phase = AnalysisStep.Finishing;
         }
         return true;
