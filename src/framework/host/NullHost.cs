@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace lumet.host;
@@ -24,6 +25,15 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         public void Stop() => Playing = false;
         public void Dispose() => Playing = false;
     }
+
+    /// <summary>Few tests dispose of their host, as a later run may go on with it.</summary>
+    private static readonly ConcurrentBag<string> folders_ = [];
+
+    static NullHost() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+    {
+        foreach (string folder in folders_)
+            if (Directory.Exists(folder)) Directory.Delete(folder, true);
+    };
 
     private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
     private readonly List<(Vertex[] Vertices, int[] Indices)> meshes_ = [([], [])];
@@ -147,8 +157,15 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public ISound Load(ReadOnlySpan<byte> wavOrOgg) => new SilentSound();
 
-    /// <summary>A folder of its own, gone with the host.</summary>
-    public string DataFolder => folder_ ??= Directory.CreateTempSubdirectory("velmoria").FullName;
+    /// <summary>A folder of its own, gone with the host or the program.</summary>
+    public string DataFolder => folder_ ??= CreateFolder();
+
+    private static string CreateFolder()
+    {
+        string folder = Directory.CreateTempSubdirectory("velmoria").FullName;
+        folders_.Add(folder);
+        return folder;
+    }
 
     public string Locale { get; set; } = "en-US";
 

@@ -18,6 +18,7 @@ internal sealed class Realm : IDisposable
         Run.Step(5);
         ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
         Assert.True(Run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), Run.Errors);
+        GameRun.ThrowDiceAnew();
         Run.Step(10);
         PlaceHall();
         Run.Step(5);

@@ -75,7 +75,7 @@ public sealed class PlayerTests
         (string, string, string, bool, int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience);
         try
         {
-            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = (server.Address, server.Address, "1234AB", true, 500);
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = (server.Address, server.Address, "1234AB", true, trouble == "silent" ? 2000 : before.Item5);
             LumetBase.OfflineMode = false;
             using var run = new GameRun(host).Expects<IOException>();
             (Config.HTTPS, Config.POST_MARK) = (false, false);

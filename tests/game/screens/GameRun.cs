@@ -5,6 +5,9 @@ namespace tests.screens;
 /// <summary>The whole game without a screen, frame by frame. Saves go to a folder of its own.</summary>
 internal sealed class GameRun : IDisposable
 {
+    /// <summary>The dice fall alike in each test and each run of it; <c>RANDOM_SEED</c> lets them fall otherwise.</summary>
+    public static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("RANDOM_SEED"), out int seed) ? seed : 1;
+
     private readonly FrameLoop loop_;
     private readonly System.Text.StringBuilder logged_ = new();
     private readonly List<Type> expected_ = [];
@@ -44,6 +47,7 @@ internal sealed class GameRun : IDisposable
     /// <summary>As if nothing had run in this process.</summary>
     private static void Reset()
     {
+        ThrowDiceAnew();
         // It would go on drawing the map of the last game.
         GameForm.offscreen_?.Dispose();
         GameForm.offscreen_ = null;
@@ -59,6 +63,9 @@ internal sealed class GameRun : IDisposable
         system.friend.MyFriend.Reset();
         game.friend.GameFriendManager.Reset();
     }
+
+    /// <summary>Also once the map is there: until then a busy machine draws more frames, and throws more dice.</summary>
+    public static void ThrowDiceAnew() => Random.SetSeed(Seed);
 
     public NullHost Host { get; }
 

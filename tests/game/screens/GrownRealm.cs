@@ -18,6 +18,7 @@ internal static class GrownRealm
         run.Step(5);
         ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
         Await(run, () => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0);
+        GameRun.ThrowDiceAnew();
         Settle(run, 40);
         return Worlds.Instance.Main;
     }
