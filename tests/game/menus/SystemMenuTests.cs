@@ -185,8 +185,7 @@ public class SystemMenuTests
             Press(realm, KeyCode.Escape);
             Assert.Null(Realm.Top);
         }
-        using var next = new GameRun(host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
+        using GameRun next = new GameRun(host).AwaitTitle();
         Assert.Equal(3, Realm.State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
     }
 
@@ -203,10 +202,7 @@ public class SystemMenuTests
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
         }
-        using var next = new GameRun(host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(next.Await(() => FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0, 20000), next.Errors);
+        using GameRun next = new GameRun(host).ReachMap();
         Assert.Equal("Puddle", Realm.World.GetSystem<TownSystem>().townsCache[0].town.name);
     }
 }
