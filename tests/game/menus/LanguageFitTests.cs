@@ -1,6 +1,5 @@
 using lumet.tarn.form;
 using lumet.tarn.graphics;
-using lumet.tarn.ui;
 
 namespace tests.menus;
 

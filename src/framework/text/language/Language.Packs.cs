@@ -72,7 +72,7 @@ public static partial class Language
             }
             if (save) PlayerPrefs.SetString(PREF_LANG_PACK, file ?? "");
             if (file != null && initialized_) PlayerPrefs.SetInt(PREF_USER_CHANGED, 1);
-            PlayerPrefs.Save();
+            KeepChoice();
             langPackFile_ = file;
             ClearCache();
             return true;
@@ -92,7 +92,20 @@ public static partial class Language
     {
         PlayerPrefs.SetString(PREF_LANG_PACK, file);
         PlayerPrefs.SetInt(PREF_USER_CHANGED, 1);
-        PlayerPrefs.Save();
+        KeepChoice();
+    }
+
+    /// <summary>A full disk takes nobody's language away.</summary>
+    private static void KeepChoice()
+    {
+        try
+        {
+            PlayerPrefs.Save();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info("The choice of the language can't be kept.", e);
+        }
     }
 
     /// <summary>The name of the language that the next start takes up.</summary>

@@ -31,8 +31,8 @@ public sealed partial class SubForm
         new("Stories", GameView.VALUE_EVENT_CUT, 2, "Skip spares you what people tell by themselves", "Show", "Skip"),
         new("BGM", GameView.VALUE_BGM_VOLUME, 6, "How loud the music plays"),
         new("効果音", GameView.VALUE_SE_VOLUME, 6, "How loud everything else is"),
-        new("キーボード", NoControl, 1, "Which key does what", "Choose keys") { Open = lumet.tarn.form.ControllerForm.OpenKeyboardConfig },
         new("Language", NoControl, 1, "What the game speaks from its next start on", "") { Open = system.form.LanguageForm.OpenForNextStart, GetChoice = Language.GetNextTitle },
+        new("キーボード", NoControl, 1, "Which key does what", "Choose keys") { Open = lumet.tarn.form.ControllerForm.OpenKeyboardConfig },
     ];
 
     private static readonly MenuMode config_ = new(TYPE_CONFIG)
