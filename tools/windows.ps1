@@ -56,12 +56,15 @@ function Start-Tests {
     }
     if ($words -and $words[0] -notlike '-*') {
         $name, $more = $words
-        $file = Get-ChildItem tests -Recurse -Filter *.cs | Select-String "\b(class|void|Task) $([Regex]::Escape($name))\b" -CaseSensitive -List | Select-Object -First 1
-        if (-not $file) { "No test is called $name."; exit 1 }
-        $project = ($file.Path.Substring($PWD.ProviderPath.Length + 1) -split '[\\/]')[1]
-        $test = Get-TestWords $project $name (@('--filter', $name) + $more)
-        dotnet @test
-        exit $LASTEXITCODE
+        $files = Get-ChildItem tests -Recurse -Filter *.cs | Select-String "\b(class|void|Task) $([Regex]::Escape($name))\b" -CaseSensitive -List
+        if (-not $files) { "No test is called $name."; exit 1 }
+        $failed = 0
+        foreach ($project in $files | ForEach-Object { ($_.Path.Substring($PWD.ProviderPath.Length + 1) -split '[\\/]')[1] } | Sort-Object -Unique) {
+            $test = Get-TestWords $project $name (@('--filter', $name) + $more)
+            dotnet @test
+            if ($LASTEXITCODE) { $failed = 1 }
+        }
+        exit $failed
     }
 
     Remove-Item $results -Recurse -Force -ErrorAction Ignore

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 using System.Threading.Tasks;
 using lumet.tarn.native;
 
@@ -68,6 +69,21 @@ public abstract partial class IApplication
     public void SetCommonControl(CommonControl control) => CommonControl.Current = commonControl_ = control;
 
     public static string? GetSourceURL() => Config.URL_PACKAGE;
+
+    /// <summary>The program that runs, or the one that was started from it.</summary>
+    public static Assembly? GetEntryAssembly() => ApplicationManager.Current ?? instance_?.GetType().Assembly;
+
+    /// <summary>What the destination has besides stays there.</summary>
+    public static void CopyDirectory(string src, string dst)
+    {
+        if (!Directory.Exists(src)) return;
+        Directory.CreateDirectory(dst);
+        foreach (string file in Directory.GetFiles(src)) File.Copy(file, Path.Combine(dst, Path.GetFileName(file)), overwrite: true);
+        foreach (string folder in Directory.GetDirectories(src)) CopyDirectory(folder, Path.Combine(dst, Path.GetFileName(folder)));
+    }
+
+    /// <summary>For boxes with several lines to fill in, which there are none of.</summary>
+    public string[]? GetGUI_ResultTexts() => null;
 
     public string GetDataPath() => io.Storage.DataPath;
 

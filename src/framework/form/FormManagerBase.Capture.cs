@@ -7,7 +7,7 @@ namespace lumet.tarn.form;
 /// <summary>Pictures of the screen, in the sizes that the caller wants.</summary>
 public partial class FormManagerBase
 {
-    private const int Smallest = 100;
+    private const int Smallest = 100, RedrawingFrames = 10;
 
     private bool capturing_;
 
@@ -16,8 +16,8 @@ public partial class FormManagerBase
     private Action? capture_;
 
     /// <summary>
-    /// Saves the next picture that's drawn, once for each entry "width:height,suffix"; without a size it's the view as it is. Without
-    /// entries the sizes are those that stores show.
+    /// Saves what is shown, once for each entry "width:height,suffix"; without a size it's the view as it is. Without entries the sizes
+    /// are those that stores show.
     /// </summary>
     public void Capture(SurfaceBase? view, string[]? captureTables, OnCaptureCompleted? method, bool saveToTmpDirectory = false, bool fullscreen = true)
     {
@@ -25,27 +25,64 @@ public partial class FormManagerBase
         capturing_ = true;
         bool paused = pause_;
         SetPause(true);
-        capture_ = () =>
+        var files = new List<string>();
+        IEnumerator<int> frames = SavePictures(view, captureTables ?? GetCaptureTables(), saveToTmpDirectory, files).GetEnumerator();
+        capture_ += GoOn;
+
+        void GoOn()
         {
-            var files = new List<string>();
             try
             {
-                foreach (string entry in captureTables ?? GetCaptureTables())
-                    if (SavePicture(view, entry.Split(',', StringSplitOptions.TrimEntries), saveToTmpDirectory) is { } file)
-                        files.Add(file);
+                if (frames.MoveNext())
+                {
+                    capture_ += GoOn;
+                    return;
+                }
             }
             catch (Exception e)
             {
                 Log.Error("The screen couldn't be saved as a picture.", e);
             }
-            finally
-            {
-                capturing_ = false;
-                SetPause(paused);
-            }
+            capturing_ = false;
+            SetPause(paused);
             if (files.Count == 0) LumetPlugin.ShowToast(Language.LT("The picture couldn't be saved."), 0);
             method?.Invoke([.. files]);
-        };
+        }
+    }
+
+    /// <summary>Frame by frame: first the screen draws itself anew, in the shape of the picture where it can take it.</summary>
+    private IEnumerable<int> SavePictures(SurfaceBase? view, string[] entries, bool temporary, List<string> files)
+    {
+        var canvas = Canvas.GetInstance();
+        foreach (string entry in entries)
+        {
+            string[] parts = entry.Split(',', StringSplitOptions.TrimEntries);
+            if (ReadSize(parts[0]) is var (width, height) && CanShow(width, height)) canvas.SetAspectRatio(width, height);
+            for (int frame = 0; frame < RedrawingFrames; frame++)
+            {
+                drawall_ = true;
+                yield return frame;
+            }
+            try
+            {
+                if (SavePicture(view, parts, temporary) is { } file) files.Add(file);
+            }
+            finally
+            {
+                canvas.SetAspectRatio();
+                drawall_ = true;
+            }
+        }
+    }
+
+    private static (int Width, int Height)? ReadSize(string text) => text.Split(':') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : null;
+
+    /// <summary>Lower than the screen, but not too low for the game.</summary>
+    private static bool CanShow(int width, int height)
+    {
+        ScreenArea area = ScreenArea.Current;
+        int rows = area.Width * height / width;
+        return rows < area.Height && rows >= ScreenArea.MinHeight * area.Scale;
     }
 
     /// <summary>Lets somebody read the next picture that's drawn, while it's there.</summary>
@@ -73,10 +110,9 @@ public partial class FormManagerBase
         Platform.Host.Gpu.ReadTexture(0, area.X, area.Y, area.Width, area.Height, pixels);
         int x = 0, y = 0, width = area.Width, height = area.Height, toWidth, toHeight;
         if (width < Smallest && height < Smallest) return null;
-        string[] size = entry[0].Split(':');
-        if (size.Length == 2)
+        if (ReadSize(entry[0]) is var (wantedWidth, wantedHeight))
         {
-            (toWidth, toHeight) = (int.Parse(size[0]), int.Parse(size[1]));
+            (toWidth, toHeight) = (wantedWidth, wantedHeight);
             // What the wanted shape doesn't hold is cut off below, what it has more stays black.
             height = (int)(width * (float)toHeight / toWidth + 0.1f);
         }

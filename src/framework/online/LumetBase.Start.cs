@@ -1,4 +1,6 @@
+using System.Text.RegularExpressions;
 using lumet.tarn.analytics;
+using lumet.tarn.native;
 
 namespace lumet.tarn.system;
 
@@ -58,8 +60,17 @@ public abstract partial class LumetBase
         if (start_) return;
         Array.Clear(prgStart_);
         if (!OfflineMode && networkLevel_ >= NETLEVEL_MIDDLE && !CanReachServer) GoOffline("There's no network.", null);
+        if (Config.DEBUG && !OfflineMode && IsOftenBlocked(pubHost_))
+            LumetPlugin.ShowToast(Language.LT("『<0>』は海外でブロックされる可能性があります。\n別の名前でドメインを登録しましょう。", pubHost_), 0);
         for (; processNow_ < processList_.Count; processNow_++) Run(processList_[processNow_].Name);
     }
+
+    /// <summary>Some countries let nobody through to a server without a name of its own.</summary>
+    private static bool IsOftenBlocked(string host) =>
+        NumericHost().IsMatch(host) || Deployment.SharedHosting != "" && host.Contains(Deployment.SharedHosting, StringComparison.OrdinalIgnoreCase);
+
+    [GeneratedRegex(@"^(https?://)?\d+\.[\d.]+([:/]|$)")]
+    private static partial Regex NumericHost();
 
     private static void GoOffline(string reason, Exception? e)
     {

@@ -20,6 +20,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
 
     private static Action? callback_;
     private static string? langDownloadUrl_;
+    private static bool warningTextLayout_;
 
     private List<(string Title, string? File)> languages_ = [];
     /// <summary>What translators do here, listed below the languages.</summary>
@@ -173,6 +174,10 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         int[] cell = library.seb[Button].GetSprite(0, 0)!;
         GameView.AddTouch(g, GameView.ID_DLGSEL, x + cell[6] / 2, y + cell[7] / 2, cell[4] / 2, cell[5] / 2, TOUCH_VALUE);
         g.PopOrigin();
+        // Texts of other languages are often too long for their places.
+        if (!Config.DEBUG || warningTextLayout_ || Graphics.PeekAutoTextLayout()) return;
+        warningTextLayout_ = true;
+        LumetPlugin.ShowToast(Language.LT("自動テキストレイアウトが無効になっています。\nGraphics.SetAutoTextLayout() を使って有効にする事を推奨します。"), 0);
     }
 
     /// <summary>False when the touch was for the button.</summary>

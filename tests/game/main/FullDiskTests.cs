@@ -33,17 +33,9 @@ public sealed class FullDiskTests : IDisposable
 
     private static void Free() => SafeFile.Disk = null;
 
-    private void AssertWell() => Assert.True(run_.Errors == "" && FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0, run_.Errors);
+    private void AssertWell() => Assert.True(run_.Errors == "" && GameRun.IsOnMap, run_.Errors);
 
-    private GameRun Continue()
-    {
-        var next = new GameRun(run_.Host).Expects<IOException>();
-        Assert.True(next.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), next.Errors);
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        return next;
-    }
-
-    private static bool IsOnMap() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0;
+    private GameRun Continue() => new GameRun(run_.Host).Expects<IOException>().ReachMap();
 
     [Fact]
     public void Every_menu_goes_on()
@@ -69,7 +61,6 @@ public sealed class FullDiskTests : IDisposable
         Name = Before;
         Assert.Null(State.SaveAndWait());
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Before, Name);
     }
 
@@ -100,7 +91,6 @@ public sealed class FullDiskTests : IDisposable
         }), run_.Errors);
         run_.Step(2);
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Later, Name);
     }
 
@@ -129,7 +119,6 @@ public sealed class FullDiskTests : IDisposable
         }), run_.Errors);
         RecordStore.AwaitWriting();
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Later, Name);
     }
 
@@ -141,7 +130,6 @@ public sealed class FullDiskTests : IDisposable
         Assert.Null(State.SaveAndWait());
         Fill();
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Before, Name);
         next.Step(40);
         Assert.True(next.Errors == "", next.Errors);
@@ -167,7 +155,6 @@ public sealed class FullDiskTests : IDisposable
         Close();
         Assert.Equal(0, FormManager.GetInstance().GetFormsNum());
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Later, Name);
     }
 

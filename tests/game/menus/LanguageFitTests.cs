@@ -28,8 +28,6 @@ public class LanguageFitTests
     private static List<Fault> Measure(string? language)
     {
         var faults = new List<Fault>();
-        // By the form that draws them: a dialog may cover a menu.
-        var labels = new List<(Graphics.Label Label, FormBase? Form)>();
         Developer.Language = language;
         try
         {
@@ -40,11 +38,14 @@ public class LanguageFitTests
                 if (Showcase.Create(realm, type) is not { } menu) continue;
                 AppData.GetInstance().Push(menu);
                 run.Step(45);
-                Graphics.LabelDrawn = label => labels.Add((label, FormManager.GetInstance().GetCurrentForm()));
-                run.Step();
-                Graphics.LabelDrawn = null;
-                foreach (var drawn in labels.GroupBy(label => label.Form)) faults.AddRange(Check(name, drawn.Select(label => label.Label)));
-                labels.Clear();
+                List<Fault> seen = Look(run, name);
+                if (seen.Count > 0)
+                {
+                    // Bands and boxes that are still opening cut nothing for good.
+                    run.Step(30);
+                    seen = [.. seen.Intersect(Look(run, name))];
+                }
+                faults.AddRange(seen);
                 Main.GetInstance().CancelGUI_Dialog();
                 AppData.GetInstance().PopAllSubForms();
                 run.Step(2);
@@ -59,6 +60,16 @@ public class LanguageFitTests
     }
 
     private static bool LacksDots(char c) => !char.IsControl(c) && Array.Exists(sizes_, size => DotFont.Pick(size, false, false).Font.Find(c) == null);
+
+    private static List<Fault> Look(GameRun run, string menu)
+    {
+        // By the form that draws them: a dialog may cover a menu.
+        var labels = new List<(Graphics.Label Label, FormBase? Form)>();
+        Graphics.LabelDrawn = label => labels.Add((label, FormManager.GetInstance().GetCurrentForm()));
+        run.Step();
+        Graphics.LabelDrawn = null;
+        return [.. labels.GroupBy(label => label.Form).SelectMany(drawn => Check(menu, drawn.Select(label => label.Label)))];
+    }
 
     private static IEnumerable<Fault> Check(string menu, IEnumerable<Graphics.Label> labels)
     {

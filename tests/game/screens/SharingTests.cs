@@ -4,6 +4,9 @@ namespace tests.screens;
 
 public sealed class SharingTests : IDisposable
 {
+    /// <summary>The screen draws itself anew before its picture is taken.</summary>
+    private const int Frames = 12;
+
     private readonly string before_ = LumetPlugin.PictureFolder, folder_ = Directory.CreateTempSubdirectory("velmoria").FullName;
 
     public void Dispose()
@@ -16,19 +19,34 @@ public sealed class SharingTests : IDisposable
     public void A_picture_lies_in_its_folder_and_the_text_on_the_clipboard()
     {
         using GameRun run = new GameRun().Expects<IOException>();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        run.AwaitTitle();
         LumetPlugin.PictureFolder = folder_;
         bool ended = false;
         SNSShareUtil.ShareScreenshot2("one<br>two", "https://example.org", () => ended = true);
-        run.Step(3);
+        run.Step(Frames);
         Assert.EndsWith("_share_screenshot.png", Assert.Single(Directory.GetFiles(folder_)));
         Assert.Equal(("one\ntwo\thttps://example.org", true), (run.Host.Device.Clipboard, ended));
 
         // A file where the folder should be: the player is told.
         LumetPlugin.PictureFolder = Directory.GetFiles(folder_)[0];
         SNSShareUtil.ShareScreenshot2("three", null, null);
-        run.Step(3);
+        run.Step(Frames);
         Assert.StartsWith("The picture couldn't", LumetPlugin.Toast);
         Assert.StartsWith("one", run.Host.Device.Clipboard);
+    }
+
+    [Fact]
+    public void The_game_is_laid_out_in_the_shape_of_its_picture()
+    {
+        using GameRun run = new GameRun().AwaitTitle();
+        LumetPlugin.PictureFolder = folder_;
+        var forms = FormManager.GetInstance();
+        int height = Canvas.GetInstance().GetHeight();
+        forms.Capture(null, ["480:640,_low", "480:4000,_high", "480:100,_flat"], null);
+        run.Step(Frames / 2);
+        Assert.Equal(640, GameView.GetInstance().GetHeight() * 480 / Canvas.GetInstance().GetWidth());
+        run.Step(3 * Frames);
+        Assert.Equal(3, Directory.GetFiles(folder_).Length);
+        Assert.Equal((height, height, false), (Canvas.GetInstance().GetHeight(), GameView.GetInstance().GetHeight(), forms.IsPause()));
     }
 }

@@ -83,11 +83,6 @@ public partial class Canvas
 
     public int GetHeight2() => GetHeight();
 
-    /// <summary>Forces a height for the width that the screen has.</summary>
-    public void SetAspectRatio(int width, int height) => aspectRatio_ = height * 100f / width;
-
-    public void SetAspectRatio() => aspectRatio_ = float.NaN;
-
     public void SetBackColor(int c) => background_ = c;
 
     public int GetBackColor() => background_;

@@ -49,6 +49,11 @@ public partial class Canvas
 
     public int GetHeight() => float.IsNaN(aspectRatio_) ? LumetPlugin.GetHeight() : (int)(aspectRatio_ * GetWidth() / 100 + 0.01f);
 
+    /// <summary>Forces a height for the width that the screen has.</summary>
+    public void SetAspectRatio(int width, int height) => aspectRatio_ = height * 100f / width;
+
+    public void SetAspectRatio() => aspectRatio_ = float.NaN;
+
     public int GetStatusBarHeight() => LumetPlugin.GetStatusBarHeight();
 
     public int GetStatusBarPosition() => LumetPlugin.GetStatusBarPosition();

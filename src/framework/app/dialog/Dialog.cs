@@ -106,4 +106,10 @@ public class Dialog
     // Offered, but not used by this game.
 
     public void SetSoftLabel(int key, string label) { }
+
+    // The dialog's screen has a look of its own.
+
+    public void SetFont(Font font) { }
+
+    public void SetBackground(int argb) { }
 }

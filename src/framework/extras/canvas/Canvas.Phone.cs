@@ -12,6 +12,8 @@ public partial class Canvas
 
     public void Paint(object? target) { }
 
+    public void Update() { }
+
     public void LockAndUnlock() { }
 
     public void RemoveView() { }

@@ -166,6 +166,18 @@ public class SocialForm : LibraryFormBase, JRunnable
         g.PopOrigin();
     }
 
+    /// <summary>Around its middle, larger and brighter while it's chosen.</summary>
+    public static void DrawButtonImage(Graphics g, Image img, int x, int y, int w, int h, bool focus)
+    {
+        if (focus)
+        {
+            (w, h) = (w * 11 / 10, h * 11 / 10);
+            g.PushBlendMode(1, 255, 255, 255, 128);
+        }
+        g.DrawScaledImage(img, x - w / 2, y - h / 2, w, h, 0, 0, img.Width, img.Height);
+        if (focus) g.PopBlendMode();
+    }
+
     private void DrawEntry(Graphics g, int index, int x, int y)
     {
         bool isEnabled = IsEnabledMenu(index);

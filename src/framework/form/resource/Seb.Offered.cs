@@ -146,6 +146,14 @@ public sealed partial class Seb
     /// <summary>Key cells are found quickly enough: nothing is cached.</summary>
     public void SetCacheSize(int size) { }
 
+    // The context clips.
+
+    public void SetClip(int x, int y, int width, int height) { }
+
+    public Rect? GetClip() => null;
+
+    public void ClearClip() { }
+
     public Sprite Get(int frameNo, int lineNo) => GetSprite(frameNo, lineNo);
 
     public ResourceManager? GetManager() => Resource;

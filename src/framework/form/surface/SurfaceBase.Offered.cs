@@ -91,6 +91,8 @@ public abstract partial class SurfaceBase
         return new Point(cursorX, cursorY);
     }
 
+    public static bool CheckHitPointRect(int x, int y, int rx, int ry, int rw, int rh) => x >= rx && x < rx + rw && y >= ry && y < ry + rh;
+
     public virtual void OnKeyUp(KeyCode keyCode, KeyEvent e)
     {
     }

@@ -209,6 +209,18 @@ public abstract class SurfaceManagerBase
         return rect;
     }
 
+    // The screen stands upright and isn't turned.
+
+    public void CheckScreenRotation(bool skip = false) { }
+
+    public void DisposeRotatingBuffer() { }
+
+    public bool CheckRotatingBuffer() => false;
+
+    public bool CheckNativeRotation() => true;
+
+    public bool IsRotating() => false;
+
     public static void SetAutoGLRender(bool use, bool clipEnable)
     {
         autoGLRender_ = use;

@@ -14,6 +14,14 @@ public partial class Graphics
 
     public bool IsGLRender() => glRender_;
 
+    // Phones have a context of their own below this one, to be locked while it's drawn on.
+
+    public object? GetGraphics() => null;
+
+    public void Lock() { }
+
+    public void Unlock(bool forced) { }
+
     /// <summary>Kept for callers; the screen's batches lie in pixels and aren't moved by it.</summary>
     public void SetGLMatrix(Matrix4x4 matrix) => glMatrix_ = matrix;
 

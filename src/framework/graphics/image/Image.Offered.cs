@@ -1,4 +1,5 @@
 using java.lang;
+using lumet.tarn.io;
 using lumet.tarn.surface;
 using Vector4 = System.Numerics.Vector4;
 
@@ -7,6 +8,20 @@ namespace lumet.tarn.ui;
 // Offered, but not used by this game.
 public sealed partial class Image
 {
+    /// <summary>Made of opaque colours, row by row.</summary>
+    public Image(int[] rgb, int width, int height, Format format, Filter filter)
+    {
+        Register();
+        Take(CreateImage(width, height, format, filter));
+        SetRGBPixels(0, 0, width, height, rgb, 0);
+    }
+
+    public static Image Load(InputStream stream, Format format, Filter filter) => Load(StreamUtil.Read(stream), format, filter);
+
+    /// <summary>A file of the built-in resources; null without one.</summary>
+    public static Image? Load(string path, Format format, Filter filter) =>
+        Storage.Read(Storage.MEDIA_RESOURCE, false, path) is { } data ? Load(data, format, filter) : null;
+
     public static Texture DecodeByteArray(byte[] data, Format format, Filter filter) => DecodeByteArray(data, format, filter, out _);
 
     public void SetTransparentColor(int argb) => transparentColor_ = argb;
@@ -98,6 +113,15 @@ public sealed partial class Image
     public bool IsExpiration() => !lockExpiration_;
 
     public static void SetSourceImageMaxPixels(int max) => sourceImageMaxPixels_ = max;
+
+    // Memory that runs out is left to the system.
+
+    public static void SetCopeOutOfMemoryEnable(bool enable) { }
+
+    public static void DisposeBrightnessImages() { }
+
+    /// <summary>By what number phones know the kind of target for pictures of a format.</summary>
+    public static int GetRenderTextureFormat(Format format) => format switch { Format.ARGB4444 => 5, Format.RGB565 => 4, _ => 0 };
 
     /// <summary>An empty picture that is filled some time later, without taking much of any frame.</summary>
     public static Image CreateAsyncImage(CreateAsyncMethod method)

@@ -13,6 +13,8 @@ public static class Deployment
 
     /// <summary>The game's server. Empty: offline.</summary>
     public static string GameHost = "", GameHostDev = "";
+    /// <summary>A domain that lends its name to many servers: developers are warned of it.</summary>
+    public static string SharedHosting = "";
     public static string CommonHost = "", CommonHostDev = "", SaveHost = "", SaveHostDev = "", CoinLogHost = "";
     public static string SupportHost = "", SecretPath = "";
     public static string PortalHost = "", ReviewHost = "", AccountHost = "", AccountHostDev = "";

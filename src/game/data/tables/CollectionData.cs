@@ -1,7 +1,7 @@
 namespace data;
 
-/// <summary>An insect, a fish or a work of art to be exhibited.</summary>
-public sealed class CollectionData : BaseData, IStock, ICraft
+/// <summary>An insect, a fish or a work of art to be exhibited. How many were made isn't saved.</summary>
+public sealed class CollectionData : GoodsData
 {
     public const int CATEGORY_INSECT = 0;
     public const int CATEGORY_FISH = 1;
@@ -11,9 +11,6 @@ public sealed class CollectionData : BaseData, IStock, ICraft
     /// <summary>What a collector gets who catches nothing else.</summary>
     public const int FLAG_MISS = 2;
 
-    private int stock_;
-    private int craftCount_;
-
     public int category { get; set; }
     public string name { get; set; } = "";
     public int res { get; set; }
@@ -21,9 +18,6 @@ public sealed class CollectionData : BaseData, IStock, ICraft
     public int iconU { get; set; }
     public int iconV { get; set; }
     public int silverPrice { get; set; }
-    public int craftTermStudioLevel { get; set; }
-    public int craftTermIntelligence { get; set; }
-    public int craftTimeSeconds { get; set; }
     /// <summary>Where it can be collected; -1 anywhere.</summary>
     public int terrain { get; set; }
     /// <summary>The lowest level of an area that has it.</summary>
@@ -33,30 +27,13 @@ public sealed class CollectionData : BaseData, IStock, ICraft
     /// <summary>How many times an exhibit of it can be watched.</summary>
     public int watchCountLimit { get; set; }
 
-    public int stock => stock_;
+    public override bool IsCraftable => Check(FLAG_CRAFTABLE);
 
-    public int maxStock => 999;
-
-    public int CraftTimeSec => craftTimeSeconds;
-
-    public int CraftTermStudioLevel => craftTermStudioLevel;
-
-    public int CraftTermIntelligence => craftTermIntelligence;
-
-    public bool IsCraftable => Check(FLAG_CRAFTABLE);
-
-    /// <summary>Not saved: nothing counts as made after a load.</summary>
-    public bool IsCrafted => craftCount_ > 0;
-
-    public void AddCraftCount(int value) => craftCount_ += value;
-
-    public void AddStock(int value)
+    public override void AddStock(int value)
     {
-        stock_ = Math.Min(stock_ + value, maxStock);
+        base.AddStock(value);
         if (isUnfound) Find(true);
     }
-
-    public void SubStock(int value) => stock_ = Math.Max(stock_ - value, 0);
 
     public override void Load(StringArrayStream row)
     {
@@ -81,7 +58,7 @@ public sealed class CollectionData : BaseData, IStock, ICraft
     public override void OnCreate()
     {
         base.OnCreate();
-        stock_ = craftCount_ = 0;
+        stock_ = 0;
     }
 
     public override void Serialize(OutputStream stream)

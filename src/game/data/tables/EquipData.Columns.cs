@@ -71,9 +71,6 @@ public sealed partial class EquipData
     /// <summary>Pieces exchanged for one copper coin; -1 when the piece cannot be exchanged.</summary>
     public int copperCoinExchangeRateNum { get; set; }
     public int productCost { get; set; }
-    public int craftTermStudioLevel { get; set; }
-    public int craftTermIntelligence { get; set; }
-    public int craftTimeSeconds { get; set; }
 
     public override void Load(StringArrayStream row)
     {

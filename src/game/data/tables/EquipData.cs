@@ -4,7 +4,7 @@ namespace data;
 /// A piece of equipment. Its level belongs to the row: all residents who wear it share it. Levels are locked in steps that other
 /// pieces or premium coins open.
 /// </summary>
-public sealed partial class EquipData : BaseData, IName, IStock, IPrice, IGroup, IRank, ICraft, ICopperCoinExchange
+public sealed partial class EquipData : GoodsData, IName, IPrice, IGroup, IRank, ICopperCoinExchange
 {
     private const int FirstParam = 10;
     private const int RankC = 4;
@@ -14,8 +14,6 @@ public sealed partial class EquipData : BaseData, IName, IStock, IPrice, IGroup,
 
     private int level_;
     private int maxLevel_;
-    private int stock_;
-    private int craftCount_;
     private bool isThrowingLocked_;
     private int exp_;
 
@@ -26,27 +24,9 @@ public sealed partial class EquipData : BaseData, IName, IStock, IPrice, IGroup,
     /// <summary>How far the piece can rise before its next lock.</summary>
     public int maxLevel => Math.Min(maxLevel_, MAX_LEVEL);
 
-    public int stock => stock_;
-
-    public int maxStock => 999;
-
-    public void AddStock(int value) => stock_ = Math.Min(stock_ + value, maxStock);
-
-    public void SubStock(int value) => stock_ = Math.Max(stock_ - value, 0);
-
     public int GetPrice(SellTarget target) => prices[(int)target];
 
-    public int CraftTimeSec => craftTimeSeconds;
-
-    public int CraftTermStudioLevel => craftTermStudioLevel;
-
-    public int CraftTermIntelligence => craftTermIntelligence;
-
-    public bool IsCraftable => Check(FLAG_CRAFTABLE);
-
-    public bool IsCrafted => craftCount_ > 0;
-
-    public void AddCraftCount(int value) => craftCount_ += value;
+    public override bool IsCraftable => Check(FLAG_CRAFTABLE);
 
     public bool canExchange => copperCoinExchangeRateNum != -1;
 
@@ -145,7 +125,7 @@ public sealed partial class EquipData : BaseData, IName, IStock, IPrice, IGroup,
     public override void OnCreate()
     {
         base.OnCreate();
-        craftCount_ = exp_ = pvpOpponentEquipLevel = 0;
+        exp_ = pvpOpponentEquipLevel = 0;
         isThrowingLocked_ = false;
     }
 

@@ -148,9 +148,6 @@ public sealed partial class ItemData
     public int eggBonusTime { get; set; }
     /// <summary>Id of a related row.</summary>
     public int relatedDataId { get; set; }
-    public int craftTermStudioLevel { get; set; }
-    public int craftTermIntelligence { get; set; }
-    public int craftTimeSeconds { get; set; }
     /// <summary>Stock at the start of a game.</summary>
     public int initNum { get; set; }
 

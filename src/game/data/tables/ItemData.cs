@@ -3,21 +3,17 @@ namespace data;
 /// <summary>
 /// An item of the realm. The stock of coins and of category 5 isn't kept here but in the towns: the row refuses to change it.
 /// </summary>
-public sealed partial class ItemData : BaseData, IName, IStock, IPrice, IGroup, IRank, ICraft, ICopperCoinExchange
+public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, ICopperCoinExchange
 {
     /// <summary>Gold first.</summary>
     public static readonly int[] COIN_ITEM_TYPES = [TYPE_COIN_GOLD, TYPE_COIN_SILVER, TYPE_COIN_COPPER];
 
-    private int stock_;
     private int purchaseCount_;
-    private int craftCount_;
     private bool isThrowingLocked_;
 
-    public int stock => stock_;
+    public override int maxStock => category is CATEGORY_ITEM or CATEGORY_TICKET ? int.MaxValue : 999;
 
-    public int maxStock => category is CATEGORY_ITEM or CATEGORY_TICKET ? int.MaxValue : 999;
-
-    public void AddStock(int value)
+    public override void AddStock(int value)
     {
         if (IsCoinItem)
         {
@@ -34,7 +30,7 @@ public sealed partial class ItemData : BaseData, IName, IStock, IPrice, IGroup, 
         stock_ = (int)Math.Min((long)stock_ + value, maxStock);
     }
 
-    public void SubStock(int value)
+    public override void SubStock(int value)
     {
         if (IsCoinItem)
         {
@@ -62,17 +58,7 @@ public sealed partial class ItemData : BaseData, IName, IStock, IPrice, IGroup, 
 
     public void AddPurchaseCount() => purchaseCount_++;
 
-    public int CraftTimeSec => craftTimeSeconds;
-
-    public int CraftTermStudioLevel => craftTermStudioLevel;
-
-    public int CraftTermIntelligence => craftTermIntelligence;
-
-    public bool IsCraftable => Check(FLAG_CRAFTABLE);
-
-    public bool IsCrafted => craftCount_ > 0;
-
-    public void AddCraftCount(int value) => craftCount_ += value;
+    public override bool IsCraftable => Check(FLAG_CRAFTABLE);
 
     public bool IsRequiredSelectTownWhenGet => Check(FLAG_SELECT_TOWN_WHEN_GET);
 
@@ -120,7 +106,7 @@ public sealed partial class ItemData : BaseData, IName, IStock, IPrice, IGroup, 
     public override void OnCreate()
     {
         base.OnCreate();
-        purchaseCount_ = craftCount_ = 0;
+        purchaseCount_ = 0;
         isThrowingLocked_ = false;
     }
 

@@ -131,9 +131,6 @@ public sealed partial class SkillData
     public int[] prices { get; set; } = null!;
     /// <summary>Skills exchanged for one copper coin; -1 when not exchangeable.</summary>
     public int copperCoinExchangeRateNum { get; set; }
-    public int craftTermStudioLevel { get; set; }
-    public int craftTermIntelligence { get; set; }
-    public int craftTimeSeconds { get; set; }
     public string nameText { get; set; } = "";
     public string nameArg { get; set; } = "";
     public string explainText { get; set; } = "";

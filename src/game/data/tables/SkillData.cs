@@ -1,12 +1,10 @@
 namespace data;
 
 /// <summary>A skill for the slots of people and monsters: a technique, a cure, or a talent for work.</summary>
-public sealed partial class SkillData : BaseData, IName, IStock, IPrice, ICraft, ICopperCoinExchange
+public sealed partial class SkillData : GoodsData, IName, IPrice, ICopperCoinExchange
 {
     public static readonly int[] AUTO_RECOVERY_SKILL_TYPES = [TYPE_HP_AUTO_RECOVERY, TYPE_MP_AUTO_RECOVERY, TYPE_ENERGY_AUTO_RECOVERY];
 
-    private int stock_;
-    private int craftCount_;
     [NotSerialized] private string name_ = "";
     [NotSerialized] private string explain_ = "";
 
@@ -14,37 +12,13 @@ public sealed partial class SkillData : BaseData, IName, IStock, IPrice, ICraft,
 
     public string explain => explain_;
 
-    public int stock => stock_;
-
-    public int maxStock => 999;
-
-    public void AddStock(int value) => stock_ = Math.Min(stock_ + value, maxStock);
-
-    public void SubStock(int value) => stock_ = Math.Max(stock_ - value, 0);
-
     public int GetPrice(SellTarget target) => prices[(int)target];
 
-    public int CraftTimeSec => craftTimeSeconds;
-
-    public int CraftTermStudioLevel => craftTermStudioLevel;
-
-    public int CraftTermIntelligence => craftTermIntelligence;
-
-    public bool IsCraftable => Check(FLAG_CRAFTABLE);
-
-    public bool IsCrafted => craftCount_ > 0;
-
-    public void AddCraftCount(int value) => craftCount_ += value;
+    public override bool IsCraftable => Check(FLAG_CRAFTABLE);
 
     public bool IsForBattle => Check(FLAG_FOR_BATTLE);
 
     public bool canExchange => copperCoinExchangeRateNum != -1;
-
-    public override void OnCreate()
-    {
-        base.OnCreate();
-        craftCount_ = 0;
-    }
 
     public override void NewGame()
     {

@@ -1,3 +1,4 @@
+using lumet.tarn.form;
 using model.resident;
 using model.survey;
 using system.form;
@@ -38,6 +39,11 @@ public static class Showcase
         [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(10, 0, 1)]),
         [SubForm.TYPE_RESEARCH_NOTICE] = realm => SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_RESEARCH_FIND] = realm => SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.First()),
+        [SubForm.TYPE_NEWS] = realm => SubForm.CreateNews(
+        [
+            SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, false), SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
+            SubForm.CreateGetEvent(GetEventType.Item, 1, 3, 0), SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.Last()),
+        ]),
         [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList),
 
         // The realm
@@ -160,10 +166,14 @@ public static class Showcase
         ["ranks"] = () => Push(new RankForm()),
         ["ranks_page"] = () => RankingForm.DoProcRanking(RankingForm.PROC_TYPE_OPEN, "1", ""),
         ["receive"] = () => Push(MigrationForm.CreateMigrationRecvOnly()),
+        ["starting"] = () => Push(new SplashForm()),
+        ["cloud_error"] = SplashForm.OpenDialogCloudError,
+        ["game_service"] = () => Push(new SocialForm()),
+        ["gameover"] = () => Push(new GameoverForm()),
         ["video"] = () => Push(SubForm.CreateTapjoy(SubForm.TAPJOY_SHOW_VIDEO)),
     };
 
-    private static void Push(MyFormBase screen) => FormManager.GetInstance().Push(screen);
+    private static void Push(FormBase screen) => FormManager.GetInstance().Push(screen);
 
     public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
 

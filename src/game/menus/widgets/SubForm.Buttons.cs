@@ -53,6 +53,7 @@ public sealed partial class SubForm
         GameView.AddButton(g, button, x, y, w, h, resId, sebId, 0, 0, -1, margin, args: null, TopLeft);
     }
 
+    /// <param name="keyId">Has no effect.</param>
     public void DrawRequestButton(Graphics g, string text, int x, int y, int keyId)
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.RequestTag, 1);

@@ -117,7 +117,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 break;
             case STATE_LOAD2:
                 formMan_.tagFps = LoadingFps;
-                if (loading_ is { IsCompleted: true } && state_ == STATE_LOAD2) BuildAtlases();
+                if (loading_ is { IsCompleted: true }) BuildAtlases();
                 break;
             case STATE_ATLAS:
                 formMan_.tagFps = LoadingFps;

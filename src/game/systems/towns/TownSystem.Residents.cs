@@ -6,7 +6,7 @@ namespace ecs;
 // Who lives in a town, and who lies wounded.
 public sealed partial class TownSystem
 {
-    private const int FriendStayFrames = Define.FRIEND_STAY_TIME * 20;
+    private const int FriendStayFrames = Define.FRIEND_STAY_TIME * Define.UPDATES_PER_SECOND;
 
     private static readonly IFilter residents_ = Filter.And(ComponentType.Human, ComponentType.Resident);
     private static readonly IFilter livingResidents_ = Filter.And(ComponentType.Resident, ComponentType.AI);

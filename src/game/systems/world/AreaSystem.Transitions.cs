@@ -115,12 +115,13 @@ public sealed partial class AreaSystem
         foreach (Location cell in EnumerateCells(index))
             if (ToTerritory(world_, cell.x, cell.y, -(counter++ / 4)) && human.IsAlive())
                 LaunchTownExpStar(world_, cell.x, cell.y, data.townExpCloud, human);
-        foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);
         int raise = GetPeaceRaiseRatePerArea();
         world_.realmEntity.realm.peaceRate += raise;
         JobData? job = data.rewardType == AreaData.REWARD_JOB && data.jobId != -1 ? Data.jobData[data.jobId] : null;
+        // Before the contents, which may bring an event of their own: first the district wakes, then it says thanks.
         if (showEvent) ShowCompletion(GetCenter(index), job, raise);
         else if (job is { isFound: false }) job.Find(true);
+        foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);
         return true;
     }
 
@@ -152,10 +153,10 @@ public sealed partial class AreaSystem
     {
         var cursor = Coordinate.CellLocationToIsometric(center.x, center.y, world_.map.stepX, world_.map.stepZ);
         apdat_.frmGame.SetCursor(cursor.x, cursor.y);
-        // The last one pushed shows first.
-        if (job != null) apdat_.Push(SubForm.CreateNewJobFind(job.id, 1));
-        apdat_.Push(SubForm.CreatePeaceRate(raise));
+        // Each lies right above the screen that runs: the first one pushed shows first.
         apdat_.Push(SubForm.CreateAreaOpen());
+        apdat_.Push(SubForm.CreatePeaceRate(raise));
+        if (job != null) apdat_.Push(SubForm.CreateNewJobFind(job.id, 1));
     }
 
     public bool CloseArea(int dataId) => FindData(dataId) is { } data && CloseArea(GetArea(data));

@@ -62,16 +62,16 @@ public sealed partial class BattleSystem
         }
         Worlds.Instance.Main.GetSystem<BossConquestSystem>().CancelMemberConquest(human);
         AIComponent ai = human.ai;
-        ai.AddCommandWait(delay, false, false);
-        ai.AddCommandFadeIn(FadeFrames, false);
+        ai.AddCommandWait(delay);
+        ai.AddCommandFadeIn(FadeFrames);
         if (isDown)
         {
             int frames = FireMember(human);
             ai.AddCommandChangeAnime(AnimationSet.BEHAVIOR_DOWN);
-            ai.AddCommandWait(frames, false, false);
-            ai.AddCommandState(HumanComponent.STATE_DOWN, 0, false);
+            ai.AddCommandWait(frames);
+            ai.AddCommandState(HumanComponent.STATE_DOWN, 0);
         }
-        else ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
+        else ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 
     /// <summary>Throws a chest from where the boss stood. Answers how long it flies.</summary>

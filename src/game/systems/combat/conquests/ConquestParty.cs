@@ -54,7 +54,7 @@ internal static class ConquestParty
         if (ai.state is HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP) return;
         member.speed.vx = member.speed.vy = member.speed.vz = 0;
         ai.RemoveAllCommands(AISystem.SCR_MOVE);
-        ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
+        ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 
     /// <summary>Goes on with those who are there already.</summary>

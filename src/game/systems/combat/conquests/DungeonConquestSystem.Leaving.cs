@@ -20,8 +20,8 @@ public sealed partial class DungeonConquestSystem
             ConquestParty.Release(entity);
             int frames = FireMember(entity);
             entity.ai.AddCommandChangeAnime(AnimationSet.BEHAVIOR_DOWN);
-            entity.ai.AddCommandWait(frames, false, false);
-            entity.ai.AddCommandState(HumanComponent.STATE_DOWN, 0, false);
+            entity.ai.AddCommandWait(frames);
+            entity.ai.AddCommandState(HumanComponent.STATE_DOWN, 0);
         }
         else
         {
@@ -96,7 +96,7 @@ public sealed partial class DungeonConquestSystem
         {
             ConquestParty.Release(entity);
             if (entity.ai.state != HumanComponent.STATE_DOWN)
-                entity.ai.AddCommandState(HumanComponent.STATE_GATHER, 0, false);
+                entity.ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
             Appear(entity);
         }
         else ConquestParty.Show(entity);

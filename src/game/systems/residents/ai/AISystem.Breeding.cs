@@ -63,9 +63,9 @@ public sealed partial class AISystem
         {
             case BreedingStep.Go:
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-                ai.AddCommandMoveRoute(pasture.position, 0, false, false);
+                ai.AddCommandMoveRoute(pasture.position);
                 ai.AddCommandChangeAnime(BEHAVIOR_BREEDING);
-                ai.AddCommandPhase(BreedingStep.Tending, false);
+                ai.AddCommandPhase(BreedingStep.Tending);
                 ai.phase = BreedingStep.OnTheWay;
                 break;
             case BreedingStep.Tending:

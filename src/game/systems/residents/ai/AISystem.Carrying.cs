@@ -107,7 +107,7 @@ public sealed partial class AISystem
     private static void Release(Entity e, Entity item)
     {
         if (item.hasGatherable) item.gatherable.Cancel(e);
-        else item.AddGatherable(null, GatherableLife, null);
+        else item.AddGatherable(null, GatherableComponent.LifeFrames, null);
         Detach(item);
     }
 }

@@ -185,8 +185,8 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case RescueStep.Go:
-                ai.AddCommandMoveRoute(wounded.position, 0, false, false);
-                ai.AddCommandPhase(RescueStep.Arrived, false);
+                ai.AddCommandMoveRoute(wounded.position);
+                ai.AddCommandPhase(RescueStep.Arrived);
                 e.human.FlagOn(FLAG_DASH);
                 Animate(e, BEHAVIOR_EQUIP_DASH);
                 ai.phase = RescueStep.OnTheWay;
@@ -196,8 +196,8 @@ public sealed partial class AISystem
                 wounded.ai.phase = DownStep.Carried;
                 ai.AddCommandChangeAnime(BEHAVIOR_HAND);
                 ai.AddCommandFukidashi(BalloonFlags.Rescue);
-                ai.AddCommandWait(20, false, false);
-                ai.AddCommandPhase(RescueStep.TakeHome, false);
+                ai.AddCommandWait(20);
+                ai.AddCommandPhase(RescueStep.TakeHome);
                 ai.phase = RescueStep.PickingUp;
                 break;
             case RescueStep.TakeHome:
@@ -218,7 +218,7 @@ public sealed partial class AISystem
         e.human.FlagOff(FLAG_DASH);
         Animate(e, BEHAVIOR_RESCUE_WALK);
         if (GetTownhall(e)?.cell is { } home) MoveRoute(e, home.xi, home.yi);
-        e.ai.AddCommandPhase(RescueStep.AtHome, false);
+        e.ai.AddCommandPhase(RescueStep.AtHome);
     }
 
     private static void SetDown(Entity e, Entity wounded)

@@ -8,8 +8,6 @@ public sealed partial class AISystem
     /// <summary>Frames between two blows of any work, and the frame within them in which a blow lands.</summary>
     private const int StrokeInterval = 19;
     private const int StrokeFrame = 11;
-    /// <summary>Frames until something that lies about vanishes.</summary>
-    internal const int GatherableLife = Define.DROP_LIFE_TIME_SECOND * 20;
     private const int PopFrames = 20;
     private const int NoImage = -2;
 
@@ -58,7 +56,7 @@ public sealed partial class AISystem
     {
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         e.ai.AddCommandMoveRoute(x, z);
-        e.ai.AddCommandPhase(phase, false);
+        e.ai.AddCommandPhase(phase);
     }
 
     private static void WalkToCell(Entity e, int xi, int yi, int phase) =>
@@ -67,10 +65,10 @@ public sealed partial class AISystem
     /// <summary>Queues picking up what the creature has reserved and taking it where it belongs, then a phase.</summary>
     private static void Carry(Entity e, int phase)
     {
-        e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandLift(false);
-        e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandPhase(phase, false);
+        e.ai.AddCommandWait(10);
+        e.ai.AddCommandLift();
+        e.ai.AddCommandWait(10);
+        e.ai.AddCommandPhase(phase);
     }
 
     private static void ShowEffect(Entity e, int effectId, float height) => ShowEffect(e, effectId, 0, height, 0);

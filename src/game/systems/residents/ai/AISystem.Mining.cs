@@ -59,7 +59,7 @@ public sealed partial class AISystem
         if (hasWheelbarrow) e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
         ai.AddCommandChangeAnime(hasWheelbarrow ? BEHAVIOR_WHEELBARROW : BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMoveRoute(mine.cell.xi * world_.map.stepX + 8, mine.cell.yi * world_.map.stepZ + 8);
-        ai.AddCommandPhase(MiningStep.Arrived, false);
+        ai.AddCommandPhase(MiningStep.Arrived);
     }
 
     private void Mine(Entity e, Entity mine)
@@ -82,7 +82,7 @@ public sealed partial class AISystem
         if (load > 0)
         {
             ai.subject4 = BringOut(e, Data.materialData[facility.data.dataId], load);
-            ai.AddCommandLift(false);
+            ai.AddCommandLift();
         }
         ai.nextState = STATE_WANDER;
         ToNextState(e, 0);

@@ -33,7 +33,7 @@ public sealed partial class AISystem
             }
             ai.nextState = STATE_GO_HOME;
         }
-        GetSystem(e).ToNextState(e, 0);
+        GetSystem().ToNextState(e, 0);
     }
 
     private static bool IsOnWayToBed(int state) => state is STATE_SLEEP or STATE_GO_HOME or STATE_RETURN_EXIT;
@@ -170,7 +170,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         WakeUp(e);
         ai.AddCommandFukidashi(BalloonFlags.WakeUp);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         if (!e.human.Check(FLAG_LOOKOUT) && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
         e.human.FlagOff(FLAG_RECOVERY);
         StartDay(e);
@@ -198,7 +198,7 @@ public sealed partial class AISystem
         {
             if (e.resident?.isLivingHouse == true)
             {
-                ai.AddCommandState(STATE_USE_FURNITURE, 0, false);
+                ai.AddCommandState(STATE_USE_FURNITURE, 0);
                 return;
             }
             ToNextState(e, ai.phaseBackup);
@@ -260,15 +260,15 @@ public sealed partial class AISystem
         if (ai.state != STATE_SLEEP)
         {
             ai.AddCommandFukidashi(BalloonFlags.WakeUp);
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
         }
         WakeUp(e);
         e.human.awakeTimer = frames;
-        GetSystem(e).ToNextState(e, ai.phaseBackup);
+        GetSystem().ToNextState(e, ai.phaseBackup);
         ai.phase = SleepStep.GettingUp;
         ai.phaseBackup = 0;
     }
 
     /// <summary>The system that leads the states: that of the main world.</summary>
-    private static AISystem GetSystem(Entity e) => Worlds.Instance.Main.GetSystem<AISystem>();
+    private static AISystem GetSystem() => Worlds.Instance.Main.GetSystem<AISystem>();
 }

@@ -88,7 +88,7 @@ public sealed partial class AISystem
     /// <summary>Lets something lie about for the gatherers.</summary>
     private static void LayDown(Entity product)
     {
-        if (!product.hasGatherable) product.AddGatherable(null, GatherableLife, null);
+        if (!product.hasGatherable) product.AddGatherable(null, GatherableComponent.LifeFrames, null);
         Pop(product, 0);
     }
 

@@ -32,9 +32,9 @@ public sealed partial class VisitorSystem
     {
         world_.GetSystem<TownSystem>().SetCurrentTown(port.facility.belongTown);
         FacilityData data = port.facility.data;
-        apdat_.PayCost(data.GetWorkCost(port.facility.limitLevel), 0, data.workCostType, paid =>
+        apdat_.PayCost(data.GetWorkCost(port.facility.limitLevel), 0, data.workCostType, _ =>
         {
-            if (paid && port.IsAlive()) CallShip(port);
+            if (port.IsAlive()) CallShip(port);
         });
     }
 
