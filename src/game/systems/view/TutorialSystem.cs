@@ -29,8 +29,6 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         set => executesAllForDebug_ = Config.DEBUG && value;
     }
 
-    public bool isTutorialRunning => runningTutorial_ != null;
-
     private MapComponent Map => world_.map;
 
     private int hitujiX => hitujiXi_ * Map.stepX;
@@ -182,4 +180,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         }
         tutorial.AddOneTouchCount();
     }
+
+    // Offered, but not used by this game.
+
+    public bool isTutorialRunning => runningTutorial_ != null;
 }
