@@ -33,6 +33,13 @@ public sealed class FullDiskTests : IDisposable
 
     private static void Free() => SafeFile.Disk = null;
 
+    private void AwaitAutoSave() => Assert.True(run_.Await(() =>
+    {
+        // What the game tells holds its saves up.
+        State.PopAllSubForms();
+        return !State.IsReservedAutoSave();
+    }), run_.Errors);
+
     private void AssertWell() => Assert.True(run_.Errors == "" && GameRun.IsOnMap, run_.Errors);
 
     private GameRun Continue() => new GameRun(run_.Host).Expects<IOException>().ReachMap();
@@ -84,11 +91,7 @@ public sealed class FullDiskTests : IDisposable
         // The map tries again by itself.
         Name = Later;
         State.ReserveAutoSave();
-        Assert.True(run_.Await(() =>
-        {
-            State.PopAllSubForms();
-            return !State.IsReservedAutoSave();
-        }), run_.Errors);
+        AwaitAutoSave();
         run_.Step(2);
         using GameRun next = Continue();
         Assert.Equal(Later, Name);
@@ -112,11 +115,7 @@ public sealed class FullDiskTests : IDisposable
         }
         Assert.True(State.IsReservedAutoSave() && !disk.IsSet);
         disk.Set();
-        Assert.True(run_.Await(() =>
-        {
-            State.PopAllSubForms();
-            return !State.IsReservedAutoSave();
-        }), run_.Errors);
+        AwaitAutoSave();
         RecordStore.AwaitWriting();
         using GameRun next = Continue();
         Assert.Equal(Later, Name);

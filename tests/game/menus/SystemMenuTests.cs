@@ -175,8 +175,7 @@ public class SystemMenuTests
             Assert.IsType<lumet.tarn.form.ControllerForm>(FormManager.GetInstance().GetTopForm());
             Press(realm, KeyCode.Escape);
             Assert.Same(menu, FormManager.GetInstance().GetTopForm());
-            Press(realm, KeyCode.UpArrow);
-            Press(realm, KeyCode.UpArrow);
+            for (int i = 0; i < 3; i++) Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
             Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
             Press(realm, KeyCode.LeftArrow);
