@@ -48,7 +48,7 @@ public sealed partial class SubForm
             if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) lumet.tarn.form.ControllerForm.OpenKeyboardConfig();
         }
         else ChangeSetting(setting);
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) page_ = (page_ + 1) % PageCount;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) SelectSetting((page_ + 1) % PageCount * RowsPerPage);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
             apdat_.SaveSettings();
