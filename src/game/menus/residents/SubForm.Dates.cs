@@ -111,7 +111,11 @@ public sealed partial class SubForm
         g.PopFont();
         DrawGuideFace(g);
         DrawPanelBox(g, 11, 44, 213, 153);
-        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24);
+        if (couples_.Count == 0)
+        {
+            DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 70, 164, 24);
+            TextLayout.Draw(g, LT("Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident."), 17, 130, 201, 60, AppData.ColorBlack, 4, Centre);
+        }
         else DrawScrollList(g, 13, 46);
         TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre);
     }
@@ -127,7 +131,7 @@ public sealed partial class SubForm
         if (!isActive) g.PopRenderMode();
         g.PushFont(10);
         DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,
-            CoupleSystem.CanGetCloser(couple) && (date != null || isFree) ? AppData.ColorBrown : AppData.ColorGray);
+            CoupleSystem.CanGetCloser(couple) && (date != null || isFree) ? AppData.ColorBrown : AppData.ColorWhite);
         g.PopFont();
     }
 

@@ -142,6 +142,8 @@ public sealed partial class TownSystem
     /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>
     private void OnTouchCamera(Vector2D<int> position)
     {
+        // Whoever opens a menu doesn't mean the town that happens to lie below its button.
+        if (apdat_.frmGame.touchButton_) return;
         if (SelectCurrentTown(position) is not { isDestroyed: false } town) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
         if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL

@@ -79,13 +79,13 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void DrawMenuOff()
     {
         drawEnable_ = false;
-        foreach (Entity? button in menuList_) MapHideSystem.Hide(button);
+        foreach (Entity? button in menuList_) button.Hide();
     }
 
     public void DrawMenuOn()
     {
         drawEnable_ = true;
-        foreach (Entity? button in menuList_) MapHideSystem.Show(button);
+        foreach (Entity? button in menuList_) button.Show();
     }
 
     /// <summary>The view may have become wider or narrower.</summary>
@@ -152,7 +152,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 return Data.itemData.Count(item => item is { isFound: true, isNew: true } && (
                         item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }
                         || item.category == ItemData.CATEGORY_ITEM && (item.type == ItemData.TYPE_FOOD || item.IsCoinItem)))
-                    + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(1))
+                    + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(EquipData.FLAG_EMPTY))
                     + Data.skillData.Count(row => row is { isFound: true, isNew: true });
             default:
                 return 0;
