@@ -329,7 +329,7 @@ public static class ResGame
     public const int TutorialBarRead = 127; // 66 after the first tap, room for an x at the right
     public const int FacilityMenu = 128;
     public const int ExplainPlate = 129; // small plate for one white line
-    public const int ReadyButton = 130; // "ready" button over a chest, a baby bed and a grown child, bottom centre
+    public const int ReadyButton = 130; // "ready" button: 0 over a chest, 1 over a baby bed and a grown child; bottom centre
     public const int SeasonPicture = 131;
     public const int RankingBalloon = 132; // balloon over the ranking board, text in black, centred
     public const int BuildCounter = 133; // panel with text at 4,4 and count at 64,4
