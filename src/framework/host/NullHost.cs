@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace lumet.host;
@@ -25,15 +24,6 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         public void Stop() => Playing = false;
         public void Dispose() => Playing = false;
     }
-
-    /// <summary>Few tests dispose of their host, as a later run may go on with it.</summary>
-    private static readonly ConcurrentBag<string> folders_ = [];
-
-    static NullHost() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
-    {
-        foreach (string folder in folders_)
-            if (Directory.Exists(folder)) Directory.Delete(folder, true);
-    };
 
     private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
     private readonly List<(Vertex[] Vertices, int[] Indices)> meshes_ = [([], [])];
@@ -157,15 +147,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public ISound Load(ReadOnlySpan<byte> wavOrOgg) => new SilentSound();
 
-    /// <summary>A folder of its own, gone with the host or the program.</summary>
-    public string DataFolder => folder_ ??= CreateFolder();
-
-    private static string CreateFolder()
-    {
-        string folder = Directory.CreateTempSubdirectory("velmoria").FullName;
-        folders_.Add(folder);
-        return folder;
-    }
+    /// <summary>A folder of its own, gone with the host. Few tests dispose of theirs, as a later run may go on with it: then it's gone with the program.</summary>
+    public string DataFolder => folder_ ??= TemporaryFolder.Create();
 
     public string Locale { get; set; } = "en-US";
 

@@ -29,8 +29,8 @@ public sealed class FormManager : FormManagerBase
         base.PreUpdate();
         AppData.GetInstance().CheckSave();
         FormBase? top = GetTopForm();
-        // A menu that has just opened over the map mustn't take the touch that opened it.
-        if (top is SubForm { type_: 0 } menu && lastTopFormId_ is AppData.FORMID_DEBUG or AppData.FORMID_GAME)
+        // Somebody who has just begun to talk over the map mustn't be silenced by the touch that made them.
+        if (top is SubForm { type_: SubForm.TYPE_TALK } menu && lastTopFormId_ is AppData.FORMID_DEBUG or AppData.FORMID_GAME)
             menu.touchInvalidTime_ = JSystem.CurrentTimeMillis();
         lastTopFormId_ = top?.GetId() ?? -1;
         startTime_ = JSystem.CurrentTimeMillis();

@@ -175,8 +175,7 @@ public class SystemMenuTests
             Assert.IsType<lumet.tarn.form.ControllerForm>(FormManager.GetInstance().GetTopForm());
             Press(realm, KeyCode.Escape);
             Assert.Same(menu, FormManager.GetInstance().GetTopForm());
-            Press(realm, KeyCode.UpArrow);
-            Press(realm, KeyCode.UpArrow);
+            for (int i = 0; i < 3; i++) Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
             Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
             Press(realm, KeyCode.LeftArrow);
@@ -185,8 +184,7 @@ public class SystemMenuTests
             Press(realm, KeyCode.Escape);
             Assert.Null(Realm.Top);
         }
-        using var next = new GameRun(host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
+        using GameRun next = new GameRun(host).AwaitTitle();
         Assert.Equal(3, Realm.State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
     }
 
@@ -203,10 +201,7 @@ public class SystemMenuTests
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
         }
-        using var next = new GameRun(host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(next.Await(() => FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0, 20000), next.Errors);
+        using GameRun next = new GameRun(host).ReachMap();
         Assert.Equal("Puddle", Realm.World.GetSystem<TownSystem>().townsCache[0].town.name);
     }
 }

@@ -10,7 +10,7 @@ public sealed class PlayerTests
     private static GameRun Start(NullHost? host = null)
     {
         GameRun run = new GameRun(host).Expects<IOException>();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        run.AwaitTitle();
         return run;
     }
 
@@ -79,7 +79,7 @@ public sealed class PlayerTests
             LumetBase.OfflineMode = false;
             using var run = new GameRun(host).Expects<IOException>();
             (Config.HTTPS, Config.POST_MARK) = (false, false);
-            Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+            run.AwaitTitle();
             Assert.NotEmpty(server.Requests);
             Assert.Equal(("12", true), (LumetService.GetInstance().GetUserId(), LumetBase.OfflineMode));
         }

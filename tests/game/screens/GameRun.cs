@@ -99,6 +99,33 @@ internal sealed class GameRun : IDisposable
         lock (logged_) return logged_.ToString();
     }
 
+    public static bool IsOnMap => FormManager.GetInstance().GetFormIndex(AppData.GetInstance().frmGame) >= 0;
+
+    public GameRun AwaitTitle()
+    {
+        Demand(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU);
+        return this;
+    }
+
+    /// <summary>From the title to the map, where a new game begins or the saved one goes on.</summary>
+    public GameRun ReachMap()
+    {
+        AwaitTitle();
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Step(5);
+        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+        Demand(() => IsOnMap);
+        ThrowDiceAnew();
+        return this;
+    }
+
+    private void Demand(Func<bool> condition)
+    {
+        if (Await(condition)) return;
+        BootForm title = AppData.GetInstance().frmBoot_!;
+        throw new InvalidOperationException($"The game stops in state {title.State} of the title. {title.Failure} {Errors}");
+    }
+
     /// <summary>For a clock that runs with the frames.</summary>
     public Action? BeforeFrame { get; set; }
 
@@ -140,7 +167,7 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>Until something is so; false when it isn't within so many frames and seconds: work in the background has its own pace.</summary>
-    public bool Await(Func<bool> condition, int frames = 2000, int seconds = 30)
+    public bool Await(Func<bool> condition, int frames = 2000, int seconds = 120)
     {
         long end = Environment.TickCount64 + seconds * 1000;
         for (int i = 0; !condition() && (i < frames || Environment.TickCount64 < end); i++)

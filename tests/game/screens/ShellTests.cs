@@ -76,8 +76,7 @@ public class ShellTests
     [Fact]
     public void The_closed_window_asks_also_while_a_name_is_written()
     {
-        using var run = new GameRun();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        using GameRun run = new GameRun().AwaitTitle();
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(5);
         var forms = FormManager.GetInstance();

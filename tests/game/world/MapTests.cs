@@ -210,10 +210,7 @@ public class MapTests
         Assert.True(before.Length > 1000);
         Realm.State.SaveGame(false, true);
 
-        using var next = new GameRun(realm.Run.Host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == form.BootForm.STATE_MENU, 200000));
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(next.Await(() => form.FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0, 200000), next.Errors);
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         string[] after = Describe();
         Assert.Equal([], before.Except(after).Take(5));
         Assert.Equal([], after.Except(before).Take(5));

@@ -40,6 +40,8 @@ public sealed partial class SubForm
 
     private void InitNews()
     {
+        // News that was never pushed itself has had no Init.
+        foreach (SubForm news in gathered_) (news.apdat_, news.world_) = (apdat_, world_);
         scrollList_ = new ScrollList(1, NewsRows, gathered_.Length, gathered_.Length, NewsRowHeight, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(209, NewsRowHeight).SetListAreaHeightMax(NewsRows * NewsRowHeight).SetScrollBarOffset(1).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         ScrollListElementRender = News_DrawScrollListElement;
@@ -54,7 +56,6 @@ public sealed partial class SubForm
         {
             foreach (SubForm news in gathered_)
             {
-                news.world_ = world_;
                 if (news.type_ == TYPE_GET_EVENT) news.Give();
                 formMan_.Pop(news);
             }

@@ -163,6 +163,15 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             OnAnswered(answered);
             return true;
         }
+        if (Language.IsPackLost)
+        {
+            Language.IsPackLost = false;
+            var dialog = new Dialog(Dialog.DIALOG_INFO, LT("メッセージ"));
+            // Nobody can translate this.
+            dialog.SetText("The words of your language are damaged or lost, so the game speaks English.");
+            dialog.Show(null);
+            return true;
+        }
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
         apdat_.ChackTouchSound();
         if (selMenu_ != 0) return false;

@@ -164,16 +164,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     public List<Vector2D<int>> GetRange()
     {
         MapChipData data = mapChipData_!;
-        (int x, int y) = (endLocation_.x, endLocation_.y);
-        (int width, int height) = (data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
-        if (isRangeMode)
-        {
-            (int dx, int dy) = (Math.Abs(x - startLocation_.x), Math.Abs(y - startLocation_.y));
-            (int left, int top) = (Math.Min(x, startLocation_.x), Math.Min(y, startLocation_.y));
-            if (data.Check(MapChipData.FLAG_STRAIGHT_SELECT))
-                (x, y, width, height) = dy < dx ? (left, startLocation_.y, dx + data.unitWidth, 1) : (startLocation_.x, top, 1, dy + data.unitHeight);
-            else if (data.Check(MapChipData.FLAG_RANGE_SELECT)) (x, y, width, height) = (left, top, data.unitWidth + dx, data.unitHeight + dy);
-        }
-        return CellUtil.GetRange(x, y, width, height, dir_);
+        return CellUtil.GetRange(
+            isRangeMode ? ChipPlaceSystem.GetDraggedRect(data, startLocation_, endLocation_) : ChipPlaceSystem.GetRect(data, endLocation_), dir_);
     }
 }

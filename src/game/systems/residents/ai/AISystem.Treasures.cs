@@ -78,7 +78,7 @@ public sealed partial class AISystem
             || WarehouseSystem.PickupMaterialFromWarehouse(world_, warehouse, Param.Treasure, 1) is not { hasTreasure: true } chest)
             return false;
         chest.position.parent = e;
-        Hide(chest);
+        chest.Hide();
         e.human.imgIds[IMG_LIFT] = chest.treasure.data.img;
         Vector3 place = FacilitySystem.GetUserPosition(facility);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
@@ -96,7 +96,7 @@ public sealed partial class AISystem
         Animate(e, BEHAVIOR_EQUIP_SIT);
         ai.AddCommandRotate(facility.direction.dir == Direction.UP ? Direction.LEFT : Direction.UP);
         TreasureData data = chest.treasure.data;
-        Queue<TreasureData.TreasureResult> results = chest.treasure.resultQueue ??= DrawResults(data);
+        Queue<TreasureData.TreasureResult> results = chest.treasure.resultQueue ??= data.LotContents();
         if (results.Count == 0)
         {
             Log.Info("宝箱解析: 宝箱の中身が空っぽ");
@@ -118,17 +118,6 @@ public sealed partial class AISystem
         chest.cell.xi = facility.cell.xi;
         chest.cell.yi = facility.cell.yi;
         world_.Send(EventType.CellChange, chest, oldKey);
-    }
-
-    private static Queue<TreasureData.TreasureResult> DrawResults(TreasureData data)
-    {
-        var results = new Queue<TreasureData.TreasureResult>();
-        foreach (TreasureData.TreasureChance chance in data.treasureChanceList)
-            if (Random.Hits(chance.Rate))
-                results.Enqueue(new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
-        if (Config.DEBUG)
-            Log.Info("宝箱の中身: " + string.Join("\n", results.Select(result => (GetRow(result.Info) as IName)?.name)));
-        return results;
     }
 
     private static BaseData? GetRow(TreasureData.TreasureInfo info) =>
