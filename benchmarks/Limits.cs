@@ -159,8 +159,7 @@ internal static partial class Limits
     /// <summary>From "Start" to the moving map of the realm that was just saved.</summary>
     private static void Start(NullHost host)
     {
-        using var run = new GameRun(host);
-        if (!run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU, 20000)) throw new InvalidOperationException(run.Errors);
+        using GameRun run = new GameRun(host).AwaitTitle();
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         var watch = Stopwatch.StartNew();
         double longest = 0;

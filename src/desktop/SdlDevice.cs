@@ -9,11 +9,12 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
 {
     public string DataFolder => MakeDataFolder();
 
-    private static readonly Lazy<string> showcase_ = new(() => Directory.CreateTempSubdirectory("velmoria").FullName);
+    /// <summary>What developers try out touches no saves.</summary>
+    private static readonly Lazy<string> trial_ = new(TemporaryFolder.Create);
 
     private static string MakeDataFolder()
     {
-        if (main.Developer.IsTrial) return showcase_.Value;
+        if (main.Developer.IsTrial) return trial_.Value;
         string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Velmoria");
         Directory.CreateDirectory(folder);
         return folder;

@@ -42,10 +42,11 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 events_.Add(new InputEvent(InputKind.Quit));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                if (keyPad_?.Take((KeyCode)KeyCodes.Get(e.key.key, e.key.scancode), e.key.down) == true) break;
+                KeyCode key = KeyCodes.Get(e.key.key, e.key.scancode);
+                if (keyPad_?.Take(key, e.key.down) == true) break;
                 // A held key repeats only while text is written.
                 if (!e.key.repeat || SDL_TextInputActive(window.Handle))
-                    events_.Add(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, KeyCodes.Get(e.key.key, e.key.scancode)));
+                    events_.Add(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, (int)key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 events_.Add(new InputEvent(InputKind.Text, Text: e.text.GetText()));

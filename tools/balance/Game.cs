@@ -29,14 +29,14 @@ internal sealed class Game : IDisposable
     {
         run_ = save == null ? new() : new(Restore(Path.Combine(save, Folder)));
         run_.Host.KeepsPixels = false;
-        Await(() => State.frmBoot_!.State == BootForm.STATE_MENU);
+        run_.AwaitTitle();
         if (save != null) clock_ = State.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS];
         ClockTime.SetTime(clock_, 0);
         Random.SetSeed(seed);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run_.Step(5);
         if (save == null) ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0);
+        if (!run_.Await(() => GameRun.IsOnMap)) throw new InvalidOperationException("The game doesn't start. " + run_.Errors);
         State.debugAutoSaveOff = true;
         // Nobody looks.
         World.DisableSystem<RenderSystem>();
@@ -65,11 +65,6 @@ internal sealed class Game : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy, true);
         }
-    }
-
-    private void Await(Func<bool> condition)
-    {
-        if (!run_.Await(condition, 20000)) throw new InvalidOperationException("The game doesn't start. " + run_.Errors);
     }
 
     /// <summary>Played on the map: menus stop the realm.</summary>

@@ -16,6 +16,9 @@ public abstract partial class IApplication
         public object? result;
         public volatile bool finished;
 
+        /// <summary>Somebody gets the result or the failure.</summary>
+        internal bool IsAwaited { get; init; }
+
         public MethodTask(Action method) => method2 = method;
 
         public MethodTask(UIMethod method) => method1 = method;
@@ -44,14 +47,14 @@ public abstract partial class IApplication
     /// <summary>Runs now on the engine thread, else in its next pass; with wait the caller gets the result or the error.</summary>
     public object? RunOnUiThread(UIMethod start, bool wait)
     {
-        if (!CheckUiThread()) return Queue(new MethodTask(start), wait);
+        if (!CheckUiThread()) return Queue(new MethodTask(start) { IsAwaited = wait });
         try
         {
             return start();
         }
         catch (Exception e)
         {
-            if (Config.PRINT) Log.Println("RunOnUiThread:" + start + ":" + e);
+            Report("RunOnUiThread", start, e, wait);
             if (wait) throw;
             return null;
         }
@@ -61,27 +64,34 @@ public abstract partial class IApplication
     {
         if (!CheckUiThread())
         {
-            Queue(new MethodTask(start), wait);
+            Queue(new MethodTask(start) { IsAwaited = wait });
             return;
         }
         try
         {
             start();
         }
-        catch (Exception) when (!wait)
+        catch (Exception e) when (!wait)
         {
-            // Nobody waits for it.
+            Report("RunOnUiThread", start, e, isAwaited: false);
         }
     }
 
-    private object? Queue(MethodTask task, bool wait)
+    /// <summary>A failure that nobody waits for would be lost.</summary>
+    private static void Report(string place, object work, Exception e, bool isAwaited)
+    {
+        if (!isAwaited) Log.Error($"{place}:{work}", e);
+        else if (Config.PRINT) Log.Println($"{place}:{work}:{e}");
+    }
+
+    private object? Queue(MethodTask task)
     {
         lock (lockUITask_)
         {
             if (!closed_) uiMethodTasks_.Add(task);
-            else if (wait) throw new java.lang.ThreadStopException();
+            else if (task.IsAwaited) throw new java.lang.ThreadStopException();
         }
-        if (!wait) return null;
+        if (!task.IsAwaited) return null;
         Await(task);
         if (task.error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(task.error);
         return task.result;
@@ -127,7 +137,7 @@ public abstract partial class IApplication
             }
             catch (Exception e)
             {
-                if (Config.PRINT) Log.Println("ExecuteUIMethods:" + task + ":" + e);
+                Report("ExecuteUIMethods", task, e, task.IsAwaited);
                 task.error = e;
             }
             task.finished = true;

@@ -6,6 +6,7 @@ namespace lumet.tarn.form;
 public partial class FormManagerBase
 {
     public void DrawAllForms(bool flush) => drawall_ = true;
+    public bool IsDrawAll() => drawall_;
     public bool IsDrawSkip() => drawskip_;
     public void SurfaceChanged() => surfaceChanged_ = true;
 

@@ -6,6 +6,9 @@ namespace ext.util;
 /// </summary>
 public static partial class Define
 {
+    /// <summary>Game time counts updates. Nothing to be balanced: everything that moves is made for this many.</summary>
+    public const int UPDATES_PER_SECOND = 20;
+
     /// <summary>The lotteries whose prices stand here.</summary>
     public enum GachaType
     {

@@ -8,8 +8,6 @@ namespace form;
 /// <summary>The game's stack of screens, with a second one for menus that wait while the player works on the map.</summary>
 public sealed class FormManager : FormManagerBase
 {
-    private const int Fps = 20;
-
     private static FormManager? instance_;
 
     private readonly Stack<FormBase> tmpStack_ = new();
@@ -17,7 +15,7 @@ public sealed class FormManager : FormManagerBase
     private int lastTopFormId_ = -1;
     private bool endsUnsaved_;
 
-    private FormManager() => tagFps_ = Fps;
+    private FormManager() => tagFps_ = Define.UPDATES_PER_SECOND;
 
     public static new FormManager GetInstance() => instance_ ??= new FormManager();
 
@@ -31,8 +29,8 @@ public sealed class FormManager : FormManagerBase
         base.PreUpdate();
         AppData.GetInstance().CheckSave();
         FormBase? top = GetTopForm();
-        // A menu that has just opened over the map mustn't take the touch that opened it.
-        if (top is SubForm { type_: 0 } menu && lastTopFormId_ is AppData.FORMID_DEBUG or AppData.FORMID_GAME)
+        // Somebody who has just begun to talk over the map mustn't be silenced by the touch that made them.
+        if (top is SubForm { type_: SubForm.TYPE_TALK } menu && lastTopFormId_ is AppData.FORMID_DEBUG or AppData.FORMID_GAME)
             menu.touchInvalidTime_ = JSystem.CurrentTimeMillis();
         lastTopFormId_ = top?.GetId() ?? -1;
         startTime_ = JSystem.CurrentTimeMillis();

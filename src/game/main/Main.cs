@@ -9,10 +9,9 @@ namespace main;
 /// <summary>The game as the framework runs it: 20 updates a second, and what happens when one of them fails.</summary>
 public sealed partial class Main : IApplication
 {
-    private const int Fps = 20, FPS_UNLIMITED = 120, FpsFast = 400, FpsSlow = 2;
+    private const int Fps = Define.UPDATES_PER_SECOND, FPS_UNLIMITED = 120, FpsFast = 400, FpsSlow = 2;
     private const int ViewportWidth = 240, ViewportHeight = 320;
     private const int JingleWait = 20;
-    private const int VolumeStep = 51;
 
     private static SoundBase? jingle_;
     private static int jingleWait_;
@@ -115,7 +114,7 @@ public sealed partial class Main : IApplication
         jingle_ = sound;
         jingleWait_ = wait;
         int level = AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL];
-        SoundPlayer.GetInstance().SetVolume(SoundPlayer.TYPE_BGM, sound != null ? 0 : level * VolumeStep);
+        SoundPlayer.GetInstance().SetVolume(SoundPlayer.TYPE_BGM, sound != null ? 0 : level * MyFormBase.VolumeStep);
     }
 
     private static void UpdateSilence()

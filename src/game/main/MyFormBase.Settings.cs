@@ -3,8 +3,10 @@ namespace form;
 // Controls that read and write the player's settings. A control's value carries its type in the upper half.
 public partial class MyFormBase
 {
-    private const int VolumeStep = 51;
-    private const int ZoomOut = 20;
+    /// <summary>Between two of the six levels of loudness.</summary>
+    internal const int VolumeStep = 51;
+    /// <summary>How much smaller than usual the map can be made, in percent, for players who want it.</summary>
+    protected const int ZoomOut = 20;
     private const int RecolourFrames = 20;
     private const int Kind = ~0xFFFF;
 
@@ -115,7 +117,7 @@ public partial class MyFormBase
             if (isFast) warehouses.AddInvisibleToAllItems();
             else warehouses.RemoveInvisibleFromAllItems();
         }
-        if (isFast && formMan_.GetTopForm() is SubForm { type_: 3 }) game.ui.Toast.Add("アイテム倉庫表示を変更");
+        if (isFast && formMan_.GetTopForm() is SubForm { type_: SubForm.TYPE_CONFIG }) game.ui.Toast.Add("アイテム倉庫表示を変更");
         Redraw(map);
     }
 

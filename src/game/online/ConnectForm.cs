@@ -34,6 +34,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public static int hintChangedCount { get; set; }
 
     /// <param name="hintId">The hint to begin with; −1 draws one.</param>
+    /// <param name="dateCheck">Has no effect.</param>
     public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag = 0, int dispType = 0, bool dateCheck = true, OnPopMethod? onPop = null, int hintId = -1)
     {
         (dispType_, hintFlag_, hintId_) = (dispType, hintFlag, hintId);

@@ -25,7 +25,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     private List<(string Title, string? File)> languages_ = [];
     /// <summary>What translators do here, listed below the languages.</summary>
     private List<(string Title, int Answer, string? Argument)> exchange_ = [];
-    private bool start_;
+    private bool start_, isForNextStart_;
     private int mode_;
 
     public override string ToString() => nameof(LanguageForm);
@@ -98,7 +98,12 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
                 if (address != null) Download(address);
             });
         }
-        else if (choice >= 0 && choice < languages_.Count && languages_[choice].File is var file && file != Language.GetLanguagePackFile() && Language.SetLanguagePack(file, null, true))
+        else if (isForNextStart_)
+        {
+            if (languages_.ElementAtOrDefault(choice) is { File: { } next }) Language.ChooseForNextStart(next);
+        }
+        else if (choice >= 0 && choice < languages_.Count && languages_[choice].File is var file && file != Language.GetLanguagePackFile()
+            && (Language.SetLanguagePack(file, null, true) || Language.IsPackLost && Language.SetLanguagePack(Language.LUMET_ENGLISH, null, true)))
             callback_?.Invoke();
     }
 
@@ -138,6 +143,9 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         }
         else if (Language.SetLanguagePack(langDownloadUrl_, (byte[]?)data.Get(CustomPack), true)) callback_?.Invoke();
     }
+
+    /// <summary>While somebody plays: the data tables speak one language until the game ends.</summary>
+    public static void OpenForNextStart() => AppData.GetInstance().Push(new LanguageForm { isForNextStart_ = true, mode_ = ModeSelect });
 
     // The button that leads here
 

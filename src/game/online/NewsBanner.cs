@@ -9,25 +9,28 @@ public sealed class NewsBanner
 
     private const int WIDTH = 218, HEIGHT = 70, Font = 8, Fps = 20, Arrow = 30, BarAlpha = 128;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int KeyNext = Canvas.KEYID_USER4, KeyPrev = Canvas.KEYID_USER5, KeyOpen = Canvas.KEYID_USER6;
     /// <summary>A strip above a wide view would hide too much of it.</summary>
     private const float Wide = 0.9f;
 
     private static readonly int shade_ = Graphics.GetColorOfRGB(0, 0, 0, BarAlpha), markColor_ = Graphics.GetColorOfRGB(255, 214, 133), introColor_ = Graphics.GetColorOfRGB(30, 30, 30);
 
+    /// <summary>The keys that its arrows and its picture press. Several strips on a screen need their own.</summary>
+    public readonly record struct KeyConfig(int ScrollNext, int ScrollPrev, int OpenBrowser);
+
     private readonly record struct Banner(Image Image, string BnrIntro, string Intro, string Url);
 
     private readonly List<Banner> recommendList_ = [];
     private readonly Image sozaiImg_;
+    private readonly KeyConfig keyConfig_;
     private readonly int drawingScale_;
     private readonly TextLayout textlayout_ = new();
     private State state_;
     private int recommend_, recommendFrame_, recommendScrollX_, recommendScrollX2_, introScrollX_ = WIDTH, autoBannerScroll_;
     private bool isNext_ = true;
 
-    private NewsBanner(NewsForm news, Image backdrop, int drawingScale)
+    private NewsBanner(NewsForm news, Image backdrop, KeyConfig keys, int drawingScale)
     {
-        (sozaiImg_, drawingScale_) = (backdrop, drawingScale);
+        (sozaiImg_, keyConfig_, drawingScale_) = (backdrop, keys, drawingScale);
         textlayout_.SetLineSpace(2);
         textlayout_.SetAnchor(Centred);
         textlayout_.SetColor(introColor_);
@@ -41,11 +44,13 @@ public sealed class NewsBanner
 
     /// <summary>Null while there are no news. The last picture of the news isn't one of them, but the backdrop of the words.</summary>
     /// <param name="drawingScale">Percent.</param>
-    public static NewsBanner? Create(int drawingScale)
+    public static NewsBanner? Create(int drawingScale) => Create(new KeyConfig(Canvas.KEYID_USER4, Canvas.KEYID_USER5, Canvas.KEYID_USER6), drawingScale);
+
+    public static NewsBanner? Create(KeyConfig keys, int drawingScale)
     {
         var news = NewsForm.GetInstance();
         if (!news.isNewsActive() || news.GetBnrImgList() is not [.., { } backdrop]) return null;
-        var banner = new NewsBanner(news, backdrop, drawingScale);
+        var banner = new NewsBanner(news, backdrop, keys, drawingScale);
         return banner.recommendList_.Count > 0 ? banner : null;
     }
 
@@ -61,7 +66,7 @@ public sealed class NewsBanner
         {
             case State.ShowingBanner:
                 if (Turn()) break;
-                if (Canvas.GetInstance().CheckKeyPulse(1 << KeyOpen)) Canvas.OpenBrowser(Current.Url);
+                if (Canvas.GetInstance().CheckKeyPulse(1 << keyConfig_.OpenBrowser)) Canvas.OpenBrowser(Current.Url);
                 else if (HasWaited())
                 {
                     introScrollX_ = WIDTH;
@@ -94,8 +99,8 @@ public sealed class NewsBanner
     private bool Turn()
     {
         var canvas = Canvas.GetInstance();
-        bool isNext = canvas.CheckKeyRepeat(1 << KeyNext);
-        if (!isNext && !canvas.CheckKeyRepeat(1 << KeyPrev)) return false;
+        bool isNext = canvas.CheckKeyRepeat(1 << keyConfig_.ScrollNext);
+        if (!isNext && !canvas.CheckKeyRepeat(1 << keyConfig_.ScrollPrev)) return false;
         isNext_ = isNext;
         canvas.ClearKeyBuffer();
         state_ = State.ScrollingInBanner;
@@ -161,9 +166,9 @@ public sealed class NewsBanner
         g.DrawString("Ad", left + 9, top + 4, Centred, markColor_);
         if (state_ == State.ScrollingInIntro) return;
         int arrow = Scale(Arrow), middle = top + Scale(20);
-        GameView.AddTouch(g, GameView.ID_KEYPRESS, left, middle, arrow, arrow, KeyPrev, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
-        GameView.AddTouch(g, GameView.ID_KEYPRESS, left + Scale(WIDTH) - arrow, middle, arrow, arrow, KeyNext, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, left, top, Scale(WIDTH), Scale(HEIGHT), KeyOpen, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, left, middle, arrow, arrow, keyConfig_.ScrollPrev, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, left + Scale(WIDTH) - arrow, middle, arrow, arrow, keyConfig_.ScrollNext, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, left, top, Scale(WIDTH), Scale(HEIGHT), keyConfig_.OpenBrowser, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
     /// <param name="captionWidth">How much of it isn't covered: letters lie above all pictures.</param>

@@ -87,11 +87,11 @@ public class MixerTests
     public void Sounds_end_without_a_device()
     {
         var mixer = new Mixer();
-        ISound sound = mixer.Load(Wav(1000, new short[20]));
-        sound.Play();
-        Assert.True(sound.Playing);
-        Thread.Sleep(60);
-        Assert.False(sound.Playing);
+        ISound brief = mixer.Load(Wav(1000, new short[20])), minutes = mixer.Load(Wav(1000, new short[300000]));
+        brief.Play();
+        minutes.Play();
+        Assert.True(SpinWait.SpinUntil(() => !brief.Playing, 60000));
+        Assert.True(minutes.Playing);
         Assert.Throws<InvalidDataException>(() => mixer.Load([1, 2, 3]));
     }
 }

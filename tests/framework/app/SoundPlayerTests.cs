@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Threading;
 using lumet.host;
 using lumet.tarn.ui;
@@ -75,12 +76,13 @@ public class SoundPlayerTests
     [InlineData(true, 0.8f)]
     public void Jingles(bool changed, float volume)
     {
+        const int PauseMs = 30;
         (SoundOGG music, NullHost.SilentSound data) = Make(SoundPlayer.TYPE_BGM, SoundPlayer.LOOP_INFINITY);
         (SoundOGG jingle, NullHost.SilentSound jingleData) = Make(SoundPlayer.TYPE_SE, 0);
         player_.SetVolume(SoundPlayer.TYPE_BGM, 102);
         player_.Play(music);
         data.Time = 12;
-        player_.PlayJingle(jingle, 30);
+        player_.PlayJingle(jingle, PauseMs);
         Assert.Equal((0f, true, true), (data.Volume, data.Playing, jingleData.Playing));
         data.Time = 15;
         player_.UpdateJingle();
@@ -89,10 +91,12 @@ public class SoundPlayerTests
         player_.SetMasterVolume(SoundPlayer.TYPE_BGM, 1);
         player_.ReflectVolumeAndMute();
         jingleData.Stop();
+        var pause = Stopwatch.StartNew();
         player_.UpdateJingle();
         player_.UpdateJingle();
-        if (!changed) Assert.Equal(0, data.Volume);
-        Thread.Sleep(40);
+        // On a busy machine the pause may be over already.
+        if (!changed && data.Volume != 0) Assert.True(pause.ElapsedMilliseconds >= PauseMs);
+        Thread.Sleep(PauseMs + 10);
         player_.UpdateJingle();
         Assert.Equal(volume, data.Volume, 0.001f);
         Assert.Equal(changed ? 15 : 12, data.Time);

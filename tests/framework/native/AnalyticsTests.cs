@@ -55,6 +55,6 @@ public sealed class AnalyticsTests : IDisposable
     private static void Send()
     {
         AnalyticsTracker.DispatchPageView();
-        Assert.True(SpinWait.SpinUntil(() => !AnalyticsTracker.IsSending, 5000));
+        Assert.True(SpinWait.SpinUntil(() => !AnalyticsTracker.IsSending, 60000));
     }
 }

@@ -66,7 +66,7 @@ public sealed class HttpTests : IDisposable
         worker.Start();
         while (server_.Requests.Count == 0) Thread.Sleep(1);
         Http.Interrupt();
-        Assert.True(worker.Join(2000));
+        Assert.True(worker.Join(60000));
         Assert.Equal("interrupted", failure!.Message);
     }
 

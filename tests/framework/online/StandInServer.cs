@@ -9,18 +9,35 @@ namespace tests.online;
 /// <summary>A server on this machine that answers as it's told, and remembers what it was asked.</summary>
 internal sealed class StandInServer : IDisposable
 {
-    private readonly HttpListener listener_ = new();
+    private readonly HttpListener listener_;
 
     public StandInServer()
     {
-        var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        int port = ((IPEndPoint)probe.LocalEndpoint).Port;
-        probe.Stop();
-        Address = $"http://127.0.0.1:{port}/";
-        listener_.Prefixes.Add(Address);
-        listener_.Start();
+        listener_ = Listen();
+        Address = listener_.Prefixes.Single();
         _ = Serve();
+    }
+
+    /// <summary>Tests of other programs run beside these and may take a free port first.</summary>
+    private static HttpListener Listen()
+    {
+        for (int left = 10; ; left--)
+        {
+            var probe = new TcpListener(IPAddress.Loopback, 0);
+            probe.Start();
+            int port = ((IPEndPoint)probe.LocalEndpoint).Port;
+            probe.Stop();
+            var listener = new HttpListener();
+            listener.Prefixes.Add($"http://127.0.0.1:{port}/");
+            try
+            {
+                listener.Start();
+                return listener;
+            }
+            catch (HttpListenerException) when (left > 0)
+            {
+            }
+        }
     }
 
     public string Address { get; }

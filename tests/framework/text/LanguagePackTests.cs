@@ -51,11 +51,21 @@ public class LanguagePackTests
     public void A_broken_pack_is_refused(string pack) => Assert.Throws<FormatException>(() => Convert(pack, ""));
 
     [Fact]
+    public void A_message_without_translation_stays_English()
+    {
+        string[][] messages = [["戻る", "Back"], ["終了", "Quit"]];
+        new LanguagePack("1,lib.language,0-0,Back\n2,lib.language,0-0,Quit", "\"#2\",\"Quitter\"")
+            .TranslateMessages("1,lib.language,0-0,戻る\n2,lib.language,0-0,終了", messages);
+        Assert.Equal(["Back", "Quitter"], Array.ConvertAll(messages, row => row[2]));
+    }
+
+    [Fact]
     public void A_missing_pack_changes_nothing()
     {
         Config.LANGUAGE = Language.ENGLISH;
         Language.InitStaticFields();
         Assert.False(Language.SetLanguagePack("gone.csv", null, true));
+        Assert.True(Language.IsPackLost);
         Assert.Equal("en-US", Language.GetLanguageCode());
         Assert.Equal("Message", Language.TranslateText("メッセージ", true));
         Config.LANGUAGE = -1;

@@ -28,7 +28,8 @@ public sealed class DailyTests : IDisposable
         SetDay(22);
         campaigns.Init(null!);
         Assert.Equal(0, campaigns.GetCurrentCampaignData()!.id);
-        Assert.Equal(6 * 86400 - 3600 - 1, campaigns.GetRestCampaignTime());
+        // The clock has gone on since.
+        Assert.InRange(campaigns.GetRestCampaignTime(), 6 * 86400 - 3600 - 60, 6 * 86400 - 3600 - 1);
 
         campaigns.AddDefeat(3, 2);
         campaigns.AddDefeat(9, 1);

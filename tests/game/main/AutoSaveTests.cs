@@ -173,10 +173,7 @@ public class AutoSaveTests
         (long, string)[] people = [.. People];
         Assert.True(people.Length > 8);
 
-        using var next = new GameRun(realm.Run.Host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU));
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(next.Await(() => FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0), next.Errors);
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         Assert.Equal(people, People);
         next.Step(20);
         Assert.True(next.Errors == "", next.Errors);

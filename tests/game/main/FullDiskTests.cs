@@ -33,17 +33,16 @@ public sealed class FullDiskTests : IDisposable
 
     private static void Free() => SafeFile.Disk = null;
 
-    private void AssertWell() => Assert.True(run_.Errors == "" && FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0, run_.Errors);
-
-    private GameRun Continue()
+    private void AwaitAutoSave() => Assert.True(run_.Await(() =>
     {
-        var next = new GameRun(run_.Host).Expects<IOException>();
-        Assert.True(next.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), next.Errors);
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        return next;
-    }
+        // What the game tells holds its saves up.
+        State.PopAllSubForms();
+        return !State.IsReservedAutoSave();
+    }), run_.Errors);
 
-    private static bool IsOnMap() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0;
+    private void AssertWell() => Assert.True(run_.Errors == "" && GameRun.IsOnMap, run_.Errors);
+
+    private GameRun Continue() => new GameRun(run_.Host).Expects<IOException>().ReachMap();
 
     [Fact]
     public void Every_menu_goes_on()
@@ -69,7 +68,6 @@ public sealed class FullDiskTests : IDisposable
         Name = Before;
         Assert.Null(State.SaveAndWait());
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Before, Name);
     }
 
@@ -93,14 +91,9 @@ public sealed class FullDiskTests : IDisposable
         // The map tries again by itself.
         Name = Later;
         State.ReserveAutoSave();
-        Assert.True(run_.Await(() =>
-        {
-            State.PopAllSubForms();
-            return !State.IsReservedAutoSave();
-        }), run_.Errors);
+        AwaitAutoSave();
         run_.Step(2);
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Later, Name);
     }
 
@@ -122,14 +115,9 @@ public sealed class FullDiskTests : IDisposable
         }
         Assert.True(State.IsReservedAutoSave() && !disk.IsSet);
         disk.Set();
-        Assert.True(run_.Await(() =>
-        {
-            State.PopAllSubForms();
-            return !State.IsReservedAutoSave();
-        }), run_.Errors);
+        AwaitAutoSave();
         RecordStore.AwaitWriting();
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Later, Name);
     }
 
@@ -141,7 +129,6 @@ public sealed class FullDiskTests : IDisposable
         Assert.Null(State.SaveAndWait());
         Fill();
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Before, Name);
         next.Step(40);
         Assert.True(next.Errors == "", next.Errors);
@@ -167,7 +154,6 @@ public sealed class FullDiskTests : IDisposable
         Close();
         Assert.Equal(0, FormManager.GetInstance().GetFormsNum());
         using GameRun next = Continue();
-        Assert.True(next.Await(IsOnMap), next.Errors);
         Assert.Equal(Later, Name);
     }
 

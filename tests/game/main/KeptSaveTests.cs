@@ -63,10 +63,7 @@ public class KeptSaveTests
         var host = new NullHost(480, 800) { IsLogging = false };
         new GameRun(host).Dispose();
         RecordStore.WriteAllRecords(save);
-        using var run = new GameRun(host);
-        Assert.True(run.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0), run.Errors);
+        using GameRun run = new GameRun(host).ReachMap();
         Assert.True(Realm.World.GetSubSet(ComponentType.MapChip).count > 1000);
         GrownRealm.Settle(run, 100);
         Assert.True(run.Errors == "", run.Errors);

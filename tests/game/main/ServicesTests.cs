@@ -59,7 +59,7 @@ public class ServicesTests
     [Fact]
     public void Scripts_use_the_types_that_they_know_and_their_failures_end_with_them()
     {
-        string path = Path.Combine(Directory.CreateTempSubdirectory("velmoria").FullName, "test.lua");
+        string path = Path.Combine(TemporaryFolder.Create(), "test.lua");
         File.WriteAllText(path, "function add(n) counter.Value = counter.Value + n return counter.Value end function fail() error('no') end");
         var counter = new Counter { Value = 1 };
         LuaScript script = ScriptManager.Instance.RegisterType<Counter>().CreateScript(path).SetGlobalValue("counter", counter).Load();

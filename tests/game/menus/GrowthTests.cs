@@ -14,17 +14,23 @@ public class GrowthTests
         realm.Run.Step(10);
     }
 
+    /// <summary>Nothing else is left to feed: it stands first in the menu.</summary>
+    private static JobData KeepOnly(JobData job, int stock)
+    {
+        foreach (ItemData? item in Data.itemData)
+            if (item is { category: ItemData.CATEGORY_ITEM }) item.SubStock(item.stock);
+        job.Find(false);
+        job.SubStock(job.stock);
+        job.AddStock(stock);
+        return job;
+    }
+
     [Fact]
     public void Rights_to_a_job_awake_a_resident_and_what_is_left_comes_back()
     {
         using var realm = new Realm(1);
         Entity human = realm.People[0];
-        foreach (ItemData? item in Data.itemData)
-            if (item is { category: ItemData.CATEGORY_ITEM }) item.SubStock(item.stock);
-        JobData job = human.human.job;
-        job.Find(false);
-        job.SubStock(job.stock);
-        job.AddStock(300);
+        JobData job = KeepOnly(human.human.job, 300);
         SubForm menu = realm.Open(SubForm.CreateResidentGrow(human, [human], false));
         menu.select2_ = 3;
         int limit = human.parameter[Param.Attack].maxLevel;
@@ -52,12 +58,7 @@ public class GrowthTests
     {
         using var realm = new Realm(1);
         Entity human = realm.People[0];
-        foreach (ItemData? item in Data.itemData)
-            if (item is { category: ItemData.CATEGORY_ITEM }) item.SubStock(item.stock);
-        JobData job = human.human.job;
-        job.Find(false);
-        job.SubStock(job.stock);
-        job.AddStock(30);
+        JobData job = KeepOnly(human.human.job, 30);
         realm.Open(SubForm.CreateResidentGrow(human, [human], false));
         realm.Run.Step(20);
         const int ThingKey = 27, Padlock = 3;

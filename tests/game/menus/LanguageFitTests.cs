@@ -9,13 +9,16 @@ public class LanguageFitTests
     /// <summary>Pixels that a letter may stick out, at two pixels a dot.</summary>
     private const float Tolerance = 4;
 
+    private static readonly int[] sizes_ = [8, 10, 12];
+
     private static readonly Lazy<HashSet<(string, int, string)>> english_ = new(() => [.. Measure(null).Select(fault => (fault.Menu, fault.Row, fault.Kind))]);
 
     private sealed record Fault(string Menu, int Row, string Kind, string Text);
 
+    public static TheoryData<string> Languages => [.. Directory.GetFiles(Repository.Path("content", "languages"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))];
+
     [Theory]
-    [InlineData("de")]
-    [InlineData("ja")]
+    [MemberData(nameof(Languages))]
     public void No_text_is_cut_or_covers_another(string language)
     {
         List<Fault> faults = Measure(language).FindAll(fault => !english_.Value.Contains((fault.Menu, fault.Row, fault.Kind)));
@@ -56,6 +59,8 @@ public class LanguageFitTests
         return faults;
     }
 
+    private static bool LacksDots(char c) => !char.IsControl(c) && Array.Exists(sizes_, size => DotFont.Pick(size, false, false).Font.Find(c) == null);
+
     private static List<Fault> Look(GameRun run, string menu)
     {
         // By the form that draws them: a dialog may cover a menu.
@@ -77,6 +82,10 @@ public class LanguageFitTests
             int row = (int)(place.top / 16);
             if (place.left < texts[i].Clip.left - Tolerance || place.right > texts[i].Clip.right + Tolerance)
                 yield return new Fault(menu, row, "cut", texts[i].Text);
+            if (place.top < texts[i].Clip.top - Tolerance || place.bottom > texts[i].Clip.bottom + Tolerance)
+                yield return new Fault(menu, row, "cut in height", texts[i].Text);
+            if (Font.GetDefaultGUIFont() is { IsDots: true } && texts[i].Text.Any(LacksDots))
+                yield return new Fault(menu, row, "lacks a letter", texts[i].Text);
             for (int j = 0; j < i; j++)
             {
                 RectangleF other = texts[j].Place;

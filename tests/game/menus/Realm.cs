@@ -13,12 +13,7 @@ internal sealed class Realm : IDisposable
     /// <param name="people">How many besides the ruler.</param>
     public Realm(int people)
     {
-        Assert.True(Run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), Run.Errors);
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Run.Step(5);
-        ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        Assert.True(Run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), Run.Errors);
-        Run.Step(10);
+        Run.ReachMap().Step(10);
         PlaceHall();
         Run.Step(5);
         Town = World.GetSystem<TownSystem>().townsCache[0];

@@ -18,6 +18,34 @@ public class SystemMenuTests
         return ((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
     }
 
+    /// <summary>What was finished while nobody played; a present among it is given all the same.</summary>
+    [Fact]
+    public void Much_news_at_once_comes_on_one_page()
+    {
+        using var realm = new Realm(0);
+        UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
+        Entity[] buildings =
+            [.. new[] { MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_TOWER, MapChipData.CATEGORY_CART_PARK, MapChipData.CATEGORY_MISSION }.Select(category => realm.Build(category))];
+        int[] levels = [.. buildings.Select(building => building.facility.data.level)];
+        foreach (Entity building in buildings)
+        {
+            upgrades.StartUpgrade(building);
+            building.facility.upgradeFinishTimeMillis = 1;
+        }
+        Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_NEWS), realm.Run.Errors);
+        realm.Run.Step(5);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(5);
+        Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is SubForm { type_: SubForm.TYPE_NEWS or SubForm.TYPE_FACILITY_LEVELUP });
+        Assert.Equal(levels.Select(level => level + 1), buildings.Select(building => building.facility.data.level));
+
+        MapChipData present = Data.mapChipData[buildings[0].mapChip.dataId];
+        int stock = present.facilityData.stock;
+        realm.Open(SubForm.CreateNews([SubForm.CreateGetEvent(GetEventType.Chip, present.id, 2, 1)]));
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(stock + 2, present.facilityData.stock);
+    }
+
     [Fact]
     public void A_dialog_is_answered_by_keys_mouse_and_finger()
     {
@@ -147,8 +175,7 @@ public class SystemMenuTests
             Assert.IsType<lumet.tarn.form.ControllerForm>(FormManager.GetInstance().GetTopForm());
             Press(realm, KeyCode.Escape);
             Assert.Same(menu, FormManager.GetInstance().GetTopForm());
-            Press(realm, KeyCode.UpArrow);
-            Press(realm, KeyCode.UpArrow);
+            for (int i = 0; i < 3; i++) Press(realm, KeyCode.UpArrow);
             int volume = menu.GetTouchValue(GameView.VALUE_BGM_VOLUME, 0);
             Assert.Equal((8, 1, 5), (menu.select_, menu.page_, volume));
             Press(realm, KeyCode.LeftArrow);
@@ -157,8 +184,7 @@ public class SystemMenuTests
             Press(realm, KeyCode.Escape);
             Assert.Null(Realm.Top);
         }
-        using var next = new GameRun(host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
+        using GameRun next = new GameRun(host).AwaitTitle();
         Assert.Equal(3, Realm.State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
     }
 
@@ -175,10 +201,7 @@ public class SystemMenuTests
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);
         }
-        using var next = new GameRun(host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == BootForm.STATE_MENU, 20000));
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(next.Await(() => FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0, 20000), next.Errors);
+        using GameRun next = new GameRun(host).ReachMap();
         Assert.Equal("Puddle", Realm.World.GetSystem<TownSystem>().townsCache[0].town.name);
     }
 }

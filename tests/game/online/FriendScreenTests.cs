@@ -253,7 +253,7 @@ public sealed class FriendScreenTests
             run.Step(12);
             (Top!.text_, Top.select_) = ("Ann", 1);
             Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-            Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+            run.AwaitTitle();
             Assert.Equal("Ann", MyFriend.GetInstance().GetFriendName());
         }
         finally

@@ -10,7 +10,7 @@ public sealed class PlayerTests
     private static GameRun Start(NullHost? host = null)
     {
         GameRun run = new GameRun(host).Expects<IOException>();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        run.AwaitTitle();
         return run;
     }
 
@@ -75,11 +75,11 @@ public sealed class PlayerTests
         (string, string, string, bool, int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience);
         try
         {
-            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = (server.Address, server.Address, "1234AB", true, 500);
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = (server.Address, server.Address, "1234AB", true, trouble == "silent" ? 2000 : before.Item5);
             LumetBase.OfflineMode = false;
             using var run = new GameRun(host).Expects<IOException>();
             (Config.HTTPS, Config.POST_MARK) = (false, false);
-            Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+            run.AwaitTitle();
             Assert.NotEmpty(server.Requests);
             Assert.Equal(("12", true), (LumetService.GetInstance().GetUserId(), LumetBase.OfflineMode));
         }

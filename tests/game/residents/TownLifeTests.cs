@@ -89,7 +89,7 @@ public class TownLifeTests
         Entity guest = Realm.World.CreateHuman((hall.xi + 6) * step, 0, (hall.yi + 6) * step, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
         AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, movingOn);
         guest.ai.AddCommandQueue(realm.Town.town.townhall.mapChip.dataId, hall.xi, hall.yi, -1);
-        guest.ai.AddCommandPhase(inQueue, false);
+        guest.ai.AddCommandPhase(inQueue);
         AISystem.ChangeState(guest, HumanComponent.STATE_DOWN, 0);
         Assert.True(realm.Live(() => guest.isDestroyed, 6000));
     }

@@ -11,11 +11,6 @@ public class DamagedSaveTests
 
     private static SubForm? Top => FormManager.GetInstance().GetTopForm() as SubForm;
 
-    private static bool IsOnMap => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0;
-
-    private static void AwaitTitle(GameRun run) =>
-        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), $"state {State.frmBoot_!.State}: {State.frmBoot_.Failure}");
-
     private static readonly Lazy<Dictionary<string, byte[]>> files_ = new(PlayAndSave);
 
     private static NullHost MakeSaves()
@@ -33,12 +28,7 @@ public class DamagedSaveTests
     /// <summary>Two saves of one game, the older one as the backup.</summary>
     private static Dictionary<string, byte[]> PlayAndSave()
     {
-        using var run = new GameRun();
-        AwaitTitle(run);
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        run.Step(5);
-        Top!.Pop(0);
-        Assert.True(run.Await(() => IsOnMap), run.Errors);
+        using GameRun run = new GameRun().ReachMap();
         for (int i = 0; i < 3; i++)
         {
             State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL] = MusicLevel;
@@ -68,7 +58,7 @@ public class DamagedSaveTests
         int frame = 0;
         bool arrived = run.Await(() =>
         {
-            if (IsOnMap) return true;
+            if (GameRun.IsOnMap) return true;
             if (++frame % 8 != 0) return false;
             if (Top is { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
             else if (Top != null || State.frmBoot_!.State == BootForm.STATE_MENU) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
@@ -86,8 +76,7 @@ public class DamagedSaveTests
     {
         NullHost host = MakeSaves();
         Damage(FileOf(host, AppData.RSSYS_SAVE1), kind);
-        using var run = new GameRun(host).Expects<IOException>();
-        AwaitTitle(run);
+        using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         PlayOn(run);
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
     }
@@ -98,15 +87,13 @@ public class DamagedSaveTests
     {
         NullHost host = MakeSaves();
         int count;
-        using (var whole = new GameRun(host))
+        using (GameRun whole = new GameRun(host).AwaitTitle())
         {
-            AwaitTitle(whole);
             PlayOn(whole);
             count = Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).count;
         }
         host = MakeSaves();
-        using var run = new GameRun(host).Expects<IOException>();
-        AwaitTitle(run);
+        using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         Property save = AppData.CreateSave();
         save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
         save.bins![AppData.SAVEB_WORLD] = save.bins[AppData.SAVEB_WORLD]![..^1000];
@@ -125,8 +112,7 @@ public class DamagedSaveTests
     {
         NullHost host = MakeSaves();
         Damage(FileOf(host, AppData.RSSYS_SYSSAVE), kind);
-        using var run = new GameRun(host).Expects<IOException>();
-        AwaitTitle(run);
+        using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         Assert.Equal(MusicLevel, State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL]);
         Assert.True(State.SaveDataExists());
     }
@@ -137,8 +123,7 @@ public class DamagedSaveTests
         NullHost host = MakeSaves();
         Damage(FileOf(host, AppData.RSSYS_SAVE1), "cut");
         Damage(FileOf(host, AppData.RSSYS_SAVE1_BACKUP), "flipped");
-        using var run = new GameRun(host).Expects<IOException>();
-        AwaitTitle(run);
+        using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         PlayOn(run);
         Assert.NotInRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3);
     }
@@ -148,8 +133,7 @@ public class DamagedSaveTests
     public void A_new_game_begins_when_neither_the_save_nor_its_backup_makes_sense_and_both_are_kept()
     {
         NullHost host = MakeSaves();
-        using var run = new GameRun(host).Expects<IOException>();
-        AwaitTitle(run);
+        using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, [1, 2, 3, 4]);
         RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, [5, 6, 7, 8, 9]);
         PlayOn(run);
@@ -166,8 +150,7 @@ public class DamagedSaveTests
     {
         NullHost host = MakeSaves();
         foreach (int record in new[] { AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BACKUP }) Damage(FileOf(host, record), kind);
-        using var run = new GameRun(host).Expects<IOException>();
-        AwaitTitle(run);
+        using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         PlayOn(run);
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
     }
@@ -176,8 +159,7 @@ public class DamagedSaveTests
     public void A_game_that_cannot_be_saved_goes_on_and_stays_to_be_saved()
     {
         NullHost host = MakeSaves();
-        using var run = new GameRun(host).Expects<IOException>();
-        AwaitTitle(run);
+        using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
         PlayOn(run);
         string path = FileOf(host, AppData.RSSYS_SAVE1);
         File.Delete(path);

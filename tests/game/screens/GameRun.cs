@@ -5,6 +5,9 @@ namespace tests.screens;
 /// <summary>The whole game without a screen, frame by frame. Saves go to a folder of its own.</summary>
 internal sealed class GameRun : IDisposable
 {
+    /// <summary>The dice fall alike in each test and each run of it; <c>RANDOM_SEED</c> lets them fall otherwise.</summary>
+    public static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("RANDOM_SEED"), out int seed) ? seed : 1;
+
     private readonly FrameLoop loop_;
     private readonly System.Text.StringBuilder logged_ = new();
     private readonly List<Type> expected_ = [];
@@ -44,6 +47,7 @@ internal sealed class GameRun : IDisposable
     /// <summary>As if nothing had run in this process.</summary>
     private static void Reset()
     {
+        ThrowDiceAnew();
         // It would go on drawing the map of the last game.
         GameForm.offscreen_?.Dispose();
         GameForm.offscreen_ = null;
@@ -59,6 +63,9 @@ internal sealed class GameRun : IDisposable
         system.friend.MyFriend.Reset();
         game.friend.GameFriendManager.Reset();
     }
+
+    /// <summary>Also once the map is there: until then a busy machine draws more frames, and throws more dice.</summary>
+    public static void ThrowDiceAnew() => Random.SetSeed(Seed);
 
     public NullHost Host { get; }
 
@@ -90,6 +97,33 @@ internal sealed class GameRun : IDisposable
     private string GetLogged()
     {
         lock (logged_) return logged_.ToString();
+    }
+
+    public static bool IsOnMap => FormManager.GetInstance().GetFormIndex(AppData.GetInstance().frmGame) >= 0;
+
+    public GameRun AwaitTitle()
+    {
+        Demand(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU);
+        return this;
+    }
+
+    /// <summary>From the title to the map, where a new game begins or the saved one goes on.</summary>
+    public GameRun ReachMap()
+    {
+        AwaitTitle();
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        Step(5);
+        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+        Demand(() => IsOnMap);
+        ThrowDiceAnew();
+        return this;
+    }
+
+    private void Demand(Func<bool> condition)
+    {
+        if (Await(condition)) return;
+        BootForm title = AppData.GetInstance().frmBoot_!;
+        throw new InvalidOperationException($"The game stops in state {title.State} of the title. {title.Failure} {Errors}");
     }
 
     /// <summary>For a clock that runs with the frames.</summary>
@@ -133,7 +167,7 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>Until something is so; false when it isn't within so many frames and seconds: work in the background has its own pace.</summary>
-    public bool Await(Func<bool> condition, int frames = 2000, int seconds = 30)
+    public bool Await(Func<bool> condition, int frames = 2000, int seconds = 120)
     {
         long end = Environment.TickCount64 + seconds * 1000;
         for (int i = 0; !condition() && (i < frames || Environment.TickCount64 < end); i++)

@@ -13,18 +13,8 @@ internal static class GrownRealm
     /// <summary>A new game, up to the free view of the island.</summary>
     public static World Begin(GameRun run)
     {
-        Await(run, () => State.frmBoot_!.State == BootForm.STATE_MENU);
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        run.Step(5);
-        ((SubForm)FormManager.GetInstance().GetTopForm()!).Pop(0);
-        Await(run, () => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0);
-        Settle(run, 40);
+        Settle(run.ReachMap(), 40);
         return Worlds.Instance.Main;
-    }
-
-    private static void Await(GameRun run, Func<bool> condition)
-    {
-        if (!run.Await(condition, 20000)) throw new InvalidOperationException("The game doesn't start. " + run.Errors);
     }
 
     /// <summary>Lets the game run, and closes whatever it wants to tell.</summary>

@@ -42,7 +42,7 @@ public class PadGameTests
         try
         {
             var pad = new PadHands(run);
-            Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+            run.AwaitTitle();
             run.Step(60);
             Random.SetSeed(Seed);
             Begin(run, pad);
@@ -88,8 +88,7 @@ public class PadGameTests
     [Fact]
     public void Guides_come_with_the_gamepad_and_go_with_it_or_the_mouse()
     {
-        using var run = new GameRun();
-        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        using GameRun run = new GameRun().AwaitTitle();
         Assert.False(Joystick.IsShown());
         var pad = new PadHands(run);
         pad.Press(PadHands.Down);
@@ -118,7 +117,7 @@ public class PadGameTests
         run.Step(20);
         // The button below the two figures.
         Assert.True(pad.Choose(GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER1)));
-        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), run.Errors);
+        Assert.True(run.Await(() => GameRun.IsOnMap), run.Errors);
     }
 
     private static long GetKey(int id, int value) => TouchComponent.GetKey(id, value);

@@ -1,7 +1,8 @@
 namespace tests.screens;
 
 /// <summary>
-/// Somebody who presses whatever there is. <c>RANDOM_SECONDS</c> says for how long, <c>RANDOM_SEED</c> repeats a game that went wrong.
+/// Somebody who presses whatever there is, the same in each run. <c>RANDOM_SECONDS</c> says for how long, another <c>RANDOM_SEED</c> lets
+/// somebody else play.
 /// </summary>
 public class RandomPlayTests
 {
@@ -14,8 +15,8 @@ public class RandomPlayTests
     [Fact]
     public void Random_play_breaks_nothing()
     {
-        int seed = Read("RANDOM_SEED", Environment.TickCount & 0xFFFFF), seconds = Read("RANDOM_SECONDS", 5);
-        var dice = new System.Random(seed);
+        int seconds = int.TryParse(Environment.GetEnvironmentVariable("RANDOM_SECONDS"), out int value) ? value : 5;
+        var dice = new System.Random(GameRun.Seed);
         long end = Environment.TickCount64 + seconds * 1000L;
         try
         {
@@ -25,7 +26,7 @@ public class RandomPlayTests
         }
         catch (Exception e)
         {
-            Assert.Fail($"RANDOM_SEED={seed} repeats this:\n{string.Join('\n', steps_)}\n{e}");
+            Assert.Fail($"RANDOM_SEED={GameRun.Seed} repeats this:\n{string.Join('\n', steps_)}\n{e}");
         }
     }
 
@@ -36,8 +37,6 @@ public class RandomPlayTests
         while (run.Errors == "" && Environment.TickCount64 < end && !Main.GetInstance().IsTermination()) Play(run, dice);
         Assert.True(run.Errors == "", run.Errors);
     }
-
-    private static int Read(string name, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(name), out int value) ? value : otherwise;
 
     private void Play(GameRun run, System.Random dice)
     {

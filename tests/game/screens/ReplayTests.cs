@@ -12,11 +12,11 @@ public class ReplayTests
     private static GameRun Reach(NullHost host)
     {
         var run = new GameRun(host);
-        Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU));
+        run.AwaitTitle();
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(5);
         if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
-        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), run.Errors);
+        Assert.True(run.Await(() => GameRun.IsOnMap), run.Errors);
         return run;
     }
 

@@ -19,7 +19,7 @@ public sealed class SharingTests : IDisposable
     public void A_picture_lies_in_its_folder_and_the_text_on_the_clipboard()
     {
         using GameRun run = new GameRun().Expects<IOException>();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        run.AwaitTitle();
         LumetPlugin.PictureFolder = folder_;
         bool ended = false;
         SNSShareUtil.ShareScreenshot2("one<br>two", "https://example.org", () => ended = true);
@@ -38,8 +38,7 @@ public sealed class SharingTests : IDisposable
     [Fact]
     public void The_game_is_laid_out_in_the_shape_of_its_picture()
     {
-        using var run = new GameRun();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        using GameRun run = new GameRun().AwaitTitle();
         LumetPlugin.PictureFolder = folder_;
         var forms = FormManager.GetInstance();
         int height = Canvas.GetInstance().GetHeight();

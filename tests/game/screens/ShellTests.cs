@@ -1,10 +1,9 @@
 using System.Collections;
-using System.Net;
-using System.Net.Sockets;
 using System.Threading;
 using System.Threading.Tasks;
 using java.lang;
 using lumet.tarn.form;
+using tests.online;
 
 namespace tests.screens;
 
@@ -77,8 +76,7 @@ public class ShellTests
     [Fact]
     public void The_closed_window_asks_also_while_a_name_is_written()
     {
-        using var run = new GameRun();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        using GameRun run = new GameRun().AwaitTitle();
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         run.Step(5);
         var forms = FormManager.GetInstance();
@@ -146,29 +144,23 @@ public class ShellTests
     {
         using var run = new GameRun();
         Config.HTTPS = false;
-        using var server = new HttpListener();
-        string url = $"http://localhost:{GetFreePort()}/";
-        server.Prefixes.Add(url);
-        server.Start();
-        IEnumerator question = Main.GetInstance().DoProcOnSrv(url, ["a b", "ü"]);
-        Assert.True(question.MoveNext());
-        HttpListenerContext asked = server.GetContext();
-        Assert.Equal("keyword1=a+b&keyword2=%C3%BC", new StreamReader(asked.Request.InputStream).ReadToEnd());
-        asked.Response.Close("E121"u8.ToArray(), false);
+        using var hasSeenFrames = new ManualResetEventSlim();
+        using var server = new StandInServer { Answer = (_, _) => hasSeenFrames.Wait(60000) ? "E121"u8.ToArray() : null };
+        IEnumerator question = Main.GetInstance().DoProcOnSrv(server.Address, ["a b", "ü"]);
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.True(question.MoveNext());
+            run.Step();
+        }
+        hasSeenFrames.Set();
         while (question.MoveNext()) run.Step();
         Assert.Equal("E121", IApplication.GetRetOfSrvProc());
+        Assert.Equal("keyword1=a+b&keyword2=%C3%BC"u8.ToArray(), Assert.Single(server.Requests).Body);
 
         // An earlier answer isn't taken for one to this question.
-        server.Stop();
-        question = Main.GetInstance().DoProcOnSrv(url, []);
+        server.Dispose();
+        question = Main.GetInstance().DoProcOnSrv(server.Address, []);
         while (question.MoveNext()) run.Step();
         Assert.Equal("", IApplication.GetRetOfSrvProc());
-    }
-
-    private static int GetFreePort()
-    {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 }

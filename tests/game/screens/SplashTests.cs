@@ -20,7 +20,7 @@ public class SplashTests
             Assert.Equal((state, 0), (AppData.GetInstance().frmBoot_!.State, ends));
             run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Return)]);
             run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.Return)]);
-            Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+            run.AwaitTitle();
             Assert.Equal(1, ends);
         }
         finally
@@ -33,8 +33,7 @@ public class SplashTests
     [Fact]
     public void A_message_over_the_game_is_answered_by_keys_and_takes_them_from_it()
     {
-        using var run = new GameRun();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
+        using GameRun run = new GameRun().AwaitTitle();
         FormBase title = FormManager.GetInstance().GetTopForm()!;
         Assert.Equal(Dialog.BUTTON_NO, Answer(Dialog.DIALOG_YESNO, null, KeyCode.RightArrow, KeyCode.RightArrow, KeyCode.Return));
         Assert.Equal(Dialog.BUTTON_YES, Answer(Dialog.DIALOG_YESNO, null, KeyCode.Escape));

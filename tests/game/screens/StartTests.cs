@@ -4,14 +4,10 @@ public class StartTests
 {
     private static AppData state_ => AppData.GetInstance();
 
-    private static void ReachMenu(GameRun run) =>
-        Assert.True(run.Await(() => state_.frmBoot_!.State == BootForm.STATE_MENU), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}");
-
     [Fact]
     public void The_title_opens_its_menu()
     {
-        using var run = new GameRun();
-        ReachMenu(run);
+        using GameRun run = new GameRun().AwaitTitle();
         run.Step(50);
         Assert.True(run.Errors == "", run.Errors);
     }
@@ -19,8 +15,7 @@ public class StartTests
     [Fact]
     public void The_start_button_can_be_clicked()
     {
-        using var run = new GameRun();
-        ReachMenu(run);
+        using GameRun run = new GameRun().AwaitTitle();
         run.Step(60);
         run.Click(240, 545);
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
@@ -29,23 +24,13 @@ public class StartTests
     [Fact]
     public void A_new_game_begins_by_clicks_alone()
     {
-        using var run = new GameRun();
-        ReachMenu(run);
+        using GameRun run = new GameRun().AwaitTitle();
         run.Step(60);
         run.Click(240, 545);
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
         run.Step(200);
         run.Click(240, 590);
-        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(state_.frmGame) >= 0), $"state {state_.frmBoot_!.State}: {run.Errors}");
-    }
-
-    private static void ReachMap(GameRun run)
-    {
-        ReachMenu(run);
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        run.Step(5);
-        if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
-        Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(state_.frmGame) >= 0), $"state {state_.frmBoot_!.State}: {state_.frmBoot_.Failure}{run.Errors}");
+        Assert.True(run.Await(() => GameRun.IsOnMap), $"state {state_.frmBoot_!.State}: {run.Errors}");
     }
 
     /// <summary>The surf is another one each time.</summary>
@@ -60,8 +45,7 @@ public class StartTests
     [Fact]
     public void A_game_begins_on_the_map_and_goes_on_from_its_save()
     {
-        using var run = new GameRun();
-        ReachMap(run);
+        using GameRun run = new GameRun().ReachMap();
         // What the game tells at first is read.
         GrownRealm.Settle(run, 100);
         Assert.True(run.Errors == "", run.Errors);
@@ -69,8 +53,7 @@ public class StartTests
         int chips = CountChips();
         state_.SaveGame(false, true);
 
-        var next = new GameRun(run.Host);
-        ReachMap(next);
+        GameRun next = new GameRun(run.Host).ReachMap();
         Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
         Assert.Equal(chips, CountChips());
         next.Step(50);
@@ -83,8 +66,7 @@ public class StartTests
     [Fact]
     public void The_cursor_tells_from_which_cell_to_which_it_moves()
     {
-        using var run = new GameRun();
-        ReachMap(run);
+        using GameRun run = new GameRun().ReachMap();
         CursorRenderSystem cursor = Worlds.Instance.Main.GetSystem<CursorRenderSystem>();
         cursor.Update(0);
         var moves = new List<(int, int)>();

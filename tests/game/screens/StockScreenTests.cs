@@ -61,7 +61,7 @@ public class StockScreenTests
     {
         using var game = new GameRun();
         // The title sets the buttons below once it has loaded.
-        Assert.True(game.Await(() => AppData.GetInstance().frmBoot_!.State == BootForm.STATE_MENU));
+        game.AwaitTitle();
         ReviewManager.Reset();
         ReviewManager.Start(3);
         Assert.Equal((false, false, true, false), (ReviewManager.Update(), ReviewManager.Update(), ReviewManager.Update(), ReviewManager.Update()));

@@ -169,24 +169,37 @@ public class TownTests
         towns.ForgetTerritories();
         Assert.Equal(realm.Town, towns.SearchTown(touched.xi, touched.yi));
 
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(touched.xi, touched.yi, world.map.stepX, world.map.stepZ);
         towns.SetCurrentTown(realm.Town);
-        Assert.Equal(young, towns.SelectCurrentTown(Coordinate.CellLocationToIsometric(touched.xi, touched.yi, world.map.stepX, world.map.stepZ)));
+        Assert.Equal(young, towns.SelectCurrentTown(place));
+
+        // A button that lies over its land opens a menu of the town that was chosen.
+        towns.SetCurrentTown(realm.Town);
+        foreach ((bool isButton, Entity chosen) in new[] { (true, realm.Town), (false, young) })
+        {
+            State.frmGame.touchButton_ = isButton;
+            world.Send(EventType.CameraTouchDown, place);
+            Assert.Equal(chosen, towns.currentTown);
+        }
     }
 
-    /// <summary>Dozers defend a town from its huts and fight beside the owner of their corner: somebody must be able to let them in.</summary>
+    /// <summary>
+    /// Dozers defend a town from its huts and fight beside the owner of their corner, and couples begin with a second resident: somebody must be able to let them in.
+    /// </summary>
     [Theory]
-    [InlineData(MapChipData.CATEGORY_MONSTER_HUT, MapChipData.TYPE_BUILDING)]
-    [InlineData(MapChipData.CATEGORY_MONSTER_ROOM, MapChipData.TYPE_FURNITURE)]
-    public void A_Dozer_can_be_let_into_its_home(int category, int type)
+    [InlineData(MapChipData.CATEGORY_MONSTER_HUT, MapChipData.TYPE_BUILDING, resource.ButtonIds.SetMonsterEgg)]
+    [InlineData(MapChipData.CATEGORY_MONSTER_ROOM, MapChipData.TYPE_FURNITURE, resource.ButtonIds.SetMonsterEgg)]
+    [InlineData(MapChipData.CATEGORY_BED, MapChipData.TYPE_FURNITURE, resource.ButtonIds.AssignLodger)]
+    public void Dozers_and_lodgers_can_be_let_into_their_home(int category, int type, int button)
     {
         using var realm = new Realm(0);
-        Entity home = realm.Build(category, which: null, type);
+        Entity home = realm.Build(category, row => category != MapChipData.CATEGORY_BED || row.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE), type);
         var view = GameView.GetInstance();
         Assert.True(realm.Run.Await(() =>
         {
             Realm.State.PopAllSubForms();
             Realm.State.frmGame.SetCursor((int)(home.position.x - home.position.z), (int)(home.position.x + home.position.z) / 2);
-            return Enumerable.Range(0, view.GetComponentLength()).Any(i => view.GetComponent(i) is { id: GameView.ID_BUTTON, value: resource.ButtonIds.SetMonsterEgg });
+            return Enumerable.Range(0, view.GetComponentLength()).Any(i => view.GetComponent(i) is { id: GameView.ID_BUTTON } area && area.value == button);
         }), realm.Run.Errors);
     }
 

@@ -28,11 +28,8 @@ public class ClockTests
                 Assert.Null(State.SaveAndWait());
             }
             ClockTime.SetTime(now, 0);
-            using (var run = new GameRun(host))
+            using (new GameRun(host).ReachMap())
             {
-                Assert.True(run.Await(() => State.frmBoot_!.State == BootForm.STATE_MENU), run.Errors);
-                Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-                Assert.True(run.Await(() => FormManager.GetInstance().GetFormIndex(State.frmGame) >= 0), run.Errors);
                 (string What, long Left, long Usual)[] ends = [.. GetEnds(Worlds.Instance.Main)];
                 Assert.Equal("building child date egg place rank research survey", string.Join(' ', ends.Select(end => end.What).Distinct().Order()));
                 Assert.All(ends, end => Assert.True(end.Left <= end.Usual, $"{end.What}: {end.Left} ms instead of {end.Usual}"));

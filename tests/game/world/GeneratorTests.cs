@@ -8,8 +8,7 @@ public class GeneratorTests
     [Fact]
     public void Generated_islands_can_be_settled()
     {
-        using var run = new GameRun();
-        Assert.True(run.Await(() => AppData.GetInstance().frmBoot_!.State == form.BootForm.STATE_MENU), run.Errors);
+        using GameRun run = new GameRun().AwaitTitle();
         foreach ((int size, bool random) in new[] { (160, false), (96, false), (160, true), (210, true) }) Check(size, random);
     }
 

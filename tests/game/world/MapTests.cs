@@ -210,10 +210,7 @@ public class MapTests
         Assert.True(before.Length > 1000);
         Realm.State.SaveGame(false, true);
 
-        using var next = new GameRun(realm.Run.Host);
-        Assert.True(next.Await(() => Realm.State.frmBoot_!.State == form.BootForm.STATE_MENU, 200000));
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        Assert.True(next.Await(() => form.FormManager.GetInstance().GetFormIndex(Realm.State.frmGame) >= 0, 200000), next.Errors);
+        using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         string[] after = Describe();
         Assert.Equal([], before.Except(after).Take(5));
         Assert.Equal([], after.Except(before).Take(5));
@@ -245,7 +242,7 @@ public class MapTests
         MapSystem.ChangeMapChip(World.map, xi + 1, yi, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
         (gatherer.cell.xi, gatherer.cell.yi) = (xi + 1, yi);
         gatherer.ai.scripts.Clear();
-        gatherer.ai.AddCommandGather(true);
+        gatherer.ai.AddCommandGather(leveling: true);
         for (int i = 0; i < 3000 && MapSystem.GetMapChip(World, xi + 1, yi, false)!.mapChip.data.category == MapChipData.CATEGORY_GRASS; i++)
             AISystem.ScrGather(gatherer, gatherer.ai.scripts[0]);
         Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, xi + 1, yi, false)!.mapChip.data.category);

@@ -40,7 +40,7 @@ internal static class Commands
             foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
             {
                 var known = Translation.Read(path);
-                int missing = texts.Texts.Count(text => LanguagePacker.Find(known, text) == null);
+                int missing = texts.Texts.Count(text => text.HasLetters && LanguagePacker.Find(known, text) == null);
                 Console.WriteLine($"{path}: {known.Title}, {missing} of {texts.Texts.Count} texts are still English.");
             }
             return;

@@ -103,8 +103,14 @@ internal sealed class ContentBuild
         ForEach(works, work =>
         {
             string file = Path.Combine(folder, work.Set + "-" + work.Id);
-            if (File.Exists(file)) work.Painted = File.ReadAllBytes(file);
-            else File.WriteAllBytes(file, work.Painted);
+            if (File.Exists(file))
+            {
+                work.Painted = File.ReadAllBytes(file);
+                return;
+            }
+            // A build that's broken off leaves no half of a picture for the next one.
+            File.WriteAllBytes(file + ".new", work.Painted);
+            File.Move(file + ".new", file, overwrite: true);
         });
     }
 

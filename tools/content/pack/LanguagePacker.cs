@@ -24,6 +24,9 @@ internal sealed partial class LanguagePacker
     public sealed record Text(int Id, string File, string English, string? Japanese)
     {
         public List<(int Line, int Cell)> Places { get; } = [];
+
+        /// <summary>False for those like "&lt;0&gt;/&lt;1&gt;": translators may add them where their language has a word or another order.</summary>
+        public bool HasLetters => Letter().IsMatch(English);
     }
 
     /// <summary>In the order of the files and of their lines.</summary>
@@ -42,7 +45,9 @@ internal sealed partial class LanguagePacker
         foreach ((string file, string text) in all) AddTable(ids, Path.GetFileNameWithoutExtension(file), text.Split('\n'));
         AddKeys(ids, "text", texts);
         AddKeys(ids, "softkey", softKeys);
-        foreach (string[] row in Language.GetBuiltInMessages().Where(row => Word().IsMatch(row[1]))) Add(ids, Messages, Escape(row[1]), Escape(row[0]), (0, 0));
+        string[][] messages = [.. Language.GetBuiltInMessages()];
+        foreach (string[] row in messages.Concat(Language.GetMultiLanguageMessages().Where(row => !Array.Exists(messages, message => message[0] == row[0]))))
+            if (Word().IsMatch(row[1])) Add(ids, Messages, Escape(row[1]), Escape(row[0]), (0, 0));
     }
 
     private static string Escape(string text) => text.Replace("\n", "\\n");
@@ -62,11 +67,13 @@ internal sealed partial class LanguagePacker
         }
     }
 
-    /// <summary>One English text may stand for several keys, which read differently in other languages.</summary>
+    /// <summary>
+    /// One English text may stand for several keys, which read differently in other languages. Where English has no word, Japanese may.
+    /// </summary>
     private void AddKeys(HashSet<int> ids, string file, string[] rows)
     {
         for (int line = 0; line < rows.Length; line++)
-            if (rows[line].Split('\t') is var cells && Word().IsMatch(cells[EnglishCell])) Add(ids, file, cells[EnglishCell], cells[0], (line, EnglishCell));
+            if (rows[line].Split('\t') is var cells && (cells[EnglishCell] != cells[0] || Word().IsMatch(cells[EnglishCell]))) Add(ids, file, cells[EnglishCell], cells[0], (line, EnglishCell));
     }
 
     private Text Add(HashSet<int> ids, string file, string english, string? japanese, (int, int) place)
@@ -112,4 +119,7 @@ internal sealed partial class LanguagePacker
     /// <summary>Two letters outside a tag: tables also hold numbers with line breaks between them.</summary>
     [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)|<\d+:\p{L}")]
     private static partial Regex Word();
+
+    [GeneratedRegex(@"\p{L}(?![^<]*>)")]
+    private static partial Regex Letter();
 }

@@ -23,7 +23,7 @@ internal static class TranslationFile
                 if (!own && !written.Add(english)) continue;
                 written.Add(english);
                 text = own ? text! : translation.Find(file.Key, english) ?? "";
-                if (text == "" && file.All(t => t.English != english || LanguagePacker.Find(translation, t) != null)) continue;
+                if (text == "" && file.All(t => t.English != english || !t.HasLetters || LanguagePacker.Find(translation, t) != null)) continue;
                 if (text == "") missing++;
                 rows.Append(english).Append('\t').Append(text).Append('\n');
             }
@@ -32,6 +32,7 @@ internal static class TranslationFile
         File.WriteAllText(path, output.ToString());
         foreach (((string file, string english), string text) in left)
             if (text != "" && !written.Contains(english)) Console.WriteLine($"gone: [{file}] {english}\t{text}");
+        foreach (string text in TextRoom.Check(texts, Translation.Read(path))) Console.WriteLine("too long: " + text);
         Console.WriteLine($"{path}: {missing} texts wait for a translation.");
     }
 }

@@ -70,7 +70,7 @@ public partial class Canvas
 
     private void SendPinch(int action) => OnTouchEvent(new MotionEvent(action, [0, 1], (float[])onMousePinchPointer_.Clone(), null, true));
 
-    private void UpdatePointer(int mode)
+    private void UpdatePointer()
     {
         if (!Config.MOUSE_ENABLE || invalidTouch_ || KInput.Touches.Count > 0) return;
         if (cpatureStart_) Capture();

@@ -68,7 +68,7 @@ public partial class Canvas
         if (Config.JOYSTICK_ENABLE && IsJoystick()) UpdateJoystickPointer();
         UpdateZoom(mode);
         if (Config.JOYSTICK_ENABLE) DecideJoystickButtons();
-        UpdatePointer(mode);
+        UpdatePointer();
         KeyConfig.UpdateDispCommandKey();
         CurrentKeypad.DecideKeyState();
         if (KInput.anyKeyboard || KInput.anyJoystick || KInput.Touches.Count > 0) app?.SetMouseCursor(type.Point.Null);

@@ -49,18 +49,20 @@ public partial class JRandom
 
     public int NextInt()
     {
-        if (seenRestarts_ != restarts_)
-        {
-            seenRestarts_ = restarts_;
-            SetSeed(0);
-        }
         lock (lock_)
+        {
+            if (seenRestarts_ != restarts_)
+            {
+                seenRestarts_ = restarts_;
+                SetSeed(0);
+            }
             return Logic switch
             {
                 Logics.Xorshift128 => randomXor_.Next(),
                 Logics.Tarn2018 => random2018_.Next(),
                 _ => random_.Next(),
             };
+        }
     }
 
     /// <summary>The remainder has the sign of the number drawn; n = 0 gives that number itself.</summary>

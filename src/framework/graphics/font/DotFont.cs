@@ -138,7 +138,8 @@ internal sealed class DotFont
             for (int y = 0; y < size; y++)
                 for (int x = 0; x < size; x++)
                     if (map.GetPixelSpan()[y * map.RowBytes + x] > 127) rows[y] |= (ushort)(0x8000 >> x);
-            return new DotGlyph(0, size, (int)MathF.Round(font.MeasureText([id])), ascent, rows);
+            // Its letters leave the upper row free; ours the lower one.
+            return new DotGlyph(0, size, (int)MathF.Round(font.MeasureText([id])), ascent + 1, rows);
         };
     }
 }

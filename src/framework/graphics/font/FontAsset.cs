@@ -1,8 +1,8 @@
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A typeface as the game names it: dots for Japanese, English and German, outlines for every other language. The language
-/// decides, not the single letter, or Chinese texts would mix both.
+/// A typeface as the game names it: dots for Japanese and the languages of western Europe, outlines for every other one. The
+/// language decides, not the single letter, or Chinese texts would mix both.
 /// </summary>
 public sealed class FontAsset
 {
@@ -14,6 +14,15 @@ public sealed class FontAsset
         ["default-ja"] = "",
         ["default-en"] = "",
         ["default-de"] = "",
+        ["default-fr"] = "",
+        ["default-es"] = "",
+        ["default-it"] = "",
+        ["default-pt"] = "",
+        ["default-nl"] = "",
+        ["default-da"] = "",
+        ["default-nb"] = "",
+        ["default-sv"] = "",
+        ["default-fi"] = "",
         ["default-ko"] = "noto-kr",
         ["default-zh"] = "noto-sc",
         ["default-zh-tw"] = "noto-tc",

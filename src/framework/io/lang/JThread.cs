@@ -80,7 +80,7 @@ public class JThread
         _ => false,
     };
 
-    public override int GetHashCode() => base.GetHashCode();
+    public override int GetHashCode() => thread_?.GetHashCode() ?? 0;
     public static bool operator ==(JThread? a, JThread? b) => a is null ? b is null : b is not null && a.Equals(b);
     public static bool operator !=(JThread? a, JThread? b) => !(a == b);
 

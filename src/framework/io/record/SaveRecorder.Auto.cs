@@ -83,14 +83,13 @@ public abstract partial class SaveRecorder
             do SaveBesideGame();
             while (GoesOn());
         }
-        catch (Exception e) when (e is not ThreadStopException)
+        catch (Exception e)
         {
+            // Only here: after a good end the next save may have begun already, with a thread of its own.
+            asThread_ = null;
+            if (e is ThreadStopException) return;
             Log.Error("The automatic save has failed.", e);
             if (asLog_) LumetPlugin.ShowToast(e.Message, 0);
-        }
-        finally
-        {
-            asThread_ = null;
         }
     }
 

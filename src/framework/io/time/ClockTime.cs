@@ -81,7 +81,7 @@ public static class ClockTime
                 }
                 for (int second = 0; second < waits_[i] && serverTimeUpdating_; second++) JThread.Sleep(1000);
             }
-        thServer_ = null;
         serverTimeUpdating_ = false;
+        thServer_ = null;
     }
 }

@@ -9,7 +9,12 @@ public sealed partial class Balloon
     public void AddMask(float x, float y, float width, float height) => maskList_.Add(new RectF(x, y, width, height));
 
     public void SetSpace(int left, int right, int top, int bottom, BalloonRender? render) =>
-        SetSpace(left, right, top, bottom, render == null ? null : (g, y, l, r, _) => render(g, y, l, r));
+        SetSpace(left, right, top, bottom, Count(render));
+
+    public void SetSpace(Seb? leftSeb, int leftFrame, Seb? rightSeb, int rightFrame, int top, int bottom, BalloonRender? render) =>
+        SetSpace(leftSeb, leftFrame, rightSeb, rightFrame, top, bottom, Count(render));
+
+    private static BalloonRender2? Count(BalloonRender? render) => render == null ? null : (g, y, l, r, _) => render(g, y, l, r);
 
     public void SetSpace(Seb? leftSeb, int leftFrame, Seb? rightSeb, int rightFrame, int top, int bottom, BalloonRender2? render)
     {

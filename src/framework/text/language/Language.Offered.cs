@@ -37,6 +37,19 @@ public static partial class Language
 
     public static bool CheckHindiOrigin() => AdjustTextCodeEnable && GetLanguageCode() == "hi";
 
+    public static bool CheckHindi() => AdjustTextCodeEnable;
+
+    public static bool IsAlphabetInHindi(string text) => CheckHindiOrigin() && text.AsSpan().ContainsAnyInRange('!', '~');
+
+    /// <summary>Hindi for a font of glyphs, also without asking which one it is.</summary>
+    public static string UnicodeToChanakya(string text)
+    {
+        if (!AdjustTextCodeEnable || !CheckHindiText(text)) return text;
+        string result = Devanagari.Convert(text, true);
+        adjustTextCacheTable_[text] = (result, IApplication.TotalFrames);
+        return result;
+    }
+
     public static bool IsAlphabetOnly(string text) => !text.AsSpan().ContainsAnyExceptInRange(' ', '~');
 
     /// <summary>What a text has of Latin letters, digits and signs; null without any.</summary>

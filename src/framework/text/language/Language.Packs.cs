@@ -26,6 +26,9 @@ public static partial class Language
     [GeneratedRegex("[0-9.]+")]
     private static partial Regex VersionNumber { get; }
 
+    /// <summary>A language of the program can't be read, or is gone. The one before goes on, and the player should hear of it once.</summary>
+    public static bool IsPackLost { get; set; }
+
     public static string? GetLanguagePackFile() => langPackFile_;
 
     public static string[] GetLanguagePackFolders() => pack_?.Folders ?? [];
@@ -69,7 +72,7 @@ public static partial class Language
             }
             if (save) PlayerPrefs.SetString(PREF_LANG_PACK, file ?? "");
             if (file != null && initialized_) PlayerPrefs.SetInt(PREF_USER_CHANGED, 1);
-            PlayerPrefs.Save();
+            KeepChoice();
             langPackFile_ = file;
             ClearCache();
             return true;
@@ -79,8 +82,37 @@ public static partial class Language
             priorityLanguage_ = priority;
             Log.Info("The language pack can't be used.", e);
             if (custom) ShowError(e);
+            else IsPackLost = true;
             return false;
         }
+    }
+
+    /// <summary>The present language goes on until the game ends.</summary>
+    public static void ChooseForNextStart(string file)
+    {
+        PlayerPrefs.SetString(PREF_LANG_PACK, file);
+        PlayerPrefs.SetInt(PREF_USER_CHANGED, 1);
+        KeepChoice();
+    }
+
+    /// <summary>A full disk takes nobody's language away.</summary>
+    private static void KeepChoice()
+    {
+        try
+        {
+            PlayerPrefs.Save();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info("The choice of the language can't be kept.", e);
+        }
+    }
+
+    /// <summary>The name of the language that the next start takes up.</summary>
+    public static string GetNextTitle()
+    {
+        string choice = PlayerPrefs.GetString(PREF_LANG_PACK);
+        return Array.Find(GetSystemLanguagePackFiles(), row => row.Files == choice)?.Title ?? langPackTitle_ ?? "English";
     }
 
     private static void ShowError(Exception e)

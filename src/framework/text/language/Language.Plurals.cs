@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace lumet.tarn.util;
 
-// Numbers, and the words that follow them.
+// Numbers and days, and the words that follow a number.
 public static partial class Language
 {
     /// <summary>What stands before every three digits of a long number.</summary>
@@ -12,6 +12,17 @@ public static partial class Language
         "de" or "es" or "it" or "nl" or "pt" or "da" or "tr" or "el" or "id" or "vi" => '.',
         "fr" or "ru" or "uk" or "pl" or "cs" or "sk" or "sv" or "nb" or "fi" or "hu" => ' ',
         _ => ',',
+    };
+
+    /// <summary>What stands before the parts of a whole one.</summary>
+    public static char DecimalSeparator => ThousandsSeparator == ',' ? '.' : ',';
+
+    /// <summary>How a day is written without its year.</summary>
+    public static string DayFormat => GetLanguageCode().Split('-')[0] switch
+    {
+        "en" or "ja" or "zh" or "ko" => "MM/dd",
+        "de" or "ru" or "uk" or "pl" or "cs" or "sk" or "fi" or "nb" or "da" or "tr" => "dd.MM.",
+        _ => "dd/MM",
     };
 
     [GeneratedRegex(@"<(\d+):([^<>]*)>")]

@@ -46,6 +46,8 @@ public static partial class Language
             langConfig_.creatable_ |= settings.Check(LanguageConfig.Flag.Create);
         }
 
+        string choice = PlayerPrefs.GetString(PREF_LANG_PACK);
+        IsPackLost = SystemPackName.IsMatch(choice) && !Array.Exists([.. GetSystemLanguagePackFiles(), .. disableLangPackFiles_], row => row.Files == choice);
         var locale = JLocale.GetDefault();
         if (PlayerPrefs.HasKey(PREF_LANG_PACK) && !IsChoiceValid(locale))
         {

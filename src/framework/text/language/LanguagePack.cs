@@ -304,7 +304,7 @@ public sealed partial class LanguagePack
                     : left.FindLastIndex(x => x.Record.From[0] == english && x.Record.To.Count > 0);
                 if (found < 0) continue;
                 (LangPackRecord record, int places) = left[found];
-                table[i] = [table[i][0], table[i][1], record.To.Count > 0 ? record.To[0].Replace("\\n", "\n") : ""];
+                table[i] = [table[i][0], table[i][1], record.To.Count > 0 ? record.To[0].Replace("\\n", "\n") : table[i][1]];
                 if (places > 1) left[found] = (record, places - 1);
                 else left.RemoveAt(found);
             }

@@ -62,4 +62,11 @@ public static partial class Markup
     public static string Remove(string text) => Tags.Replace(text, "");
 
     public static string RemoveColors(string text) => Colors.Replace(text, "");
+
+    // Offered, but not used by this game.
+
+    [GeneratedRegex("<(po=[a-zA-Z0-9]+|/po)>")]
+    private static partial Regex Places { get; }
+
+    public static string RemovePlaces(string text) => Places.Replace(text, "");
 }

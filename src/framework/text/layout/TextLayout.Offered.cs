@@ -11,6 +11,10 @@ public sealed partial class TextLayout
         cacheSize_ = size;
     }
 
+    /// <summary>In percent of the letters that they stand over.</summary>
+    public static int GetRubyFontScale() => RubyScale;
+    public static int GetEmphasisFontScale() => EmphasisScale;
+
     public static void SetButtonVisible(bool visible) => buttonVisible_ = visible;
 
     public static bool IsButtonVisible() => buttonVisible_;

@@ -22,7 +22,8 @@ public sealed partial class TextLayout
     public void Frame()
     {
         long now = JSystem.CurrentTimeMillis();
-        if (beginTime_ == 0) beginTime_ = now - StepMillis;
+        // The clock may have been set back.
+        if (beginTime_ == 0 || now < beginTime_) beginTime_ = now - StepMillis;
         if (lastAppFrame_ == IApplication.TotalFrames) timeOffset_ += StepMillis;
         lastAppFrame_ = IApplication.TotalFrames;
         pos_ = Math.Clamp(speed_ * (now + timeOffset_ - beginTime_) / StepMillis, 0, (long)length_ * Unit);

@@ -73,7 +73,8 @@ public sealed partial class AppData
 
     public bool PayCoin(int cost) => PayCost(cost, CURRENCY_COIN, 0);
 
-    /// <summary>Lets the player confirm the costs, or put premium coins in their place.</summary>
+    /// <summary>Lets the player pay, also with premium coins for what is missing.</summary>
+    /// <param name="paidCostMethod">What has been paid for. It's called only then, always with true.</param>
     public void PayCost(SubForm.PaidCostMethod paidCostMethod, params Cost[] costs) =>
         Show(SubForm.CreatePayCost(paidCostMethod, costs));
 

@@ -6,8 +6,8 @@ public sealed partial class AppData
     public const int EVENT_CAN_NOT_USE_GLOBAL_ITEM = 81;
 
     private const int MaxSkillSlots = 9;
+    /// <summary>How long each point of an item keeps people awake.</summary>
     private const int WakeFrames = 180;
-    private const int SpeedUpFrames = 20;
 
     private static readonly int[] TownMaterials = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
@@ -74,6 +74,7 @@ public sealed partial class AppData
     public bool AddResidentsLife(IEnumerable<Entity> residents, int value) =>
         residents.Count(resident => AddResidentLife(resident, value)) > 0;
 
+    /// <param name="value">Has no effect.</param>
     public bool CanAddResidentLife(Entity? resident, int value) =>
         CanToInfinityResidentLife(resident) && Param.GetRate(resident, Param.Life) < 100;
 
@@ -139,7 +140,7 @@ public sealed partial class AppData
                 AddStamina(GetMaxStamina());
                 return true;
             case ItemData.BONUS_TYPE_CMD_RESIDENT_SPEED_UP when save.ints![SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] == 0:
-                save.ints[SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] = bonus * SpeedUpFrames;
+                save.ints[SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] = Lib.SecToFrame(bonus);
                 return true;
             case ItemData.BONUS_TYPE_CMD_WASTELAND_RECOVERY:
                 List<Entity> wastelands = [.. world.GetSubSet(ComponentType.MapChip).entities.Where(chip =>

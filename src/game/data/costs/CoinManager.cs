@@ -38,6 +38,7 @@ public class CoinManager
 
     public byte[] Write() => [];
 
+    /// <param name="take">Has no effect.</param>
     public void NewGame(bool take)
     {
         conList_.Clear();

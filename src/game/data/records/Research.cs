@@ -76,6 +76,6 @@ public sealed class Research : ISerializable
 
     public override string ToString() =>
         $"state : {state} | dataId : {dataId} | townId : {townId} | researcherId : {researcherId} | finishTimeMs : {finishTimeMs}"
-        + $" | points : {points} | data : {data} | remainingTimeMs : {remainingTimeMs} | rebirthFinishTimeMs : {rebirthFinishTimeMs}"
+        + $" | points : {string.Join(", ", points ?? [])} | data : {data} | remainingTimeMs : {remainingTimeMs} | rebirthFinishTimeMs : {rebirthFinishTimeMs}"
         + $" | researchCount : {researchCount} | checkResearchCount : {checkResearchCount} | data.isFound : {data.isFound} | ";
 }

@@ -6,9 +6,6 @@ namespace main;
 public sealed partial class AppData
 {
     private const int NoMenu = -1;
-    private const int ProductionMenu = 1;
-    private const int ProductionGacha = 2;
-    private const int ProductionHighSpeed = 3;
 
     /// <summary>While lines are collected for a random pick, none runs.</summary>
     public bool isRandomPickup_;
@@ -92,7 +89,7 @@ public sealed partial class AppData
                 ExecEvent(line[1], argi: null, "", DefaultSpeaker, follows: true);
                 break;
             case Script.Type.MenuOpen:
-                Show(SubForm.CreateOpenProduction(ProductionMenu, line[1]));
+                Show(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_MENU, line[1]));
                 break;
             case Script.Type.EnableDangeon:
                 SetStartFlag((int)StartFlag.DungeonGeneration, true);
@@ -107,14 +104,14 @@ public sealed partial class AppData
                 SetStartFlag((int)StartFlag.ResidentAdd, true);
                 break;
             case Script.Type.EnableHighSpeed:
-                Show(SubForm.CreateOpenProduction(ProductionHighSpeed, NoMenu));
+                Show(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_HIGH_SPEED, NoMenu));
                 SetStartFlag((int)StartFlag.HighSpeed, true);
                 break;
             case Script.Type.EnableBuildSkip:
                 SetStartFlag((int)StartFlag.BuildSkip, true);
                 break;
             case Script.Type.EnableGacha:
-                Show(SubForm.CreateOpenProduction(ProductionGacha, NoMenu));
+                Show(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_GACHA, NoMenu));
                 SetStartFlag((int)StartFlag.GachaStart, true);
                 break;
             case Script.Type.EnableRealm:

@@ -6,7 +6,7 @@ namespace data;
 /// </summary>
 public sealed partial class FacilityData : BaseData, IPrice, IStock
 {
-    private const int FramesPerSecond = 20;
+    private const int FramesPerSecond = Define.UPDATES_PER_SECOND;
 
     /// <summary>Stands for the facility of a chip that is none.</summary>
     public static readonly FacilityData nullData = CreateNullData();

@@ -73,34 +73,15 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     /// <summary>Without its own line breaks, which are made for narrow boxes.</summary>
     public string GetFlowingExplain() => GetExplain().Replace("<br>", " ");
 
-    public bool IsValuableShop => category == CATEGORY_VALUABLESHOP;
     public bool IsFriendCenter => category == CATEGORY_FRIEND_CENTER;
 
     /// <summary>Whether it does nothing as long as the game knows no server. Hunts and one's own records need none.</summary>
     public bool needsServer => category is CATEGORY_FRIEND_CENTER or CATEGORY_TRIAL_SHOP or CATEGORY_COLOSSEUM || facilityData.forFriend;
-    public bool IsRankBoard => category == CATEGORY_RANKING;
-    public bool IsTrophy => category == CATEGORY_TROPHY;
-    public bool IsMissoin => category == CATEGORY_MISSION;
-    public bool IsBlacksmith => category == CATEGORY_BLACKSMITH;
-    public bool IsCampaign => category == CATEGORY_CAMPAIGN;
-    public bool IsJobShop => category == CATEGORY_JOB;
-    public bool IsMaterialShop => category == CATEGORY_MATRIAL_SHOP;
-    public bool IsTrialShop => category == CATEGORY_TRIAL_SHOP;
-    public bool IsColosseum => category == CATEGORY_COLOSSEUM;
-    public bool IsInherrit => category == CATEGORY_INHERIT;
+
     public bool IsMonterFarm => category == CATEGORY_MONSTER_FARM;
-    public bool IsCoinTrade => category == CATEGORY_COIN_TRADE;
     public bool IsMonterMix => category == CATEGORY_MONSTER_MIX;
-    public bool IsMonterShop => category == CATEGORY_MONSTER_SHOP;
     public bool IsDadodDungeon => category == CATEGORY_DUNGEON_DADOD;
     public bool IsLumetDungeon => category == CATEGORY_DUNGEON_LUMET;
-    public bool IsDungeonEndless => category == CATEGORY_DUNGEON_ENDLESS;
-    public bool IsSlotHouse => category == CATEGORY_SLOT_HOUSE;
-    public bool IsRelocationShop => category == CATEGORY_RELOCATION_SHOP;
-    public bool IsEquipExchange => category == CATEGORY_EQUIP_EXCHANGE;
-    public bool IsBuyerShop => category == CATEGORY_BUYER_SHOP;
-    public bool IsCollectorHall => category == CATEGORY_COLLECTOR_HALL;
-    public bool IsDayCareCenter => category == CATEGORY_DAY_CARE_CENTER;
     public bool IsDateSpot => category == CATEGORY_DATE_SPOT;
 
     /// <summary>Takes the number of a category.</summary>
@@ -149,6 +130,27 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     }
 
     // Offered, but not used by this game.
+
+    public bool IsValuableShop => category == CATEGORY_VALUABLESHOP;
+    public bool IsRankBoard => category == CATEGORY_RANKING;
+    public bool IsTrophy => category == CATEGORY_TROPHY;
+    public bool IsMissoin => category == CATEGORY_MISSION;
+    public bool IsBlacksmith => category == CATEGORY_BLACKSMITH;
+    public bool IsCampaign => category == CATEGORY_CAMPAIGN;
+    public bool IsJobShop => category == CATEGORY_JOB;
+    public bool IsMaterialShop => category == CATEGORY_MATRIAL_SHOP;
+    public bool IsTrialShop => category == CATEGORY_TRIAL_SHOP;
+    public bool IsColosseum => category == CATEGORY_COLOSSEUM;
+    public bool IsInherrit => category == CATEGORY_INHERIT;
+    public bool IsCoinTrade => category == CATEGORY_COIN_TRADE;
+    public bool IsMonterShop => category == CATEGORY_MONSTER_SHOP;
+    public bool IsDungeonEndless => category == CATEGORY_DUNGEON_ENDLESS;
+    public bool IsSlotHouse => category == CATEGORY_SLOT_HOUSE;
+    public bool IsRelocationShop => category == CATEGORY_RELOCATION_SHOP;
+    public bool IsEquipExchange => category == CATEGORY_EQUIP_EXCHANGE;
+    public bool IsBuyerShop => category == CATEGORY_BUYER_SHOP;
+    public bool IsCollectorHall => category == CATEGORY_COLLECTOR_HALL;
+    public bool IsDayCareCenter => category == CATEGORY_DAY_CARE_CENTER;
 
     public int IsFull() => 5;
 

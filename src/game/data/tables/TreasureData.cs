@@ -45,6 +45,15 @@ public sealed partial class TreasureData : BaseData
         AddChance(DataTypes.Job, jobId, jobRate, jobNum, jobNum);
     }
 
+    /// <summary>What a chest of this kind holds this time, in the order in which it comes out.</summary>
+    public Queue<TreasureResult> LotContents()
+    {
+        var contents = new Queue<TreasureResult>();
+        foreach (TreasureChance chance in treasureChanceList_)
+            if (Random.Hits(chance.Rate)) contents.Enqueue(new TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
+        return contents;
+    }
+
     private void AddChance(DataTypes type, int dataId, int rate, int minNum, int maxNum)
     {
         if (dataId != -1)

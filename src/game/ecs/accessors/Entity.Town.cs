@@ -9,6 +9,7 @@ public abstract partial class Entity
     public bool hasTown => Holds(ComponentType.Town);
 
     /// <summary>The rank isn't kept here: it's a parameter of the town.</summary>
+    /// <param name="rank">Has no effect.</param>
     public Entity Addtown(
         int id, int xi, int yi, int width, int height, Entity townhall, List<Entity>? territoryChips, int rank, string name,
         int lossCount, int flag)

@@ -42,5 +42,6 @@ public enum BKI
     CURRENT_AFFECTED_SKILL_ID = 62,
     REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL = 63,
     CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES = 64,
+    /// <summary>In spite of the name 0 for success, 1 for failure.</summary>
     IS_SUCCESSFUL_COLLECTING = 65,
 }

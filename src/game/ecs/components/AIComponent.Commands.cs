@@ -61,23 +61,23 @@ public sealed partial class AIComponent
 
     /// <param name="x">World units, as <paramref name="y"/>, which is the world's z.</param>
     /// <param name="rapid">Speed; 0 for the creature's own.</param>
-    public void AddCommandMove(int x, int y, int rapid, bool first) => Add(first, AISystem.SCR_MOVE, x, y, rapid);
+    public void AddCommandMove(int x, int y, int rapid = 0, bool first = false) => Add(first, AISystem.SCR_MOVE, x, y, rapid);
 
     /// <param name="rapid">Has no effect: a route is walked at the creature's own speed. Also in the other forms.</param>
     public void AddCommandMoveRoute(int x, int y, int rapid = 0, bool first = false, bool abort = false) =>
         Add(first, AISystem.SCR_MOVE_ROUTE, x, y, 0, 0, abort ? 0 : 1);
 
-    public void AddCommandMoveRoute(PositionComponent pos, int rapid, bool first, bool abort) =>
+    public void AddCommandMoveRoute(PositionComponent pos, int rapid = 0, bool first = false, bool abort = false) =>
         AddCommandMoveRoute((int)pos.x, (int)pos.z, rapid, first, abort);
 
-    public void AddCommandMoveRoute(Vector3 pos, int rapid, bool first, bool abort) =>
+    public void AddCommandMoveRoute(Vector3 pos, int rapid = 0, bool first = false, bool abort = false) =>
         AddCommandMoveRoute((int)pos.x, (int)pos.z, rapid, first, abort);
 
-    public void AddCommandRotate(int dir, bool first) => Add(first, AISystem.SCR_ROTATE, dir, 0);
+    public void AddCommandRotate(int dir, bool first = false) => Add(first, AISystem.SCR_ROTATE, dir, 0);
 
-    public void AddCommandState(int state, int phase, bool first) => Add(first, AISystem.SCR_STATE, state, phase);
+    public void AddCommandState(int state, int phase, bool first = false) => Add(first, AISystem.SCR_STATE, state, phase);
 
-    public void AddCommandWait(int wait, bool stopAnimation, bool first) =>
+    public void AddCommandWait(int wait, bool stopAnimation = false, bool first = false) =>
         Add(first, AISystem.SCR_WAIT, wait, stopAnimation ? 1 : 0);
 
     public void AddCommandFukidashi(BalloonFlags flag) => Add(false, AISystem.SCR_FUKIDASHI, High((long)flag), Low((long)flag));
@@ -95,36 +95,36 @@ public sealed partial class AIComponent
 
     public void AddCommandChangeAnime(int anime) => Add(false, AISystem.SCR_CHANGE_ANIME, anime);
 
-    public void AddCommandDropOff(int subjectId, bool first) => Add(first, AISystem.SCR_DROP_OFF, subjectId);
+    public void AddCommandDropOff(int subjectId, bool first = false) => Add(first, AISystem.SCR_DROP_OFF, subjectId);
 
-    public void AddCommandLift(bool first) => Add(first, AISystem.SCR_LIFT, 0);
+    public void AddCommandLift(bool first = false) => Add(first, AISystem.SCR_LIFT, 0);
 
-    public void AddCommandPhase(int phase, bool first) => Add(first, AISystem.SCR_PHASE, phase);
+    public void AddCommandPhase(int phase, bool first = false) => Add(first, AISystem.SCR_PHASE, phase);
 
     /// <summary>A route planned as a raider: by what stands in the way, not by the comfort of the ground.</summary>
-    public void AddCommandMoveAttackRoute(int x, int y, int rapid, bool first, bool abort) =>
+    public void AddCommandMoveAttackRoute(int x, int y, int rapid = 0, bool first = false, bool abort = false) =>
         Add(first, AISystem.SCR_MOVE_ATTACK_ROUTE, x, y, 0, 0, abort ? 0 : 1);
 
     public void AddCommandClimb(float y) => Add(false, AISystem.SCR_CLIMB, (int)y);
 
-    public void AddCommandExp(int paramId, int exp, bool first) => Add(first, AISystem.SCR_EXP, 0, paramId, exp, 60);
+    public void AddCommandExp(int paramId, int exp, bool first = false) => Add(first, AISystem.SCR_EXP, 0, paramId, exp, 60);
 
-    public void AddCommandFadeIn(int length, bool first) => Add(first, AISystem.SCR_FADE_IN, length);
+    public void AddCommandFadeIn(int length, bool first = false) => Add(first, AISystem.SCR_FADE_IN, length);
 
-    public void AddCommandSkill(Entity? opponent, SkillData skill, bool first)
+    public void AddCommandSkill(Entity? opponent, SkillData skill, bool first = false)
     {
         long id = opponent.IsAlive() ? opponent.id : -1;
-        int duration = skill.count == 1 ? 19 : skill.count * 5 + 19;
+        int duration = AISystem.SkillTail + (skill.count == 1 ? 0 : skill.count * Define.SKILL_CONTINUITY_ATTACK_INTERVAL);
         Add(first, AISystem.SCR_SKILL, High(id), Low(id), skill.id, 0, duration, 0);
     }
 
-    public void AddCommandEquipExp(EquipData equipData, int exp, bool first) =>
+    public void AddCommandEquipExp(EquipData equipData, int exp, bool first = false) =>
         Add(first, AISystem.SCR_EQUIP_EXP, 0, equipData.id, exp, exp / 5 + 35);
 
     public void AddCommandFly(int x, int z, int rapid, int sx, int sy, int sz, bool first) =>
         Add(first, AISystem.SCR_FLY, x, z, rapid, sx, sy, sz, sy);
 
-    public void AddCommandPlayAnime(int behavior, bool first) => Add(first, AISystem.SCR_PLAY_ANIME, behavior, 0, 0);
+    public void AddCommandPlayAnime(int behavior, bool first = false) => Add(first, AISystem.SCR_PLAY_ANIME, behavior, 0, 0);
 
     private static int High(long value) => (int)(value >> 32);
 

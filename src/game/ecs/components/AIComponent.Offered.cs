@@ -26,5 +26,5 @@ public sealed partial class AIComponent
 
     public void AddCommandPickUp(int subjectId) => Add(false, AISystem.SCR_PICK_UP, subjectId);
 
-    public void AddCommandFadeOut(int length, bool first) => Add(first, AISystem.SCR_FADE_OUT, length);
+    public void AddCommandFadeOut(int length, bool first = false) => Add(first, AISystem.SCR_FADE_OUT, length);
 }

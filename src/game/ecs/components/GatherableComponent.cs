@@ -4,6 +4,9 @@ namespace ecs;
 [ComponentKind(ComponentType.Gatherable)]
 public sealed class GatherableComponent : IComponent
 {
+    /// <summary>How long something lies about before it vanishes, in frames.</summary>
+    public const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * Define.UPDATES_PER_SECOND;
+
     private const int TownSince = 169;
 
     /// <summary>Who reserved or carries it.</summary>

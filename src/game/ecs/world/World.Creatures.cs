@@ -48,6 +48,7 @@ public sealed partial class World
         int footImg = job.imgFoots[gender];
         int headImg = job.imgHeads[gender];
         int handImg = job.imgHands[gender];
+        // By the IMG numbers, then the layers of both sides. −2 is no picture.
         int[] parts =
             [0, bodyImg, footImg, -2, headImg, -1, extraImg, -2, -2, -2, handImg, weapon.img, shield.img, -2, -2, -2, -2];
         int[] front =

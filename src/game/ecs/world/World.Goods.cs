@@ -3,9 +3,6 @@ namespace lumet.tarn.ecs;
 // The recipes of what lies about, flies or flashes up in the world.
 public sealed partial class World
 {
-    /// <summary>Frames until what nobody gathers vanishes.</summary>
-    private const int GatherableLife = Define.DROP_LIFE_TIME_SECOND * 20;
-
     public Entity CreateMaterial(float x, float y, float z, int dataId, int num)
     {
         MaterialData data = Data.materialData[dataId];
@@ -15,7 +12,7 @@ public sealed partial class World
             .AddSeb(AppData.RSRES_MATERIAL, data.seb, 0, -1)
             .AddSpeed(0, 0, 0)
             .AddMaterial(dataId)
-            .AddGatherable(null, GatherableLife, null)
+            .AddGatherable(null, GatherableComponent.LifeFrames, null)
             .AddStock(num, 0);
     }
 
@@ -70,7 +67,7 @@ public sealed partial class World
             .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, -1)
             .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
             .AddTreasure(dataId, isOpenable, null);
-        return isOpenable ? entity.AddGatherable(null, GatherableLife, null) : entity;
+        return isOpenable ? entity.AddGatherable(null, GatherableComponent.LifeFrames, null) : entity;
     }
 
     public Entity CreateEgg(float x, float y, float z, int dataId, int monsterDataId, int monsterLevel)
@@ -85,7 +82,7 @@ public sealed partial class World
             .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, -1)
             .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
             .AddEgg(dataId, rank, level, monsterDataId: -1, 0, 0, 0)
-            .AddGatherable(null, GatherableLife, null)
+            .AddGatherable(null, GatherableComponent.LifeFrames, null)
             .AddParameter(Param.CreateEggParamSet(Data.monsterData[monsterDataId]), null);
     }
 

@@ -50,6 +50,16 @@ public static class ImageAtlasUtil
     public static byte[] Save()
     {
         var stream = new ByteArrayOutputStream();
+        WriteHints(stream);
+        StreamUtil.WriteInt(stream, loadList_.Count);
+        foreach (int[] pair in loadList_)
+            foreach (int value in pair) StreamUtil.WriteInt(stream, value);
+        return stream.ToByteArray();
+    }
+
+    /// <summary>How each atlas is packed now.</summary>
+    public static void WriteHints(OutputStream stream)
+    {
         (int Id, string Text)[] hints = [.. from id in Enumerable.Range(0, Atlases.GetAtlasCount()) let atlas = Atlases.GetAtlas(id) where atlas != null select (id, atlas.GetHint())];
         StreamUtil.WriteInt(stream, hints.Length);
         foreach ((int id, string text) in hints)
@@ -57,10 +67,6 @@ public static class ImageAtlasUtil
             StreamUtil.WriteInt(stream, id);
             StreamUtil.WriteString(stream, text);
         }
-        StreamUtil.WriteInt(stream, loadList_.Count);
-        foreach (int[] pair in loadList_)
-            foreach (int value in pair) StreamUtil.WriteInt(stream, value);
-        return stream.ToByteArray();
     }
 
     /// <summary>Answers whether the hints were made for the same list.</summary>

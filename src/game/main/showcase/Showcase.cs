@@ -39,6 +39,11 @@ public static class Showcase
         [SubForm.TYPE_PAY_COST] = _ => SubForm.CreatePayCost(_ => { }, [new Cost(10, 0, 1)]),
         [SubForm.TYPE_RESEARCH_NOTICE] = realm => SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_RESEARCH_FIND] = realm => SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.First()),
+        [SubForm.TYPE_NEWS] = realm => SubForm.CreateNews(
+        [
+            SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, false), SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
+            SubForm.CreateGetEvent(GetEventType.Item, 1, 3, 0), SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.Last()),
+        ]),
         [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList),
 
         // The realm

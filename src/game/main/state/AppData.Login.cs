@@ -4,7 +4,6 @@ namespace main;
 public sealed partial class AppData
 {
     private const int EVENT_LOGIN_ANNOUNCE = 56;
-    private const int StartFlagSlotHouse = 16384;
 
     /// <summary>Counts today's login, if it hasn't been counted yet.</summary>
     public void CheckLoginBonus()
@@ -12,8 +11,12 @@ public sealed partial class AppData
         if (!CheckLoginDaily()) return;
         UpdateLoginDaily();
         long count = sysSave.lngs![SYSSAVEL_LOGIN_DAILY_COUNT];
-        if (count > 1) ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString());
-        if (!CheckStartFlag(StartFlagSlotHouse)) return;
+        if (count > 1)
+        {
+            ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString());
+            InfoSystem.AddPopup(Worlds.Instance.Main, Language.LT("Ten glints for the new day. The crown pays by the visit."));
+        }
+        if (!CheckStartFlag(StartFlag.SlotHouse)) return;
         int[] ints = save.ints!;
         if (++ints[SAVEI_SLOT_LOGIN_DAY_COUNT] < Define.SLOT_ADD_LOGIN_COUNT) return;
         ints[SAVEI_SLOT_LOGIN_DAY_COUNT] = 0;

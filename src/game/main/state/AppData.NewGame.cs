@@ -22,6 +22,7 @@ public sealed partial class AppData
         Data.GetInstance().InitAllData();
     }
 
+    /// <param name="firstGame">Has no effect.</param>
     public bool NewGame(int map, string name, int gender, bool firstGame)
     {
         currentSaveSlot_ = 0;

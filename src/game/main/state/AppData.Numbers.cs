@@ -13,5 +13,8 @@ public sealed partial class AppData
         return Language.ThousandsSeparator is var separator and not ',' ? text.Replace(',', separator) : text;
     }
 
+    public static string Decimal(double value, int places) =>
+        value.ToString("F" + places, CultureInfo.InvariantCulture).Replace('.', Language.DecimalSeparator);
+
     public static string Comma(long value) => Unit(value, true);
 }

@@ -432,4 +432,11 @@ public sealed partial class AppData
         if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, sh, sx, sy, length, sh, layer: 1);
         else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, length, sx, sy + sh - length, sw, length, layer: 1);
     }
+
+    public static byte[] SerializeImageAtlas()
+    {
+        var stream = new ByteArrayOutputStream();
+        ext.util.ImageAtlasUtil.WriteHints(stream);
+        return stream.ToByteArray();
+    }
 }

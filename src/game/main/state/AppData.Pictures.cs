@@ -114,6 +114,7 @@ public sealed partial class AppData
         return fukidashiSprites_ = sprites;
     }
 
+    /// <param name="textAnchor">Has no effect.</param>
     public void DrawFukidashi(Graphics g, int x, int y, int width, int height, int edge, int textAnchor, bool flipEdge)
     {
         int[][] pieces = GetFukidashiSprites();

@@ -85,6 +85,7 @@ public sealed partial class AppData
 
     public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2) => DrawBox(g, BoxX1, BoxY1, BoxX2, BoxY2, head: null);
 
+    /// <param name="head">Has no effect.</param>
     public void DrawBox(Graphics g, int BoxX1, int BoxY1, int BoxX2, int BoxY2, string? head)
     {
         int w = BoxX2 - BoxX1, h = BoxY2 - BoxY1;
@@ -97,6 +98,8 @@ public sealed partial class AppData
     public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form) =>
         DrawCommand(g, str, x, y, anchor, active, margin, cursor, form, 0, COLOR_COMMAND_TEXT);
 
+    /// <param name="frame">Has no effect.</param>
+    /// <param name="cursor">Has no effect.</param>
     public int[] DrawCommand(
         Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form, int frame, int selectTextColor)
     {

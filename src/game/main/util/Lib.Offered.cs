@@ -202,6 +202,9 @@ public static partial class Lib
 
     public static int Random(int[] range) => Random(range[0], range[1]);
 
+    /// <summary>When this program was built, in milliseconds; −1 where that isn't known.</summary>
+    public static long GetBuildTime() => typeof(Lib).Assembly.Location is var file && File.Exists(file) ? new DateTimeOffset(File.GetLastWriteTimeUtc(file)).ToUnixTimeMilliseconds() : -1;
+
     public static T Choose<T>(bool yes, T hit, T miss) => yes ? hit : miss;
 
     public static void SetHost(string host) => host_ = "http://" + host.TrimEnd('/') + "/";

@@ -6,11 +6,10 @@ namespace ext.util;
 public static partial class Lib
 {
     private const int SecondsPerHour = 3600;
-    private const int UpdatesPerSecond = 20;
 
     public static int ConvertHourToTime(int hour) => hour * SecondsPerHour;
     public static int ConvertHourToMillis(int hour) => hour * SecondsPerHour * 1000;
-    public static int SecToFrame(int seconds) => seconds * UpdatesPerSecond;
+    public static int SecToFrame(int seconds) => seconds * Define.UPDATES_PER_SECOND;
 
     /// <summary>hh:mm:ss</summary>
     public static string TimeToString(long timeSeconds) => $"{timeSeconds / 3600:00}:{timeSeconds / 60 % 60:00}:{timeSeconds % 60:00}";

@@ -312,6 +312,8 @@ public sealed class ScrollList(
     public void SetWidth(int columns) => width_ = columns;
     public void SetHeight(int lines) => height_ = lines;
 
+    public static void ClearClip(Graphics g) => g.ClearClip();
+
     public void UpdateListAreaHeight(int height)
     {
         listAreaHeightMax_ = height;

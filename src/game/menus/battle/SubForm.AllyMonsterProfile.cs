@@ -120,7 +120,7 @@ public sealed partial class SubForm
         int count = MonsterData.GetItemNumToAddSkillSlot(skills.maxSlotNum), max = MaxMonsterSlots;
         if (!apdat_.CheckItem(town, item, count))
         {
-            apdat_.ExecEvent(MissingItemsEvent);
+            apdat_.ExecEvent(AppData.EVENT_ITEM_NOT_ENOUGH);
             return;
         }
         apdat_.Push(MakeDialog(LT("技装備枠を追加しますか?"), LT("いいえ\tはい"), method: result =>

@@ -120,7 +120,7 @@ public sealed partial class SubForm
             PvPData_.isValidReward = true;
             PvPBattleSystem.SetPvPCacheData(PvPData_, cacheType);
         }
-        resultQueue_ = DrawResults(Data.treasureData[PvPData_.rewardId]);
+        resultQueue_ = Data.treasureData[PvPData_.rewardId].LotContents();
     }
 
     private void UpdateArenaSelect()

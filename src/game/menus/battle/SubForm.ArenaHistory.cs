@@ -83,7 +83,7 @@ public sealed partial class SubForm
         BattleLog.BattleLogInfo opponent = match.vsBattleInfo_;
         g.PushOrigin(x, y, true);
         DrawHumanListBox(g, 0, 0, IsKnown(opponent) ? opponent.owerJobId_ : -1, opponent.gender_, opponent.rank_, opponent.name_, opponent.weapon_, opponent.shild_, false);
-        g.DrawString2(Lib.FormatDateString(match.timestamp_, "MM/dd HH:mm"), 202, 8, TopRight, AppData.ColorBlack);
+        g.DrawString2(Lib.FormatDateString(match.timestamp_, Language.DayFormat + " HH:mm"), 202, 8, TopRight, AppData.ColorBlack);
         if (match.result_ is 0 or Won)
         {
             g.PushFont(8);

@@ -123,7 +123,7 @@ public sealed partial class SubForm
         if (mode_ == MODE_PVP_RESULT && hasWon_ && Versus.isRevengeAtk && loopCounter_ % 60 > 30)
         {
             g.PushFont(8);
-            g.DrawString2(LT("ﾘﾍﾞﾝｼﾞ成功!<br>×<0>", (Define.PVP_BATTLE_REVENGE_RATE / (double)RevengeFactor).ToString("0.0", System.Globalization.CultureInfo.InvariantCulture)), 216, 88,
+            g.DrawString2(LT("ﾘﾍﾞﾝｼﾞ成功!<br>×<0>", AppData.Decimal(Define.PVP_BATTLE_REVENGE_RATE / (double)RevengeFactor, 1)), 216, 88,
                 Graphics.ANCHOR_RIGHT, AppData.ColorLightBrown);
             g.PopFont();
         }

@@ -6,7 +6,6 @@ namespace form;
 // Asks the last opponent to become a friend.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode arenaResultRequest_ = new(TYPE_ARENA_RESULT_REQUEST)
     {
         SoftRight = AppData.SOFT_NONE,

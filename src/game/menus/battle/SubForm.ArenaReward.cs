@@ -31,7 +31,7 @@ public sealed partial class SubForm
             apdat_.save.ints![AppData.SAVEI_PVP_ATK_WIN_COUNT]++;
             apdat_.save.ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]--;
         }
-        resultQueue_ = DrawResults(Data.treasureData[Versus.rewardId]);
+        resultQueue_ = Data.treasureData[Versus.rewardId].LotContents();
     }
 
     private void UpdateArenaResultReward()

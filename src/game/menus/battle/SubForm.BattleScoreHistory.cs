@@ -68,7 +68,7 @@ public sealed partial class SubForm
         int today = AppData.GetDayNumber(), middle = x + (Latin() ? 90 : 85);
         string status = log.rank >= 1 ? LT("<0>位", AppData.Comma(log.rank)) : log.entryDayNumber == today ? LT("結果発表待ち") : log.entryDayNumber < today ? LT("期限切れ") + "(" + log.rank + ")" : "";
         g.PushFont(10);
-        g.DrawString2(LT("登録") + " " + Lib.FormatDateString(AppData.GetDateForDayNumber(log.entryDayNumber) * 1000, "MM/dd"), x + 3, y + 3, TopLeft, AppData.ColorBlack);
+        g.DrawString2(LT("登録") + " " + Lib.FormatDateString(AppData.GetDateForDayNumber(log.entryDayNumber) * 1000, Language.DayFormat), x + 3, y + 3, TopLeft, AppData.ColorBlack);
         g.DrawString2(status, middle, y + 3, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         if (CanFetchAgain(log)) DrawFetchButton(g, x + Lib.StringWidth(g, status) / 2 + 87, y + 1, scrollList_!.GetTouchingElementIndex() == index);
         g.DrawString2(LT("<0>pt", AppData.Comma(log.point)), x + 205, y + 3, TopRight, AppData.ColorBlack);

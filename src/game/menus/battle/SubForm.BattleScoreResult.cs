@@ -100,15 +100,11 @@ public sealed partial class SubForm
         if (rewards.Length > 0)
         {
             apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY] = today;
-            apdat_.Push(CreateTreasureBoxOpen(LT("順位ボーナス"), DrawResults(Lib.RandomElement(rewards))));
+            apdat_.Push(CreateTreasureBoxOpen(LT("順位ボーナス"), Lib.RandomElement(rewards).LotContents()));
         }
         Scores.IsBattleScoreChecked = true;
         Pop();
     }
-
-    /// <summary>What a chest of a kind holds this time.</summary>
-    private static Queue<TreasureData.TreasureResult> DrawResults(TreasureData treasure) => new(treasure.treasureChanceList.Where(chance => Random.Hits(chance.Rate))
-        .Select(chance => new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum))));
 
     private void DrawBattleScoreRankingResult(Graphics g)
     {

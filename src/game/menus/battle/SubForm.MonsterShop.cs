@@ -85,7 +85,7 @@ public sealed partial class SubForm
             return;
         }
         DrawScrollList(g, 10, 79);
-        DrawAssistPopup(g, loopCounter_, LT("<0>のある街を選んでから<br><1>を選んでください。", [coin.name, LT("ﾓﾝｽﾀｰ")]));
+        DrawAssistPopup(g, loopCounter_, LT("Choose a town, then a Dozer.<br>Paid with: <0>", coin.name));
     }
 
     private void MonsterShop_DrawScrollListElement(Graphics g, int index, int x, int y)

@@ -3,7 +3,6 @@ namespace form;
 // What a resident shall look for in a cell. entity1_ goes there.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode surveySelect_ = new(TYPE_SURVEY_SELECT)
     {
         Offset = 13,

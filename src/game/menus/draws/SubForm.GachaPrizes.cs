@@ -1,4 +1,3 @@
-using System.Globalization;
 using game.gacha;
 
 namespace form;
@@ -70,6 +69,6 @@ public sealed partial class SubForm
             return;
         }
         g.DrawString2(title, x + 41, y + 9, leftMiddle, Lib.WHITE);
-        g.DrawString2(LT("確率<0>%", (chance / 1000f).ToString("f3", CultureInfo.InvariantCulture)), x + 123, y + 9, leftMiddle, Lib.WHITE);
+        g.DrawString2(LT("確率<0>%", AppData.Decimal(chance / 1000f, 3)), x + 123, y + 9, leftMiddle, Lib.WHITE);
     }
 }

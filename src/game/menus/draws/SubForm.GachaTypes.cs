@@ -76,7 +76,9 @@ public sealed partial class SubForm
         {
             DrawGachaPriceBox(g, x + 3, y + 33, (int)type, AppData.CURRENCY_TICKET);
             g.SetColor(Lib.WHITE);
-            DrawInk(g, "or", x + 19, y + 29, Centre);
+            g.PushFont(8);
+            g.DrawStringBold("or", x + 19, y + 30, Lib.BLACK, Centre);
+            g.PopFont();
         }
         g.PushFont(10);
         g.SetColor(AppData.ColorBrown);

@@ -150,5 +150,6 @@ public sealed partial class SubForm
     public const int TYPE_CHILD_JOB_SELECT = 146;
     public const int TYPE_DATE_SPOT = 147;
     public const int TYPE_DATE_RESULT = 148;
-    public const int TYPE_END = 149;
+    public const int TYPE_NEWS = 149;
+    public const int TYPE_END = 150;
 }

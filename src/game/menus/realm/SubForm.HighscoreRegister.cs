@@ -3,7 +3,6 @@ namespace form;
 // The best score so far. The better it is, the more people of the town stand below it: entities_.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode highscoreRegister_ = new(TYPE_HIGHSCORE_RESIGSTER)
     {
         Window = AppData.WINDOW_BASE,

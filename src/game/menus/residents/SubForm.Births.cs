@@ -68,11 +68,7 @@ public sealed partial class SubForm
             ShowChildNameInputPanel(child_!);
             isNaming_ = true;
         }
-        else
-        {
-            apdat_.ReserveAutoSave();
-            Pop();
-        }
+        else SaveAndPop();
     }
 
     private void DrawHumanBorn(Graphics g)

@@ -6,7 +6,6 @@ namespace form;
 // What a grown child becomes: like the father, like the mother, or what both make together. select_ is the button; the result is the kind of job.
 public sealed partial class SubForm
 {
-
     // In the order of the buttons.
     private static readonly int[] childJobs_ = [Child.JOB_GROUP_TYPE_FATHER, Child.JOB_GROUP_TYPE_PAIR, Child.JOB_GROUP_TYPE_MOTHER];
 

@@ -37,8 +37,6 @@ public sealed partial class SubForm
 
     private DateSystem Dates => world_.GetSystem<DateSystem>();
 
-    private static bool CanGetCloser(Couple couple) => couple.FriendlyValue < CoupleSystem.GetMaxFriendlyValue(couple);
-
     private void InitDateSpot()
     {
         couples_ =
@@ -57,7 +55,7 @@ public sealed partial class SubForm
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ < couples_.Count && CanGetCloser(couples_[select_])) ChooseCouple(couples_[select_]);
+            if (select_ < couples_.Count && CoupleSystem.CanGetCloser(couples_[select_])) ChooseCouple(couples_[select_]);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -69,8 +67,7 @@ public sealed partial class SubForm
         else if (Dates.CanDate(couple))
         {
             Dates.StartDate(couple);
-            apdat_.ReserveAutoSave();
-            Pop();
+            SaveAndPop();
             apdat_.Push(CreateMessageBelt((g, x, y, frame) => DrawDeparture(g, x, y, frame, couple)));
         }
     }
@@ -114,7 +111,11 @@ public sealed partial class SubForm
         g.PopFont();
         DrawGuideFace(g);
         DrawPanelBox(g, 11, 44, 213, 153);
-        if (couples_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 108, 164, 24);
+        if (couples_.Count == 0)
+        {
+            DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 70, 164, 24);
+            TextLayout.Draw(g, LT("Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident."), 17, 130, 201, 60, AppData.ColorBlack, 4, Centre);
+        }
         else DrawScrollList(g, 13, 46);
         TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre);
     }
@@ -123,14 +124,14 @@ public sealed partial class SubForm
     {
         Couple couple = couples_[index];
         Date? date = Dates.SearchDate(couple);
-        bool isFree = Dates.CanDate(couple), isActive = date == null && isFree && CanGetCloser(couple);
+        bool isFree = Dates.CanDate(couple), isActive = date == null && isFree && CoupleSystem.CanGetCloser(couple);
         if (!isActive) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         DrawCoupleBox(g, couple, x, y, dateColor_);
         apdat_.resCom.DrawSeb(g, x + 159, y + 2, ResCom.CoupleButton);
         if (!isActive) g.PopRenderMode();
         g.PushFont(10);
         DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,
-            CanGetCloser(couple) && (date != null || isFree) ? AppData.ColorBrown : AppData.ColorGray);
+            CoupleSystem.CanGetCloser(couple) && (date != null || isFree) ? AppData.ColorBrown : AppData.ColorWhite);
         g.PopFont();
     }
 
@@ -145,8 +146,7 @@ public sealed partial class SubForm
     private void UpdateDateResult()
     {
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        apdat_.ReserveAutoSave();
-        Pop();
+        SaveAndPop();
     }
 
     private void DrawDateResult(Graphics g)

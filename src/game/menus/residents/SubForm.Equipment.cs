@@ -89,13 +89,20 @@ public sealed partial class SubForm
     private void UpdateEquipment()
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        int marked = Array.FindIndex(EQUIP_SLOTS, slot => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT | Array.IndexOf(EQUIP_SLOTS, slot)));
+        int marked = FindMarkedRow();
         if (marked != markedRow_) (markedRow_, frame_) = (marked, 0);
         if (LeafThroughByArrows()) SetEquipmentNum();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseEquipment(select_);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateSkillSlot(entity1_!, entities_));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE)) RandomChoiceEquipment();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private static int FindMarkedRow()
+    {
+        for (int row = 0; row < EQUIP_SLOTS.Length; row++)
+            if (GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT | row)) return row;
+        return -1;
     }
 
     private void ChooseEquipment(int row)

@@ -40,8 +40,7 @@ public sealed partial class SubForm
     {
         UpdatePaperStorm(false);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        apdat_.ReserveAutoSave();
-        Pop();
+        SaveAndPop();
     }
 
     private void DrawEventNewResident(Graphics g)

@@ -13,7 +13,7 @@ public sealed partial class SubForm
     public static readonly int[] RESIDENT_GROW_ITEM_NUMS = [1, 3, 5, 10];
 
     private const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
-    private const int MaterialKey = 27;
+    private const int MaterialKey = KEY_BIT_USER3;
     // The small buttons at the edge of the screen.
     private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2, LockButton = 3;
 

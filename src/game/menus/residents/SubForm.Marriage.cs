@@ -75,8 +75,7 @@ public sealed partial class SubForm
     {
         UpdatePaperStorm(true);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        apdat_.ReserveAutoSave();
-        Pop();
+        SaveAndPop();
     }
 
     // Drawing

@@ -5,7 +5,6 @@ namespace form;
 // A job has been found, and the list of all rights to call people of a job.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode newJobFind_ = new(TYPE_NEW_JOB_FIND)
     {
         SoftRight = AppData.SOFT_NONE,

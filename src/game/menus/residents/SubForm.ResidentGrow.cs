@@ -71,15 +71,6 @@ public sealed partial class SubForm
         if (!isInit) entity1_ = entities2_.FirstOrDefault();
     }
 
-    private bool LeafThroughResidents()
-    {
-        int step = canvas_.CheckKeyRepeat(Canvas.KEY_USER1) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_USER2) ? pagesNum_ - 1 : 0;
-        if (step == 0 || pagesNum_ == 0) return false;
-        page_ = (page_ + step) % pagesNum_;
-        entity1_ = entities2_[page_];
-        return true;
-    }
-
     public void ResetGrowItemScrollList()
     {
         JobData job = entity1_!.human.job;
@@ -111,7 +102,7 @@ public sealed partial class SubForm
 
     private void UpdateResidentGrow()
     {
-        if (!IsFeeding && LeafThroughResidents()) ResetGrowItemScrollList();
+        if (!IsFeeding && LeafThrough(Canvas.KEY_USER1, Canvas.KEY_USER2)) ResetGrowItemScrollList();
         (residentGrowCache_, dropItemCache_) = (entity1_!.id, select2_);
         UpdateMaterials();
         if (!IsFeeding && canvas_.CheckKeyPulse(Canvas.KEY_USER4)) entity1_.human.flag ^= HumanComponent.FLAG_FAVORITE;

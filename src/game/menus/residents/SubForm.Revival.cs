@@ -52,8 +52,7 @@ public sealed partial class SubForm
                 break;
             case ThankStep when frame_ > 10 && canvas_.CheckKeyPulse(Canvas.KEY_SELECT):
                 Param.AddValue(entity1_, Param.Life, Define.REVIVAL_ADD_VAULE);
-                apdat_.ReserveAutoSave();
-                Pop();
+                SaveAndPop();
                 break;
         }
     }

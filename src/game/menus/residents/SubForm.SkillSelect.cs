@@ -3,7 +3,6 @@ namespace form;
 // Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode skillSelect_ = new(TYPE_SKILL_SELECT)
     {
         Window = AppData.WINDOW_BASE,

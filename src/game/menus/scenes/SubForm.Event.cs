@@ -28,6 +28,7 @@ public sealed partial class SubForm
 
     /// <param name="id">One of the EVENT_… kinds.</param>
     /// <param name="scr">For a used item: its number and the count.</param>
+    /// <param name="save">Has no effect.</param>
     public static SubForm MakeEvent(int id, string title, string text, bool isFullScreen, string arg, int[]? scr, List<Entity>? entity, bool save) => new(TYPE_EVENT)
     {
         dialogType_ = id,

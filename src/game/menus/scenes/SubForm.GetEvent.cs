@@ -34,6 +34,13 @@ public sealed partial class SubForm
 
     private void InitGetEvent()
     {
+        (title_, text_) = DescribePresent();
+        InitPaperStorm(null);
+        if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
+    }
+
+    private (string Title, string Text) DescribePresent()
+    {
         EventMessageData message = Data.eventMessageData[PresentMessageId];
         string name = getType_ switch
         {
@@ -42,11 +49,9 @@ public sealed partial class SubForm
             GetEventType.valuable => "",
             _ => (GetPresent() as IName)?.name ?? "",
         };
-        title_ = LT(message.title);
-        text_ = LT(message.text, name + "\t" + PresentCount);
-        if (getType_ == GetEventType.Chip && GetPresent() is { isFound: true }) (title_, text_) = (LT("Received"), PresentCount == 1 ? LT("One more <0>!", name) : LT("<0> x <1>!", [name, PresentCount]));
-        InitPaperStorm(null);
-        if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
+        return getType_ == GetEventType.Chip && GetPresent() is { isFound: true }
+            ? (LT("Received"), PresentCount == 1 ? LT("One more <0>!", name) : LT("<0> x <1>!", [name, PresentCount]))
+            : (LT(message.title), LT(message.text, name + "\t" + PresentCount));
     }
 
     private void UpdateGetEvent()
@@ -54,8 +59,7 @@ public sealed partial class SubForm
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
         if (!UpdateWipe(() => UpdatePaperStorm(true))) return;
         Give();
-        apdat_.ReserveAutoSave();
-        Pop();
+        SaveAndPop();
     }
 
     private void Give()

@@ -3,7 +3,6 @@ namespace form;
 // A town hall has fallen.
 public sealed partial class SubForm
 {
-
     private static readonly MenuMode lose_ = new(TYPE_LOSE)
     {
         SoftRight = AppData.SOFT_NONE,

@@ -3,8 +3,6 @@ namespace form;
 // Takes what something costs, or nothing at all. What's missing may be made up with premium coins; that's asked first.
 public sealed partial class SubForm
 {
-    private const int ShortageEvent = 8;
-
     private static readonly MenuMode payCost_ = new(TYPE_PAY_COST)
     {
         SoftRight = AppData.SOFT_NONE,
@@ -85,7 +83,7 @@ public sealed partial class SubForm
 
     private void Refuse()
     {
-        apdat_.ExecEvent(ShortageEvent);
+        apdat_.ExecEvent(AppData.EVENT_MONEY_NOT_ENOUGH);
         Pop();
     }
 

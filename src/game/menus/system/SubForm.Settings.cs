@@ -10,7 +10,14 @@ public sealed partial class SubForm
     /// <param name="Control">Where the game keeps the value; <see cref="NoControl"/> for a screen of its own.</param>
     /// <param name="Help">Shown while the row is chosen.</param>
     /// <param name="Options">None for a volume.</param>
-    private sealed record Setting(string Name, int Control, int Count, string Help, params string[] Options);
+    private sealed record Setting(string Name, int Control, int Count, string Help, params string[] Options)
+    {
+        /// <summary>Opens the screen of its own.</summary>
+        public Action? Open { get; init; }
+
+        /// <summary>Stands on the button to it, in place of the option.</summary>
+        public Func<string>? GetChoice { get; init; }
+    }
 
     private static readonly Setting[] settings_ =
     [
@@ -24,7 +31,8 @@ public sealed partial class SubForm
         new("Stories", GameView.VALUE_EVENT_CUT, 2, "Skip spares you what people tell by themselves", "Show", "Skip"),
         new("BGM", GameView.VALUE_BGM_VOLUME, 6, "How loud the music plays"),
         new("効果音", GameView.VALUE_SE_VOLUME, 6, "How loud everything else is"),
-        new("キーボード", NoControl, 1, "Which key does what", "Choose keys"),
+        new("Language", NoControl, 1, "What the game speaks from its next start on", "") { Open = system.form.LanguageForm.OpenForNextStart, GetChoice = Language.GetNextTitle },
+        new("キーボード", NoControl, 1, "Which key does what", "Choose keys") { Open = lumet.tarn.form.ControllerForm.OpenKeyboardConfig },
     ];
 
     private static readonly MenuMode config_ = new(TYPE_CONFIG)
@@ -45,7 +53,7 @@ public sealed partial class SubForm
         Setting setting = settings_[select_];
         if (setting.Control == NoControl)
         {
-            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) lumet.tarn.form.ControllerForm.OpenKeyboardConfig();
+            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) setting.Open?.Invoke();
         }
         else ChangeSetting(setting);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) page_ = (page_ + 1) % PageCount;
@@ -95,7 +103,8 @@ public sealed partial class SubForm
     {
         g.SetColor(eventText_);
         g.DrawText(LT(settings_[index].Name), Left + 10, y, 54, TopLeft);
-        DrawButton2(g, LT(settings_[index].Options[0]), (Left + Right) / 2, y - 5, -1, anchorX: Graphics.ANCHOR_CENTER, seb: ResCom.ButtonStandard, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
+        string label = settings_[index].GetChoice?.Invoke() ?? LT(settings_[index].Options[0]);
+        DrawButton2(g, label, (Left + Right) / 2, y - 5, -1, anchorX: Graphics.ANCHOR_CENTER, seb: ResCom.ButtonStandard, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
     }
 
     private void DrawVolume(Graphics g, int index, int y)

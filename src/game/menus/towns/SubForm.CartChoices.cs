@@ -3,7 +3,6 @@ namespace form;
 // Small lists over the cart's settings: the town (to entity1_) and the cargo (to selectedCargo_).
 public sealed partial class SubForm
 {
-
     private static readonly CartCargo[] cargos_ =
     [
         new(Param.Grass, 0), new(Param.Wood, 0), new(Param.Food, 0), new(Param.Iron, 0), new(Param.MagicStone, 0),

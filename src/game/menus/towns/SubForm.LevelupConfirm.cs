@@ -5,8 +5,6 @@ namespace form;
 // What the next level of a building takes: the next rank for a town hall, or a locked building's opening. entity1_ is the building.
 public sealed partial class SubForm
 {
-    private const int MissingItemsEvent = 27;
-
     private static readonly MenuMode levelupConfirm_ = new(TYPE_FACILITY_LVUP_CONFIRM)
     {
         Update = form => form.UpdateFacilityLvupConfirm(),
@@ -23,7 +21,7 @@ public sealed partial class SubForm
         if (facility.isDestroyed) Pop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(MissingItemsEvent);
+            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(AppData.EVENT_ITEM_NOT_ENOUGH);
             else
                 apdat_.PayCost(_ =>
                 {
@@ -93,6 +91,7 @@ public sealed partial class SubForm
     }
 
     /// <param name="items">The item and how many are needed.</param>
+    /// <param name="index">Has no effect.</param>
     public void DrawFacilityLevelupItemBox(Graphics g, int x, int y, int index, int[] items, Entity facility)
     {
         ItemData item = Data.itemData[items[0]];

@@ -3,7 +3,6 @@ namespace form;
 // What the screens have in common that give a building its staff.
 public sealed partial class SubForm
 {
-
     private static readonly int restText_ = Graphics.GetColorOfRGB(204, 0, 0), labelText_ = Graphics.GetColorOfRGB(0, 90, 154);
 
     /// <summary>The screen where a building gets its staff; null when it has none.</summary>

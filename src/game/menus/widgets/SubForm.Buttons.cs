@@ -53,6 +53,7 @@ public sealed partial class SubForm
         GameView.AddButton(g, button, x, y, w, h, resId, sebId, 0, 0, -1, margin, args: null, TopLeft);
     }
 
+    /// <param name="keyId">Has no effect.</param>
     public void DrawRequestButton(Graphics g, string text, int x, int y, int keyId)
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.RequestTag, 1);
@@ -65,9 +66,7 @@ public sealed partial class SubForm
     public void AddScreenTouch(Graphics g, int id = GameView.ID_DLGCMD, TouchOption? option = null)
     {
         g.PushOrigin(0, 0, false);
-        GameView.AddTouch(g, id, 0, 0, GetGameWidth(), GetGameHeight(), id == GameView.ID_KEYPRESS ? SelectKeyBit : 0, option);
+        GameView.AddTouch(g, id, 0, 0, GetGameWidth(), GetGameHeight(), id == GameView.ID_KEYPRESS ? GameView.KEYID_SELECT : 0, option);
         g.PopOrigin();
     }
-
-    private const int SelectKeyBit = 20;
 }

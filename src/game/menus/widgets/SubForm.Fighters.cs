@@ -23,9 +23,12 @@ public sealed partial class SubForm
         return true;
     }
 
-    private bool LeafThroughByArrows()
+    private bool LeafThroughByArrows() => LeafThrough(Canvas.KEY_RIGHT, Canvas.KEY_LEFT);
+
+    /// <summary>Shows somebody else, who is <see cref="entity1_"/> then. Answers whether a key wanted it.</summary>
+    private bool LeafThrough(int nextKey, int previousKey)
     {
-        int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? pagesNum_ - 1 : 0;
+        int step = canvas_.CheckKeyRepeat(nextKey) ? 1 : canvas_.CheckKeyRepeat(previousKey) ? pagesNum_ - 1 : 0;
         if (step == 0 || pagesNum_ == 0) return false;
         page_ = (page_ + step) % pagesNum_;
         entity1_ = entities2_[page_];

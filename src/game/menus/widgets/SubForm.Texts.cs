@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace form;
 
 // Texts and numbers.
@@ -134,7 +132,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>From hundredths.</summary>
-    private static string FormatRate(int rate) => (rate / 100.0).ToString("F2", CultureInfo.InvariantCulture) + "%";
+    private static string FormatRate(int rate) => AppData.Decimal(rate / 100.0, 2) + "%";
 
     private static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");
 

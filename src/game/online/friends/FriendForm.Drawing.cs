@@ -56,6 +56,7 @@ public sealed partial class FriendForm
 
     /// <summary>In bands of four rows, from one colour towards another, which isn't reached.</summary>
     /// <param name="sy">The row at which a scrolled gradient begins.</param>
+    /// <param name="sx">Has no effect.</param>
     public static void DrawGradation(Graphics g, int dx, int dy, int sx, int sy, int w, int h, int sr, int sg, int sb, int dr, int dg, int db)
     {
         if (w < 1 || h < 1) return;

@@ -6,7 +6,6 @@ namespace system.form;
 // Where friends begin: the resident whom they see, and the way to them. Without such a resident the player is asked for one first.
 public sealed partial class FriendForm
 {
-
     private static readonly int postOffice_ = Graphics.GetColorOfRGB(137, 209, 0);
 
     private Entity? entity_;

@@ -3,7 +3,6 @@ namespace game.slideBar;
 /// <summary>A town is under attack.</summary>
 public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
 {
-
     public readonly Entity town = town;
 
     public override int Category => SlideBarIds.CategorySlideBar;

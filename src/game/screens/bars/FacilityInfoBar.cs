@@ -32,15 +32,14 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
     {
         int label = x + (MyFormBase.Jp() ? 118 : 124), right = x + (MyFormBase.Latin() ? 205 : 196);
         apdat_.resCom.DrawSeb(g, x + 3, y + 6, ResCom.TownFlag);
-        TownSystem towns = facility.world.GetSystem<TownSystem>();
-        Entity? town = towns.SearchTown(facility);
+        Entity? town = facility.world.GetSystem<TownSystem>().SearchTown(facility);
         if (town != null) Text(g, town.town.name, x + 20, y + 7, AppData.ColorWhite);
         Text(g, Language.LT("仲間"), label, y + 7, AppData.ColorLightBlue);
         if (town != null)
         {
             string residents = TownSystem.CountResidents(facility.world, town) + "/" + TownSystem.GetMaxResidents(town);
             Text(g, residents, right, y + 7, AppData.ColorWhite, Graphics.ANCHOR_RIGHT);
-            DrawStamina(g, Data.rankData[Param.GetValue(towns.currentTown, Param.Rank)]);
+            DrawStamina(g, Data.rankData[Param.GetValue(town, Param.Rank)]);
         }
         Text(g, Language.LT("耐久"), label, y + 22, AppData.ColorLightBlue);
         Text(g, GetFraction(facility, Param.HP), right, y + 22, AppData.ColorWhite, Graphics.ANCHOR_RIGHT);

@@ -3,7 +3,6 @@ namespace game.popupBar;
 /// <summary>The mission of the day.</summary>
 public sealed class MissionBar(int id, string text) : PopupBar(id)
 {
-
     private readonly string text_ = text;
 
     public static MissionData? Mission => apdat_.save.ints![AppData.SAVEI_CHALLENGE_MISSION_ID] is var id and not -1 ? Data.missionData[id] : null;

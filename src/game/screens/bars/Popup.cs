@@ -3,7 +3,6 @@ namespace game.popupBar;
 /// <summary>One line of text, with a picture before it or without.</summary>
 public sealed class Popup : PopupBar
 {
-
     private readonly TextLayout textLayout_ = new();
     private readonly Header? header_;
 

@@ -3,7 +3,6 @@ namespace game.popupBar;
 /// <summary>A step of the tutorial; it stays until the step is done.</summary>
 public sealed class TutorialBar : PopupBar
 {
-
     private readonly TutorialData tutorial_;
     private readonly TextLayout textLayout_ = new(true, true);
 

@@ -118,4 +118,5 @@ public sealed partial class BattleForm
 
     public int GetScaleMin() => 100;
     public int GetScaleMax() => 100;
+    public int[] GetScaleRange() => [GetScaleMin(), GetScaleMax()];
 }

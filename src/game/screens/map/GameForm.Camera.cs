@@ -12,7 +12,6 @@ public partial class GameForm
     public const int CURSOR_HIDE_WAIT = 40;
 
     private const int ScaleMax = 200, PinchMax = 240;
-    private const int ZoomOut = 20;
     private const int Edge = 24, EdgeBottom = 46;
     private const float FlingSlowdown = 1.2f, FlingStop = 100, FlingMinLength = 3, FlingMinStep = 0.5f;
 

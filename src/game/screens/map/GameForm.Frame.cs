@@ -47,6 +47,7 @@ public partial class GameForm
         if (!isPinch_ && pinchScaleFrame_ < PinchScaleHideFrame) pinchScaleFrame_++;
         errFunc_ = -1;
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        SubForm.GatherNews();
         return FinishFrame();
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace form;
 
 // Offered, but not used by this game.
@@ -17,6 +19,14 @@ public partial class GameForm
 
     public void DrawPopup(Graphics g)
     {
+    }
+
+    /// <summary>How fast the map goes on after a flick, for developers.</summary>
+    public void DrawDragSpeedForDebug(Graphics g)
+    {
+        ext.util.Lib.FillRectAlpha(g, 0, 28, 37, 14);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawString(touchCameraSpeed_.Length().ToString("0.00", CultureInfo.InvariantCulture), 37, 29, Graphics.ANCHOR_RIGHT);
     }
 
     public void SetRenderTextureFormat(Image.Format format) => offscreenImageFormat_ = format;

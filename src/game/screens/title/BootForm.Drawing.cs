@@ -109,7 +109,7 @@ public sealed partial class BootForm
             g.PopMatrix();
         }
         float percent = loadMax_ == 0 ? 0 : loadCnt_ * 100f / loadMax_;
-        g.DrawString(LT("読み込み中({0:f2}%)").FormatWith(percent), x, y + 32, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        g.DrawString(LT("読み込み中({0:f2}%)").FormatWith(percent).Replace('.', Language.DecimalSeparator), x, y + 32, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         if (apdat_.sysSave.ints![AppData.SYSSAVEI_IMAGE_ATLAS_ENABLE] != 0) return;
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);
@@ -130,12 +130,13 @@ public sealed partial class BootForm
         LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
 
-    /// <summary>Who reads other letters finds the game's name also in theirs.</summary>
+    /// <summary>Who reads other letters finds the game's name also in theirs, below the picture.</summary>
     private void DrawLocalTitle(Graphics g)
     {
-        string title = LT("Velmoria");
-        g.PushFont(9);
-        int width = Math.Max(g.StringWidth(title) + 2, 80), y = logoY_ + 170;
+        string title = LT(cfg.MyConfig.APPLI_TITLE);
+        if (title == cfg.MyConfig.APPLI_TITLE) return;
+        g.PushFont(10);
+        int width = Math.Max(g.StringWidth(title) + 2, 80), y = logoY_ + 102;
         ext.util.Lib.FillRectAlpha(g, 120 - width / 2, y, width, g.GetFont(null).GetHeight() + 1, ext.util.Lib.BLACK, 96);
         g.DrawString(title, 120, y, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.PopFont();

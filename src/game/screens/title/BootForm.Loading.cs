@@ -131,7 +131,7 @@ public sealed partial class BootForm
             NewsForm.GetInstance().GetNewsData();
             apdat_.SaveSettings();
             AnalyticsSender.RetrySendInstallReferrer();
-            app_.RunOnUiThread((Action)OnLoaded, false);
+            app_.RunOnUiThread((Action)OnLoaded, true);
         }
         catch (Exception e)
         {

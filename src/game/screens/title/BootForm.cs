@@ -117,7 +117,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 break;
             case STATE_LOAD2:
                 formMan_.tagFps = LoadingFps;
-                if (loading_ is { IsCompleted: true } && state_ == STATE_LOAD2) BuildAtlases();
+                if (loading_ is { IsCompleted: true }) BuildAtlases();
                 break;
             case STATE_ATLAS:
                 formMan_.tagFps = LoadingFps;
@@ -161,6 +161,15 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         {
             dialog_ = null;
             OnAnswered(answered);
+            return true;
+        }
+        if (Language.IsPackLost)
+        {
+            Language.IsPackLost = false;
+            var dialog = new Dialog(Dialog.DIALOG_INFO, LT("メッセージ"));
+            // Nobody can translate this.
+            dialog.SetText("The words of your language are damaged or lost, so the game speaks English.");
+            dialog.Show(null);
             return true;
         }
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;

@@ -3,7 +3,6 @@ namespace form;
 /// <summary>The small pictures that texts can name.</summary>
 internal static class TextPictures
 {
-
     public static void Register(AppData state)
     {
         ResourceManager res = state.resCom;

@@ -43,6 +43,14 @@ public sealed partial class GameView
     /// <summary>A type may be given as it is, or by its number alone.</summary>
     public static int Join(int type, int v) => (type == (short)type ? type : type >> 16) << 16 | (v & 0xFFFF);
 
+    /// <summary>How much of each side the soft keys take while they lie over the view.</summary>
+    public int GetSideSoftWidth()
+    {
+        const int Key = 82;
+        var pad = GamePad.GetInstance();
+        return pad.GetMode() == GamePad.MODE_OVERLAP ? (int)(pad.GetScaleRatio() * Key / GetScaleRatio() + 0.01f) : 0;
+    }
+
     public static FormBase? GetTouchValueAccessor() => formMan_.GetTopForm();
 
     public static bool CheckHitRect(int x1, int y1, int w1, int h1, int x2, int y2, int w2, int h2) =>

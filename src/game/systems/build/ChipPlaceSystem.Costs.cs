@@ -3,9 +3,6 @@ namespace ecs;
 // What chips cost, and how many are left. Both count in units of several cells.
 public sealed partial class ChipPlaceSystem
 {
-    /// <summary>The notices that there are too few points of a type follow one another.</summary>
-    private const int EventNotEnoughPoints = 8;
-
     public static int GetRequiredStock(int cells, MapChipData data) => Math.Max(cells / data.unitWidth / data.unitHeight, 1);
 
     public static bool CheckStock(int cells, MapChipData data) => data.facilityData.CheckStock(GetRequiredStock(cells, data));
@@ -29,10 +26,7 @@ public sealed partial class ChipPlaceSystem
         int units = GetRequiredStock(cells, data);
         FacilityData facility = data.facilityData;
         apdat_.PayCost(units * facility.GetFirstCost(), AppData.CURRENCY_POINT, facility.GetFirstCostType(),
-            units * facility.GetSecondCost(), AppData.CURRENCY_POINT, facility.GetSecondCostType(), ok =>
-            {
-                if (ok) paid();
-            });
+            units * facility.GetSecondCost(), AppData.CURRENCY_POINT, facility.GetSecondCostType(), _ => paid());
     }
 
     /// <param name="house">A plot's entrance costs what its house costs.</param>
@@ -47,7 +41,8 @@ public sealed partial class ChipPlaceSystem
         bool CanPay(int type, int value)
         {
             if (type == -1 || apdat_.CheckCost(value, AppData.CURRENCY_POINT, type)) return true;
-            if (executesEvent) apdat_.ExecEvent(type + EventNotEnoughPoints);
+            // There is a notice for each type of points, in their order.
+            if (executesEvent) apdat_.ExecEvent(AppData.EVENT_MONEY_NOT_ENOUGH + type);
             return false;
         }
     }

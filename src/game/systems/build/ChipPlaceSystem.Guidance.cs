@@ -64,7 +64,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     internal static string? GetShortage(int cells, MapChipData data) =>
-        !CheckStock(cells, data) ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts thank you<br>for waking them with one." : "None left. Ranks, studies<br>and draws bring more.")
+        !CheckStock(cells, data) ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts give you one<br>when you wake them." : "None left. Ranks, studies<br>and draws bring more.")
         : !CheckCost(cells, data, null, false) ? Red("Not enough material yet.") : null;
 
     private static string Red(string text) => "<co=d02010>" + Language.LT(text) + "</co>";
@@ -81,12 +81,16 @@ public sealed partial class ChipPlaceSystem
         if (target.hasConstruction) return Red("Somebody is building here.");
         if (data.category is MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY && towns.IsTownTerritory(xi, yi))
             return Red("Too near another town.");
+        if (data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && !IsExpansionInTerritory(world, xi, yi, data))
+            return Red("Too near the fog: all the<br>land around must be awake.");
         MapChipData under = target.mapChip.data;
         if (data.Check(MapChipData.FLAG_WATER_ONLY) && under.category != MapChipData.CATEGORY_WATER) return Red("It belongs on water.");
         if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
-        if (data.Check(MapChipData.FLAG_FLOOR_ONLY) && under.type != MapChipData.TYPE_FLOOR) return Red("It belongs inside a house.");
+        if (data.Check(MapChipData.FLAG_FLOOR_ONLY) && under.type is not (MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE)) return Red("It belongs inside a house.");
         if (data.Check(MapChipData.FLAG_LAND_ONLY) && under.type != MapChipData.TYPE_LAND) return Red("It belongs on a plot.");
         if (under.category == MapChipData.CATEGORY_WATER) return Red("Too wet here.");
+        if (under.type == MapChipData.TYPE_FLOOR && !CheckFurniture(world, xi, yi, data))
+            return Red(data.category == MapChipData.CATEGORY_BED ? "No room for one more. Houses<br>on larger plots have some." : "No more of these fit into<br>this house.");
         return Red("Something is in the way.");
     }
 }

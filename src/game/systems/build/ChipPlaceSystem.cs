@@ -156,7 +156,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
-    private static bool CheckOneInStock(MapChipData data)
+    /// <summary>Tells the player when none is left.</summary>
+    internal static bool CheckOneInStock(MapChipData data)
     {
         if (data.facilityData.CheckStock(1)) return true;
         apdat_.ExecEvent(EventOutOfStock, null, data.name);
@@ -268,18 +269,21 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     public List<Vector2D<int>> GetRange()
     {
         MapChipData data = mapChipData_!;
-        (int x, int y) = (endLocation_.x, endLocation_.y);
-        (int width, int height) = (data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
-        if (isRangeMode_)
-        {
-            (int dx, int dy) = (Math.Abs(x - startLocation_.x), Math.Abs(y - startLocation_.y));
-            (int left, int top) = (Math.Min(x, startLocation_.x), Math.Min(y, startLocation_.y));
-            if (data.Check(MapChipData.FLAG_STRAIGHT_SELECT))
-                (x, y, width, height) = dy < dx ? (left, startLocation_.y, dx + data.unitWidth, 1) : (startLocation_.x, top, 1, dy + data.unitHeight);
-            else if (data.Check(MapChipData.FLAG_RANGE_SELECT)) (x, y, width, height) = (left, top, data.unitWidth + dx, data.unitHeight + dy);
-        }
-        else if (isConfirmMode) (x, y) = (startLocation_.x, startLocation_.y);
-        return CellUtil.GetRange(x, y, width, height, dir_);
+        return CellUtil.GetRange(isRangeMode_ ? GetDraggedRect(data, startLocation_, endLocation_) : GetRect(data, isConfirmMode ? startLocation_ : endLocation_), dir_);
+    }
+
+    /// <summary>The cells of one chip.</summary>
+    internal static ext.util.Rect GetRect(MapChipData data, Vector2D<int> origin) =>
+        new(origin.x, origin.y, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
+
+    /// <summary>What a drag covers: a line, a rectangle or only its end, as the chip wants it.</summary>
+    internal static ext.util.Rect GetDraggedRect(MapChipData data, Vector2D<int> start, Vector2D<int> end)
+    {
+        (int dx, int dy) = (Math.Abs(end.x - start.x), Math.Abs(end.y - start.y));
+        (int left, int top) = (Math.Min(end.x, start.x), Math.Min(end.y, start.y));
+        if (data.Check(MapChipData.FLAG_STRAIGHT_SELECT))
+            return dy < dx ? new(left, start.y, dx + data.unitWidth, 1) : new(start.x, top, 1, dy + data.unitHeight);
+        return data.Check(MapChipData.FLAG_RANGE_SELECT) ? new(left, top, data.unitWidth + dx, data.unitHeight + dy) : GetRect(data, end);
     }
 
     /// <summary>Entrances look away from what they lead into.</summary>

@@ -152,10 +152,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, "num_m_02")), result =>
         {
             if (result == 0) DestructChip(x, y, false);
-            else if (result == SubForm.Yes) apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, paid =>
-            {
-                if (paid) DestructChip(x, y, true);
-            });
+            else if (result == SubForm.Yes) apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, _ => DestructChip(x, y, true));
         });
 
     /// <summary>Demolishes what the tool covers.</summary>
@@ -167,16 +164,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
     public List<Vector2D<int>> GetRange()
     {
         MapChipData data = mapChipData_!;
-        (int x, int y) = (endLocation_.x, endLocation_.y);
-        (int width, int height) = (data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
-        if (isRangeMode)
-        {
-            (int dx, int dy) = (Math.Abs(x - startLocation_.x), Math.Abs(y - startLocation_.y));
-            (int left, int top) = (Math.Min(x, startLocation_.x), Math.Min(y, startLocation_.y));
-            if (data.Check(MapChipData.FLAG_STRAIGHT_SELECT))
-                (x, y, width, height) = dy < dx ? (left, startLocation_.y, dx + data.unitWidth, 1) : (startLocation_.x, top, 1, dy + data.unitHeight);
-            else if (data.Check(MapChipData.FLAG_RANGE_SELECT)) (x, y, width, height) = (left, top, data.unitWidth + dx, data.unitHeight + dy);
-        }
-        return CellUtil.GetRange(x, y, width, height, dir_);
+        return CellUtil.GetRange(
+            isRangeMode ? ChipPlaceSystem.GetDraggedRect(data, startLocation_, endLocation_) : ChipPlaceSystem.GetRect(data, endLocation_), dir_);
     }
 }

@@ -13,7 +13,6 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     ];
 
     private const int FarmRuns = 5;
-    private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
 
     private int farmFrame_;
     [NotSerialized] private Subset subset_ = null!;
@@ -131,7 +130,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             TerrainData next = Data.terrainData[stage.natureId];
             farm.seb.frame = next.frame;
             if (next.Check(TerrainData.FLAG_GROW_NATURE)) continue;
-            if (!farm.hasGatherable) farm.AddGatherable(null, LifeFrames, null);
+            if (!farm.hasGatherable) farm.AddGatherable(null, GatherableComponent.LifeFrames, null);
             Param.Full(farm, Param.Vitality);
         }
     }
@@ -164,7 +163,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         }
         if (ChooseNature(chip, terrain) is not { } data) return;
         Entity nature = world_.CreateNature(chip.cell.xi, chip.cell.yi, chip.position.y, AppData.RSRES_NATURE, data.seb, data.img, map_.stepX, map_.stepZ,
-            data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, LifeFrames, null);
+            data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, GatherableComponent.LifeFrames, null);
         CellSystem.AddChild(chip, nature);
         ModifyAnimatinSystem.Play(nature, ModifyAnimationComponent.Type.Pop, 20, scaleY: 0.25f);
         empty.RemoveAt(index);
@@ -188,11 +187,6 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         return drawn;
     }
 
-    private static void AddOnce(List<Entity> list, Entity chip)
-    {
-        if (!list.Contains(chip)) list.Add(chip);
-    }
-
     private void OnChangeMapChips(object[] args)
     {
         if (args is not [List<Entity> chips, List<int> oldIds, ..]) return;
@@ -202,7 +196,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     private void OnChangeMapChip(Entity chip, int oldId)
     {
         if (GetCategoryIndex(Data.mapChipData[oldId].category) is var old and not -1) territoryEmptyChipLists_[old].Remove(chip);
-        if (CheckNatureGrowable(chip)) AddOnce(territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)], chip);
+        if (CheckNatureGrowable(chip)) territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddIfNotContains(chip);
     }
 
     private void OnPlaceMapChips(List<Entity> chips)
@@ -226,7 +220,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     {
         foreach (Location cell in cells)
             if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { } ground && CheckNatureGrowable(ground))
-                AddOnce(territoryEmptyChipLists_[GetCategoryIndex(ground.mapChip.data.category)], ground);
+                territoryEmptyChipLists_[GetCategoryIndex(ground.mapChip.data.category)].AddIfNotContains(ground);
     }
 
     private void OnToTerritory(Entity chip)
@@ -241,6 +235,6 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             || MapSystem.GetMapChip(map_, nature.cell.xi, nature.cell.yi, false) is not { isDestroyed: false, hasMapChip: true } chip) return;
         // The ground may have changed under it, so its place can be in the list of another terrain.
         if (Array.Exists(territoryPlacedChipLists_, list => list.Remove(chip)) && CheckNatureGrowable(chip))
-            AddOnce(territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)], chip);
+            territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddIfNotContains(chip);
     }
 }

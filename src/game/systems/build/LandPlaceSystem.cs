@@ -6,7 +6,6 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public const int MODE_NEW_LAND = 0;
     public const int MODE_REPLACE = 1;
 
-    private const int EventOutOfStock = 19;
 
     private int createdLandsNum_;
     [NotSerialized] private List<Vector2D<int>> cellLocations_ = [];
@@ -111,12 +110,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         if (mode_ == MODE_REPLACE) return CheckPlace(cellLocations_) && PlaceLand();
         MapChipData data = mapChipData_!;
         if (ChipPlaceSystem.IsConstructionLimitReached(world_)) return false;
-        if (!data.facilityData.CheckStock(1))
-        {
-            apdat_.ExecEvent(EventOutOfStock, null, data.name);
-            return false;
-        }
-        if (!CheckPlace(cellLocations_)) return false;
+        if (!ChipPlaceSystem.CheckOneInStock(data) || !CheckPlace(cellLocations_)) return false;
         ChipPlaceSystem.PayCost(1, data, () =>
         {
             Vector2D<int> origin = cellLocations_[0];
@@ -175,6 +169,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, Direction.UP, data, [cell], constructStart, constructEnd: false, animation);
 
     /// <summary>Clears an owned plot, fences it and has its floor laid.</summary>
+    /// <param name="houseData">Has no effect.</param>
     public static void StartLandConstruction(World world, Entity landEntity, HouseData houseData)
     {
         (int x, int y, int width, int height) = (landEntity.land.xi, landEntity.land.yi, landEntity.land.width, landEntity.land.height);

@@ -8,7 +8,6 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
 {
     private const int CollectInterval = 20;
     private const int ThrowSpeed = 10;
-    private const int LyingLifeFrame = Define.DROP_LIFE_TIME_SECOND * 20;
 
     private static readonly IFilter buildings_ = Filter.And(ComponentType.MapChip, ComponentType.Facility);
 
@@ -202,7 +201,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
                 foreach (Entity warehouse in warehouses.SearchInStockItemWarehouses(town, item))
                     foreach (Entity coin in items.PopAllItemFromWarehouse(warehouse, item))
                     {
-                        if (coin.hasInvisible) coin.RemoveInvisible();
+                        coin.Show();
                         Throw(coin, 0, box);
                     }
             }
@@ -237,7 +236,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
         Entity? box = FindBox(e.cell.xi, e.cell.yi) ?? FindBox((int)position.x / world_.map.stepX, (int)position.z / world_.map.stepZ);
         if (box == null)
         {
-            if (!e.hasGarbage && !e.hasGatherable) e.AddGatherable(null, LyingLifeFrame, null);
+            if (!e.hasGarbage && !e.hasGatherable) e.AddGatherable(null, GatherableComponent.LifeFrames, null);
             return;
         }
         AddDeposit(box, item, e.stock?.num ?? 1);

@@ -65,9 +65,10 @@ public sealed partial class FacilitySystem
         if (FriendCampaignSystem.clearAnnounce)
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.CampaignCleared, 0, ButtonIds.Campaign, facility);
         if (campaigns.GetCurrentCampaignData() is not { } campaign) return;
+        // The plate's hourglass says "until", and takes that word's room.
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")
-            : Language.LT("期日") + " " + apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), appendZero: false, removeSec: false);
+            : apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), appendZero: false, removeSec: false);
         g.PushFont(10);
         apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, ResCom.TimerPlate, 0, CenterMiddle);
         g.DrawString(text, pos.x + 1, pos.y + 8, CenterMiddle, AppData.ColorWhite);

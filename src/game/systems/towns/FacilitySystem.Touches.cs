@@ -10,7 +10,7 @@ public sealed partial class FacilitySystem
 
     /// <summary>The facility whose button was touched.</summary>
     private Entity? GetFacilityFromButton(TouchComponent? component) =>
-        component?.option?.args is { Length: >= 6 } args ? world_.GetEntity((long)args[4] << 32 | (uint)args[5]) : null;
+        component?.option?.args is { Length: >= 6 } args ? world_.GetEntity(BitUtil.Join(args[4], args[5])) : null;
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {

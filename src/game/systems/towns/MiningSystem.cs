@@ -68,7 +68,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
             if (!miner.IsAlive() || miner.human.Check(HumanComponent.FLAG_CONQUEST)) continue;
             miner.ai.priorityState = HumanComponent.STATE_MINING;
             if (miner.ai.state != HumanComponent.STATE_SLEEP)
-                miner.ai.AddCommandState(HumanComponent.STATE_MINING, 0, false);
+                miner.ai.AddCommandState(HumanComponent.STATE_MINING, 0);
         }
     }
 

@@ -13,8 +13,6 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
 
     private static TownSystem Towns(World world) => world.GetSystem<TownSystem>();
 
-    public int facilitiesCount => CountFacilities(world_, -1);
-
     public int stamina => parameter.GetValue(Param.Stamina);
 
     public ParameterComponent parameter => world_.realmEntity.parameter;
@@ -146,6 +144,8 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     }
 
     // Offered, but not used by this game.
+
+    public int facilitiesCount => CountFacilities(world_, -1);
 
     public static int CountResidentHasSkill(World world, int skillId) =>
         Count(GetResidents(world, true), e => e.skill?.HasSkillIdOf(skillId) ?? false);

@@ -149,7 +149,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     /// <summary>A bubble over each facility whose stamina is worth collecting.</summary>
     public void DrawDynamic(Graphics g)
     {
-        int bob = loopCounter_ / 10 - loopCounter_ / 20 * 2;
+        int bob = loopCounter_ / 10 % 2;
         foreach (Entity building in FindProducers())
         {
             if (!CheckStaminaStock(building)) continue;

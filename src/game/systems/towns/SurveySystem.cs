@@ -8,7 +8,7 @@ namespace ecs;
 /// </summary>
 public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    /// <summary>The last save version without surveys.</summary>
+    /// <summary>Older saves hold no surveys.</summary>
     private const int SurveysSince = 140;
 
     [NotSerialized] private readonly List<Survey> runningSurveys_ = [];
@@ -158,14 +158,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
         }
         if (!surveyor.IsAlive()) return;
         InfoSystem.AddPopup(world_, Language.LT("<0>さん 調査完了", surveyor.human.name));
-        surveyor.ai.priorityState = surveyor.ai.nextState = AIComponent.NoState;
-        if (surveyor.ai.state == HumanComponent.STATE_SURVEYING)
-        {
-            surveyor.ai.RemoveAllCommands();
-            surveyor.speed.vx = surveyor.speed.vy = surveyor.speed.vz = 0;
-            AISystem.ChangeState(
-                surveyor, surveyor.ai.bl.ContainsKey(BKL.GATHERABLE_ENTITY_ID) ? HumanComponent.STATE_GATHER : HumanComponent.STATE_THINKING, 0);
-        }
+        AISystem.ComeBack(surveyor, HumanComponent.STATE_SURVEYING);
         surveyor.human.FlagOff(HumanComponent.FLAG_SURVEY);
     }
 }

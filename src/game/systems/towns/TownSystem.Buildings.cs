@@ -45,7 +45,7 @@ public sealed partial class TownSystem
                 Log.Info("[TownSystem] 無効な建物を " + count + " 個削除");
     }
 
-    private void OnTownAttack(Entity town) => SearchBuildingsCategoryOf(town, MapChipData.CATEGORY_NIGHT_RENDEZVOUS);
+    private void OnTownAttack(Entity town) => RemoveInvalidBuildings();
 
     private void OnDestructMapChips(List<Entity> chips, bool byAttack)
     {
@@ -96,7 +96,7 @@ public sealed partial class TownSystem
         {
             if (staff.isDestroyed) continue;
             if (staff.hasMonster && staff.hasAlly) world_.Send(EventType.MonsterDown, staff, (Entity?)null);
-            else if (staff.hasVisitor && staff.hasHuman) staff.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = 10;
+            else if (staff.hasVisitor && staff.hasHuman) staff.ai.bi[BKI.ADVENTURER_STAYING_DAY_COUNT] = Define.ADVENTURER_STAYING_DAYS;
             else if (staff.hasOwnerPlayer) staff.ownerPlayer.stayLife = 0;
             else if (chip.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)
                 && world_.GetSystem<LandSystem>().SearchLand(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } land)

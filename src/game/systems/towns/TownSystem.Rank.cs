@@ -105,7 +105,7 @@ public sealed partial class TownSystem
 
     public void DrawDynamic(Graphics g)
     {
-        int bob = frame_ / 10 - 2 * (frame_ / 20);
+        int bob = frame_ / 10 % 2;
         foreach (Entity town in subset_)
             if (CanRankup(town) && !IsMaxTownRank(town))
                 DrawButton(g, town, bob - 70, ResGame.RankUpButton, 0, ButtonIds.RankTownUp, !FacilitySystem.CheckLvupItems(town.town.townhall));
@@ -142,6 +142,8 @@ public sealed partial class TownSystem
     /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>
     private void OnTouchCamera(Vector2D<int> position)
     {
+        // Whoever opens a menu doesn't mean the town that happens to lie below its button.
+        if (apdat_.frmGame.touchButton_) return;
         if (SelectCurrentTown(position) is not { isDestroyed: false } town) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
         if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL

@@ -6,7 +6,7 @@ namespace ecs;
 // Who lives in a town, and who lies wounded.
 public sealed partial class TownSystem
 {
-    private const int FriendStayFrames = Define.FRIEND_STAY_TIME * 20;
+    private const int FriendStayFrames = Define.FRIEND_STAY_TIME * Define.UPDATES_PER_SECOND;
 
     private static readonly IFilter residents_ = Filter.And(ComponentType.Human, ComponentType.Resident);
     private static readonly IFilter livingResidents_ = Filter.And(ComponentType.Resident, ComponentType.AI);
@@ -68,7 +68,7 @@ public sealed partial class TownSystem
         entity.position.z = world.map.stepZ * (hall.yi + hall.height / 2);
         if (entity.hasResident) entity.resident.town = town;
         else entity.AddResident(town);
-        if (entity.hasInvisible) entity.RemoveInvisible();
+        entity.Show();
         world.GetSystem<FamilySystem>().FixCouple(entity);
     }
 

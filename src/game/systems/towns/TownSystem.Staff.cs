@@ -28,7 +28,7 @@ public sealed partial class TownSystem
         int duty = GetDuty(category);
         if (duty == 0) return;
         human.ai.priorityState = duty;
-        if (human.ai.state != HumanComponent.STATE_DOWN) human.ai.AddCommandState(duty, 0, false);
+        if (human.ai.state != HumanComponent.STATE_DOWN) human.ai.AddCommandState(duty, 0);
         if (category == MapChipData.CATEGORY_TOWER) human.human.FlagOn(HumanComponent.FLAG_LOOKOUT);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class TownSystem
         staff.human.staffId = -1;
         staff.ai.priorityState = AIComponent.NoState;
         if (staff.ai.state != HumanComponent.STATE_SLEEP)
-            staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0, false);
+            staff.ai.AddCommandState(HumanComponent.STATE_WANDER, 0);
         if (facility.mapChip.data.category == MapChipData.CATEGORY_TOWER)
             staff.human.FlagOff(HumanComponent.FLAG_LOOKOUT);
         else if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE)) staff.ai.bl.Remove(BKL.LAB_ENTITY_ID);

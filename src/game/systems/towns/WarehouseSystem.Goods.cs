@@ -3,8 +3,6 @@ namespace ecs;
 // Putting things into warehouses and taking them out.
 public sealed partial class WarehouseSystem
 {
-    private const int DroppedLifeFrame = Define.DROP_LIFE_TIME_SECOND * 20;
-
     /// <summary>Stores what fits of a number of things. Answers the rest.</summary>
     public static int AddMaterialToWarehouse(World world, Entity warehouse, int paramId, int num)
     {
@@ -38,6 +36,7 @@ public sealed partial class WarehouseSystem
     }
 
     /// <summary>Lays a treasure, an item or an egg into a warehouse of entities.</summary>
+    /// <param name="world">Has no effect.</param>
     public static bool PushGatherableToWarehouse(World world, Entity warehouse, Entity gatherable)
     {
         if (!gatherable.hasTreasure && !gatherable.hasProduct && !gatherable.hasEgg || GetWarehouseData(warehouse) is not { } kind)
@@ -161,7 +160,7 @@ public sealed partial class WarehouseSystem
             };
             if (dropped.IsNullOrDestroyed()) continue;
             Drop(dropped);
-            if (dropped.hasInvisible) dropped.RemoveInvisible();
+            dropped.Show();
             dropped.position.y = 0;
         }
     }
@@ -217,7 +216,7 @@ public sealed partial class WarehouseSystem
     private static void Drop(Entity gatherable)
     {
         ModifyAnimatinSystem.Play(gatherable, ModifyAnimationComponent.Type.Jump, 20);
-        if (!gatherable.hasGatherable) gatherable.AddGatherable(null, DroppedLifeFrame, null);
+        if (!gatherable.hasGatherable) gatherable.AddGatherable(null, GatherableComponent.LifeFrames, null);
     }
 
     /// <summary>The material lies on the warehouse, or beside it on the ground of the cell.</summary>

@@ -5,7 +5,6 @@ namespace ecs;
 /// <summary>Shows developers where the last search for a way has looked, and what it has found.</summary>
 public sealed class AstarVisualizeSystem(World world) : BaseSystem(world), IDynamicDrawSystem
 {
-
     public override void OnEnabled() => Record(true);
 
     public override void OnDisabled() => Record(false);

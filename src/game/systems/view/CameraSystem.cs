@@ -2,7 +2,7 @@ namespace ecs;
 
 /// <summary>Owns the camera: the upper left corner of the view, as an isometric point.</summary>
 [NotSerialized]
-public sealed class CameraSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
+public sealed partial class CameraSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     public const int PINCH_SACLE_PADDING = 40;
 

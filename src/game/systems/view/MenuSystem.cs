@@ -72,13 +72,13 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void DrawMenuOff()
     {
         drawEnable_ = false;
-        foreach (Entity? button in menuList_) MapHideSystem.Hide(button);
+        foreach (Entity? button in menuList_) button.Hide();
     }
 
     public void DrawMenuOn()
     {
         drawEnable_ = true;
-        foreach (Entity? button in menuList_) MapHideSystem.Show(button);
+        foreach (Entity? button in menuList_) button.Show();
     }
 
     /// <summary>The view may have become wider or narrower.</summary>
@@ -145,7 +145,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 return Data.itemData.Count(item => item is { isFound: true, isNew: true } && (
                         item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }
                         || item.category == ItemData.CATEGORY_ITEM && (item.type == ItemData.TYPE_FOOD || item.IsCoinItem)))
-                    + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(1))
+                    + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(EquipData.FLAG_EMPTY))
                     + Data.skillData.Count(row => row is { isFound: true, isNew: true });
             default:
                 return 0;
@@ -163,7 +163,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
             if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
-                apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 + loopCounter_ / 20 * 2 - loopCounter_ / 10, ResGame.WarehouseFull, 0, 50);
+                apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 - loopCounter_ / 10 % 2, ResGame.WarehouseFull, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
             if (i == Main) Joystick.ShowButton(g, Joystick.Buttons.X, x + 28, y + 28);
         }

@@ -43,7 +43,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, ResGame.RankGauge, rank.expRate, 50);
         if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, ResGame.RankGaugeFull, 0, 50);
         apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, layer: -1);
-        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 51, y + 7, ResCom.MaxMark, 0, -1, Small, anchor: Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 19, y + 2, ResCom.MaxMark, 0, Small);
     }
 
     /// <summary>The first one stands at the right of the town's name, the others in two columns below it.</summary>

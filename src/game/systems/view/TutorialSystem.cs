@@ -29,8 +29,6 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         set => executesAllForDebug_ = Config.DEBUG && value;
     }
 
-    public bool isTutorialRunning => runningTutorial_ != null;
-
     private MapComponent Map => world_.map;
 
     private int hitujiX => hitujiXi_ * Map.stepX;
@@ -147,7 +145,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     private void DrawKing(Graphics g)
     {
         Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ);
-        if (apdat_.CheckStartFlag((int)AppData.StartFlag.RealmStart))
+        if (apdat_.CheckStartFlag(AppData.StartFlag.RealmStart))
             FukidashiSystem.DrawFukidashi(g, p.x, p.y, Language.LT("どうしようかな"), AppData.ColorBlue, 9);
         SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, Direction.RIGHT, loopCounter_);
     }
@@ -182,4 +180,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         }
         tutorial.AddOneTouchCount();
     }
+
+    // Offered, but not used by this game.
+
+    public bool isTutorialRunning => runningTutorial_ != null;
 }

@@ -34,7 +34,7 @@ public sealed partial class AreaSystem
     public bool NeedsDrawDynamic() => enabled_;
 
     /// <summary>Up by a pixel for ten frames, down again for ten.</summary>
-    private static int Bob(int frame) => frame / 10 - 2 * (frame / 20);
+    private static int Bob(int frame) => frame / 10 % 2;
 
     public void DrawDynamic(Graphics g)
     {
@@ -102,12 +102,8 @@ public sealed partial class AreaSystem
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: TreasureValue, option.args: { } args } }) return;
-        if (world_.GetEntity((uint)args[4] | (long)args[5] << 32) is not { isDestroyed: false } chest) return;
-        var results = new Queue<TreasureData.TreasureResult>();
-        foreach (TreasureData.TreasureChance chance in chest.treasure.data.treasureChanceList)
-            if (Random.Hits(chance.Rate))
-                results.Enqueue(new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
-        apdat_.Push(SubForm.CreateTreasureBoxOpen(chest.treasure.data.name, results));
+        if (world_.GetEntity(BitUtil.Join(args[5], args[4])) is not { isDestroyed: false } chest) return;
+        apdat_.Push(SubForm.CreateTreasureBoxOpen(chest.treasure.data.name, chest.treasure.data.LotContents()));
         world_.CreateEffect(chest.position.x, chest.position.y + 20, chest.position.z, ResEffect.Images.Puff);
         chest.Destroy();
     }

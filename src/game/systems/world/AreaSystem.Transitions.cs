@@ -8,6 +8,7 @@ public sealed partial class AreaSystem
 {
     private const int WaitingAnimation = 22;
     private const int Dimmed = 128;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int RewardTownEvent = 94;
 
     public bool OpenArea(int xi, int yi) => OpenArea(GetArea(xi, yi));
@@ -27,9 +28,9 @@ public sealed partial class AreaSystem
             if (FindSmoke(ground) is not { } smoke) continue;
             smoke.seb.frame = 0;
             AddParameterToHideSmoke(smoke);
-            MapHideSystem.Show(ground);
-            MapHideSystem.Show(ground!.cell.parent);
-            foreach (Entity child in ground.cell.children) MapHideSystem.Show(child);
+            ground.Show();
+            ground!.cell.parent.Show();
+            foreach (Entity child in ground.cell.children) child.Show();
             uncovered.Add(ground);
         }
         PlaceContents(area.area.data, index);
@@ -91,11 +92,11 @@ public sealed partial class AreaSystem
         {
             smoke.image.texId = -1;
             smoke.seb.frame = 2;
-            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, destroy: true);
+            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, Center, destroy: true);
             CellSystem.RemoveChild(ground, smoke);
         }
-        MapHideSystem.Show(ground);
-        foreach (Entity child in ground.cell.children) MapHideSystem.Show(child);
+        ground.Show();
+        foreach (Entity child in ground.cell.children) child.Show();
         if (!ground.hasParameter && ground.mapChip.data.Check(MapChipData.FLAG_PARAMETER)) ground.AddParameter(Param.Create(ground.mapChip.data, 0), null);
         world.Send(EventType.ToTerritory, ground);
         return true;
@@ -115,12 +116,13 @@ public sealed partial class AreaSystem
         foreach (Location cell in EnumerateCells(index))
             if (ToTerritory(world_, cell.x, cell.y, -(counter++ / 4)) && human.IsAlive())
                 LaunchTownExpStar(world_, cell.x, cell.y, data.townExpCloud, human);
-        foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);
         int raise = GetPeaceRaiseRatePerArea();
         world_.realmEntity.realm.peaceRate += raise;
         JobData? job = data.rewardType == AreaData.REWARD_JOB && data.jobId != -1 ? Data.jobData[data.jobId] : null;
+        // Before the contents, which may bring an event of their own: first the district wakes, then it says thanks.
         if (showEvent) ShowCompletion(GetCenter(index), job, raise);
         else if (job is { isFound: false }) job.Find(true);
+        foreach (Location cell in EnumerateCells(index)) ReleaseContents(data, cell);
         return true;
     }
 
@@ -136,7 +138,7 @@ public sealed partial class AreaSystem
         {
             if (data.rewardType == AreaData.REWARD_JOB && data.jobId != -1) Data.jobData[data.jobId].Find(true);
             else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(RewardTownEvent);
-            ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: 34, destroy: true);
+            ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: Center, destroy: true);
         }
         if (Array.Find(entities, e => IsSpecialTreasure(e) && e.hasColor) is { } treasure) treasure.RemoveColor();
         // What was hidden here takes the light of the hour again.
@@ -152,10 +154,10 @@ public sealed partial class AreaSystem
     {
         var cursor = Coordinate.CellLocationToIsometric(center.x, center.y, world_.map.stepX, world_.map.stepZ);
         apdat_.frmGame.SetCursor(cursor.x, cursor.y);
-        // The last one pushed shows first.
-        if (job != null) apdat_.Push(SubForm.CreateNewJobFind(job.id, 1));
-        apdat_.Push(SubForm.CreatePeaceRate(raise));
+        // Each lies right above the screen that runs: the first one pushed shows first.
         apdat_.Push(SubForm.CreateAreaOpen());
+        apdat_.Push(SubForm.CreatePeaceRate(raise));
+        if (job != null) apdat_.Push(SubForm.CreateNewJobFind(job.id, 1));
     }
 
     public bool CloseArea(int dataId) => FindData(dataId) is { } data && CloseArea(GetArea(data));
@@ -216,7 +218,7 @@ public sealed partial class AreaSystem
         foreach (Location cell in EnumerateCells(index))
         {
             if (MapSystem.GetMapChip(map, cell.x, cell.y, false) is not { isDestroyed: false } ground) continue;
-            MapHideSystem.Hide(ground);
+            ground.Hide();
             CoverWithSmoke(ground, AreaData.STATE_CLOSED);
             mapSystem.SetModifyState(cell.x, cell.y, ModifyState.None);
         }

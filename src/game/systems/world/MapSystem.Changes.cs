@@ -11,6 +11,7 @@ public sealed partial class MapSystem
 
     public static void DestroyChildren(World world, int xi, int yi) => DestroyChildren(world, world.map, xi, yi);
 
+    /// <param name="world">Has no effect.</param>
     public static void DestroyChildren(World world, MapComponent map, int xi, int yi) => DestroyChildren(GetMapChip(map, xi, yi, false));
 
     /// <summary>Turns a cell's ground into another kind. Callers tell the world of it.</summary>
@@ -47,7 +48,7 @@ public sealed partial class MapSystem
     private static void AddGatherable(Entity chip, MapChipData data)
     {
         if (data.type == MapChipData.TYPE_TERRAIN && data.category is not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND) && !chip.hasGatherable)
-            chip.AddGatherable(null, LifeFrames, null);
+            chip.AddGatherable(null, GatherableComponent.LifeFrames, null);
     }
 
     /// <summary>What the land was before it was laid waste; where there was water, plain ground.</summary>

@@ -11,9 +11,6 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     public const int TYPE_WATER = 0;
     public const int TYPE_GROUND = 1;
 
-    /// <summary>How long grass and trees wait for somebody who picked them.</summary>
-    private const int LifeFrames = Define.DROP_LIFE_TIME_SECOND * 20;
-
     [NotSerialized] private Map? mapData_;
     [NotSerialized] private MapComponent map_ = null!;
 

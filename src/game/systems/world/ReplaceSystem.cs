@@ -130,7 +130,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         {
             LandPlaceSystem.Move(chip, foot == first ? dx : -dx, foot == first ? dy : -dy, []);
             ChipPlaceSystem.Register(map_, chip, new(chip.cell.xi, chip.cell.yi), chip.mapChip.data);
-            ChipPlaceSystem.PopIn(chip, chip == foot ? 0 : -20);
+            ModifyAnimatinSystem.PopIn(chip, chip == foot ? 0 : -20);
             if (foot == first && chip.hasDirection && chip.mapChip.data.rotation == foot.mapChip.data.rotation) chip.direction.dir = chip.seb.layer = dir_;
         }
 

@@ -61,7 +61,7 @@ static partial class Gallery
 
         // friends, couples, children
         Still("com", 241, () => Boxes.Row(40, 45, false).Field(4, 4, 32, 30, Hue.Turf)), Still("com", 252, () => Hud.Balloon("people")), Still("com", 253, () => Marks.Tool("love")), Still("com", 254, () => new Canvas(18, 12).Sign("tick", 9, 6)),
-        Still("com", 255, () => Boxes.Paper(228, 160)), Still("com", 291, () => Overlay.Button(48, 45, "rings")), Frames("com", 292, () => [Overlay.Grey(Marks.Tool("star", 36, -6)), Marks.Tool("star", 36, -6)]),
+        Still("com", 255, () => Boxes.Paper(228, 160)), Still("com", 291, () => Overlay.Button(48, 45)), Frames("com", 292, () => [Overlay.Grey(Marks.Tool("star", 36, -6)), Marks.Tool("star", 36, -6)]),
         Film("com", "300", Hearts), Frames("com", 301, () => [Signs.Icon("rings").Cut(0, 0, 14, 12), Signs.Icon("rings").Cut(0, 0, 14, 12).Rect(11, 9, 2, 2, Hue.Pink[4]), Signs.Icon("rings").Cut(0, 0, 14, 12).Rect(11, 9, 2, 2, Hue.Pink[4]).Rect(8, 9, 2, 2, Hue.Blue[4])]),
         Frames("com", 302, () => [Baby(0), Baby(0), Baby(0), Baby(0), Baby(1), Baby(1)]), Still("com", 303, () => Overlay.Button(72, 71)), Still("com", 304, () => Signs.Icon("egg").Cut(0, 0, 14, 12)), Still("game", 170, () => new Canvas(14, 14).Sign("love", 7, 7)),
         Still("com_2", 109, () => Boxes.Paper(212, 96).Field(6, 6, 76, 76, Hue.Turf)), Still("game", 156, () => Hud.Balloon("bed")),

@@ -74,7 +74,7 @@ static partial class Gallery
     /// <summary>Numbers behind the pictures: how many times smaller the game draws them.</summary>
     static IEnumerable<Work> Library() =>
     [
-        Still("duzarezu", 0, () => ui.Library.Service(34, "quill", "ask"), 2), Still("duzarezu", 11, () => ui.Library.Service(28, "go"), 2),
+        Still("duzarezu", 0, () => ui.Library.Languages(), 2), Still("duzarezu", 11, () => ui.Library.Service(28, "go"), 2),
         Still("duzarezu", 5, () => ui.Library.Service(48, "trophy"), 2), Still("duzarezu", 28, () => Marks.Tool("bin"), 2),
         Still("duzarezu", 6, () => new Canvas(32, 32).Draw(Signs.Of("lock"), 8, 7), 2), Still("duzarezu", 7, () => new Canvas(32, 32).Draw(Signs.Of("unlock"), 8, 7), 2),
         Still("duzarezu", 1, ui.Library.Hub), Still("duzarezu", 2, ui.Library.Spinner), Frames("duzarezu", 3, ui.Library.Balloon), Frames("duzarezu", 21, ui.Library.New),

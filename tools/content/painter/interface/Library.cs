@@ -54,6 +54,13 @@ public static class Library
         return art;
     }
 
+    /// <summary>The same with letters, which need no outline.</summary>
+    public static Canvas Languages()
+    {
+        var letters = Signs.Bare("letters");
+        return Service(34).Draw(letters, 17 - letters.W / 2, 12 - letters.H / 2);
+    }
+
     /// <summary>The crown on a seal of lacquer, on paper.</summary>
     public static Canvas Splash()
     {

@@ -7,7 +7,7 @@ namespace ecs;
 // The opponent who waits somewhere on the map.
 public sealed partial class PvPBattleSystem
 {
-    public const int PVP_GENERATION_INTERVAL_FRAME = Define.PVP_GENERATE_INTERVAL_MINUTE * 60 * 20;
+    public const int PVP_GENERATION_INTERVAL_FRAME = Define.PVP_GENERATE_INTERVAL_MINUTE * 60 * Define.UPDATES_PER_SECOND;
 
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int Candidates = 4;

@@ -14,8 +14,6 @@ public sealed partial class BattleSystem
         }
     }
 
-    private const int GiveUpButton = 25;
-
     private static readonly Command giveUp_ = new(Command.Type.GiveUp, "撤退", -1);
 
     private readonly List<Command> commandList_ = [];
@@ -37,7 +35,7 @@ public sealed partial class BattleSystem
         int value = button.value & 0xFFFF;
         switch (button.value & ~0xFFFF)
         {
-            case GameView.VALUE_KEY when value == GiveUpButton && CanGiveUp:
+            case GameView.VALUE_KEY when value == GameView.KEYID_USER1 && CanGiveUp:
                 apdat_.Show(SubForm.MakeDialog(Define.BOSS_BATTLE_GIVE_UP_DIALOG_TEXT, SubForm.ButtonHaiIIe, method: result =>
                 {
                     if (result == SubForm.Yes) GiveUp();

@@ -249,7 +249,7 @@ public sealed partial class BattleSystem
     {
         if (command.type == Command.Type.GiveUp)
         {
-            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, dark: false);
+            DrawButton(g, x, y, GameView.VALUE_KEY | GameView.KEYID_USER1, dark: false);
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
             g.DrawString(Language.LT(command.name), x + 20, y + 20, Center);

@@ -26,6 +26,7 @@ public sealed partial class FighterSystem
     /// <summary>The row of cells where the rivals' front stands: behind it there's room for all of them.</summary>
     public int GetRowOffset() => Math.Max(RivalTeam.Member.Entities.Length / COLUMN_NUM + 1, MinRowOffset);
 
+    /// <param name="member">Has no effect.</param>
     public static int CalcGrid(int index, Entity member) => index;
 
     public static int CalcGridRow(int grid) => grid / COLUMN_NUM;

@@ -65,6 +65,7 @@ public sealed partial class FighterSystem
     }
 
     /// <summary>How many are left in a column.</summary>
+    /// <param name="teamId">Has no effect.</param>
     public static int GetLastRow(int column, int teamId, Entity[] members)
     {
         int count = 0;

@@ -110,7 +110,7 @@ public sealed partial class FighterSystem
         SkillTarget choice = SkillSystem.ChooseSkillByInvocationLevel(SkillSystem.ChooseSkillCandidates(e));
         if (!choice.IsNull)
         {
-            e.ai.AddCommandSkill(choice.Target, choice.Info.Data, false);
+            e.ai.AddCommandSkill(choice.Target, choice.Info.Data);
             e.ai.bi[BKI.BATTLE_SKILL_ID] = choice.Info.DataId;
             ChangeState(State.UsingSkill, e);
             return true;

@@ -111,7 +111,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     public bool CheckDispatch(bool isSurvey, bool showToast) => CheckDispatch(cursorLocation.x, cursorLocation.y, isSurvey, showToast);
 
-    /// <summary>In stamina. The way counts from the town hall, and half of a far one counts twice.</summary>
+    /// <summary>In stamina. The way counts from the town hall, and a far one counts twice.</summary>
     public static int GetCost(Entity town, int xi, int yi, Entity explorer)
     {
         CellComponent hall = town.town.townhall.cell;
@@ -137,9 +137,9 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         if (canvas.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (CheckDispatch(false, false) && HasExplorer())
-                apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, paid =>
+                apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, _ =>
                 {
-                    if (paid && HasExplorer()) Dispatch(explorer_!, cursorLocation.x, cursorLocation.y);
+                    if (HasExplorer()) Dispatch(explorer_!, cursorLocation.x, cursorLocation.y);
                 });
         }
         else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(true, true) && HasExplorer())
@@ -165,7 +165,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             (xi, yi) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
         (human.dispatchXi, human.dispatchYi) = (xi, yi);
         ai.path = null;
-        if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = 0;
+        if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = AISystem.ExploringStep.FetchVehicle;
         else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
             ai.phaseBackup = 0;
         else ai.priorityState = HumanComponent.STATE_EXPLORE;

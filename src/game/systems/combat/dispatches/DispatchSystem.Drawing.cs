@@ -82,11 +82,8 @@ public sealed partial class DispatchSystem
                 apdat_.Show(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, dispatch: dispatch));
                 break;
             case GameView.VALUE_UI_BUTTON when number == ButtonIds.RestartExploration && button.option?.args is [_, _, _, _, var high, var low, ..]
-                && world_.GetEntity((long)high << 32 | (uint)low) is { } explorer && SearchDispatch(explorer) is { } dispatch:
-                apdat_.PayCost(GetCost(dispatch, explorer), AppData.CURRENCY_STAMINA, paid =>
-                {
-                    if (paid) ResumeExplore(explorer);
-                });
+                && world_.GetEntity(BitUtil.Join(high, low)) is { } explorer && SearchDispatch(explorer) is { } dispatch:
+                apdat_.PayCost(GetCost(dispatch, explorer), AppData.CURRENCY_STAMINA, _ => ResumeExplore(explorer));
                 break;
             case GameView.VALUE_RETURN_BUTTON when SearchExplorer(number) is { } explorer:
                 AskForChange(explorer);

@@ -116,9 +116,9 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
         int state = explorer.ai.state == HumanComponent.STATE_SLEEP ? HumanComponent.STATE_SLEEP : HumanComponent.STATE_WANDER;
         if (!immediately)
         {
-            explorer.ai.AddCommandMove(x, z, AtOnce, false);
-            explorer.ai.AddCommandState(state, 0, false);
-            explorer.ai.AddCommandFadeIn(FadeFrames, false);
+            explorer.ai.AddCommandMove(x, z, AtOnce);
+            explorer.ai.AddCommandState(state, 0);
+            explorer.ai.AddCommandFadeIn(FadeFrames);
             return;
         }
         explorer.position.x = x;

@@ -15,8 +15,6 @@ public sealed partial class MonsterSystem
 
     public bool isMonsterFarmFull => monstersNumInFarm >= farmMaxCapacity;
 
-    public bool hasMonsterFarmVacancy => !isMonsterFarmFull;
-
     public bool isMonsterFarmAvailable => apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm);
 
     public bool CanExpandMonsterFarmMaxCapacity =>
@@ -141,4 +139,8 @@ public sealed partial class MonsterSystem
             monstersInFarm.Add(new MonsterInFarm(id, monster, parameters, skills));
         }
     }
+
+    // Offered, but not used by this game.
+
+    public bool hasMonsterFarmVacancy => !isMonsterFarmFull;
 }

@@ -6,7 +6,7 @@ namespace ecs;
 public sealed partial class ProjectilePhysicsSystem
 {
     private const float Near = 0.00001f;
-    private const int FramesPerSecond = 20;
+    private const int FramesPerSecond = Define.UPDATES_PER_SECOND;
 
     public static Entity Shoot(Entity e, Vector3 startPos, Vector3 targetPos, float speed, Entity? parent) =>
         ShootFixedSpeedInPlaneDirection(e, startPos, targetPos, speed, parent);

@@ -68,7 +68,7 @@ public sealed partial class SkillSystem
     }
 
     /// <summary>Skills are no stronger against buildings than plain blows, and buildings strike back.</summary>
-    private static void StrikeBuilding(Entity user, Entity building)
+    internal static void StrikeBuilding(Entity user, Entity building)
     {
         int damage = user.hasMonster ? Define.MONSTER_TO_FACILITY_DAMAGES[user.monster.data.size] : 1;
         Send(new AttackResult<Entity>(user, building, true, false, damage, null));

@@ -81,7 +81,7 @@ public sealed partial class AISystem
         else e.monster.On(MonsterComponent.FLAG_DASH);
         Animate(e, BEHAVIOR_EQUIP_DASH);
         ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
-        ai.AddCommandPhase(BattleStep.Arrived, false);
+        ai.AddCommandPhase(BattleStep.Arrived);
         ai.work1 = 0;
     }
 
@@ -113,7 +113,7 @@ public sealed partial class AISystem
         if (gauge <= BattleHelper.CalcAttackIntervalFrame(Param.GetValue(e, Param.Agility))) return Charge.Charging;
         if (!opponent.hasMapChip && e.skill?.ChooseSkillByInvocationLevel(e, opponent) is { } skill)
         {
-            ai.AddCommandSkill(skill.type == SkillData.TYPE_RECOVERY ? e : opponent, skill, false);
+            ai.AddCommandSkill(skill.type == SkillData.TYPE_RECOVERY ? e : opponent, skill);
             return Charge.UsesSkill;
         }
         Animate(e, e.hasHuman ? e.equip.weapon.motion : BEHAVIOR_ATTACK);

@@ -30,9 +30,9 @@ public sealed partial class AISystem
         Vector2D<int> back = GetBack(till);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
         ai.AddCommandMoveRoute(back.x, back.y);
-        ai.AddCommandRotate(Direction.Invert(till.direction.dir), false);
+        ai.AddCommandRotate(Direction.Invert(till.direction.dir));
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(ClerkStep.AtTill, false);
+        ai.AddCommandPhase(ClerkStep.AtTill);
         e.human.FlagOn(FLAG_DASH);
         return true;
     }
@@ -62,9 +62,9 @@ public sealed partial class AISystem
                 ai.subject2!.ai.phase = CustomerStep.Served;
                 ai.AddCommandChangeAnime(BEHAVIOR_HAND);
                 ai.AddCommandFukidashi(BalloonFlags.Payment);
-                ai.AddCommandWait(20, false, false);
+                ai.AddCommandWait(20);
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-                ai.AddCommandPhase(ClerkStep.Served, false);
+                ai.AddCommandPhase(ClerkStep.Served);
                 ai.phase = ClerkStep.Serving;
                 break;
             case ClerkStep.AtTill:
@@ -75,7 +75,7 @@ public sealed partial class AISystem
                 if (Config.DEBUG) Log.Info(e.human.name + " 会計でハマった");
                 break;
             case ClerkStep.Served:
-                ai.AddCommandWait(10, false, false);
+                ai.AddCommandWait(10);
                 ai.nextState = STATE_STAND_BEHIND_REGI;
                 ToNextState(e, 0);
                 ai.phase = ClerkStep.Done;

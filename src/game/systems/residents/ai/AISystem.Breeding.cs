@@ -63,9 +63,9 @@ public sealed partial class AISystem
         {
             case BreedingStep.Go:
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-                ai.AddCommandMoveRoute(pasture.position, 0, false, false);
+                ai.AddCommandMoveRoute(pasture.position);
                 ai.AddCommandChangeAnime(BEHAVIOR_BREEDING);
-                ai.AddCommandPhase(BreedingStep.Tending, false);
+                ai.AddCommandPhase(BreedingStep.Tending);
                 ai.phase = BreedingStep.OnTheWay;
                 break;
             case BreedingStep.Tending:
@@ -103,7 +103,7 @@ public sealed partial class AISystem
         else
         {
             pile = world.CreateMaterial(animal.cell.xi * world.map.stepX, 0, animal.cell.yi * world.map.stepZ, material.id, data.dropNum);
-            Pop(pile, 0);
+            ModifyAnimatinSystem.PopIn(pile);
         }
         world.CreateEffect(pile.position.x, pile.position.y + 10, pile.position.z, 0, 0, AppData.RSRES_COM, ResCom.SparkleOnce, depth: true);
     }

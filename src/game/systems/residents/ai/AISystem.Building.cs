@@ -16,9 +16,9 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case ConstructionStep.Go:
-                if (site != null) ai.AddCommandMoveRoute(site.position, 0, false, false);
-                ai.AddCommandRotate(Direction.DOWN, false);
-                ai.AddCommandPhase(ConstructionStep.Arrived, false);
+                if (site != null) ai.AddCommandMoveRoute(site.position);
+                ai.AddCommandRotate(Direction.DOWN);
+                ai.AddCommandPhase(ConstructionStep.Arrived);
                 ShowOwnWeapon(e);
                 Animate(e, BEHAVIOR_EQUIP_WALK);
                 ai.phase = ConstructionStep.OnTheWay;
@@ -59,7 +59,7 @@ public sealed partial class AISystem
         ConstructionSystem.DetachWorker(site, e);
         PutToolAway(e);
         ai.AddCommandFukidashi(BalloonFlags.ConstructionEnd);
-        ai.AddCommandWait(10, false, false);
+        ai.AddCommandWait(10);
         if (world_.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi).IsNullOrDestroyed())
             ai.nextState = STATE_GO_TOWN;
         ToNextState(e, 0);
@@ -98,9 +98,9 @@ public sealed partial class AISystem
         }
         e.human.FlagOn(FLAG_DASH);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
-        ai.AddCommandMoveRoute(facility.position, 0, false, false);
+        ai.AddCommandMoveRoute(facility.position);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(RepairStep.Arrived, false);
+        ai.AddCommandPhase(RepairStep.Arrived);
     }
 
     public void UpdateRepairing(Entity e)

@@ -15,7 +15,7 @@ public sealed partial class AISystem
     {
         if (!apdat_.IsHourBetween(7, 13)) return false;
         int category = GetSpotCategory(e);
-        if (category == -1 || GetSystem(e).SearchCollectorHall() == null || GetSystem(e).ChooseSpot(e, category) is not { } spot)
+        if (category == -1 || GetSystem().SearchCollectorHall() == null || GetSystem().ChooseSpot(e, category) is not { } spot)
             return false;
         e.ai.bl[BKL.COLLECTING_SPOT_ENTITY_ID] = spot.id;
         ChangeState(e, STATE_COLLECTING, 0);
@@ -49,6 +49,17 @@ public sealed partial class AISystem
     /// <summary>Practice helps.</summary>
     public static bool DecideToCollectSuccessfully(Entity e) => Random.Hits(Graph.Easing(
         Define.COLLECTION_SUCCESS_RATE[0], Define.COLLECTION_SUCCESS_RATE[1], Define.GATHERING_PARAM_VALUE_OF_COLLECTION_MAX_SUCCESS_RATE, Param.GetValue(e, Param.Gathering)));
+
+    /// <summary>Settles before the work whether anything will come of it.</summary>
+    private static void DecideCollectingOutcome(Entity e, string occupation)
+    {
+        bool succeeds = DecideToCollectSuccessfully(e);
+        e.ai.bi[BKI.IS_SUCCESSFUL_COLLECTING] = succeeds ? 0 : 1;
+        if (Config.DEBUG)
+            Log.Info($"[{occupation}] {e.human.name} {(succeeds ? "成功" : "失敗")} (採集 {Param.GetValue(e, Param.Gathering)} / 999)");
+    }
+
+    private static bool HasCollectedInVain(Entity e) => e.ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0;
 
     public static int CalcCollectingTimeFrame(Entity e, Entity spot) => IsChipOf(spot, MapChipData.CATEGORY_FEED)
         ? 0
@@ -99,10 +110,7 @@ public sealed partial class AISystem
                 return;
             }
             ai.bi[BKI.COLLECT_DATA_ID] = data.id;
-            bool succeeds = DecideToCollectSuccessfully(e);
-            ai.bi[BKI.IS_SUCCESSFUL_COLLECTING] = succeeds ? 0 : 1;
-            if (Config.DEBUG)
-                Log.Info($"[収集] {e.human.name} {(succeeds ? "成功" : "失敗")} (採集 {Param.GetValue(e, Param.Gathering)} / 999)");
+            DecideCollectingOutcome(e, "収集");
         }
         ShowTool(e, category switch
         {
@@ -110,11 +118,11 @@ public sealed partial class AISystem
             MapChipData.CATEGORY_FISHING_SPOT => EquipData.FLAG_FISHING_ROD,
             _ => EquipData.FLAG_FISHING_NET,
         });
-        ai.AddCommandRotate(FacilitySystem.GetUserDirection(spot), false);
+        ai.AddCommandRotate(FacilitySystem.GetUserDirection(spot));
         ai.AddCommandFukidashi(BalloonFlags.Collecting);
         if (category == MapChipData.CATEGORY_FISHING_SPOT)
         {
-            ai.AddCommandPlayAnime(BEHAVIOR_FISHING_START, false);
+            ai.AddCommandPlayAnime(BEHAVIOR_FISHING_START);
             ai.AddCommandChangeAnime(BEHAVIOR_FISHING_WAIT);
         }
         else
@@ -165,11 +173,11 @@ public sealed partial class AISystem
             }
             TakeAnimal(e, animal);
             animals.CaptureAnimal(animal);
-            ai.AddCommandMoveRoute(hall.position, 0, false, false);
-            ai.AddCommandPhase(CollectingStep.AtHall, false);
+            ai.AddCommandMoveRoute(hall.position);
+            ai.AddCommandPhase(CollectingStep.AtHall);
             ai.phase = CollectingStep.Carrying;
         }
-        else if (ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
+        else if (HasCollectedInVain(e))
         {
             FukidashiSystem.Say(e, BalloonFlags.Failure);
             ChangeState(e, STATE_THINKING, 0);
@@ -187,7 +195,7 @@ public sealed partial class AISystem
     {
         e.ai.bl[BKL.ANIMAL_ENTITY_ID] = animal.id;
         animal.position.parent = e;
-        Hide(animal);
+        animal.Hide();
         StopAndForget(animal);
         ChangeState(animal, MonsterComponent.STATE_CARRIED, 0);
         e.human.imgIds[IMG_LIFT] = animal.monster.data.img;
@@ -198,10 +206,10 @@ public sealed partial class AISystem
     {
         PositionComponent position = e.position;
         Entity product = e.world.CreateProduct(position.x, position.y, position.z, (int)DataTypes.Collection, dataId, 1);
-        Pop(product, 0);
+        ModifyAnimatinSystem.PopIn(product);
         ShowResult(product, EffectComponent.TYPE_GET_COLLECTION, 1, dataId);
         ShowEffect(product, EffectIds.KIRAKIRA, 5);
-        if (!product.hasGatherable) product.AddGatherable(e, GatherableLife, null);
+        if (!product.hasGatherable) product.AddGatherable(e, GatherableComponent.LifeFrames, null);
         return product;
     }
 
@@ -222,8 +230,8 @@ public sealed partial class AISystem
         }
         else if (animal != null)
         {
-            ai.AddCommandMoveRoute(hall.position, 0, false, false);
-            ai.AddCommandPhase(CollectingStep.AtHall, false);
+            ai.AddCommandMoveRoute(hall.position);
+            ai.AddCommandPhase(CollectingStep.AtHall);
             ai.phase = CollectingStep.Carrying;
         }
         else ChangeState(e, STATE_THINKING, 0);

@@ -5,7 +5,7 @@ public sealed partial class AISystem
 {
     /// <summary>In seconds of the game's clock.</summary>
     private const int CraftTimeInOneDay = Define.MAX_CRAFT_HOURS_IN_ONE_DAY * 3600;
-    private const int FramesPerSecond = 20;
+    private const int FramesPerSecond = Define.UPDATES_PER_SECOND;
 
     public static bool IsCraftableDataType(int type) => (DataTypes)type is
         DataTypes.Equip or DataTypes.Item or DataTypes.Skill or DataTypes.MapChip or DataTypes.Collection;

@@ -108,11 +108,11 @@ public sealed partial class AISystem
             ai.work1 = dataType;
             ai.work2 = row.id;
             ai.subject2 = shelf;
-            if (isCollection) DecideCollectingOutcome(e);
+            if (isCollection) DecideCollectingOutcome(e, "工作");
             Vector3 place = FacilitySystem.GetUserPosition(studio);
-            ai.AddCommandMoveRoute(place, 0, false, false);
-            ai.AddCommandRotate(Direction.DOWN, false);
-            ai.AddCommandPhase(CraftStep.AtStudio, false);
+            ai.AddCommandMoveRoute(place);
+            ai.AddCommandRotate(Direction.DOWN);
+            ai.AddCommandPhase(CraftStep.AtStudio);
             Animate(e, BEHAVIOR_EQUIP_WALK);
             ai.phase = CraftStep.ToStudio;
         }
@@ -134,14 +134,6 @@ public sealed partial class AISystem
         if (shelf != null && GetProductOn(shelf)?.product.data is { } kind) return kind;
         BaseData[] fitting = Array.FindAll(rows, row => row is ICraft craft && CanCraft(craft, dataType, e, studio, allowsUnfound: true));
         return fitting.Length == 0 ? null : Random.Pick(fitting);
-    }
-
-    private static void DecideCollectingOutcome(Entity e)
-    {
-        bool succeeds = DecideToCollectSuccessfully(e);
-        e.ai.bi[BKI.IS_SUCCESSFUL_COLLECTING] = succeeds ? 0 : 1;
-        if (Config.DEBUG)
-            Log.Info($"[工作] {e.human.name} {(succeeds ? "成功" : "失敗")} (採集 {Param.GetValue(e, Param.Gathering)} / 999)");
     }
 
     private static ICraft? GetPiece(Entity e)
@@ -167,7 +159,7 @@ public sealed partial class AISystem
         int motion = studio.facility.data.motion;
         if (motion == BEHAVIOR_ATTACK && DataCache.hammer is { } hammer) ChangeWeaponImage(e, hammer);
         if (!skips && Random.Hits(30)) ai.AddCommandFukidashi(BalloonFlags.CraftStart);
-        ai.AddCommandRotate(FacilitySystem.GetUserDirection(studio), false);
+        ai.AddCommandRotate(FacilitySystem.GetUserDirection(studio));
         ai.AddCommandChangeAnime(motion);
         ai.phase = CraftStep.Working;
     }
@@ -198,7 +190,7 @@ public sealed partial class AISystem
     private static void FinishPiece(Entity e, ICraft piece)
     {
         AIComponent ai = e.ai;
-        if (ai.work1 == (int)DataTypes.Collection && ai.bi.Get(BKI.IS_SUCCESSFUL_COLLECTING, 1) != 0)
+        if (ai.work1 == (int)DataTypes.Collection && HasCollectedInVain(e))
         {
             FukidashiSystem.Say(e, BalloonFlags.Failure);
             Pause(e);
@@ -214,8 +206,8 @@ public sealed partial class AISystem
     /// <summary>A moment's rest before the next piece.</summary>
     private static void Pause(Entity e)
     {
-        e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandPhase(CraftStep.Choose, false);
+        e.ai.AddCommandWait(10);
+        e.ai.AddCommandPhase(CraftStep.Choose);
         e.ai.phase = CraftStep.Pausing;
     }
 
@@ -234,13 +226,13 @@ public sealed partial class AISystem
                 SuspendCraft(e, "収集品を収集家の間へ運ぼうとする -> 収集家の間が無い");
                 return;
             }
-            product.AddGatherable(e, GatherableLife, null);
+            product.AddGatherable(e, GatherableComponent.LifeFrames, null);
             ai.subject4 = product;
-            ai.AddCommandWait(5, false, false);
+            ai.AddCommandWait(5);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
             ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
-            ai.AddCommandLift(false);
-            ai.AddCommandPhase(CraftStep.AtHall, false);
+            ai.AddCommandLift();
+            ai.AddCommandPhase(CraftStep.AtHall);
         }
         else if (ai.subject2 is { isDestroyed: false } shelf) CarryToShelf(e, product, shelf);
         else
@@ -255,16 +247,16 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         product.position.parent = e;
-        Hide(product);
+        product.Hide();
         e.human.imgIds[IMG_LIFT] = GetLiftImg(product);
         Animate(e, BEHAVIOR_LIFT);
-        ai.AddCommandWait(5, false, false);
+        ai.AddCommandWait(5);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
-        ai.AddCommandMoveRoute(shelf.position, 0, false, false);
-        ai.AddCommandPhase(CraftStep.AtShelf, false);
+        ai.AddCommandMoveRoute(shelf.position);
+        ai.AddCommandPhase(CraftStep.AtShelf);
     }
 
     private static void PutOnShelf(Entity e)
@@ -280,13 +272,13 @@ public sealed partial class AISystem
         Detach(product);
         if (GetProductOn(shelf) is { } stored) StockSystem.PushStock(product, stored);
         else CellSystem.AddChild(shelf, product);
-        ai.AddCommandRotate(shelf.direction.dir, false);
+        ai.AddCommandRotate(shelf.direction.dir);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandFukidashi(BalloonFlags.DropOff);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(CraftStep.Choose, false);
+        ai.AddCommandWait(10);
+        ai.AddCommandPhase(CraftStep.Choose);
         ai.phase = CraftStep.PuttingDown;
     }
 
@@ -297,9 +289,9 @@ public sealed partial class AISystem
         else if (SearchCollectorHall() == null) SuspendCraft(e, "収集家の間がない");
         else if (ai.subject4.IsAlive())
         {
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandLift(false);
-            ai.AddCommandPhase(CraftStep.AtShelf, false);
+            ai.AddCommandWait(10);
+            ai.AddCommandLift();
+            ai.AddCommandPhase(CraftStep.AtShelf);
             ai.phase = CraftStep.Carrying;
         }
         else ai.phase = CraftStep.Choose;

@@ -35,13 +35,13 @@ public sealed partial class AISystem
             case DemolitionStep.Go:
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
                 MoveRoute(e, human.targetXi_ + 1, human.targetYi_);
-                ai.AddCommandWait(5, false, false);
-                ai.AddCommandPhase(DemolitionStep.Arrived, false);
+                ai.AddCommandWait(5);
+                ai.AddCommandPhase(DemolitionStep.Arrived);
                 ai.phase = DemolitionStep.OnTheWay;
                 break;
             case DemolitionStep.Arrived:
                 if (AbortDestroyingIfNeed(e)) break;
-                ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, human.targetXi_, human.targetYi_), false);
+                ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, human.targetXi_, human.targetYi_));
                 ShowOwnWeapon(e);
                 Animate(e, e.equip.weapon.motion);
                 ai.work1 = 0;
@@ -59,7 +59,7 @@ public sealed partial class AISystem
         if (!hasHp || Param.GetValue(target, Param.HP) > 0)
         {
             ShowEffect(target, EffectIds.ATTACK_HIT_03, 20);
-            Modify(target, ModifyAnimationComponent.Type.Shake, 10);
+            ModifyAnimatinSystem.Play(target, ModifyAnimationComponent.Type.Shake, 10);
             Param.AddValue(e, Param.Energy, -5);
             if (hasHp)
             {
@@ -68,7 +68,7 @@ public sealed partial class AISystem
             }
             Demolish(target);
             e.ai.AddCommandChangeAnime(BEHAVIOR_BANZAI);
-            e.ai.AddCommandWait(20, false, false);
+            e.ai.AddCommandWait(20);
         }
         EndDestroying(e);
     }

@@ -9,8 +9,6 @@ public sealed partial class AISystem
 {
     private const int BossFlightCells = 10;
     private const int FallenFrames = 15;
-    /// <summary>Enemies with this kind of loot can be robbed.</summary>
-    private const int StealableDropType = 2;
 
     public void OnAttack(AttackResult<Entity>[] results)
     {
@@ -27,7 +25,7 @@ public sealed partial class AISystem
             world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, attacker.hasAlly);
         if (receiver.hasHuman) ChangeAnimation(receiver, BEHAVIOR_DAMAGE, true);
         Param.SubValue(receiver, Param.HP, result.Damage);
-        if (result.Skill == null && receiver is { hasMonster: true, hasEnemy: true } && receiver.monster.data.dropDataType == StealableDropType)
+        if (result.Skill == null && receiver is { hasMonster: true, hasEnemy: true } && receiver.monster.data.dropDataType == MonsterData.DROP_DATA_TYPE_TREASURE)
             Steal(attacker, receiver);
         if (Param.GetValue(receiver, Param.HP) > 0 || EndureByGuts(receiver)) return;
         if (receiver.hasMonster) OnMonsterFallen(receiver, attacker);
@@ -67,7 +65,7 @@ public sealed partial class AISystem
         }
         monster.animation.rate = 0;
         StopAndForget(monster);
-        Modify(monster, ModifyAnimationComponent.Type.Blink, FallenFrames);
+        ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Blink, FallenFrames);
         if (!monster.hasGarbage) monster.AddGarbage(FallenFrames);
         if (attacker != monster) world_.GetSystem<MonsterSystem>().OnMonsterDefeated(data);
         world_.Send(EventType.MonsterDown, monster, attacker);

@@ -31,7 +31,7 @@ public sealed partial class AISystem
                     return;
                 }
                 Stroll(e, cell, 25 + Random.Rand(5));
-                ai.AddCommandPhase(WanderStep.Done, false);
+                ai.AddCommandPhase(WanderStep.Done);
                 ai.phase = WanderStep.OnTheWay;
                 break;
             case WanderStep.Done:
@@ -51,7 +51,7 @@ public sealed partial class AISystem
         MoveRoute(e, cell.x, cell.y);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         if (Random.Hits(20)) ai.AddCommandFukidashi(BalloonFlags.Wandering);
-        ai.AddCommandWait(rest, false, false);
+        ai.AddCommandWait(rest);
     }
 
     private readonly List<Location> wanderCells_ = [];
@@ -111,8 +111,8 @@ public sealed partial class AISystem
         }
         e.human.FlagOn(FLAG_DASH);
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
-        e.ai.AddCommandMoveRoute(entrance.position, 0, false, false);
-        e.ai.AddCommandPhase(GoHomeStep.AtHome, false);
+        e.ai.AddCommandMoveRoute(entrance.position);
+        e.ai.AddCommandPhase(GoHomeStep.AtHome);
         e.ai.phase = GoHomeStep.OnTheWay;
     }
 
@@ -127,14 +127,15 @@ public sealed partial class AISystem
         if (bed != null)
         {
             MoveRoute(e, bed.cell.xi, bed.cell.yi);
-            ai.AddCommandRotate(bed.direction.dir == Direction.UP ? Direction.RIGHT : Direction.UP, false);
+            ai.AddCommandRotate(bed.direction.dir == Direction.UP ? Direction.RIGHT : Direction.UP);
         }
         else MoveRoute(e, land.xi + 1 + Random.Rand(land.width - 2), land.yi + 1 + Random.Rand(land.height - 2));
-        ai.AddCommandState(STATE_SLEEP, 0, false);
+        ai.AddCommandState(STATE_SLEEP, 0);
         ai.phase = phase;
     }
 
-    private static Entity? SearchBed(Entity e, LandComponent land)
+    /// <summary>The one that is somebody's own.</summary>
+    internal static Entity? SearchBed(Entity e, LandComponent land)
     {
         foreach (Entity furniture in land.furnitures)
             if (IsChipOf(furniture, MapChipData.CATEGORY_BED) && !furniture.facility.isUseCountLocked && furniture.facility.IsAssigned(e))
@@ -185,7 +186,7 @@ public sealed partial class AISystem
         CellComponent cell = ai.subject.cell;
         MapComponent map = world_.map;
         ai.AddCommandMoveRoute((toStable ? cell.xi : cell.xi + 1) * map.stepX, cell.yi * map.stepZ, first: true);
-        ai.AddCommandPhase(GoTownStep.Arrived, false);
+        ai.AddCommandPhase(GoTownStep.Arrived);
         Animate(e, BEHAVIOR_EQUIP_WALK);
         ai.phase = GoTownStep.OnTheWay;
     }

@@ -60,7 +60,7 @@ public sealed partial class AISystem
         if (!found)
         {
             ai.AddCommandChangeAnime(main.AnimationSet.BEHAVIOR_EQUIP_WAIT);
-            ai.AddCommandPhase(ExploringStep.NextCell, false);
+            ai.AddCommandPhase(ExploringStep.NextCell);
             ai.phase = ExploringStep.Gathering;
             return;
         }

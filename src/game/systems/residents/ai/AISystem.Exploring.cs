@@ -118,7 +118,7 @@ public sealed partial class AISystem
         if (!UseTeleportIfSatisfyConditions(e, xi, yi)) TravelTo(e, xi, yi);
         Animate(e, BEHAVIOR_EQUIP_WALK);
         e.human.FlagOff(FLAG_NO_ROUTE);
-        ai.AddCommandPhase(ExploringStep.Plan, false);
+        ai.AddCommandPhase(ExploringStep.Plan);
         ai.phase = ExploringStep.OnTheWay;
     }
 
@@ -128,7 +128,7 @@ public sealed partial class AISystem
         PositionComponent position = e.position;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ;
         if (CanMoveInAir(e)) ai.AddCommandFly(x, z, 0, (int)position.x, (int)position.y, (int)position.z, first: true);
-        else if (!MoveStart(e, PathFindingSystem.graph_, x, z, 0, through: false)) ai.AddCommandWait(20, false, false);
+        else if (!MoveStart(e, PathFindingSystem.graph_, x, z, 0, through: false)) ai.AddCommandWait(20);
     }
 
     private void PlanLap(Entity e)
@@ -161,7 +161,7 @@ public sealed partial class AISystem
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, cell.x, cell.y);
-            ai.AddCommandPhase(ExploringStep.AtCell, false);
+            ai.AddCommandPhase(ExploringStep.AtCell);
             ShowOwnWeapon(e);
             ai.phase = ExploringStep.ToCell;
         }

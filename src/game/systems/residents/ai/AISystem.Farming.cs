@@ -36,12 +36,12 @@ public sealed partial class AISystem
             return;
         }
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandMoveRoute(field.position, 0, false, false);
-        ai.AddCommandGather(true);
+        ai.AddCommandMoveRoute(field.position);
+        ai.AddCommandGather(leveling: true);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandWait(10, false, false);
-        ai.AddCommandLift(false);
-        ai.AddCommandWait(10, false, false);
+        ai.AddCommandWait(10);
+        ai.AddCommandLift();
+        ai.AddCommandWait(10);
         ToNextState(e, 0);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class AISystem
     private static void GoToPasture(Entity e, Entity pasture)
     {
         MoveRoute(e, pasture.cell.xi, pasture.cell.yi);
-        e.ai.AddCommandPhase(CaptureStep.AtPasture, false);
+        e.ai.AddCommandPhase(CaptureStep.AtPasture);
         e.ai.phase = CaptureStep.Carrying;
     }
 

@@ -29,7 +29,7 @@ public sealed partial class AISystem
     public static bool DecideGathering(Entity e)
     {
         if (HasSkill(e, SkillData.TYPE_NON_GATHER)) return false;
-        if (GetSystem(e).ChooseLooseItem(e) is { } item) e.ai.bl[BKL.GATHERABLE_ENTITY_ID] = item.id;
+        if (GetSystem().ChooseLooseItem(e) is { } item) e.ai.bl[BKL.GATHERABLE_ENTITY_ID] = item.id;
         else if (!HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY)) return false;
         ChangeState(e, STATE_GATHER, 0);
         return true;
@@ -88,15 +88,15 @@ public sealed partial class AISystem
         if (ChooseNature(e) is { } chip && Reserve(e, chip))
         {
             GoTo(e, chip.cell.xi, chip.cell.yi);
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandGather(true);
-            ai.AddCommandWait(20, false, false);
-            ai.AddCommandLift(false);
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandPhase(GatheringStep.Done, false);
+            ai.AddCommandWait(10);
+            ai.AddCommandGather(leveling: true);
+            ai.AddCommandWait(20);
+            ai.AddCommandLift();
+            ai.AddCommandWait(10);
+            ai.AddCommandPhase(GatheringStep.Done);
             return;
         }
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         WanderNext(e);
     }
 
@@ -155,7 +155,7 @@ public sealed partial class AISystem
         {
             item.gatherable.Cancel(e);
             if (item.position.parent == e) item.position.parent = null;
-            Show(item);
+            item.Show();
         }
         if (MapSystem.GetMapChip(world.map, e.human.targetXi_, e.human.targetYi_, false) is { isDestroyed: false, hasGatherable: true } chip)
             chip.gatherable.Cancel(e);
@@ -164,8 +164,8 @@ public sealed partial class AISystem
     public void UpdateLift(Entity e)
     {
         if (e.ai.phase != LiftingStep.Start) return;
-        e.ai.AddCommandLift(false);
-        e.ai.AddCommandWait(20, false, false);
+        e.ai.AddCommandLift();
+        e.ai.AddCommandWait(20);
         ToNextState(e, 0);
         e.ai.phase = LiftingStep.Lifting;
     }
@@ -204,7 +204,7 @@ public sealed partial class AISystem
         e is { isDestroyed: false, hasGatherable: true, hasSpeed: true, hasMapChip: false, hasInvisible: false, gatherable.isBusy: false }
         && Math.Abs(e.cell.xi - fromXi) <= radius && Math.Abs(e.cell.yi - fromYi) <= radius;
 
-    /// <summary>Clears the cell of who is on its way, then lets it go on.</summary>
+    /// <summary>Lets a traveller clear the cell on which it stands, and then go on.</summary>
     public void AttemptGathering(Entity e)
     {
         AIComponent ai = e.ai;
@@ -215,11 +215,11 @@ public sealed partial class AISystem
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
             if (!HasSkill(e, SkillData.TYPE_NON_GATHER))
             {
-                ai.AddCommandWait(20, false, false);
-                ai.AddCommandLift(false);
+                ai.AddCommandWait(20);
+                ai.AddCommandLift();
             }
         }
-        ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(ExploringStep.NextCell, false);
+        ai.AddCommandWait(10);
+        ai.AddCommandPhase(ExploringStep.NextCell);
     }
 }

@@ -8,9 +8,6 @@ public sealed partial class AISystem
     /// <summary>Frames between two blows of any work, and the frame within them in which a blow lands.</summary>
     private const int StrokeInterval = 19;
     private const int StrokeFrame = 11;
-    /// <summary>Frames until something that lies about vanishes.</summary>
-    internal const int GatherableLife = Define.DROP_LIFE_TIME_SECOND * 20;
-    private const int PopFrames = 20;
     private const int NoImage = -2;
 
     /// <summary>What the search at hand has found. A search picks one before another begins.</summary>
@@ -58,7 +55,7 @@ public sealed partial class AISystem
     {
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         e.ai.AddCommandMoveRoute(x, z);
-        e.ai.AddCommandPhase(phase, false);
+        e.ai.AddCommandPhase(phase);
     }
 
     private static void WalkToCell(Entity e, int xi, int yi, int phase) =>
@@ -67,10 +64,10 @@ public sealed partial class AISystem
     /// <summary>Queues picking up what the creature has reserved and taking it where it belongs, then a phase.</summary>
     private static void Carry(Entity e, int phase)
     {
-        e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandLift(false);
-        e.ai.AddCommandWait(10, false, false);
-        e.ai.AddCommandPhase(phase, false);
+        e.ai.AddCommandWait(10);
+        e.ai.AddCommandLift();
+        e.ai.AddCommandWait(10);
+        e.ai.AddCommandPhase(phase);
     }
 
     private static void ShowEffect(Entity e, int effectId, float height) => ShowEffect(e, effectId, 0, height, 0);
@@ -92,26 +89,6 @@ public sealed partial class AISystem
         Entity number = e.world.CreateEffect(
             start.x, start.y, start.z, EffectComponent.TYPE_JUMP_NUM, value, AppData.RSRES_NUM, ResNum.DigitsGather, maxFrame: 25);
         number.AddProjectile(start, end, 2, 20, 25);
-    }
-
-    /// <summary>Lets something new pop up, after a delay if wanted.</summary>
-    internal static void Pop(Entity e, int delay) => e.AddModifyAnimation(ModifyAnimationComponent.Type.Pop, scaleY: 0, frame: -delay, maxFrame: PopFrames);
-
-    /// <summary>Replaces the animated change of an entity.</summary>
-    internal static void Modify(Entity e, ModifyAnimationComponent.Type type, int frames)
-    {
-        if (e.hasModifyAnimation) e.RemoveModifyAnimation();
-        e.AddModifyAnimation(type, maxFrame: frames);
-    }
-
-    private static void Show(Entity e)
-    {
-        if (e.hasInvisible) e.RemoveInvisible();
-    }
-
-    private static void Hide(Entity e)
-    {
-        if (!e.hasInvisible) e.AddInvisible();
     }
 
     /// <summary>A resident that a dispatch or another standing duty claims goes back to it.</summary>

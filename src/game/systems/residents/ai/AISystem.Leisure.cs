@@ -136,7 +136,7 @@ public sealed partial class AISystem
             ai.bi[BKI.CRAFT_DATA_ID] = item.id;
         }
         e.position.offsetY = thing.facility.GetOffsetY(thing.direction?.dir ?? 0, thing.mapChip.data.rotation);
-        ai.AddCommandRotate(FacilitySystem.GetUserDirection(thing), false);
+        ai.AddCommandRotate(FacilitySystem.GetUserDirection(thing));
         ai.AddCommandChangeAnime(data.motion);
         ai.AddCommandFukidashi(
             item != null ? BalloonFlags.CraftStart
@@ -176,9 +176,9 @@ public sealed partial class AISystem
             Train(e, thing.facility);
             if (thing.facility.data.Check(FacilityData.FLAG_EXTRA_RECOVERY_FACILITY)) Refresh(e, thing);
         }
-        ai.AddCommandWait(10, false, false);
-        if (hasMade) ai.AddCommandLift(false);
-        ai.AddCommandPhase(PastimeStep.Go, false);
+        ai.AddCommandWait(10);
+        if (hasMade) ai.AddCommandLift();
+        ai.AddCommandPhase(PastimeStep.Go);
     }
 
     private static bool Make(Entity e, ItemData item)
@@ -186,10 +186,10 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         PositionComponent position = e.position;
         Entity product = e.world.CreateProduct(position.x, position.y, position.z, (int)DataTypes.Item, item.id, 1);
-        Pop(product, 0);
+        ModifyAnimatinSystem.PopIn(product);
         ShowEffect(product, EffectIds.KIRAKIRA, 0);
         item.AddCraftCount(1);
-        if (!product.hasGatherable) product.AddGatherable(e, GatherableLife, null);
+        if (!product.hasGatherable) product.AddGatherable(e, GatherableComponent.LifeFrames, null);
         ai.subject4 = product;
         ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
         ForgetItemInWork(e);
@@ -206,7 +206,7 @@ public sealed partial class AISystem
     private static void Train(Entity e, FacilityComponent facility)
     {
         foreach (FacilityData.BonusParam bonus in facility.GetAvailableBonusParams().Shuffle().Take(Random.Rand(1, 3)))
-            e.ai.AddCommandExp(bonus.ParamId, bonus.Value, false);
+            e.ai.AddCommandExp(bonus.ParamId, bonus.Value);
     }
 
     private static void Refresh(Entity e, Entity thing)

@@ -18,7 +18,7 @@ public sealed partial class AISystem
                     command[LiftCommand.Step] = LiftCommand.ChoosePlace;
                     return false;
                 case LiftCommand.ChoosePlace:
-                    if (GetSystem(e).ChooseDestination(e, item) is not { } place) return true;
+                    if (GetSystem().ChooseDestination(e, item) is not { } place) return true;
                     e.ai.AddCommandMoveRoute(place.x, place.y, first: true);
                     command[LiftCommand.Step] = LiftCommand.Store;
                     return false;
@@ -46,7 +46,7 @@ public sealed partial class AISystem
             _ => -1,
         };
         if (phase >= 0) e.ai.phase = phase;
-        else GetSystem(e).ToNextState(e, 0);
+        else GetSystem().ToNextState(e, 0);
         return true;
     }
 
@@ -93,7 +93,7 @@ public sealed partial class AISystem
         if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, false) is not { } place) return null;
         MapComponent map = e.world.map;
         bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
-        ai.AddCommandDropOff(0, true);
+        ai.AddCommandDropOff(0, first: true);
         ai.AddCommandMoveRoute(isAlongX ? place.x + map.stepX : place.x, isAlongX ? place.y : place.y + map.stepZ, first: true);
         return null;
     }
@@ -108,7 +108,7 @@ public sealed partial class AISystem
         }
         MapComponent map = e.world.map;
         bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
-        e.ai.AddCommandMove(isAlongX ? center.x - map.stepX : center.x, isAlongX ? center.y : center.y - map.stepZ, 0, true);
+        e.ai.AddCommandMove(isAlongX ? center.x - map.stepX : center.x, isAlongX ? center.y : center.y - map.stepZ, first: true);
         return center;
     }
 
@@ -124,13 +124,13 @@ public sealed partial class AISystem
             if (paramId != -1 && (Param.Get(chip!, paramId) == null || Param.GetRate(chip, paramId) > 99))
             {
                 ai.RemoveFirstCommand();
-                ai.AddCommandLift(true);
+                ai.AddCommandLift(first: true);
                 return true;
             }
         }
         DropOff(e);
         ai.RemoveFirstCommand();
-        if (item.IsAlive() && ai.subject4 == item) ai.AddCommandLift(true);
+        if (item.IsAlive() && ai.subject4 == item) ai.AddCommandLift(first: true);
         return true;
     }
 }

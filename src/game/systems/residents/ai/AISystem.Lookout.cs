@@ -37,18 +37,17 @@ public sealed partial class AISystem
         Vector2D<int> ladder = GetLadderPosition(map, tower, tower.cell.xi, tower.cell.yi, Direction.OFFSETS[Direction.Invert(dir)]);
         Animate(e, BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMoveRoute(ladder.x, ladder.y);
-        ai.AddCommandRotate(dir, false);
+        ai.AddCommandRotate(dir);
         ai.AddCommandFlagOn(FLAG_HEIGHT_NO_EFFECT);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_CLIMB);
         ai.AddCommandClimb(data.height);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMove(
-            tower.cell.xi * map.stepX - (int)((data.sizeWidth - 1) * map.stepX / 1.5), tower.cell.yi * map.stepZ - (int)((data.sizeHeight - 1) * map.stepZ / 1.5),
-            0, false);
+            tower.cell.xi * map.stepX - (int)((data.sizeWidth - 1) * map.stepX / 1.5), tower.cell.yi * map.stepZ - (int)((data.sizeHeight - 1) * map.stepZ / 1.5));
         ai.AddCommandFlagOff(FLAG_HEIGHT_NO_EFFECT);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandRotate(Direction.Invert(dir), false);
-        ai.AddCommandPhase(LookoutStep.OnWatch, false);
+        ai.AddCommandRotate(Direction.Invert(dir));
+        ai.AddCommandPhase(LookoutStep.OnWatch);
     }
 
     public void UpdateLookout(Entity e)
@@ -67,7 +66,7 @@ public sealed partial class AISystem
         }
         else if (frame_ % CheckInterval == 0 && Random.Hits(30))
         {
-            if (Random.Hits(50)) e.ai.AddCommandRotate(Random.Hits(50) ? Direction.RIGHT : Direction.DOWN, false);
+            if (Random.Hits(50)) e.ai.AddCommandRotate(Random.Hits(50) ? Direction.RIGHT : Direction.DOWN);
             Animate(e, BEHAVIOR_EQUIP_LOOKOUT);
             if (Random.Hits(30)) FukidashiSystem.Say(e, BalloonFlags.Lookout);
         }

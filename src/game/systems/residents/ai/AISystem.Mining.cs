@@ -35,7 +35,7 @@ public sealed partial class AISystem
                 ai.phase = MiningStep.OnTheWay;
                 break;
             case MiningStep.Arrived:
-                Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
+                ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
                 ai.work1 = 0;
                 ai.phase = MiningStep.Mining;
                 break;
@@ -47,7 +47,7 @@ public sealed partial class AISystem
 
     private void LeaveLostMine(Entity e)
     {
-        Show(e);
+        e.Show();
         e.human.staffId = -1;
         e.ai.priorityState = AIComponent.NoState;
         e.position.y = 0;
@@ -64,7 +64,7 @@ public sealed partial class AISystem
         if (hasWheelbarrow) e.human.imgIds[IMG_VEHICLE] = ImgWheelbarrow;
         ai.AddCommandChangeAnime(hasWheelbarrow ? BEHAVIOR_WHEELBARROW : BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMoveRoute(mine.cell.xi * world_.map.stepX + 8, mine.cell.yi * world_.map.stepZ + 8);
-        ai.AddCommandPhase(MiningStep.Arrived, false);
+        ai.AddCommandPhase(MiningStep.Arrived);
     }
 
     private void Mine(Entity e, Entity mine)
@@ -87,7 +87,7 @@ public sealed partial class AISystem
         if (load > 0)
         {
             ai.subject4 = BringOut(e, Data.materialData[facility.data.dataId], load);
-            ai.AddCommandLift(false);
+            ai.AddCommandLift();
         }
         ai.nextState = STATE_WANDER;
         ToNextState(e, 0);
@@ -96,8 +96,8 @@ public sealed partial class AISystem
 
     private static void Reappear(Entity e)
     {
-        Show(e);
-        Modify(e, ModifyAnimationComponent.Type.FadeIn, FadeFrames);
+        e.Show();
+        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeIn, FadeFrames);
     }
 
     private static Entity BringOut(Entity e, MaterialData material, int load)
@@ -107,15 +107,15 @@ public sealed partial class AISystem
         else
         {
             pile = e.world.CreateMaterial(e.position.x, 0, e.position.z, material.id, load);
-            Pop(pile, 0);
+            ModifyAnimatinSystem.PopIn(pile);
         }
-        Hide(pile);
+        pile.Hide();
         return pile;
     }
 
     public void ExitMining(Entity e)
     {
         DropOffOnLeaving(e);
-        Show(e);
+        e.Show();
     }
 }

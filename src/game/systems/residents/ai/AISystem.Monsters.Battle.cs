@@ -66,7 +66,7 @@ public sealed partial class AISystem
                 NoticeTown(e);
                 ai.work1 = 0;
                 if (opponent.hasAI)
-                    ai.AddCommandMove(e.cell.xi * world_.map.stepX, e.cell.yi * world_.map.stepZ, 0, false);
+                    ai.AddCommandMove(e.cell.xi * world_.map.stepX, e.cell.yi * world_.map.stepZ);
                 ai.phase = opponent.hasAI ? MonsterBattleStep.Waiting : MonsterBattleStep.Ready;
                 break;
             case MonsterBattleStep.Waiting:
@@ -113,22 +113,11 @@ public sealed partial class AISystem
 
     private void StrikeAsMonster(Entity e, Entity opponent)
     {
-        if (opponent is { hasMapChip: true, hasParameter: true })
-        {
-            SendAttack(new AttackResult<Entity>(e, opponent, true, false, Define.MONSTER_TO_FACILITY_DAMAGES[e.monster.data.size], null));
-            if (opponent.IsAlive())
-            {
-                int damage = Math.Max(Param.GetMaxValue(opponent, Param.HP) * Define.FACILITY_TO_MONSTER_DAMAGE_RATE / 100, 1);
-                bool hits = Random.Hits(Define.FACILITY_TO_MONSTER_HIT_RATE);
-                SendAttack(new AttackResult<Entity>(opponent, e, hits, false, damage, null));
-            }
-        }
-        else SendAttack(BattleHelper.Attack(e, opponent, null));
+        if (opponent is { hasMapChip: true, hasParameter: true }) SkillSystem.StrikeBuilding(e, opponent);
+        else world_.Send<AttackResult<Entity>[]>(EventType.Attack, [BattleHelper.Attack(e, opponent, null)]);
         if (!CanFight(opponent)) TurnToNextOpponent(e, opponent);
         e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
     }
-
-    private void SendAttack(AttackResult<Entity> result) => world_.Send<AttackResult<Entity>[]>(EventType.Attack, [result]);
 
     private static void TurnToNextOpponent(Entity e, Entity fallen)
     {
@@ -164,7 +153,7 @@ public sealed partial class AISystem
                     ai.phase = AttackStep.Choose;
                     break;
                 }
-                ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, target!.cell.xi, target.cell.yi), false);
+                ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, target!.cell.xi, target.cell.yi));
                 if (IsChipOf(target, MapChipData.CATEGORY_TOWER) && target.facility.GetFirstStaff() is { isDestroyed: false } lookout)
                 {
                     lookout.ai.phase = LookoutStep.Attacked;
@@ -189,8 +178,8 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         ai.bl[BKL.ATTACK_TARGET_FACILITY_ENTITY_ID] = target.id;
         int yi = IsChipOf(target, MapChipData.CATEGORY_TOWER) ? target.cell.yi + 1 : target.cell.yi;
-        ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ, 0, first: false, abort: false);
-        ai.AddCommandPhase(AttackStep.Arrived, false);
+        ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ);
+        ai.AddCommandPhase(AttackStep.Arrived);
         ai.work1 = 0;
         ai.phase = AttackStep.OnTheWay;
     }

@@ -57,10 +57,10 @@ public sealed partial class AISystem
             if (ChoosePatrolCell(e) is { } cell)
             {
                 MoveRoute(e, cell.x, cell.y);
-                ai.AddCommandWait(Random.Rand(20, 30), false, false);
+                ai.AddCommandWait(Random.Rand(20, 30));
             }
-            else ai.AddCommandWait(PatrolRest, false, false);
-            ai.AddCommandPhase(PatrolStep.Done, false);
+            else ai.AddCommandWait(PatrolRest);
+            ai.AddCommandPhase(PatrolStep.Done);
             ai.phase = PatrolStep.OnTheWay;
         }
         else if (ai.phase == PatrolStep.Done)
@@ -103,8 +103,8 @@ public sealed partial class AISystem
     {
         if (e.hasAlly && GetAssignedFacility(e) is { } facility && GetChip(e) != facility)
         {
-            e.ai.AddCommandMoveRoute(facility.position, 0, false, false);
-            e.ai.AddCommandPhase(IdleStep.InPlace, false);
+            e.ai.AddCommandMoveRoute(facility.position);
+            e.ai.AddCommandPhase(IdleStep.InPlace);
         }
         else e.ai.phase = IdleStep.InPlace;
     }
@@ -143,8 +143,8 @@ public sealed partial class AISystem
                 ai.phase = RecoveryStep.Arrived;
                 break;
             case RecoveryStep.Go:
-                ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z, 0, first: false, abort: false);
-                ai.AddCommandPhase(RecoveryStep.Arrived, false);
+                ai.AddCommandMoveAttackRoute((int)facility.position.x, (int)facility.position.z);
+                ai.AddCommandPhase(RecoveryStep.Arrived);
                 ai.phase = RecoveryStep.OnTheWay;
                 break;
             case RecoveryStep.Arrived:

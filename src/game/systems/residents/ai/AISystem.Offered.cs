@@ -69,7 +69,7 @@ public sealed partial class AISystem
     {
         Vector2D<int> front = Direction.OFFSETS[Direction.Invert(dir)];
         MoveRoute(e, xi + front.x, yi + front.y);
-        e.ai.AddCommandRotate(dir, false);
+        e.ai.AddCommandRotate(dir);
     }
 
     public static void GiveExpToHuman(Entity? e, int paramId, int exp) => ExpSystem.Give(e, paramId, exp);

@@ -47,7 +47,7 @@ public sealed partial class AISystem
         ToNextState(e, 0);
     }
 
-    /// <summary>The phases up to the arrival at a cell: 4.</summary>
+    /// <summary>The steps up to the arrival at a cell. What is done there differs.</summary>
     /// <param name="worn">Whether wasteland comes first.</param>
     private void UpdateOuting(Entity e, BKL key, bool worn)
     {
@@ -66,7 +66,7 @@ public sealed partial class AISystem
             case OutingStep.NextCell when place != null && ai.path?.TryDequeue(out Vector2D<int>? cell) == true:
                 ShowOwnWeapon(e);
                 GoTo(e, cell.x, cell.y);
-                ai.AddCommandPhase(OutingStep.AtCell, false);
+                ai.AddCommandPhase(OutingStep.AtCell);
                 ai.phase = OutingStep.OnTheWay;
                 break;
             case OutingStep.AtPlace or OutingStep.NextCell:
@@ -138,10 +138,10 @@ public sealed partial class AISystem
         }
         ai.AddCommandGather(false);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandWait(20, false, false);
-        ai.AddCommandLift(false);
-        ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(OutingStep.NextCell, false);
+        ai.AddCommandWait(20);
+        ai.AddCommandLift();
+        ai.AddCommandWait(10);
+        ai.AddCommandPhase(OutingStep.NextCell);
         ai.phase = OutingStep.Working;
     }
 

@@ -7,10 +7,11 @@ namespace ecs;
 // Rangers roam the land around their town, from one point to the next.
 public sealed partial class AISystem
 {
+    /// <summary>The first of them are those of explorers: both fetch vehicles, gather and camp with the same methods.</summary>
     private static class RaidingStep
     {
-        public const int FetchVehicle = 0, ToStable = 1, Depart = 2, OnTheWay = 3, Plan = 4,
-            NextCell = 5, ToCell = 6, AtCell = 7, Gathering = 8;
+        public const int FetchVehicle = ExploringStep.FetchVehicle, Depart = ExploringStep.Depart, OnTheWay = ExploringStep.OnTheWay, Plan = ExploringStep.Plan,
+            NextCell = ExploringStep.NextCell, ToCell = ExploringStep.ToCell, AtCell = ExploringStep.AtCell, Gathering = 8;
     }
 
     public static bool DecideRaid(Entity e)
@@ -68,13 +69,10 @@ public sealed partial class AISystem
         world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && world.GetSystem<AreaSystem>().GetAreaState(xi, yi) == AreaData.STATE_EXPLORED
         && !world.GetSystem<TownSystem>().IsTownTerritory(xi, yi);
 
+    /// <summary>One in reach of the last; null when there was none.</summary>
     public static Vector2D<int>? SearchNearRaidLocation(Entity e, Rect[] bands)
     {
-        return GetRaidPoint(e) is { } last ? SearchRaidLocationAround(e, last, bands) : null;
-    }
-
-    private static Vector2D<int>? SearchRaidLocationAround(Entity e, Vector2D<int> last, Rect[] bands)
-    {
+        if (GetRaidPoint(e) is not { } last) return null;
         int range = DispatchAreaSelectSystem.GetDispatchRange(e);
         return CellUtil.EnumerateRange(last.x - range, last.y - range, 2 * range, 2 * range, Direction.DOWN)
             .Where(cell => Array.Exists(bands, band => band.Contains(cell.x, cell.y)))
@@ -163,7 +161,7 @@ public sealed partial class AISystem
         return true;
     }
 
-    /// <summary>Walks to the stable first, if it has a vehicle to lend. Phase 2 is where the journey starts.</summary>
+    /// <summary>Walks to the stable first, if it has a vehicle to lend.</summary>
     private static void FetchVehicle(Entity e)
     {
         AIComponent ai = e.ai;
@@ -175,7 +173,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         MoveRoute(e, ai.subject!.cell.xi, ai.subject.cell.yi);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-        ai.AddCommandPhase(ExploringStep.Depart, false);
+        ai.AddCommandPhase(ExploringStep.Depart);
         ai.phase = ExploringStep.ToStable;
     }
 
@@ -196,7 +194,7 @@ public sealed partial class AISystem
             else MoveRoute(e, point.x, point.y);
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandPhase(RaidingStep.Plan, false);
+        ai.AddCommandPhase(RaidingStep.Plan);
     }
 
     private void PlanRaid(Entity e, Vector2D<int> point)
@@ -217,7 +215,7 @@ public sealed partial class AISystem
         {
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, cell.x, cell.y);
-            ai.AddCommandPhase(RaidingStep.AtCell, false);
+            ai.AddCommandPhase(RaidingStep.AtCell);
             ShowOwnWeapon(e);
             ai.phase = RaidingStep.ToCell;
         }

@@ -40,8 +40,8 @@ public sealed partial class AISystem
         e.human.FlagOn(FLAG_DASH);
         Vector3 place = FacilitySystem.GetUserPosition(studio, studio.direction?.dir ?? -1);
         e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
-        e.ai.AddCommandMoveRoute(place, 0, false, false);
-        e.ai.AddCommandPhase(AudienceStep.Arrived, false);
+        e.ai.AddCommandMoveRoute(place);
+        e.ai.AddCommandPhase(AudienceStep.Arrived);
     }
 
     private void GiveUpWelcoming(Entity e, string reason)
@@ -89,9 +89,9 @@ public sealed partial class AISystem
             GiveUpWelcoming(e, "王の間が無い");
             return;
         }
-        ai.AddCommandRotate(FacilitySystem.GetUserDirection(chip), false);
+        ai.AddCommandRotate(FacilitySystem.GetUserDirection(chip));
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_SIT);
-        ai.AddCommandPhase(AudienceStep.Waiting, false);
+        ai.AddCommandPhase(AudienceStep.Waiting);
         ai.work1 = 0;
         ai.phase = AudienceStep.SittingDown;
     }
@@ -111,8 +111,8 @@ public sealed partial class AISystem
         {
             ai.subject2!.ai.phase = CustomerStep.Served;
             ai.AddCommandFukidashi(BalloonFlags.WelcomeStart);
-            ai.AddCommandWait(20, false, false);
-            ai.AddCommandPhase(AudienceStep.Ending, false);
+            ai.AddCommandWait(20);
+            ai.AddCommandPhase(AudienceStep.Ending);
             ai.phase = AudienceStep.Greeting;
         }
     }

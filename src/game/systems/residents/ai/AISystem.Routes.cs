@@ -29,7 +29,7 @@ public sealed partial class AISystem
     {
         for (int i = lines.Count - 1; i >= 0; i--)
         {
-            e.ai.AddCommandMove(lines[i][0], lines[i][1], speed, true);
+            e.ai.AddCommandMove(lines[i][0], lines[i][1], speed, first: true);
             Pools.Return(lines[i]);
         }
         lines.Clear();
@@ -103,7 +103,7 @@ public sealed partial class AISystem
     public static void MoveTo(Entity e, int xi, int yi, int dir)
     {
         MoveRoute(e, xi, yi);
-        e.ai.AddCommandRotate(dir, false);
+        e.ai.AddCommandRotate(dir);
     }
 
     /// <summary>Brings the creature down from the tower on which it stands.</summary>
@@ -118,7 +118,7 @@ public sealed partial class AISystem
         ai.AddCommandFlagOn(HumanComponent.FLAG_HEIGHT_NO_EFFECT);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMoveRoute(ladder.x, ladder.y);
-        ai.AddCommandRotate(dir, false);
+        ai.AddCommandRotate(dir);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_CLIMB);
         ai.AddCommandClimb(0);
         ai.AddCommandFlagOff(HumanComponent.FLAG_HEIGHT_NO_EFFECT);

@@ -7,7 +7,7 @@ public sealed partial class AISystem
 {
     private const int SkillHitFrame = 11;
     /// <summary>Frames of a skill after its last hit.</summary>
-    private const int SkillTail = 19;
+    internal const int SkillTail = 19;
 
     private static bool ScrExp(Entity e, int[] command)
     {
@@ -50,7 +50,7 @@ public sealed partial class AISystem
     private static void ShowEquipLevelUp(Entity e) => e.world.CreateEffect(
         e.position.x, e.position.y + 48, e.position.z, EffectComponent.TYPE_EQUIP_LEVEL_UP, 0, AppData.RSRES_COM, ResCom.LevelUpWord, maxFrame: 40);
 
-    /// <summary>Either one hit, or as many as the skill counts, five frames apart.</summary>
+    /// <summary>Either one hit, or as many as the skill counts, one soon after the other.</summary>
     private static bool ScrSkill(Entity e, int[] command)
     {
         SkillData skill = Data.skillData[command[SkillCommand.Skill]];

@@ -35,12 +35,12 @@ public sealed partial class AISystem
         SCR_QUEUE => ScrQueue(e, command),
         SCR_FLAG_ON => ScrFlagOn(e, command),
         SCR_FLAG_OFF => ScrFlagOff(e, command),
-        SCR_RETURN_QUEUE => ScrReturnQueue(e, command),
-        SCR_SLEEP => ScrSleep(e, command),
+        SCR_RETURN_QUEUE => ScrReturnQueue(e),
+        SCR_SLEEP => Finish(e),
         SCR_GATHER => ScrGather(e, command),
         SCR_CHANGE_ANIME => ScrChangeAnime(e, command),
         SCR_PICK_UP => ScrPickUp(e, command),
-        SCR_DROP_OFF => ScrDropOff(e, command),
+        SCR_DROP_OFF => ScrDropOff(e),
         SCR_LIFT => ScrLift(e, command),
         SCR_PHASE => ScrChangePhase(e, command),
         SCR_MOVE_ATTACK_ROUTE => ScrMoveAttackRoute(e, command),
@@ -93,7 +93,7 @@ public sealed partial class AISystem
         return Finish(e);
     }
 
-    private static bool ScrReturnQueue(Entity e, int[] command)
+    private static bool ScrReturnQueue(Entity e)
     {
         if (e.hasQueue) e.RemoveQueue();
         return Finish(e);
@@ -110,8 +110,6 @@ public sealed partial class AISystem
         e.human.FlagOff(command[FlagCommand.Bits]);
         return Finish(e);
     }
-
-    private static bool ScrSleep(Entity e, int[] command) => Finish(e);
 
     private static bool ScrChangeAnime(Entity e, int[] command)
     {
@@ -146,12 +144,12 @@ public sealed partial class AISystem
                 e.human.backImgIds[1] = image;
             }
             item.position.parent = e;
-            Hide(item);
+            item.Hide();
         }
         return Finish(e);
     }
 
-    private static bool ScrDropOff(Entity e, int[] command)
+    private static bool ScrDropOff(Entity e)
     {
         Finish(e);
         return DropOff(e);
@@ -159,13 +157,13 @@ public sealed partial class AISystem
 
     private static bool ScrFadeIn(Entity e, int[] command)
     {
-        Modify(e, ModifyAnimationComponent.Type.ShowAndFadeIn, command[WaitCommand.Frames]);
+        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.ShowAndFadeIn, command[WaitCommand.Frames]);
         return Finish(e);
     }
 
     private static bool ScrFadeOut(Entity e, int[] command)
     {
-        Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, command[WaitCommand.Frames]);
+        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, command[WaitCommand.Frames]);
         return Finish(e);
     }
 

@@ -106,7 +106,7 @@ public sealed partial class AISystem
                 ai.bl[BKL.SHELF_ENTITY_ID] = shelf.id;
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
                 MoveTo(e, shelf.cell.xi, shelf.cell.yi, shelf.direction.dir);
-                ai.AddCommandPhase(CustomerStep.AtGoods, false);
+                ai.AddCommandPhase(CustomerStep.AtGoods);
                 ai.phase = CustomerStep.MovingOn;
                 break;
             case CustomerStep.AtGoods when TakeGoods(e, shop):
@@ -124,9 +124,9 @@ public sealed partial class AISystem
                 PutOnTill(unit!, till!);
                 ai.AddCommandChangeAnime(BEHAVIOR_HAND);
                 ai.AddCommandFukidashi(BalloonFlags.BeforeBuy);
-                ai.AddCommandWait(20, false, false);
+                ai.AddCommandWait(20);
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-                ai.AddCommandPhase(CustomerStep.Paying, false);
+                ai.AddCommandPhase(CustomerStep.Paying);
                 ai.phase = CustomerStep.Handing;
                 break;
             case CustomerStep.Paying:
@@ -135,7 +135,7 @@ public sealed partial class AISystem
                 break;
             case CustomerStep.Leaving when GetEntrance(shop) is { } exit:
                 MoveRoute(e, exit.cell.xi, exit.cell.yi);
-                ai.AddCommandPhase(CustomerStep.Outside, false);
+                ai.AddCommandPhase(CustomerStep.Outside);
                 Animate(e, BEHAVIOR_LIFT);
                 ai.phase = CustomerStep.OnTheWayOut;
                 break;
@@ -164,10 +164,10 @@ public sealed partial class AISystem
         HoldProduct(e, unit);
         ai.bl[BKL.PRODUCT_ENTITY_ID] = unit.id;
         ai.bl[BKL.REGI_ENTITY_ID] = till.id;
-        ai.AddCommandWait(5, false, false);
+        ai.AddCommandWait(5);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
         ai.AddCommandFukidashi(BalloonFlags.Shopping);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
         GoToFront(e, till);
         Queue(e, till);
@@ -208,7 +208,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (IsAutoService(till)) FukidashiSystem.Say(till!, BalloonFlags.Payment);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         EquipData? piece = shop.land.houseData.equipExpType switch
         {
@@ -219,9 +219,9 @@ public sealed partial class AISystem
             _ => null,
         };
         if (piece != null && !piece.IsGrowLock && !piece.Check(EquipData.FLAG_EMPTY))
-            ai.AddCommandEquipExp(piece, Define.EQUIP_EXPS_GET_IN_SHOPPING[piece.rank], false);
+            ai.AddCommandEquipExp(piece, Define.EQUIP_EXPS_GET_IN_SHOPPING[piece.rank]);
         ai.AddCommandReturnQueue();
-        ai.AddCommandPhase(CustomerStep.Leaving, false);
+        ai.AddCommandPhase(CustomerStep.Leaving);
         if (unit == null) return;
         DropCoins(e, DataCache.copperCoin, GetCustomerPrice(unit));
         unit.Destroy();

@@ -18,7 +18,7 @@ public sealed partial class AISystem
         if (IsOnWayToBed(ai.nextState) || IsOnWayToBed(ai.state) || ai.HasCommandState(STATE_GO_HOME) || ai.HasCommandState(STATE_SLEEP))
             return;
         e.human.FlagOn(FLAG_SLEEPY);
-        Show(e);
+        e.Show();
         if (e.hasOwnerPlayer)
         {
             if (Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID).IsAlive()) ai.nextState = STATE_GO_HOME;
@@ -33,7 +33,7 @@ public sealed partial class AISystem
             }
             ai.nextState = STATE_GO_HOME;
         }
-        GetSystem(e).ToNextState(e, 0);
+        GetSystem().ToNextState(e, 0);
     }
 
     private static bool IsOnWayToBed(int state) => state is STATE_SLEEP or STATE_GO_HOME or STATE_RETURN_EXIT;
@@ -134,7 +134,7 @@ public sealed partial class AISystem
         human.FlagOn(FLAG_TENT);
         e.ai.bl[BKL.TENT_ENTITY_ID] =
             e.world.CreateGadget(e, AppData.RSRES_GAME, ResGame.Tent, 0, anim: false, 0, -50, 0).id;
-        Hide(e);
+        e.Hide();
         return Define.MAX_TENT_ENERGY_RECOVERY_RATE;
     }
 
@@ -170,7 +170,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         WakeUp(e);
         ai.AddCommandFukidashi(BalloonFlags.WakeUp);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         if (!e.human.Check(FLAG_LOOKOUT) && IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWER)) DownLadder(e);
         e.human.FlagOff(FLAG_RECOVERY);
         StartDay(e);
@@ -198,7 +198,7 @@ public sealed partial class AISystem
         {
             if (e.resident?.isLivingHouse == true)
             {
-                ai.AddCommandState(STATE_USE_FURNITURE, 0, false);
+                ai.AddCommandState(STATE_USE_FURNITURE, 0);
                 return;
             }
             ToNextState(e, 0);
@@ -250,7 +250,7 @@ public sealed partial class AISystem
         if (e.ai.state != STATE_SLEEP) return;
         if (e.human.Check(FLAG_TENT)) e.human.FlagOff(FLAG_TENT);
         else e.human.imgIds[IMG_FURNITURE] = NoImage;
-        Show(e);
+        e.Show();
         Animate(e, BEHAVIOR_EQUIP_WAIT);
     }
 
@@ -264,15 +264,15 @@ public sealed partial class AISystem
         if (ai.state != STATE_SLEEP)
         {
             ai.AddCommandFukidashi(BalloonFlags.WakeUp);
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
         }
         WakeUp(e);
         e.human.awakeTimer = frames;
-        GetSystem(e).ToNextState(e, GetKeptPhase(ai));
+        GetSystem().ToNextState(e, GetKeptPhase(ai));
         ai.phase = SleepStep.GettingUp;
         ai.phaseBackup = 0;
     }
 
     /// <summary>The system that leads the states: that of the main world.</summary>
-    private static AISystem GetSystem(Entity e) => Worlds.Instance.Main.GetSystem<AISystem>();
+    private static AISystem GetSystem() => Worlds.Instance.Main.GetSystem<AISystem>();
 }

@@ -124,10 +124,10 @@ public sealed partial class AISystem
         {
             if (ai.nextState != AIComponent.NoState)
             {
-                ai.AddCommandState(ai.nextState, phase, false);
+                ai.AddCommandState(ai.nextState, phase);
                 ai.nextState = AIComponent.NoState;
             }
-            else if (ai.priorityState != AIComponent.NoState) ai.AddCommandState(ai.priorityState, phase, false);
+            else if (ai.priorityState != AIComponent.NoState) ai.AddCommandState(ai.priorityState, phase);
             else AddCommandStateOnce(ai, STATE_THINKING, phase);
         }
         else if (e.hasMonster) AddCommandStateOnce(ai, MonsterComponent.STATE_IDLE, phase);
@@ -135,7 +135,7 @@ public sealed partial class AISystem
 
     private static void AddCommandStateOnce(AIComponent ai, int state, int phase)
     {
-        if (!ai.HasCommandState(state)) ai.AddCommandState(state, phase, false);
+        if (!ai.HasCommandState(state)) ai.AddCommandState(state, phase);
     }
 
     public void ToNextStateImmediate(Entity e, int phase)

@@ -63,11 +63,11 @@ public sealed partial class AISystem
             goal = center;
             bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
             ai.AddCommandMove(
-                isAlongX ? center.x - world_.map.stepX / 2 : center.x, isAlongX ? center.y : center.y - world_.map.stepZ / 2, 0, true);
+                isAlongX ? center.x - world_.map.stepX / 2 : center.x, isAlongX ? center.y : center.y - world_.map.stepZ / 2, first: true);
         }
         Animate(e, BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMoveRoute(goal.x, goal.y, first: true);
-        ai.AddCommandPhase(SupplyStep.Arrived, false);
+        ai.AddCommandPhase(SupplyStep.Arrived);
         ai.phase = SupplyStep.OnTheWay;
     }
 
@@ -92,8 +92,8 @@ public sealed partial class AISystem
             ai.phase = SupplyStep.Supplied;
             return;
         }
-        ai.AddCommandLift(false);
-        ai.AddCommandPhase(SupplyStep.Supplied, false);
+        ai.AddCommandLift();
+        ai.AddCommandPhase(SupplyStep.Supplied);
         ai.phase = SupplyStep.Carrying;
     }
 

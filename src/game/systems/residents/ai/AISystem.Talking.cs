@@ -20,7 +20,7 @@ public sealed partial class AISystem
             return false;
         found_.Clear();
         foreach (Couple couple in GetCouples(e))
-            if (CanGetFriendlier(couple) && GetPartner(couple, e) is { } candidate && IsIdle(candidate))
+            if (CoupleSystem.CanGetCloser(couple) && GetPartner(couple, e) is { } candidate && IsIdle(candidate))
                 found_.Add(candidate);
         if (PickFound() is not { } partner) return false;
         e.ai.bl[BKL.TALK_PARTNER_ENTITY_ID] = partner.id;
@@ -40,8 +40,6 @@ public sealed partial class AISystem
         else if (family.Couple is { } couple) couples_.Add(couple);
         return couples_;
     }
-
-    private static bool CanGetFriendlier(Couple couple) => couple.FriendlyValue < CoupleSystem.GetMaxFriendlyValue(couple);
 
     private static Entity? GetPartner(Couple couple, Entity e) => couple.Resident1 == e ? couple.Resident2 : couple.Resident1;
 
@@ -67,7 +65,7 @@ public sealed partial class AISystem
         {
             case TalkStep.Go:
                 GoToPartner(e, partner);
-                ai.AddCommandPhase(TalkStep.Together, false);
+                ai.AddCommandPhase(TalkStep.Together);
                 ai.phase = TalkStep.OnTheWay;
                 break;
             case TalkStep.Together:
@@ -99,28 +97,26 @@ public sealed partial class AISystem
         bool isHost = LandSystem.IsHouseowner(e);
         int z = e.cell.yi * world_.map.stepZ;
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-        ai.AddCommandMove(e.cell.xi * world_.map.stepX, isHost ? z - TalkDistance : z + TalkDistance, 0, false);
-        ai.AddCommandRotate(isHost ? Direction.DOWN : Direction.UP, false);
+        ai.AddCommandMove(e.cell.xi * world_.map.stepX, isHost ? z - TalkDistance : z + TalkDistance);
+        ai.AddCommandRotate(isHost ? Direction.DOWN : Direction.UP);
         ai.AddCommandChangeAnime(BEHAVIOR_TALK);
-        ai.AddCommandWait(10, false, false);
+        ai.AddCommandWait(10);
         if (isHost) ai.AddCommandFukidashi(BalloonFlags.Talking);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         if (LandSystem.IsLodger(e)) ai.AddCommandFukidashi(BalloonFlags.Talking);
-        ai.AddCommandWait(30, false, false);
-        ai.AddCommandPhase(TalkStep.Done, false);
+        ai.AddCommandWait(30);
+        ai.AddCommandPhase(TalkStep.Done);
     }
 
     private void GetFriendlier(Entity e, Entity partner)
     {
         if (GetCouples(e).FirstOrDefault(couple => GetPartner(couple, e) == partner) is not { } couple) return;
-        int rise = 1 + GetFriendliness(e) + GetFriendliness(partner), before = couple.FriendlyValue;
+        int rise = 1 + DateSystem.GetFriendlySkillValue(e) + DateSystem.GetFriendlySkillValue(partner), before = couple.FriendlyValue;
         CoupleSystem.IncreaseFriendlyValue(couple, rise);
         PositionComponent a = e.position, b = partner.position;
         world_.CreateEffect((a.x + b.x) / 2, (a.y + b.y) / 2 + 40, (a.z + b.z) / 2, ResEffect.Images.Hearts);
         Log.Info($"[親密度UP] {e.human.name} x {partner.human.name} +{rise} {before} -> {couple.FriendlyValue}");
     }
-
-    private static int GetFriendliness(Entity e) => e.skill?.SearchSkillTypeOf(SkillData.TYPE_FRIENDLY_RATE_UP)?.value ?? 0;
 
     public void ExitTalking(Entity e) => e.ai.bl.Remove(BKL.TALK_PARTNER_ENTITY_ID);
 
@@ -140,22 +136,22 @@ public sealed partial class AISystem
             if (SearchDateSpot() is { } spot)
             {
                 ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-                ai.AddCommandMoveRoute(spot.position, 0, false, false);
+                ai.AddCommandMoveRoute(spot.position);
             }
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-            ai.AddCommandPhase(DateStep.Arrived, false);
+            ai.AddCommandPhase(DateStep.Arrived);
             ai.phase = DateStep.OnTheWay;
         }
         else if (ai.phase == DateStep.Arrived)
         {
-            Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
+            ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
             ai.phase = DateStep.Away;
         }
     }
 
     public void ExitDating(Entity e)
     {
-        ExitSurveying(e);
+        ComeIntoSight(e);
         if (SearchDateSpot() is { } spot) e.position.Set(spot.position.x, spot.position.y, spot.position.z);
     }
 }

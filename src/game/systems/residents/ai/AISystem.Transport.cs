@@ -54,7 +54,7 @@ public sealed partial class AISystem
     private static void GoToCartPark(Entity e, int phase)
     {
         MoveRoute(e, e.human.assignedXi, e.human.assignedYi);
-        e.ai.AddCommandPhase(phase, false);
+        e.ai.AddCommandPhase(phase);
     }
 
     private void Dismiss(Entity e)
@@ -75,7 +75,7 @@ public sealed partial class AISystem
         }
         Vector2D<int> place = ChoosePickUpPoint(e, town) ?? ToPosition(town.town.townhall);
         ai.AddCommandMoveRoute(place.x, place.y);
-        ai.AddCommandPhase(TransportStep.Arrived, false);
+        ai.AddCommandPhase(TransportStep.Arrived);
         ShowCart(e, false);
         ai.phase = TransportStep.OnTheWay;
     }

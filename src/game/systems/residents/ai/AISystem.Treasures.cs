@@ -78,12 +78,12 @@ public sealed partial class AISystem
             || WarehouseSystem.PickupMaterialFromWarehouse(world_, warehouse, Param.Treasure, 1) is not { hasTreasure: true } chest)
             return false;
         chest.position.parent = e;
-        Hide(chest);
+        chest.Hide();
         e.human.imgIds[IMG_LIFT] = chest.treasure.data.img;
         Vector3 place = FacilitySystem.GetUserPosition(facility);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
-        ai.AddCommandMoveRoute(place, 0, false, false);
-        ai.AddCommandPhase(AnalysisStep.AtDesk, false);
+        ai.AddCommandMoveRoute(place);
+        ai.AddCommandPhase(AnalysisStep.AtDesk);
         ai.subject3 = chest;
         ai.phase = AnalysisStep.Carrying;
         return true;
@@ -94,9 +94,9 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         PlaceChest(chest, facility);
         Animate(e, BEHAVIOR_EQUIP_SIT);
-        ai.AddCommandRotate(facility.direction.dir == Direction.UP ? Direction.LEFT : Direction.UP, false);
+        ai.AddCommandRotate(facility.direction.dir == Direction.UP ? Direction.LEFT : Direction.UP);
         TreasureData data = chest.treasure.data;
-        Queue<TreasureData.TreasureResult> results = chest.treasure.resultQueue ??= DrawResults(data);
+        Queue<TreasureData.TreasureResult> results = chest.treasure.resultQueue ??= data.LotContents();
         if (results.Count == 0)
         {
             Log.Info("宝箱解析: 宝箱の中身が空っぽ");
@@ -120,17 +120,6 @@ public sealed partial class AISystem
         world_.Send(EventType.CellChange, chest, oldKey);
     }
 
-    private static Queue<TreasureData.TreasureResult> DrawResults(TreasureData data)
-    {
-        var results = new Queue<TreasureData.TreasureResult>();
-        foreach (TreasureData.TreasureChance chance in data.treasureChanceList)
-            if (Random.Hits(chance.Rate))
-                results.Enqueue(new TreasureData.TreasureResult(chance.Info, Random.Rand(chance.MinNum, chance.MaxNum)));
-        if (Config.DEBUG)
-            Log.Info("宝箱の中身: " + string.Join("\n", results.Select(result => (GetRow(result.Info) as IName)?.name)));
-        return results;
-    }
-
     private static BaseData? GetRow(TreasureData.TreasureInfo info) =>
         Data.GetData(info.DataType) is { } rows && (uint)info.DataId < (uint)rows.Length ? rows[info.DataId] : null;
 
@@ -150,8 +139,8 @@ public sealed partial class AISystem
         }
         if (results.Count == 0)
         {
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandPhase(AnalysisStep.Done, false);
+            ai.AddCommandWait(10);
+            ai.AddCommandPhase(AnalysisStep.Done);
             ai.phase = AnalysisStep.Finishing;
         }
         return true;

@@ -36,7 +36,7 @@ public sealed partial class AISystem
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_DASH);
         MoveRoute(e, conquest.xi, conquest.yi);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(ConquestStep.Arrived, false);
+        ai.AddCommandPhase(ConquestStep.Arrived);
     }
 
     /// <summary>Whoever stays a member of a conquest that is over would look for it for ever.</summary>
@@ -62,7 +62,7 @@ public sealed partial class AISystem
         }
         else if (ai.phase == ConquestStep.Enter)
         {
-            Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 10);
+            ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, 10);
             ai.phase = ConquestStep.Inside;
         }
     }
@@ -74,7 +74,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.phase == SurveyStep.Arrived)
         {
-            Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
+            ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
             ai.phase = SurveyStep.Away;
         }
         else if (ai.phase != SurveyStep.Go) return;
@@ -83,7 +83,7 @@ public sealed partial class AISystem
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
             MoveRoute(e, survey.Location.x, survey.Location.y);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-            ai.AddCommandPhase(SurveyStep.Arrived, false);
+            ai.AddCommandPhase(SurveyStep.Arrived);
             ai.phase = SurveyStep.OnTheWay;
         }
         else
@@ -94,9 +94,23 @@ public sealed partial class AISystem
         }
     }
 
-    public void ExitSurveying(Entity e)
+    public void ExitSurveying(Entity e) => ComeIntoSight(e);
+
+    /// <summary>Ends a time away from the map; whoever was fetching something goes on with it.</summary>
+    /// <param name="state">The state in which people are away.</param>
+    internal static void ComeBack(Entity e, int state)
+    {
+        e.ai.priorityState = e.ai.nextState = AIComponent.NoState;
+        if (e.ai.state != state) return;
+        e.ai.RemoveAllCommands();
+        StopCompletely(e);
+        ChangeState(e, e.ai.bl.ContainsKey(BKL.GATHERABLE_ENTITY_ID) ? STATE_GATHER : STATE_THINKING, 0);
+    }
+
+    /// <summary>For who has faded out, or is just about it.</summary>
+    private static void ComeIntoSight(Entity e)
     {
         if (e.modifyAnimation?.type == ModifyAnimationComponent.Type.FadeOutAndHide) e.RemoveModifyAnimation();
-        Show(e);
+        e.Show();
     }
 }

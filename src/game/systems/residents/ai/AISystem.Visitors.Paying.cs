@@ -77,10 +77,10 @@ public sealed partial class AISystem
             if (goods != null) PutOnTill(goods, till!);
             ai.AddCommandChangeAnime(isKing ? BEHAVIOR_EQUIP_SIT : BEHAVIOR_HAND);
             if (goods != null) ai.AddCommandFukidashi(BalloonFlags.BeforeBuy);
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         }
-        ai.AddCommandPhase(CustomerStep.Paying, false);
+        ai.AddCommandPhase(CustomerStep.Paying);
         ai.phase = CustomerStep.Handing;
     }
 
@@ -97,17 +97,17 @@ public sealed partial class AISystem
         if (IsKingHouse(land))
         {
             ai.AddCommandFukidashi(BalloonFlags.MeetingKing);
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
             DropCoins(visitor, ItemData.CopperCoinItem, 1);
         }
         else
         {
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
             ai.AddCommandFukidashi(BalloonFlags.AfterBuy);
             DropCoins(visitor, ItemData.CopperCoinItem, GetCustomerPrice(goods!));
         }
         ai.AddCommandReturnQueue();
-        ai.AddCommandPhase(CustomerStep.Leaving, false);
+        ai.AddCommandPhase(CustomerStep.Leaving);
         ai.phase = CustomerStep.Paid;
     }
 
@@ -132,16 +132,16 @@ public sealed partial class AISystem
         DropCoins(visitor, ItemData.SilverCoinItem, price);
         Vector2D<int>[] spots = GetWatchingSpots(land.land);
         ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-        ai.AddCommandWait(20, false, false);
+        ai.AddCommandWait(20);
         ai.AddCommandReturnQueue();
         for (int i = 0; i < WatchedExhibits; i++)
         {
             Vector2D<int> spot = Random.Pick(spots);
             GoTo(visitor, spot.x, spot.y);
             ai.AddCommandFukidashi(BalloonFlags.Watching);
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
         }
-        ai.AddCommandPhase(CustomerStep.Leaving, false);
+        ai.AddCommandPhase(CustomerStep.Leaving);
         ai.phase = CustomerStep.Paid;
     }
 

@@ -18,8 +18,8 @@ public sealed partial class AISystem
         LeaveQueue(visitor);
         Animate(visitor, BEHAVIOR_EQUIP_WAIT);
         if (balloonFlags != 0) ai.AddCommandFukidashi(balloonFlags);
-        ai.AddCommandWait(10, false, false);
-        ai.AddCommandPhase(CustomerStep.Go, false);
+        ai.AddCommandWait(10);
+        ai.AddCommandPhase(CustomerStep.Go);
         ai.phase = CustomerStep.MovingOn;
     }
 
@@ -87,15 +87,15 @@ public sealed partial class AISystem
         if (MapSystem.GetMapChipOfCategoriesInRadiusRandomly(
             world_, visitor.cell.xi, visitor.cell.yi, radius, waypoints_, route, seen, includesConstruction: false) is not { } target)
         {
-            ai.AddCommandWait(10, false, false);
-            ai.AddCommandState(STATE_RETURN_EXIT, 0, false);
+            ai.AddCommandWait(10);
+            ai.AddCommandState(STATE_RETURN_EXIT, 0);
             return;
         }
         route.Add(target);
-        ai.AddCommandMoveRoute(target.position, 0, false, false);
+        ai.AddCommandMoveRoute(target.position);
         if (IsChipOf(target, MapChipData.CATEGORY_SIGNBOARD) && target.hasDirection)
-            ai.AddCommandRotate(Direction.IsUpOrDown(target.direction.dir) ? Direction.UP : Direction.LEFT, false);
-        ai.AddCommandPhase(CustomerStep.AtDoor, false);
+            ai.AddCommandRotate(Direction.IsUpOrDown(target.direction.dir) ? Direction.UP : Direction.LEFT);
+        ai.AddCommandPhase(CustomerStep.AtDoor);
         Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
     }
 
@@ -164,7 +164,7 @@ public sealed partial class AISystem
             GoToFront(visitor, till);
             Queue(visitor, till);
             ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-            ai.AddCommandPhase(CustomerStep.InQueue, false);
+            ai.AddCommandPhase(CustomerStep.InQueue);
             ai.subject3 = till;
             ai.phase = CustomerStep.MovingOn;
         }
@@ -175,7 +175,7 @@ public sealed partial class AISystem
         AIComponent ai = visitor.ai;
         MoveTo(visitor, display.cell.xi, display.cell.yi, display.direction.dir);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
-        ai.AddCommandPhase(CustomerStep.AtGoods, false);
+        ai.AddCommandPhase(CustomerStep.AtGoods);
         ai.subject = display;
         ai.phase = CustomerStep.MovingOn;
     }
@@ -200,10 +200,10 @@ public sealed partial class AISystem
             HoldProduct(visitor, unit);
             ai.subject2 = unit;
             ai.subject3 = till;
-            ai.AddCommandWait(5, false, false);
+            ai.AddCommandWait(5);
             ai.AddCommandChangeAnime(BEHAVIOR_HAND);
             ai.AddCommandFukidashi(BalloonFlags.Shopping);
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
             ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
             GoToFront(visitor, till);
             Queue(visitor, till);
@@ -227,7 +227,7 @@ public sealed partial class AISystem
         if (ai.subject2 is { isDestroyed: false } goods)
         {
             goods.position.parent = visitor;
-            Hide(goods);
+            goods.Hide();
         }
         if (GetEntrance(LandSystem.GetLandHits(world_, visitor.cell.xi, visitor.cell.yi)) is not { } entrance)
         {
@@ -235,7 +235,7 @@ public sealed partial class AISystem
             return;
         }
         MoveRoute(visitor, entrance.cell.xi, entrance.cell.yi);
-        ai.AddCommandPhase(CustomerStep.Outside, false);
+        ai.AddCommandPhase(CustomerStep.Outside);
         Animate(visitor, ai.subject2.IsAlive() ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
         ai.phase = CustomerStep.OnTheWayOut;
     }

@@ -34,7 +34,7 @@ public sealed partial class AISystem
         }
         Vector2D<int> gate = world_.GetSystem<VisitorSystem>().GetGatePosition(port);
         ai.AddCommandMoveRoute(gate.x - 7 * world_.map.stepX - 5, gate.y);
-        ai.AddCommandPhase(GateStep.Arrived, false);
+        ai.AddCommandPhase(GateStep.Arrived);
         ai.phase = GateStep.OnTheWay;
     }
 
@@ -51,7 +51,7 @@ public sealed partial class AISystem
         }
         Animate(visitor, BEHAVIOR_EQUIP_WALK);
         GoToFront(visitor, till);
-        ai.AddCommandPhase(ReturnStep.AtTill, false);
+        ai.AddCommandPhase(ReturnStep.AtTill);
     }
 
     public void UpdateVisitorReturnExit(Entity visitor)
@@ -66,7 +66,7 @@ public sealed partial class AISystem
             case ReturnStep.Leave:
                 Vector2D<int> gate = GetExit(visitor);
                 ai.AddCommandMoveRoute(gate.x, gate.y);
-                ai.AddCommandPhase(ReturnStep.AtPort, false);
+                ai.AddCommandPhase(ReturnStep.AtPort);
                 Animate(visitor, ai.subject2 is { isDestroyed: false, hasProduct: true } ? BEHAVIOR_LIFT : BEHAVIOR_EQUIP_WALK);
                 ai.phase = ReturnStep.OnTheWay;
                 break;
@@ -101,7 +101,7 @@ public sealed partial class AISystem
         if (ChooseWanderCell(visitor) is { } cell) Stroll(visitor, cell, 20 + Random.Rand(10));
         else
         {
-            ai.AddCommandWait(20, false, false);
+            ai.AddCommandWait(20);
             Log.Info("[うろくき中] 範囲内にいけるマスがひとつもない");
         }
         ai.nextState = STATE_WANDER;

@@ -12,7 +12,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     private const int CheckInterval = 20;
     private const int RecoveryInterval = Define.SKILL_AUTO_RECOVERY_INTERVAL_SECONDS * FramesPerSecond;
 
-    /// <summary>Who watches, fights or is away doesn't fall asleep.</summary>
+    /// <summary>People with one of these are off the map, or about to leave it.</summary>
     private const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
 
     /// <summary>Keeps the compiler from leaving out what is only looked at.</summary>

@@ -8,7 +8,8 @@ namespace ecs;
 /// </summary>
 public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInitSystem
 {
-    private const int MaxFriendlyValue = 1000;
+    /// <summary>Of the unmarried.</summary>
+    internal const int MaxFriendlyValue = 1000;
     /// <summary>Older saves hold no couples; they form anew from the houses.</summary>
     private const int SavedSince = 169;
 
@@ -98,6 +99,8 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         };
     }
 
+    public static bool CanGetCloser(Couple couple) => couple.FriendlyValue < GetMaxFriendlyValue(couple);
+
     public bool AnyMarriageableCouple(Entity? town)
     {
         if (town.IsNullOrDestroyed()) return false;
@@ -124,7 +127,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     {
         var found = new List<Couple>();
         foreach (List<Couple> couples in coupleTable_.Values)
-            AddOnce(found, couples.FindAll(couple => couple.FriendlyValue < GetMaxFriendlyValue(couple)));
+            AddOnce(found, couples.FindAll(CanGetCloser));
         AddOnce(found, world_.GetSystem<FamilySystem>().EnumerateCouplesThatCanIncreaseFriendly());
         return found;
     }

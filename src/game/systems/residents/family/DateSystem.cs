@@ -89,19 +89,10 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
         resident.human.FlagOn(HumanComponent.FLAG_DATE);
     }
 
-    /// <summary>Back to everyday life; who was fetching something goes on with it.</summary>
     public static void FinishResidentDatingState(Entity? resident)
     {
         if (resident.IsNullOrDestroyed()) return;
-        AIComponent ai = resident.ai;
-        ai.priorityState = ai.nextState = HumanComponent.STATE_THINKING;
-        if (ai.state == HumanComponent.STATE_DATING)
-        {
-            ai.RemoveAllCommands();
-            resident.speed.vx = resident.speed.vy = resident.speed.vz = 0;
-            AISystem.ChangeState(
-                resident, ai.bl.ContainsKey(BKL.GATHERABLE_ENTITY_ID) ? HumanComponent.STATE_GATHER : HumanComponent.STATE_THINKING, 0);
-        }
+        AISystem.ComeBack(resident, HumanComponent.STATE_DATING);
         resident.human.FlagOff(HumanComponent.FLAG_DATE);
     }
 

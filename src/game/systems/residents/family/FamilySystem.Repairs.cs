@@ -36,7 +36,7 @@ public sealed partial class FamilySystem
                 continue;
             Couple couple = world_.GetSystem<CoupleSystem>().CreateCouple(resident, partner);
             AddFamily(CreateFamily(couple, id));
-            CoupleSystem.IncreaseFriendlyValue(couple, 1000);
+            CoupleSystem.IncreaseFriendlyValue(couple, CoupleSystem.MaxFriendlyValue);
             MarriageSystem.SetPartner(resident, partner);
             MarriageSystem.SetPartner(partner, resident);
             LogRepair($"{resident.human.name} x {partner.human.name} の家族情報を修復");

@@ -7,21 +7,12 @@ public sealed partial class FamilySystem
 
     public void InsertMarriedSymbol(Entity resident)
     {
-        if (!resident.hasResident || !resident.resident.isLivingHouse || SearchBed(resident) is not { } bed) return;
+        if (!resident.hasResident || !resident.resident.isLivingHouse || AISystem.SearchBed(resident, resident.resident.land!.land) is not { } bed) return;
         PositionComponent position = bed.position;
         bool up = Direction.IsUpOrDown(bed.direction.dir);
         Pos pos = AppData.ToScreenPos(world_, position.x - 24, position.y + (up ? 19 : 18), position.z + (up ? 3 : -19));
         if (apdat_.IsInOffscreen(pos.x, pos.y, SymbolSize, SymbolSize))
             apdat_.InsertZSortObject(
                 AppData.RSRES_GAME, bed.depth.depth + bed.depth.extra - 1, ResGame.MarriedHeart, pos.x, pos.y);
-    }
-
-    private static Entity? SearchBed(Entity resident)
-    {
-        foreach (Entity furniture in resident.resident.land!.land.furnitures)
-            if (furniture.IsAlive() && furniture.mapChip.data.category == MapChipData.CATEGORY_BED
-                && !furniture.facility.isUseCountLocked && furniture.facility.IsAssigned(resident))
-                return furniture;
-        return null;
     }
 }

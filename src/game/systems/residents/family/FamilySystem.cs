@@ -72,8 +72,7 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
     public IEnumerable<Couple> EnumerateCouplesThatCanIncreaseFriendly()
     {
         foreach (Family family in familyTable_.Values)
-            if (family.Couple is { } couple && couple.Resident1.IsAlive() && couple.Resident2.IsAlive()
-                && couple.FriendlyValue < CoupleSystem.GetMaxFriendlyValue(couple))
+            if (family.Couple is { } couple && couple.Resident1.IsAlive() && couple.Resident2.IsAlive() && CoupleSystem.CanGetCloser(couple))
                 yield return couple;
     }
 

@@ -86,6 +86,8 @@ public sealed partial class QueueSystem(World world) : BaseSystem(world), IInitS
         return last;
     }
 
+    /// <summary>The point at which the place with this number is.</summary>
+    /// <param name="e">Has no effect.</param>
     public Location GetOrderPosition(Entity e, int xi, int yi, int dir, int index)
     {
         int distance = Distance * (1 + Math.Clamp(index, 0, LastPlace));

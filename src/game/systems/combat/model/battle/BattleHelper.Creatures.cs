@@ -88,7 +88,7 @@ public static partial class BattleHelper
                 SkillSystem.UseSkill(receiver, attacker, skill, countNow: false, blow.Damage);
                 break;
             case SkillData.TYPE_COUNTER:
-                receiver.ai.AddCommandSkill(attacker, skill, false);
+                receiver.ai.AddCommandSkill(attacker, skill);
                 break;
             case SkillData.TYPE_HALF_DAMAGE:
                 SkillSystem.PaySkill(receiver, skill);
