@@ -117,7 +117,8 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     public bool NeedsDraw()
     {
         bool shown = enabled_ && IsAvailable && apdat_.IsTopFormGame();
-        if (!shown) OnButtonUp();
+        // Who lets go while a menu is open tells only the menu.
+        if (!shown || !KInput.anyKey && KInput.Touches.Count == 0) OnButtonUp();
         return shown;
     }
 

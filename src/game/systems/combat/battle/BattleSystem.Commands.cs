@@ -47,11 +47,17 @@ public sealed partial class BattleSystem
         }
     }
 
-    /// <summary>On all who are still in the battle.</summary>
+    /// <summary>On all who are still in the battle. What helps only one goes to whoever is hurt the most.</summary>
     private void UseItem(int itemId)
     {
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];
-        if (!apdat_.ExecuteItem(world_, itemId, targetResidents: targets).Succeeded) return;
+        Entity? hurt = Data.itemData[itemId].IsGrobalEffect() ? null : targets.MinBy(target => Param.GetRate(target, Param.HP));
+        if (!apdat_.ExecuteItem(world_, itemId, resident: hurt, targetResidents: targets).Succeeded)
+        {
+            if (apdat_.GetItemStock(null, Data.itemData[itemId]) > 0) game.ui.Toast.Add(Language.LT("Nobody needs that yet."));
+            return;
+        }
+        if (hurt != null) targets = [hurt];
         foreach (Entity target in targets)
             world_.CreateEffect(target.position.x, target.position.y + 15, target.position.z, EffectIds.KIRAKIRA);
     }
