@@ -17,7 +17,12 @@ public sealed partial class AISystem
     public void UpdateMining(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase > MiningStep.Mining) return;
+        if (ai.phase > MiningStep.Mining)
+        {
+            // Who woke up in a step that mining doesn't have stood there for ever once.
+            if (ai.scripts.Count == 0) ToNextState(e, 0);
+            return;
+        }
         if (GetMine(e) is not { } mine)
         {
             LeaveLostMine(e);
@@ -30,7 +35,7 @@ public sealed partial class AISystem
                 ai.phase = MiningStep.OnTheWay;
                 break;
             case MiningStep.Arrived:
-                Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
+                ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
                 ai.work1 = 0;
                 ai.phase = MiningStep.Mining;
                 break;
@@ -42,7 +47,7 @@ public sealed partial class AISystem
 
     private void LeaveLostMine(Entity e)
     {
-        Show(e);
+        e.Show();
         e.human.staffId = -1;
         e.ai.priorityState = AIComponent.NoState;
         e.position.y = 0;
@@ -91,8 +96,8 @@ public sealed partial class AISystem
 
     private static void Reappear(Entity e)
     {
-        Show(e);
-        Modify(e, ModifyAnimationComponent.Type.FadeIn, FadeFrames);
+        e.Show();
+        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeIn, FadeFrames);
     }
 
     private static Entity BringOut(Entity e, MaterialData material, int load)
@@ -102,15 +107,15 @@ public sealed partial class AISystem
         else
         {
             pile = e.world.CreateMaterial(e.position.x, 0, e.position.z, material.id, load);
-            Pop(pile, 0);
+            ModifyAnimatinSystem.PopIn(pile);
         }
-        Hide(pile);
+        pile.Hide();
         return pile;
     }
 
     public void ExitMining(Entity e)
     {
         DropOffOnLeaving(e);
-        Show(e);
+        e.Show();
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class AISystem
         if (IsOnWayToBed(ai.nextState) || IsOnWayToBed(ai.state) || ai.HasCommandState(STATE_GO_HOME) || ai.HasCommandState(STATE_SLEEP))
             return;
         e.human.FlagOn(FLAG_SLEEPY);
-        Show(e);
+        e.Show();
         if (e.hasOwnerPlayer)
         {
             if (Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID).IsAlive()) ai.nextState = STATE_GO_HOME;
@@ -134,7 +134,7 @@ public sealed partial class AISystem
         human.FlagOn(FLAG_TENT);
         e.ai.bl[BKL.TENT_ENTITY_ID] =
             e.world.CreateGadget(e, AppData.RSRES_GAME, ResGame.Tent, 0, anim: false, 0, -50, 0).id;
-        Hide(e);
+        e.Hide();
         return Define.MAX_TENT_ENERGY_RECOVERY_RATE;
     }
 
@@ -201,7 +201,7 @@ public sealed partial class AISystem
                 ai.AddCommandState(STATE_USE_FURNITURE, 0);
                 return;
             }
-            ToNextState(e, ai.phaseBackup);
+            ToNextState(e, 0);
         }
         else if (ai.priorityState == STATE_CRAFTING)
         {
@@ -212,10 +212,14 @@ public sealed partial class AISystem
         else
         {
             ResumeDuty(e);
-            ToNextState(e, ai.phaseBackup);
+            ToNextState(e, GetKeptPhase(ai));
         }
         ai.phaseBackup = 0;
     }
+
+    /// <summary>Where a duty was left. Who has been given another one meanwhile begins with that.</summary>
+    private static int GetKeptPhase(AIComponent ai) =>
+        (ai.nextState != AIComponent.NoState ? ai.nextState : ai.priorityState) is STATE_EXPLORE or STATE_RAIDING or STATE_LOOKOUT ? ai.phaseBackup : 0;
 
     /// <summary>Finds out where a lookout, an explorer or a raider goes on, and lets it mount again.</summary>
     private void ResumeDuty(Entity e)
@@ -246,7 +250,7 @@ public sealed partial class AISystem
         if (e.ai.state != STATE_SLEEP) return;
         if (e.human.Check(FLAG_TENT)) e.human.FlagOff(FLAG_TENT);
         else e.human.imgIds[IMG_FURNITURE] = NoImage;
-        Show(e);
+        e.Show();
         Animate(e, BEHAVIOR_EQUIP_WAIT);
     }
 
@@ -264,7 +268,7 @@ public sealed partial class AISystem
         }
         WakeUp(e);
         e.human.awakeTimer = frames;
-        GetSystem().ToNextState(e, ai.phaseBackup);
+        GetSystem().ToNextState(e, GetKeptPhase(ai));
         ai.phase = SleepStep.GettingUp;
         ai.phaseBackup = 0;
     }
