@@ -69,6 +69,18 @@ public class BattleScreenTests
         foreach (Pos member in own)
             foreach (Pos rival in rivals.Where(rival => Math.Abs(rival.y - member.y) < 12)) Assert.True(rival.x - member.x > 40);
 
+        // What heals only one goes to whoever is hurt the most.
+        ItemData[] offered = Array.FindAll(Data.itemData, item => item.Check(ItemData.FLAG_BOSS_BATTLE_USEABLE));
+        ItemData plaster = offered.First(item => !item.IsGrobalEffect());
+        Realm.State.AddItem(null, plaster, 1);
+        Entity hurt = form.battleSystem_.OwnTeam.Member.Entities[1];
+        foreach (Entity member in form.battleSystem_.OwnTeam.Member.Entities) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / (member == hurt ? 4 : 2), true);
+        var view = surface.GameView.GetInstance();
+        TouchComponent button = view.GetComponent(surface.GameView.ID_BUTTON, surface.GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, plaster))!;
+        realm.Run.Click(view.GetX() + (button.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (button.y + 20) * view.GetScaleRatio() / 100);
+        Assert.Equal(0, Realm.State.GetItemStock(null, plaster));
+        Assert.InRange(Param.GetRate(hurt, Param.HP), 51, 100);
+
         form.battleSystem_.GiveUp();
         realm.Run.Step(20);
         Assert.True(Realm.State.IsTopFormGame());

@@ -39,12 +39,26 @@ public class MapViewTests
         Assert.InRange(x - map.camX_, 1, 12);
         Assert.Equal(y, map.camY_);
 
+        // Time stops running when the button is let go behind a menu.
+        AppData.GetInstance().SetStartFlag((int)AppData.StartFlag.HighSpeed, true);
+        run.Step(3);
+        var view = GameView.GetInstance();
+        TouchComponent fast = view.GetComponent(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON)!;
+        (float fastX, float fastY) = (view.GetX() + (fast.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (fast.y + 20) * view.GetScaleRatio() / 100);
+        int[] settings = AppData.GetInstance().sysSave.ints!;
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, fastX, fastY)]);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, fastX, fastY)]);
+        run.Step(5);
+        Assert.Equal(AppData.GAME_SPEED_HIGH_SPEED, settings[AppData.SYSSAVEI_GAME_SPEED]);
         AppData.GetInstance().Push(new SubForm(SubForm.TYPE_MENU));
         run.Step(3);
         Assert.True(GameForm.offscreen_!.Blur);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, fastX, fastY)]);
+        run.Step(3);
         AppData.GetInstance().PopAllSubForms();
         run.Step(3);
         Assert.False(GameForm.offscreen_.Blur);
+        Assert.NotEqual(AppData.GAME_SPEED_HIGH_SPEED, settings[AppData.SYSSAVEI_GAME_SPEED]);
 
         // In menus a notch moves the list by a line at once, as far as its end.
         ScrollList list = new ScrollList(1, 3, 10, 10, 20, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(100, 20);

@@ -3,8 +3,6 @@ namespace lumet.tarn.ecs;
 // The recipes of what lies about, flies or flashes up in the world.
 public sealed partial class World
 {
-    /// <summary>Frames until what nobody gathers vanishes.</summary>
-
     public Entity CreateMaterial(float x, float y, float z, int dataId, int num)
     {
         MaterialData data = Data.materialData[dataId];

@@ -28,9 +28,11 @@ public sealed partial class AppData
     {
         try
         {
-            if (bgm != -1 && (GetSound(bgm) is not { } sound || sound.GetState() == SoundBase.PLAYING)) return;
+            // Asked for once: the sounds may just be read anew.
+            SoundBase? sound = GetSound(bgm);
+            if (bgm != -1 && (sound == null || sound.GetState() == SoundBase.PLAYING)) return;
             StopAllBGM();
-            if (bgm != -1) SoundPlayer.GetInstance().Play(GetSound(bgm)!);
+            if (sound != null) SoundPlayer.GetInstance().Play(sound);
         }
         catch (Exception e)
         {

@@ -69,7 +69,7 @@ public sealed partial class SubForm
         foreach (ActorEntity actor in actorEntities2_) actor.Walk(isRunning_ ? 20 : 2);
         ActorEntity? last = actorEntities2_.LastOrDefault() ?? actorEntities1_.LastOrDefault();
         bool done = last == null || last.Pos.X <= last.Exit, tapped = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
-        if (done && (isRunning_ || tapped))
+        if (done)
         {
             actorEntities1_.Clear();
             actorEntities2_.Clear();

@@ -110,7 +110,7 @@ public sealed partial class SubForm
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         // The list keeps taps beside its members to itself.
         if (processStep_ == EXP_GET_STEP_WAITING)
-            GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | SelectKeyBit, TouchOption.Create(TouchOption.FLAG_THROUGH));
+            GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT, TouchOption.Create(TouchOption.FLAG_THROUGH));
     }
 
     private void ExpGet_DrawScrollListElement(Graphics g, int index, int x, int y)

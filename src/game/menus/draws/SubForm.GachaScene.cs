@@ -89,21 +89,21 @@ public sealed partial class SubForm
     }
 
     /// <summary>People, gear, buildings and items stand at different heights, told as distances below y.</summary>
-    private void DrawPrize(Graphics g, GachaPrize prize, int x, int y, int gender, int pose, int dir, int jobY, int equipY, int chipY, int itemY)
+    private void DrawPrize(Graphics g, GachaPrize prize, int x, int y, int gender, int pose, int dir, int jobY, int equipY, int chipY, int itemY, int scale = 100)
     {
         switch (prize.GetData<BaseData>())
         {
             case JobData job:
-                DrawHuman(g, job, gender, x, y + jobY, 0, pose, dir, loopCounter_);
+                DrawHuman(g, job, gender, x, y + jobY, 0, pose, dir, loopCounter_, scale);
                 break;
             case EquipData equip:
-                DrawEquipIcon(g, x, y + equipY, equip, Centre);
+                DrawEquipIcon(g, x, y + equipY, equip, Centre, scale);
                 break;
             case MapChipData chip:
-                DrawScaledChipModel(g, chip, x, y + chipY, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
+                DrawScaledChipModel(g, chip, x, y + chipY, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale);
                 break;
             case ItemData item:
-                DrawItemIcon(g, x, y + itemY, item, Centre);
+                DrawItemIcon(g, x, y + itemY, item, Centre, item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 100 : scale);
                 break;
         }
     }
@@ -178,7 +178,11 @@ public sealed partial class SubForm
             if (prizes_.Length > 1) DrawSmallPrize(g, prizes_[i], 72, y + 14);
         }
         g.PopClip();
-        if (prizes_.Length == 1 && frame_ > 16) DrawPrize(g, prizes_[0], GACHA_RESULT_WINDOW_WIDTH / 2, 70, 0, ResChara.ArmedWait, Direction.RIGHT, 58, 43, 48, 44);
+        if (prizes_.Length == 1 && frame_ > 16)
+        {
+            DrawFlash(g, GACHA_RESULT_WINDOW_WIDTH / 2, 120, loopCounter_, Graph.Easing(0, 100, 10, frame_ - 16, 80), 96);
+            DrawPrize(g, prizes_[0], GACHA_RESULT_WINDOW_WIDTH / 2, 70, 0, ResChara.ArmedWait, Direction.RIGHT, 84, 50, 92, 50, 200);
+        }
         g.PushFont(10);
         string thanks = LotteryKind == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)LotteryKind));
         TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, Centre);

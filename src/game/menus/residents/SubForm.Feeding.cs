@@ -13,7 +13,7 @@ public sealed partial class SubForm
     public static readonly int[] RESIDENT_GROW_ITEM_NUMS = [1, 3, 5, 10];
 
     private const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
-    private const int MaterialKey = 27;
+    private const int MaterialKey = KEY_BIT_USER3;
     // The small buttons at the edge of the screen.
     private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2, LockButton = 3;
 
@@ -90,7 +90,9 @@ public sealed partial class SubForm
         int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) scrollValue_ = (scrollValue_ + 1) % columns;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) scrollValue_ = (scrollValue_ + columns - 1) % columns;
-        if (Held is { } held && canvas_.CheckKeyRepeat(Canvas.KEY_USER3)) heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[select2_], GetStock(held));
+        // Holding still takes more of it. What's already on its way stays as much as it is.
+        bool isCarried = heldCount_ > 0 && !view_.IsTouchedByKey && view_.lastTouchY < holdStartY_ - SwipeHeight;
+        if (Held is { } held && canvas_.CheckKeyRepeat(Canvas.KEY_USER3) && !isCarried) heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[select2_], GetStock(held));
     }
 
     private void UpdateFlights(Action<Flight> land)

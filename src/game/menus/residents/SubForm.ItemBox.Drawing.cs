@@ -46,7 +46,7 @@ public sealed partial class SubForm
     {
         string? text = ChosenRow switch
         {
-            ItemData item => item.IsFood || item.IsCoinItem ? item.name : item.explain,
+            ItemData item => string.IsNullOrWhiteSpace(item.explain) ? item.name : item.explain,
             SkillData skill => skill.explain,
             _ => null,
         };

@@ -27,6 +27,8 @@ public sealed partial class SubForm
     /// <summary>Somebody waits elsewhere: the player is asked first.</summary>
     private bool hasOtherWays_;
     private int realmPopulation_;
+    /// <summary>Whom the guide asks for. A hand points at that row.</summary>
+    private JobData? wantedJob_;
     private int[] townJobCounts_ = [];
 
     public static SubForm CreateNewResidentSelect(Entity town) => new(TYPE_NEW_RESIDENT_SELECT) { entity1_ = town };
@@ -40,9 +42,10 @@ public sealed partial class SubForm
         (select_, ShownGender) = (0, 0);
         hasOtherWays_ = world_.GetSystem<RelocationSystem>().relocatorsCount > 0 || world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
         realmPopulation_ = RealmSystem.GetResidents(world_, false).Count;
+        wantedJob_ = world_.GetSystem<TutorialSystem>().wantedJob;
         LetCandidatesGo();
-        foreach (JobData job in Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).OrderByDescending(job => job.isFound)
-                     .ThenByDescending(job => job.recruitChancesNum > 0))
+        foreach (JobData job in Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).OrderByDescending(job => job == wantedJob_)
+                     .ThenByDescending(job => job.isFound).ThenByDescending(job => job.recruitChancesNum > 0))
             for (int gender = 0; gender < 2; gender++)
                 entities_.Add(world_.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town, isDraft: true).AddInvisible());
         townJobCounts_ = new int[Data.jobData.Length];
@@ -167,6 +170,7 @@ public sealed partial class SubForm
             g.PopFont();
         }
         else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, ResCom.Padlock, -1, anchor: Centre);
+        if (job == wantedJob_) apdat_.resCom.DrawSeb(g, x + 24, y + 10, ResCom.TutorialHand, loopCounter_);
         if (!hasChance) Lib.FillAlpha(g, Lib.BLACK, x, y, 102, 27);
     }
 }

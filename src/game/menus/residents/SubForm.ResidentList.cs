@@ -147,7 +147,9 @@ public sealed partial class SubForm
         if (isConquestMode) return "";
         if (isExplorerMode && dispatch_ != null) return LT("現在地点に派遣中の住民");
         string title = RESIDENT_LIST_TITLES[mode_];
-        return title != "" ? LT(title) : $"{Towns.currentTown?.town.name}: {LT("<0>人", Towns.residentsCount)}";
+        if (title != "") return LT(title);
+        string count = LT("<0>人", Towns.residentsCount);
+        return Towns.currentTown is { } town ? town.town.name + ": " + count : count;
     }
 
     private void DrawResidentList(Graphics g)

@@ -128,7 +128,7 @@ public sealed partial class SubForm
         human.ai.priorityState = human.ai.nextState = HumanComponent.STATE_THINKING;
         if (human.hasProjectile) human.RemoveProjectile();
         if (human.hasModifyAnimation) human.RemoveModifyAnimation();
-        if (human.hasInvisible) human.RemoveInvisible();
+        human.Show();
         Entity copy = human.Clone(world_, true);
         human.Destroy();
         return copy;

@@ -47,6 +47,7 @@ public sealed partial class SubForm
         if (!IsItemEvent || array1_.Length < 2) return;
         itemData_ = Data.itemData[array1_[0]];
         itemEffect_ = array1_[1] * Data.itemData[array1_[0]].GetRandomBonusValue();
+        title_ = LT(title_, itemData_.name);
         text_ = LT(text_, itemData_.name + "\t" + array1_[1]);
     }
 

@@ -11,14 +11,21 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawManual(g),
     };
 
-    private static readonly int manualBorder_ = Graphics.GetColorOfRGB(141, 187, 207), headingBorder_ = Graphics.GetColorOfRGB(255, 227, 170),
-        headingBox_ = Graphics.GetColorOfRGB(255, 239, 202);
+    private static readonly int headingBorder_ = Graphics.GetColorOfRGB(255, 227, 170), headingBox_ = Graphics.GetColorOfRGB(255, 239, 202);
+
+    /// <summary>What stands below the words of each page.</summary>
+    private static readonly int[] manualSights_ =
+    [
+        MapChipData.CATEGORY_TORCH, MapChipData.CATEGORY_TOWN_HALL, MapChipData.CATEGORY_BED, MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_WAREHOUSE,
+        MapChipData.CATEGORY_STAMINA_PUMP, MapChipData.CATEGORY_TRAINING, MapChipData.CATEGORY_DUNGEON, MapChipData.CATEGORY_BLACKSMITH, MapChipData.CATEGORY_COIN_BOX,
+        MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_MONSTER_HUT, MapChipData.CATEGORY_TROPHY,
+    ];
 
     private void InitManual()
     {
         textAry_ = Array.ConvertAll(Data.manualData, row => row.texts[0]);
         textLay_ = new TextLayout();
-        textLay_.SetSize(180, 172);
+        textLay_.SetSize(190, 112);
         textLay_.SetLineSpace(4);
         textLay_.SetColor(Lib.BLACK);
         TurnManual(0);
@@ -28,7 +35,9 @@ public sealed partial class SubForm
     private void TurnManual(int step)
     {
         page_ = (page_ + step + textAry_.Length) % textAry_.Length;
-        textLay_!.SetText(textAry_[page_]);
+        string[] parts = textAry_[page_].Split("<br><br>", 2);
+        text_ = parts[0];
+        textLay_!.SetText(parts[^1]);
         textLay_.Flush();
     }
 
@@ -43,15 +52,34 @@ public sealed partial class SubForm
     {
         DrawWindow(g, LT("遊び方") + " " + (page_ + 1) + " / " + textAry_.Length);
         DrawArrowLR(g, 14, 150, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
-        Lib.FillBox3(g, 2, 27, 232, 187, Lib.WHITE, manualBorder_, Lib.WHITE);
-        if (page_ < textAry_.Length - 1) textLay_!.Draw(g, 28, 35);
+        DrawNoteBox(g, 2, 27, 232, 187);
+        bool isLast = page_ == textAry_.Length - 1;
+        if (isLast) apdat_.resCom2.DrawSeb(g, 5, 30, ResCom2.ManualPicture);
+        Lib.DrawTextBox(g, isLast ? LT("このゲームについて") : text_, Lib.BLACK, 7, 32, 222, 18, [headingBorder_, headingBox_]);
+        if (!isLast)
+        {
+            textLay_!.Draw(g, 26, 53);
+            DrawManualSight(g);
+        }
         else
         {
-            apdat_.resCom2.DrawSeb(g, 5, 30, ResCom2.ManualPicture);
-            Lib.DrawTextBox(g, LT("このゲームについて"), Lib.BLACK, 7, 32, 222, 18, [headingBorder_, headingBox_]);
             g.DrawString2(Config.APPLI_TITLE, winW_ / 2, 177, Graphics.ANCHOR_CENTER, Lib.BLACK);
             g.DrawString2(LT("遊んでくれてありがとう!"), winW_ / 2, 193, Graphics.ANCHOR_CENTER, Lib.BLACK);
         }
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
+    }
+
+    /// <summary>Two who live here, and what the page is about.</summary>
+    private void DrawManualSight(Graphics g)
+    {
+        const int top = 164, height = 48;
+        DrawEventImage(g, ResEvent.Images.StripNormalPicture, 4, top, 0, 118 - height, 228, height);
+        g.PushClip(4, top, 228, height);
+        if (page_ < manualSights_.Length && MapChipData.FirstDataCategoryOf(manualSights_[page_]) is { } chip)
+            DrawScaledChipModel(g, chip, 118, top + 40, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
+        JobData[] jobs = Array.FindAll(Data.jobData, job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isFound: true });
+        for (int i = 0; i < 2 && jobs.Length > 0; i++)
+            DrawHuman(g, jobs[(page_ + i) % jobs.Length], i, 56 + 124 * i, top + 42, 0, ResChara.ArmedWait, i == 0 ? Direction.RIGHT : Direction.DOWN, loopCounter_);
+        g.PopClip();
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class SubForm
             if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) setting.Open?.Invoke();
         }
         else ChangeSetting(setting);
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) page_ = (page_ + 1) % PageCount;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) SelectSetting((page_ + 1) % PageCount * RowsPerPage);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
             apdat_.SaveSettings();

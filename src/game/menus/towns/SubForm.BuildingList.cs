@@ -110,8 +110,8 @@ public sealed partial class SubForm
     private void DrawBuildingList(Graphics g)
     {
         bool isAll = mode_ == BUILDING_LIST_MODE_ALL;
-        string place = !isAll ? "" : world_.GetSystem<TownSystem>().SearchTown(buildingTowns_[page_]) is { } town ? LT(town.town.name) : LT("未所属");
-        DrawWindow(g, LT("建築物一覧") + " " + place, WINDOW_FLAG_CLOSE);
+        string place = !isAll ? "" : ": " + (world_.GetSystem<TownSystem>().SearchTown(buildingTowns_[page_]) is { } town ? LT(town.town.name) : LT("未所属"));
+        DrawWindow(g, LT("建築物一覧") + place, WINDOW_FLAG_CLOSE);
         if (isAll) DrawArrowLR(g, 14, 160, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawNoteBox(g, 9, 40, 216, 174);
         g.DrawString2(LT("名前"), 14, 28, TopLeft, headText_);

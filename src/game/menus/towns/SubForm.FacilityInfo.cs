@@ -70,6 +70,9 @@ public sealed partial class SubForm
             DrawFacilityParamterList(g, 13, 99, facility, attackParams_);
             DrawFacilityParamterList(g, 118, 49, facility, bodyParams_);
             DrawFacilityParamterList(g, 118, 99, facility, mindParams_);
+            g.PushFont(10);
+            TextLayout.Draw(g, facility.mapChip.data.GetFlowingExplain(), 13, 175, 209, 36, AppData.ColorBrown, 4, Centre);
+            g.PopFont();
             return;
         }
         g.PushFont(10);

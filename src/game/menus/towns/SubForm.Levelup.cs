@@ -31,17 +31,17 @@ public sealed partial class SubForm
         if (isTownhallUp_) entity2_ = RealmSystem.GetKing(world_);
         if (isTownhallUp_ && GetTownOf(facility) is { } town)
             entities_ = [.. TownSystem.GetResidents(world_, town, false).Where(e => e != entity2_ && e.hasEquip).Take(celebrators_.Length)];
-        textAry_ = WasLocked ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. DescribeLevelup(facility)];
+        textAry_ = WasLocked ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. isTownhallUp_ ? DescribeLevelup(facility, facility.facility.level, facility.facility.limitLevel) : DescribeLevelup(facility, facility.facility.data.level, 0)];
         if (textAry_.Length == 1) textAry_ = ["", textAry_[0]];
         scrollList_ = new ScrollList(1, ResultLines, textAry_.Length, textAry_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
         ScrollListElementRender = DrawReslutText;
         InitPaperStorm(new Rect(3, 47, 230, 116));
     }
 
-    private IEnumerable<string> DescribeLevelup(Entity facility)
+    /// <summary>What a level brings that the one below it didn't have.</summary>
+    private static IEnumerable<string> DescribeLevelup(Entity facility, int level, int limit)
     {
         FacilityData row = facility.facility.data;
-        int level = isTownhallUp_ ? facility.facility.level : row.level, limit = isTownhallUp_ ? facility.facility.limitLevel : 0;
         int hp = row.GetMaxHp(level, limit), rise = hp - row.GetMaxHp(level - 1, limit);
         if (rise > 0)
         {

@@ -65,7 +65,11 @@ public sealed partial class SubForm
             if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
-        if (!DrawLevelupItems(g, facility) && IsTownhall(facility)) DrawNextRank(g, facility);
+        if (!DrawLevelupItems(g, facility))
+        {
+            if (IsTownhall(facility)) DrawNextRank(g, facility);
+            else DrawNote(g, isLocked ? facility.mapChip.data.GetFlowingExplain() : string.Join("<br>", DescribeLevelup(facility, component.data.level + 1, 0)));
+        }
         MapChipData? store = IsTownhall(facility) && GetTownOf(facility) is { } town ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
         DrawAssistPopup(g, loopCounter_, store != null ? LT(TutorialSystem.BuildStoreText, store.name) : LT(Define.RANK_UP_MATERIAL_EXPLAIN));
     }

@@ -66,9 +66,7 @@ public sealed partial class SubForm
     public void AddScreenTouch(Graphics g, int id = GameView.ID_DLGCMD, TouchOption? option = null)
     {
         g.PushOrigin(0, 0, false);
-        GameView.AddTouch(g, id, 0, 0, GetGameWidth(), GetGameHeight(), id == GameView.ID_KEYPRESS ? SelectKeyBit : 0, option);
+        GameView.AddTouch(g, id, 0, 0, GetGameWidth(), GetGameHeight(), id == GameView.ID_KEYPRESS ? GameView.KEYID_SELECT : 0, option);
         g.PopOrigin();
     }
-
-    private const int SelectKeyBit = 20;
 }

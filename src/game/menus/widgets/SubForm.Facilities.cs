@@ -93,12 +93,19 @@ public sealed partial class SubForm
 
     public static void DrawFacilityParameterBox(Graphics g, int x, int y, int w, int h, Entity entity, int paramId)
     {
-        Lib.FillBox2(g, x, y, w, h, specBorder_, specFill_);
-        g.DrawString2(GetParamName(g, paramId), x + 1, y + 2, TopLeft, AppData.ColorBlue);
-        g.DrawString2(LT(FACILITY_BONUS_PARAM_NAMES[FACILITY_BONUS_PARAM_TYPES[paramId - Param.HP]]), x + (Latin() ? 26 : 24), y + 2, TopLeft, AppData.ColorBrown);
         int bonus = entity.facility.GetBonusParamExp(paramId);
-        if (bonus < 1) Lib.FillAlpha(g, Lib.BLACK, x, y, w, h);
-        else AppData.GetInstance().resCom.DrawNum(g, bonus + "~", x + w - 3, y + 2, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
+        DrawParameterIcon(g, x + 5, y, paramId, dark: bonus < 1);
+        if (bonus < 1)
+        {
+            g.DrawString2(LT(Param.Names[paramId]), x + 20, y + 2, TopLeft, AppData.ColorGray);
+            return;
+        }
+        string kind = LT(FACILITY_BONUS_PARAM_NAMES[FACILITY_BONUS_PARAM_TYPES[paramId - Param.HP]]), name = LT(Param.Names[paramId]);
+        int right = x + w - 6 - 6 * (bonus + "~").Length;
+        bool hasRoom = x + 24 + g.StringWidth(name) + g.StringWidth(kind) <= right;
+        g.DrawString2(hasRoom ? name : LT(Param.OmitNames[paramId]), x + 20, y + 2, TopLeft, AppData.ColorBrown);
+        g.DrawString2(kind, right, y + 2, Graphics.ANCHOR_RIGHT, AppData.ColorBlue);
+        AppData.GetInstance().resCom.DrawNum(g, bonus + "~", x + w - 3, y + 2, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
     }
 
     public static void DrawFacilityAroundEffectList(Graphics g, int x, int y, Entity entity)

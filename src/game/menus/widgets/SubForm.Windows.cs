@@ -6,7 +6,8 @@ namespace form;
 public sealed partial class SubForm
 {
     public const int WINDOW_FLAG_CLOSE = AppData.WINDOW_FLAG_CANCEL_BUTTON;
-    public const int KEY_BIT_LEFT = 16, KEY_BIT_RIGHT = 18, KEY_BIT_USER1 = 25, KEY_BIT_USER2 = 26, KEY_BIT_USER3 = 27, KEY_BIT_USER4 = 28, KEY_BIT_USER5 = 29;
+    public const int KEY_BIT_LEFT = GameView.KEYID_LEFT, KEY_BIT_RIGHT = GameView.KEYID_RIGHT, KEY_BIT_USER1 = GameView.KEYID_USER1,
+        KEY_BIT_USER2 = GameView.KEYID_USER2, KEY_BIT_USER3 = GameView.KEYID_USER3, KEY_BIT_USER4 = GameView.KEYID_USER4, KEY_BIT_USER5 = GameView.KEYID_USER5;
 
     private const int ArrowWidth = 13, ArrowHeight = 18, HeaderHeight = 125;
 

@@ -14,8 +14,7 @@ public sealed partial class FriendForm
         termsTop_ = Graphics.GetColorOfRGB(251, 160, 46), termsBottom_ = Graphics.GetColorOfRGB(250, 142, 6), termsText_ = Graphics.GetColorOfRGB(255, 251, 195),
         hint_ = Graphics.GetColorOfRGB(231, 231, 231), fieldBorder_ = Graphics.GetColorOfRGB(116, 90, 57), entry_ = Graphics.GetColorOfRGB(166, 167, 179),
         startBorder_ = Graphics.GetColorOfRGB(148, 90, 1), startTop_ = Graphics.GetColorOfRGB(251, 134, 23), startBottom_ = Graphics.GetColorOfRGB(251, 158, 75),
-        startText_ = Graphics.GetColorOfRGB(72, 45, 1), plainBorder_ = Graphics.GetColorOfRGB(149, 149, 171), plainFill_ = Graphics.GetColorOfRGB(204, 206, 241),
-        plainEntry_ = Graphics.GetColorOfRGB(184, 184, 184), plainHead_ = Graphics.GetColorOfRGB(164, 168, 178), plainText_ = Graphics.GetColorOfRGB(207, 245, 255);
+        startText_ = Graphics.GetColorOfRGB(72, 45, 1), plainEntry_ = Graphics.GetColorOfRGB(213, 160, 98), plainText_ = AppData.ColorBrown;
 
     // For developers, who start often.
     private static readonly string[] testNames_ =
@@ -155,29 +154,23 @@ public sealed partial class FriendForm
         GameView.AddTouch(g, GameView.ID_DLGSEL, x, y, width, 24, GameView.VALUE_SELECT | Field, TouchOption.Create().Margin(5, 5, top, bottom));
     }
 
-    private static void DrawPlainPanel(Graphics g)
-    {
-        FillRect2(g, 12, 60, 216, 128, plainBorder_, plainFill_);
-        DrawGradation(g, 14, 62, 0, 0, 212, 124, 1, 125, 255, 107, 220, 255);
-    }
+    private static void DrawPlainPanel(Graphics g) => SubForm.DrawNoteBox(g, 12, 60, 216, 128);
 
     private void DrawName(Graphics g)
     {
         bool isNew = type_ == TYPE_INPUT_NAME;
         DrawPlainPanel(g);
-        if (isNew) DrawCentred(g, LT("ゲームの前に"), 70, 200, plainHead_);
+        if (isNew) DrawCentred(g, LT("ゲームの前に"), 70, 200, plainText_);
         DrawCentred(g, isNew ? LT("あなたのﾆｯｸﾈｰﾑを入力してね") : LT("新しいﾆｯｸﾈｰﾑを入力してね"), 88, 200, plainText_);
         FillRect2(g, 36, 107, 171, 24, plainEntry_, COLOR_WHITE);
         DrawEntry(g, 36, 107, 171, 113);
         DrawCentred(g, LT("※あとで変更できます※"), 137, 200, plainText_);
-        DrawOk(g, "OK", 20);
+        DrawOk(g, "OK");
         if (isNew) resFriend_?.DrawSeb(g, 154, 169, ResFriend.Ornament, 0);
     }
 
-    private void DrawOk(Graphics g, string text, int margin)
+    private static void DrawOk(Graphics g, string text)
     {
-        g.SetColor(COLOR_BLACK);
-        int[] bar = DrawCommand(g, text, Middle, 163, Graphics.ANCHOR_CENTER, active: true, margin, select_ == OK);
-        GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | OK, TouchOption.Create().Margin(40, 40, 10, 20));
+        SubForm.DrawButton2(g, text, Middle - 49, 156, -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | OK);
     }
 }

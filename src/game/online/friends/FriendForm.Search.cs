@@ -62,7 +62,7 @@ public sealed partial class FriendForm
         DrawCentred(g, LT("検索はこちら"), 116, 200, plainText_);
         FillRect2(g, 36, 131, 171, 24, plainEntry_, COLOR_WHITE);
         DrawEntry(g, 36, 131, 171, 137, LT("ここに入力"), 20, 5);
-        DrawOk(g, LT("検索"), 10);
+        DrawOk(g, LT("検索"));
     }
 
     // The request

@@ -70,7 +70,8 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
     {
         g.SetColor(AppData.ColorWhite);
         SubForm.DrawFacilityNameAndLevel(g, x + 120, y + 7, facility, Graphics.ANCHOR_CENTER);
-        if (facility.facility.data.Check(FacilityData.FLAG_USE))
+        // Some are used for something else than to learn or to rest.
+        if (facility.facility.data.Check(FacilityData.FLAG_USE) && Enumerable.Range(Param.HP, Param.Love - Param.HP + 1).Any(facility.facility.HasBonusParam))
             for (int param = Param.HP, place = x + 43; param <= Param.Love; param++)
             {
                 if (param == Param.PocketMoney) continue;

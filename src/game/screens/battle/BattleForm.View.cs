@@ -7,7 +7,11 @@ public sealed partial class BattleForm
     private const int BackPvp = 99, BackGuerrilla = 100;
     private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
+    /// <summary>How far the fighters can be pushed aside.</summary>
+    private const int Reach = 100;
+
     private bool touchDragCamera_, dragged_;
+    private int? restX_;
     private int downX_, downY_;
 
     public override int GetGameWidth() => WIDTH;
@@ -103,7 +107,9 @@ public sealed partial class BattleForm
                 // A finger that taps isn't quite still.
                 if (!dragged_ && Math.Abs(e.x - downX_) <= GameForm.Shake && Math.Abs(e.y - downY_) <= GameForm.Shake) break;
                 dragged_ = true;
-                SetCameraPosition((int)camera.x - e.dx, (int)camera.y - e.dy);
+                // Higher or lower they'd stand in the sky.
+                int rest = restX_ ??= (int)camera.x;
+                SetCameraPosition(Math.Clamp((int)camera.x - e.dx, rest - Reach, rest + Reach), (int)camera.y);
                 break;
             case TouchEvent.TYPE_UP:
                 touchDragCamera_ = false;

@@ -77,7 +77,7 @@ public sealed partial class ChipPlaceSystem
             return Red("Too far yet: the fog<br>comes first.");
         if (MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } target) return Red("Nothing can stand here.");
         if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
-            return Red("Too far from the town: stay<br>on the bright grass.");
+            return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it." : "Too far from the town: stay<br>on the bright grass.");
         if (target.hasConstruction) return Red("Somebody is building here.");
         if (data.category is MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY && towns.IsTownTerritory(xi, yi))
             return Red("Too near another town.");

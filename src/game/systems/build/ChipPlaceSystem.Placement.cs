@@ -120,9 +120,6 @@ public sealed partial class ChipPlaceSystem
         e.AddMapChipRect(xi, yi, width, height);
     }
 
-    internal static void PopIn(Entity e, int frame = 0, int maxFrame = 20) =>
-        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.Pop, maxFrame, frame, scaleY: 0);
-
     private static void ChangeGround(Placement p, Vector2D<int> cell, Entity ground)
     {
         MapChipData old = ground.mapChip.data;
@@ -135,7 +132,7 @@ public sealed partial class ChipPlaceSystem
         if (p.Animation)
         {
             int delay = data.type == MapChipData.TYPE_ROAD ? p.Stagger++ : 0;
-            PopIn(ground, -delay);
+            ModifyAnimatinSystem.PopIn(ground, -delay);
             // The chip rises from nothing, so something must lie beneath it until then.
             foreach (Vector2D<int> under in p.Range) p.World.CreateDummyGround(under.x, under.y, 20 + delay);
         }
@@ -165,7 +162,7 @@ public sealed partial class ChipPlaceSystem
         Register(map, e, cell, data);
         foreach (Entity part in stacked) Register(map, part, cell, part.mapChip.data);
         SetRect(e, cell.x - data.sizeWidth + 1, cell.y - data.sizeHeight + 1, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight);
-        if (p.Animation) PopIn(e, -delay);
+        if (p.Animation) ModifyAnimatinSystem.PopIn(e, -delay);
         world.Send(EventType.PlaceMapChip, e);
         p.Placed.Add(e);
     }
@@ -226,7 +223,7 @@ public sealed partial class ChipPlaceSystem
             MapChipData data = Data.mapChipData[chipId];
             Entity part = CreateBuilding(p, cell, y, data, data.rotation == p.Data.rotation ? p.Dir : 0);
             y += data.height;
-            if (p.Animation) PopIn(part, -(20 + delay + 20 * stacked.Count), 15);
+            if (p.Animation) ModifyAnimatinSystem.PopIn(part, -(20 + delay + 20 * stacked.Count), 15);
             if (part.hasFacility) part.facility.parent = building;
             stacked.Add(part);
             p.World.Send(EventType.PlaceMapChip, part);
@@ -280,7 +277,7 @@ public sealed partial class ChipPlaceSystem
         e.image.texId = destination.img;
         world.GetSystem<TownSystem>().ForgetTerritories();
         world.GetSystem<AISystem>().ForgetHealers();
-        PopIn(e);
+        ModifyAnimatinSystem.PopIn(e);
         return true;
     }
 }

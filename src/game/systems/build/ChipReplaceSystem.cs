@@ -119,7 +119,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         foreach (Vector2D<int> cell in cells)
             if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { isDestroyed: false } ground)
                 CellSystem.AddChild(ground, facility);
-        ChipPlaceSystem.PopIn(facility);
+        ModifyAnimatinSystem.PopIn(facility);
 
         world_.Send(EventType.DestructedMapChips, oldCells.Select(cell => new Location(cell.x, cell.y)));
         world_.Send(EventType.PlaceMapChip, facility);

@@ -132,7 +132,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
 
     public void Draw(Graphics g)
     {
-        if (subset_.count == 0 || !apdat_.CheckStartFlag((int)AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
+        if (subset_.count == 0 || !apdat_.CheckStartFlag(AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY();
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);

@@ -43,7 +43,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     /// <summary>Lets a barrier reach for those that stand beside it now.</summary>
     internal void Join(Entity barrier)
     {
-        if (ChangeBarrierFrame(barrier, GetJoinedSides(barrier)) is { } piece) ChipPlaceSystem.PopIn(piece);
+        if (ChangeBarrierFrame(barrier, GetJoinedSides(barrier)) is { } piece) ModifyAnimatinSystem.PopIn(piece);
     }
 
     private static bool HasFence(Entity chip) =>
@@ -143,6 +143,6 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     private static void AddModifyAnimations(IEnumerable<Entity> fences)
     {
         int frame = 0;
-        foreach (Entity fence in fences) ChipPlaceSystem.PopIn(fence, frame--);
+        foreach (Entity fence in fences) ModifyAnimatinSystem.PopIn(fence, frame--);
     }
 }

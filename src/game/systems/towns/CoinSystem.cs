@@ -201,7 +201,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
                 foreach (Entity warehouse in warehouses.SearchInStockItemWarehouses(town, item))
                     foreach (Entity coin in items.PopAllItemFromWarehouse(warehouse, item))
                     {
-                        if (coin.hasInvisible) coin.RemoveInvisible();
+                        coin.Show();
                         Throw(coin, 0, box);
                     }
             }

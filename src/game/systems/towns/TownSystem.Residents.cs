@@ -68,7 +68,7 @@ public sealed partial class TownSystem
         entity.position.z = world.map.stepZ * (hall.yi + hall.height / 2);
         if (entity.hasResident) entity.resident.town = town;
         else entity.AddResident(town);
-        if (entity.hasInvisible) entity.RemoveInvisible();
+        entity.Show();
         world.GetSystem<FamilySystem>().FixCouple(entity);
     }
 

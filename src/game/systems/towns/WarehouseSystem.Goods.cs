@@ -160,7 +160,7 @@ public sealed partial class WarehouseSystem
             };
             if (dropped.IsNullOrDestroyed()) continue;
             Drop(dropped);
-            if (dropped.hasInvisible) dropped.RemoveInvisible();
+            dropped.Show();
             dropped.position.y = 0;
         }
     }

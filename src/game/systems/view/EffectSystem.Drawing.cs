@@ -48,7 +48,7 @@ public sealed partial class EffectSystem
                 if (fades) g.PopRenderMode();
                 break;
             case TYPE_TIME:
-                int seconds = effect.value1 / 20 % 60, minutes = effect.value1 / 1200;
+                (int minutes, int seconds) = Math.DivRem(effect.value1 / Define.UPDATES_PER_SECOND, 60);
                 Span<char> time = stackalloc char[16];
                 int length;
                 _ = minutes != 0 ? time.TryWrite($"{minutes}:{seconds:D2}", out length) : seconds.TryFormat(time, out length);

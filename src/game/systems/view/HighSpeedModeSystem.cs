@@ -23,7 +23,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     public void Init(World world)
     {
-        apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = 0;
+        apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_NORMAL;
         if (state_ == Active) state_ = Idle;
         world.AddEventHandler<TouchEvent>(EventType.TouchEvent, OnTouchEvent);
     }
@@ -49,7 +49,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private void ChangeState(int state)
     {
         state_ = state;
-        apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = state == Active ? 1 : 0;
+        apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = state == Active ? AppData.GAME_SPEED_HIGH_SPEED : AppData.GAME_SPEED_NORMAL;
         if (state != Recharging) return;
         isPush_ = false;
         chargingFinishTimeMillis_ = AppData.GetTimeMillis() + usedTimeMillis_;
@@ -57,7 +57,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     public void ChargeFully() => usedTimeMillis_ = chargingFinishTimeMillis_ = 0;
 
-    private static bool IsAvailable => apdat_.CheckStartFlag((int)AppData.StartFlag.HighSpeed);
+    private static bool IsAvailable => apdat_.CheckStartFlag(AppData.StartFlag.HighSpeed);
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && IsAvailable;
 
@@ -117,7 +117,8 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     public bool NeedsDraw()
     {
         bool shown = enabled_ && IsAvailable && apdat_.IsTopFormGame();
-        if (!shown) OnButtonUp();
+        // Who lets go while a menu is open tells only the menu.
+        if (!shown || !KInput.anyKey && KInput.Touches.Count == 0) OnButtonUp();
         return shown;
     }
 

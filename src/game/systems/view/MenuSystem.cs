@@ -15,6 +15,13 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     private const int Locked = 100;
     private const int UpdateInterval = 20;
 
+    /// <summary>What opens each button, for those that a game begins without.</summary>
+    private static readonly string[] keys_ =
+    [
+        "Training begins when somebody has a home with a bed.", "", "Studies begin when a town has rank 3.", "Outings begin when the first town has somebody to send.",
+        "Pim Quill is still looking for the hammer.", "", "These lists begin with the first district that wakes up.",
+    ];
+
     private const int Grow = 0, Shops = 1, Research = 2, Residents = 3, Build = 4, Main = 5, Lists = 6;
 
     private Entity?[] menuList_ = [];
@@ -62,7 +69,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         if (!drawEnable_) DrawMenuOff();
     }
 
-    /// <summary>Whether a button of the map shows a padlock: pressing it does nothing.</summary>
+    /// <summary>Whether a button of the map shows a padlock: pressing it only tells what opens it.</summary>
     public static bool IsLocked(int value) => (value & ~0xFFFF) == GameView.VALUE_MENU_BUTTON && (value & 0xFFFF) >= Locked;
 
     public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[Number] == menu);
@@ -72,13 +79,13 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void DrawMenuOff()
     {
         drawEnable_ = false;
-        foreach (Entity? button in menuList_) MapHideSystem.Hide(button);
+        foreach (Entity? button in menuList_) button.Hide();
     }
 
     public void DrawMenuOn()
     {
         drawEnable_ = true;
-        foreach (Entity? button in menuList_) MapHideSystem.Show(button);
+        foreach (Entity? button in menuList_) button.Show();
     }
 
     /// <summary>The view may have become wider or narrower.</summary>
@@ -145,7 +152,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 return Data.itemData.Count(item => item is { isFound: true, isNew: true } && (
                         item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }
                         || item.category == ItemData.CATEGORY_ITEM && (item.type == ItemData.TYPE_FOOD || item.IsCoinItem)))
-                    + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(1))
+                    + Data.equipData.Count(row => row is { isFound: true, isNew: true } && !row.Check(EquipData.FLAG_EMPTY))
                     + Data.skillData.Count(row => row is { isFound: true, isNew: true });
             default:
                 return 0;
@@ -173,6 +180,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     {
         if (!drawEnable_ || e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }) return;
         DrawMenuOff();
+        if (IsLocked(value) && IndexOf((value & 0xFFFF) - Locked) is >= 0 and var locked) InfoSystem.Explain(world_, keys_[locked]);
         if ((value & ~0xFFFF) != GameView.VALUE_MENU_BUTTON || IndexOf(value & 0xFFFF) is not (>= 0 and var index)) return;
         apdat_.Push(CreateMenu(index));
         // The others are new for as long as what they lead to is.

@@ -15,6 +15,10 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
         e.AddModifyAnimation(type, scaleY: scaleY, frame: frame, maxFrame: maxFrame, anchor: anchor, destroy: destroy, loop: loop);
     }
 
+    /// <summary>Lets something new pop up.</summary>
+    /// <param name="frame">Below 0 to start later.</param>
+    public static void PopIn(Entity e, int frame = 0, int maxFrame = 20) => Play(e, ModifyAnimationComponent.Type.Pop, maxFrame, frame, scaleY: 0);
+
     public void Init(World world) => subset_ = world.GetSubSet(ComponentType.ModifyAnimation);
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -74,7 +78,7 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
                 break;
             case ModifyAnimationComponent.Type.ShowAndFadeIn:
                 m.alpha = Graph.Easing(0, 255, max, f, -100);
-                if (f == 0 && e.hasInvisible) e.RemoveInvisible();
+                if (f == 0) e.Show();
                 break;
             case ModifyAnimationComponent.Type.Jump:
                 // Up and down in the first four fifths, then a squash.
@@ -94,7 +98,7 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
             e.Destroy();
             return;
         }
-        if (e.modifyAnimation.type == ModifyAnimationComponent.Type.FadeOutAndHide && !e.hasInvisible) e.AddInvisible();
+        if (e.modifyAnimation.type == ModifyAnimationComponent.Type.FadeOutAndHide) e.Hide();
         e.RemoveModifyAnimation();
         apdat_.frmGame.UpdateStaticRender();
     }

@@ -22,7 +22,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     /// <summary>A step of ordinary play.</summary>
     public void Execute()
     {
-        if (!apdat_.CheckStartFlag((int)AppData.StartFlag.TropyStart)) return;
+        if (!apdat_.CheckStartFlag(AppData.StartFlag.TropyStart)) return;
         CheckTrophyState(true);
         UpdateTrophyGet();
     }

@@ -46,6 +46,13 @@ public sealed partial class TutorialSystem
         _ => null,
     };
 
+    /// <summary>Whom she wants to have called: nobody here can do what the step asks for.</summary>
+    public JobData? wantedJob => runningTutorial_?.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..] && !Array.Exists(RealmSystem.GetResidents(world_, false).ToArray(), CanStudy)
+        ? Array.Find(Data.jobData, job => job is { isFound: true, recruitChancesNum: > 0 } && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH))
+        : null;
+
+    private static bool CanStudy(Entity human) => human.hasSkill && human.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
+
     /// <summary>The first that is left, as the last of a kind may be used up.</summary>
     private static MapChipData? FindPlot()
     {

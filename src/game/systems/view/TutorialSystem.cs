@@ -124,7 +124,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     {
         // Behind a menu the map is blurred and without words: the balloon would be an empty box.
         if (IsSpeaking && apdat_.IsTopFormGame() && apdat_.frmGame.state_ == GameForm.STATE_MAIN) DrawBalloon(g);
-        if (!apdat_.IsTopFormGame() || runningTutorial_ is not { targetType: TutorialData.TARGET_TYPE_MENU, isFirstTouch: false } tutorial
+        // What has been placed there only waits for its builders.
+        if (isBeingBuilt_ || !apdat_.IsTopFormGame() || runningTutorial_ is not { targetType: TutorialData.TARGET_TYPE_MENU, isFirstTouch: false } tutorial
             || MenuSystem.IndexOf(tutorial.targetValue) is not (>= 0 and var index) || !apdat_.IsMenuOpen(tutorial.targetValue)) return;
         Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
         apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), ResCom.TutorialHand, loopCounter_);
@@ -145,7 +146,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     private void DrawKing(Graphics g)
     {
         Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ);
-        if (apdat_.CheckStartFlag((int)AppData.StartFlag.RealmStart))
+        if (apdat_.CheckStartFlag(AppData.StartFlag.RealmStart))
             FukidashiSystem.DrawFukidashi(g, p.x, p.y, Language.LT("どうしようかな"), AppData.ColorBlue, 9);
         SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, Direction.RIGHT, loopCounter_);
     }

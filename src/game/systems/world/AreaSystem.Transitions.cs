@@ -8,6 +8,7 @@ public sealed partial class AreaSystem
 {
     private const int WaitingAnimation = 22;
     private const int Dimmed = 128;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int RewardTownEvent = 94;
 
     public bool OpenArea(int xi, int yi) => OpenArea(GetArea(xi, yi));
@@ -27,9 +28,9 @@ public sealed partial class AreaSystem
             if (FindSmoke(ground) is not { } smoke) continue;
             smoke.seb.frame = 0;
             AddParameterToHideSmoke(smoke);
-            MapHideSystem.Show(ground);
-            MapHideSystem.Show(ground!.cell.parent);
-            foreach (Entity child in ground.cell.children) MapHideSystem.Show(child);
+            ground.Show();
+            ground!.cell.parent.Show();
+            foreach (Entity child in ground.cell.children) child.Show();
             uncovered.Add(ground);
         }
         PlaceContents(area.area.data, index);
@@ -91,11 +92,11 @@ public sealed partial class AreaSystem
         {
             smoke.image.texId = -1;
             smoke.seb.frame = 2;
-            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, 34, destroy: true);
+            ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, Center, destroy: true);
             CellSystem.RemoveChild(ground, smoke);
         }
-        MapHideSystem.Show(ground);
-        foreach (Entity child in ground.cell.children) MapHideSystem.Show(child);
+        ground.Show();
+        foreach (Entity child in ground.cell.children) child.Show();
         if (!ground.hasParameter && ground.mapChip.data.Check(MapChipData.FLAG_PARAMETER)) ground.AddParameter(Param.Create(ground.mapChip.data, 0), null);
         world.Send(EventType.ToTerritory, ground);
         return true;
@@ -137,7 +138,7 @@ public sealed partial class AreaSystem
         {
             if (data.rewardType == AreaData.REWARD_JOB && data.jobId != -1) Data.jobData[data.jobId].Find(true);
             else if (data.rewardType == AreaData.REWARD_TOWN) apdat_.ExecEvent(RewardTownEvent);
-            ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: 34, destroy: true);
+            ModifyAnimatinSystem.Play(waiting, ModifyAnimationComponent.Type.Fold, 20, anchor: Center, destroy: true);
         }
         if (Array.Find(entities, e => IsSpecialTreasure(e) && e.hasColor) is { } treasure) treasure.RemoveColor();
         // What was hidden here takes the light of the hour again.
@@ -217,7 +218,7 @@ public sealed partial class AreaSystem
         foreach (Location cell in EnumerateCells(index))
         {
             if (MapSystem.GetMapChip(map, cell.x, cell.y, false) is not { isDestroyed: false } ground) continue;
-            MapHideSystem.Hide(ground);
+            ground.Hide();
             CoverWithSmoke(ground, AreaData.STATE_CLOSED);
             mapSystem.SetModifyState(cell.x, cell.y, ModifyState.None);
         }

@@ -45,13 +45,11 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
             }
     }
 
-    private static void PopIn(Entity e) => ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.Pop, 20, scaleY: 0);
-
     private void CreateHuman(int[] p)
     {
         if (p is not [var x, var y, var z, var dir, var jobId, var gender, var animation, var flag]) return;
         Entity human = world_.CreateHuman(x, y, z, dir, jobId, gender, flag);
-        PopIn(human);
+        ModifyAnimatinSystem.PopIn(human);
         human.human.FlagOn(flag);
         AnimationSet.ChangeAnimation(human, animation, false);
         world_.CreateEffect(x, y + 20, z, EffectIds.SMOKE);
@@ -61,7 +59,7 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
     {
         if (p is not [var x, var y, var z, var dir, var dataId, var rank, var level, var maxLevel, var flag, var areaX, var areaY]) return;
         Entity monster = world_.CreateEnemyMonster(x, y, z, dir, dataId, enemybase: null, rank, level, maxLevel, flag, areaX, areaY);
-        PopIn(monster);
+        ModifyAnimatinSystem.PopIn(monster);
         world_.CreateEffect(x, y + 20, z, ResEffect.Images.Puff);
         if (monster.monster.isBoss)
         {
@@ -79,7 +77,7 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
     private void CreateAllyMonster(int[] p)
     {
         if (p is not [var x, var y, var z, var dir, var dataId, var rank, var level, var maxLevel, var flag]) return;
-        PopIn(world_.CreateAllyMonster(x, y, z, dir, dataId, rank, level, maxLevel, flag));
+        ModifyAnimatinSystem.PopIn(world_.CreateAllyMonster(x, y, z, dir, dataId, rank, level, maxLevel, flag));
         world_.CreateEffect(x, y + 20, z, ResEffect.Images.Puff);
     }
 

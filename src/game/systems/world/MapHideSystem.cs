@@ -28,24 +28,14 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
         Entity hide = CreateHideSmoke(world, x, y, state);
         if (state == AreaData.STATE_CLOSED)
         {
-            Hide(ground);
-            Hide(ground.cell.parent);
+            ground.Hide();
+            ground.cell.parent.Hide();
             foreach (Entity child in ground.cell.children)
-                if (!(child is { hasMapChip: true } && child.mapChip.data.type == MapChipData.TYPE_HIDE)) Hide(child);
+                if (!(child is { hasMapChip: true } && child.mapChip.data.type == MapChipData.TYPE_HIDE)) child.Hide();
         }
         if (ground.hasParameter) ground.RemoveParameter();
         CellSystem.AddChild(ground, hide);
         hide.On(Entity.FLAG_NOT_SERIALIZE);
-    }
-
-    internal static void Hide(Entity? e)
-    {
-        if (e is { isDestroyed: false, hasInvisible: false }) e.AddInvisible();
-    }
-
-    internal static void Show(Entity? e)
-    {
-        if (e is { isDestroyed: false, hasInvisible: true }) e.RemoveInvisible();
     }
 
     /// <summary>Over an opened area the smoke is thin and can be worn away.</summary>

@@ -11,8 +11,6 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     public const int TYPE_WATER = 0;
     public const int TYPE_GROUND = 1;
 
-    /// <summary>How long grass and trees wait for somebody who picked them.</summary>
-
     [NotSerialized] private Map? mapData_;
     [NotSerialized] private MapComponent map_ = null!;
 

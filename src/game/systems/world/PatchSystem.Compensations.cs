@@ -31,7 +31,7 @@ public sealed partial class PatchSystem
     private static void CompensateCampaign()
     {
         DateTime begun = DateTimeOffset.FromUnixTimeMilliseconds(apdat_.sysSave.lngs![AppData.SYSSAVEL_FIRST_BOOT_TIME_MILLIS]).LocalDateTime;
-        if (apdat_.CheckStartFlag((int)AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CampaignEvent);
+        if (apdat_.CheckStartFlag(AppData.StartFlag.Campaign) && begun <= new DateTime(2018, 9, 30, 23, 59, 59)) apdat_.ExecEvent(CampaignEvent);
     }
 
     private static void CompensateTrialFriendStamina()

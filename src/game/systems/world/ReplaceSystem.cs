@@ -129,7 +129,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         {
             LandPlaceSystem.Move(e, e == first ? dx : -dx, e == first ? dy : -dy, []);
             ChipPlaceSystem.Register(map_, e, new(e.cell.xi, e.cell.yi), e.mapChip.data);
-            ChipPlaceSystem.PopIn(e);
+            ModifyAnimatinSystem.PopIn(e);
         }
         if (first.hasDirection) first.direction.dir = first.seb.layer = dir_;
 

@@ -101,14 +101,12 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
         }
     }
 
-    private static void PopIn(Entity piece) => ModifyAnimatinSystem.Play(piece, ModifyAnimationComponent.Type.Pop, 20, scaleY: 0);
-
     /// <returns>Null for chips whose walls have no picture.</returns>
     public Entity? PlaceWall(Entity e, int dir, int texId, int sebId)
     {
         if (texId == -1 || sebId == -1) return null;
         Entity wall = world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, sebId, texId, map_.stepX, map_.stepZ, dir, adjustDepth: true);
-        PopIn(wall);
+        ModifyAnimatinSystem.PopIn(wall);
         CellSystem.AddChild(e.cell.parent ?? e, wall);
         return wall;
     }
@@ -125,7 +123,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
         Entity door = world_.CreateEntranceDoor(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, dir + 4, frame, texId, map_.stepX, map_.stepZ, dir);
         // Without a layer, the closed and the open door would show at once.
         door.seb.layer = DoorClosed;
-        PopIn(door);
+        ModifyAnimatinSystem.PopIn(door);
         CellSystem.AddChild(e, door);
         return door;
     }

@@ -18,7 +18,7 @@ static partial class Gallery
         .. Fields.Select((f, i) => Picture("battle", $"{i}", () => Battlefield(f.Ground, f.Back, f.Night, i))),
         Picture("battle", "99", () => Battlefield(Hue.Sand, Hue.Red, false, 20)), Picture("battle", "100", () => Battlefield(Hue.Purple, Hue.Purple, true, 21)), Picture("battle", "14", () => Boxes.Slate(54, 54)),
         new("battle", "0") { Animation = () => new Animation(1).Add([new Key(0, "0", 0, 0, 480, 192)]) },
-        Still("battle", 1, () => Slots(35, 23, 6, 9, 20, 24, 10)), Frames("battle", 2, () => [Boxes.Slate(100, 36, Hue.Purple), Boxes.Slate(100, 36)]), Still("battle", 3, () => Overlay.Button(40, 40, "swords")), Still("battle", 4, () => Slots(44, 38, 22, 6, 34, 34, 4)),
+        Still("battle", 1, () => Slots(35, 23, 6, 9, 20, 24, 10)), Frames("battle", 2, () => [Boxes.Slate(100, 36, Hue.Purple), Boxes.Slate(100, 36)]), Still("battle", 3, () => Overlay.Button(40, 40)), Still("battle", 4, () => Slots(44, 38, 22, 6, 34, 34, 4)),
         Still("battle", 6, () => people.Jobs.All.First(j => j.Name == "Living Legend").Person(false).Draw(new people.Poses(Resource.Text("poses.txt")).Get("celebrate", 1), 6, 40, 49, 4).Art.Enlarge(3).Cut(0, 0, 120, 147)),
 
         Still("friend", 0, () => Marks.Badge("GUEST", Hue.Pink)), Frames("friend", 1, () => [Speakers.Mutter(0), Speakers.Mutter(1), Speakers.Mutter(2)]), Still("friend", 2, () => new Canvas(60, 30).Sign("rings", 30, 15)),

@@ -14,8 +14,6 @@ public sealed partial class BattleSystem
         }
     }
 
-    private const int GiveUpButton = 25;
-
     private static readonly Command giveUp_ = new(Command.Type.GiveUp, "撤退", -1);
 
     private readonly List<Command> commandList_ = [];
@@ -37,7 +35,7 @@ public sealed partial class BattleSystem
         int value = button.value & 0xFFFF;
         switch (button.value & ~0xFFFF)
         {
-            case GameView.VALUE_KEY when value == GiveUpButton && CanGiveUp:
+            case GameView.VALUE_KEY when value == GameView.KEYID_USER1 && CanGiveUp:
                 apdat_.Show(SubForm.MakeDialog(Define.BOSS_BATTLE_GIVE_UP_DIALOG_TEXT, SubForm.ButtonHaiIIe, method: result =>
                 {
                     if (result == SubForm.Yes) GiveUp();
@@ -49,11 +47,17 @@ public sealed partial class BattleSystem
         }
     }
 
-    /// <summary>On all who are still in the battle.</summary>
+    /// <summary>On all who are still in the battle. What helps only one goes to whoever is hurt the most.</summary>
     private void UseItem(int itemId)
     {
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];
-        if (!apdat_.ExecuteItem(world_, itemId, targetResidents: targets).Succeeded) return;
+        Entity? hurt = Data.itemData[itemId].IsGrobalEffect() ? null : targets.MinBy(target => Param.GetRate(target, Param.HP));
+        if (!apdat_.ExecuteItem(world_, itemId, resident: hurt, targetResidents: targets).Succeeded)
+        {
+            if (apdat_.GetItemStock(null, Data.itemData[itemId]) > 0) game.ui.Toast.Add(Language.LT("Nobody needs that yet."));
+            return;
+        }
+        if (hurt != null) targets = [hurt];
         foreach (Entity target in targets)
             world_.CreateEffect(target.position.x, target.position.y + 15, target.position.z, EffectIds.KIRAKIRA);
     }

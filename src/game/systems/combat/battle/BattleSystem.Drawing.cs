@@ -249,10 +249,9 @@ public sealed partial class BattleSystem
     {
         if (command.type == Command.Type.GiveUp)
         {
-            DrawButton(g, x, y, GameView.VALUE_KEY | GiveUpButton, dark: false);
+            DrawButton(g, x, y, GameView.VALUE_KEY | GameView.KEYID_USER1, dark: false);
             g.PushFont(10);
-            g.SetColor(AppData.ColorWhite);
-            g.DrawString(Language.LT(command.name), x + 20, y + 20, Center);
+            SubForm.DrawInk(g, Language.LT(command.name), x + 20, y + 20, Center);
             g.PopFont();
             return;
         }

@@ -64,13 +64,7 @@ public sealed partial class BattleSystem
         AIComponent ai = human.ai;
         ai.AddCommandWait(delay);
         ai.AddCommandFadeIn(FadeFrames);
-        if (isDown)
-        {
-            int frames = FireMember(human);
-            ai.AddCommandChangeAnime(AnimationSet.BEHAVIOR_DOWN);
-            ai.AddCommandWait(frames);
-            ai.AddCommandState(HumanComponent.STATE_DOWN, 0);
-        }
+        if (isDown) ConquestParty.LieDown(human, FireMember(human));
         else ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 
@@ -79,18 +73,8 @@ public sealed partial class BattleSystem
     {
         if (conquest.boss is not { hasPosition: true } boss) return 0;
         PositionComponent position = boss.position;
-        return Throw(boss.world.CreateTreasure(position.x, position.y, position.z, treasureDataId));
+        return ConquestParty.Throw(boss.world.CreateTreasure(position.x, position.y, position.z, treasureDataId));
     }
 
-    private static int FireMember(Entity entity) => Throw(entity);
-
-    private static int Throw(Entity e)
-    {
-        (float x, float y, float z) = (e.position.x, e.position.y, e.position.z);
-        int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
-        if (e.hasProjectile) e.RemoveProjectile();
-        e.AddProjectile(new Vector3(x, y, z), new Vector3(x + dx, y, z + dz), 1, 2 * frames, frames);
-        e.world.CreateEffect(x, y + 10, z, EffectIds.SMOKE);
-        return frames;
-    }
+    private static int FireMember(Entity entity) => ConquestParty.Throw(entity);
 }

@@ -87,7 +87,7 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
         fighters.OnStart(teams_);
         SetCamera(fighters.GetRowOffset());
         MakeCommands();
-        DrawBonusChance();
+        RollBonusChance();
         ChangeState(STATE_STARTING);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
     }
 
     /// <summary>Each battle without a bonus makes the next one likelier.</summary>
-    private void DrawBonusChance()
+    private void RollBonusChance()
     {
         bonusChance_ = BONUS_CHANCE_NONE;
         if (isPvP_ || isGuerrilla_) return;

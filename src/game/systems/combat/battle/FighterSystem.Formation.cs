@@ -60,7 +60,7 @@ public sealed partial class FighterSystem
         e.ai.bi[BKI.BATTLE_GRID] = grid;
         e.ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
         e.ai.bi[BKI.BATTLE_STATE] = State.Waiting;
-        if (e.hasInvisible) e.RemoveInvisible();
+        e.Show();
         if (e.hasHuman) Arm(e);
         e.ai.RemoveAllCommands();
         world_.Send(EventType.CellChange, e, oldKey);

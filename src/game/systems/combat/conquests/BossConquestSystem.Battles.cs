@@ -56,7 +56,7 @@ public sealed partial class BossConquestSystem
     {
         // Much can happen while the camera is on its way.
         if (conquest is not { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false }) return;
-        foreach (Entity member in ConquestParty.GetMembers(conquest)) ConquestParty.Hide(member);
+        foreach (Entity member in ConquestParty.GetMembers(conquest)) member.Hide();
         ChangeState(conquest, State.Battling);
         var battle = new World("Battle");
         Worlds.Instance.Battle = battle;
@@ -90,7 +90,7 @@ public sealed partial class BossConquestSystem
         foreach (Entity member in ConquestParty.GetMembers(conquest))
         {
             ConquestParty.SendHome(member);
-            ConquestParty.Show(member);
+            member.Show();
         }
     }
 

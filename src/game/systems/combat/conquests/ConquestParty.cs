@@ -83,18 +83,28 @@ internal static class ConquestParty
         return conquest;
     }
 
+    /// <summary>Throws somebody, or a chest, out to the side. Answers how many frames the flight takes.</summary>
+    public static int Throw(Entity e)
+    {
+        var from = new Vector3(e.position.x, e.position.y, e.position.z);
+        int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
+        if (e.hasProjectile) e.RemoveProjectile();
+        e.AddProjectile(from, from + new Vector3(dx, 0, dz), 1, 2 * frames, frames);
+        e.world.CreateEffect(from.x, from.y + 10, from.z, EffectIds.SMOKE);
+        return frames;
+    }
+
+    /// <summary>Lets a fallen resident lie where it lands.</summary>
+    /// <param name="frames">Of the flight.</param>
+    public static void LieDown(Entity resident, int frames)
+    {
+        resident.ai.AddCommandChangeAnime(AnimationSet.BEHAVIOR_DOWN);
+        resident.ai.AddCommandWait(frames);
+        resident.ai.AddCommandState(HumanComponent.STATE_DOWN, 0);
+    }
+
     /// <summary>Takes those off the list who no longer exist.</summary>
     public static int RemoveMissing(Conquest conquest) => conquest.memberIds?.RemoveAll(Worlds.Instance.Main.IsNullOrDestroyed) ?? 0;
-
-    public static void Show(Entity e)
-    {
-        if (e.hasInvisible) e.RemoveInvisible();
-    }
-
-    public static void Hide(Entity e)
-    {
-        if (!e.hasInvisible) e.AddInvisible();
-    }
 
     public static void Save<T>(OutputStream stream, OrderedDictionary<int, T> conquests) where T : Conquest
     {

@@ -48,18 +48,12 @@ public sealed partial class DungeonConquestSystem
             if (ConquestParty.GetConquestId(member, Conquest.Type.Dungeon) == conquest.id) ConquestParty.SendHome(member);
     }
 
-    /// <summary>Without residents the conquest is over; what an endless dungeon has given comes out of it.</summary>
+    /// <summary>Without residents the conquest is over.</summary>
     public void OnHumanDied(HumanDiedEventArgs args)
     {
         if (ConquestParty.Bury(args.Human, Conquest.Type.Dungeon, conquestTable_) is not { } conquest) return;
-        if (conquest.membersNum > 0)
-        {
-            EnterIfComplete(conquest);
-            return;
-        }
-        if (conquest.isEndlessDungeon) FireTreasures(conquest);
-        ResetConquest(conquest);
-        if (conquest.isEndlessDungeon) removalConquests_.Add(conquest);
+        if (conquest.membersNum > 0) EnterIfComplete(conquest);
+        else Lose(conquest);
     }
 
     public void OnButtonTouch(TouchEvent touchEvent, Entity entity)

@@ -18,14 +18,11 @@ public sealed partial class DungeonConquestSystem
         if (entity.hasHuman)
         {
             ConquestParty.Release(entity);
-            int frames = FireMember(entity);
-            entity.ai.AddCommandChangeAnime(AnimationSet.BEHAVIOR_DOWN);
-            entity.ai.AddCommandWait(frames);
-            entity.ai.AddCommandState(HumanComponent.STATE_DOWN, 0);
+            ConquestParty.LieDown(entity, FireMember(entity));
         }
         else
         {
-            ConquestParty.Show(entity);
+            entity.Show();
             AISystem.ChangeState(entity, MonsterComponent.STATE_RECOVERY, 0);
         }
         Appear(entity);
@@ -34,22 +31,12 @@ public sealed partial class DungeonConquestSystem
     private static void Appear(Entity e) => ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.ShowAndFadeIn, AppearFrames);
 
     /// <summary>Answers how long it flies.</summary>
-    public static int FireMember(Entity entity) => Fire(entity, new Vector3(entity.position.x, entity.position.y, entity.position.z));
+    public static int FireMember(Entity entity) => ConquestParty.Throw(entity);
 
     public static int FireTreasure(DungeonConquest conquest, int treasureDataId)
     {
         if (conquest.dungeon is not { isDestroyed: false, position: { } position } dungeon) return 0;
-        return Fire(
-            dungeon.world.CreateTreasure(position.x, position.y, position.z, treasureDataId), new Vector3(position.x, position.y, position.z));
-    }
-
-    private static int Fire(Entity e, Vector3 from)
-    {
-        int frames = Random.Rand(20, 40), dx = Random.Rand(10, 30), dz = Random.Rand(10, 30);
-        if (e.hasProjectile) e.RemoveProjectile();
-        e.AddProjectile(from, from + new Vector3(dx, 0, dz), 1, 2 * frames, frames);
-        e.world.CreateEffect(from.x, from.y + 10, from.z, EffectIds.SMOKE);
-        return frames;
+        return ConquestParty.Throw(dungeon.world.CreateTreasure(position.x, position.y, position.z, treasureDataId));
     }
 
     private static void FireTreasures(DungeonConquest conquest)
@@ -57,6 +44,7 @@ public sealed partial class DungeonConquestSystem
         while (conquest.gotTreasureDataIds?.TryDequeue(out int id) == true) FireTreasure(conquest, id);
     }
 
+    /// <summary>Nobody is left. What an endless dungeon has given comes out of it.</summary>
     private void Lose(DungeonConquest conquest)
     {
         if (conquest.isEndlessDungeon) FireTreasures(conquest);
@@ -99,7 +87,7 @@ public sealed partial class DungeonConquestSystem
                 entity.ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
             Appear(entity);
         }
-        else ConquestParty.Show(entity);
+        else entity.Show();
     }
 
     /// <summary>Makes the cave ready for a new party. What the old one has found in a cave is lost.</summary>
@@ -113,7 +101,7 @@ public sealed partial class DungeonConquestSystem
         }
         // Monsters whose owners have died inside would stay hidden.
         foreach (GameObject member in conquest.memberQueue ?? [])
-            if (member.hasMonster && GetEntity(member) is { } monster) ConquestParty.Show(monster);
+            if (member.hasMonster && GetEntity(member) is { } monster) monster.Show();
         conquest.travelDistance = 0;
         conquest.travelDepth = 1;
         conquest.memberIds?.Clear();

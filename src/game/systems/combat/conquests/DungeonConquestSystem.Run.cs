@@ -56,7 +56,7 @@ public sealed partial class DungeonConquestSystem
             foreach (Entity monster in MonsterSystem.SearchAllyMonstersInHouse(member))
             {
                 party.Enqueue(GameObject.CreateMonster(monster, monster.monster.dataId, monster.monster.level, 0, GetNextX(), FloorY, 0));
-                ConquestParty.Hide(monster);
+                monster.Hide();
             }
             party.Enqueue(GameObject.CreateHuman(member, GetNextX(), FloorY));
         }

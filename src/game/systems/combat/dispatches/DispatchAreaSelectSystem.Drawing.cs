@@ -6,8 +6,6 @@ public sealed partial class DispatchAreaSelectSystem
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int SurveyFrame = 6;
     private const int PanelHeight = 66, BelowButton = 74;
-    private const int SelectKey = 20;
-    private const int User1Key = 25;
 
     public bool NeedsDraw() => enabled_ && !skipDraw_;
 
@@ -26,8 +24,8 @@ public sealed partial class DispatchAreaSelectSystem
                 g, cost, x + 28, y + step / 2 + 21, apdat_.CheckStamina(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_MIDDLE);
             bool hasSurvey = canSurvey_ && !isChangeLocation_;
-            DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, SelectKey);
-            if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, User1Key);
+            DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, GameView.KEYID_SELECT);
+            if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, GameView.KEYID_USER1);
         }
         SubForm.DrawAssistPopup(
             g, frame_, canSend ? Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name) : Language.LT(GetObstacle()));

@@ -16,7 +16,6 @@ public sealed partial class EggSystem
         public int Rate => GetBornRate(Possibility);
     }
 
-    private const int PopFrames = 20;
 
     /// <summary>In percent.</summary>
     public static int GetBornRate(BornPossibility possibility) =>
@@ -63,7 +62,7 @@ public sealed partial class EggSystem
         PositionComponent position = egg.position;
         Entity monster = world_.CreateAllyMonster(
             position.x, position.y, position.z, Direction.RIGHT, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level, MonsterSystem.CalcInitAllyMonsterMaxLevel(egg.egg.rank));
-        ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
+        ModifyAnimatinSystem.PopIn(monster);
         if (egg.cell.parent is { isDestroyed: false } home)
         {
             MonsterSystem.MoveIn(monster, home);

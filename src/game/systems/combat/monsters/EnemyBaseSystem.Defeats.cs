@@ -30,7 +30,7 @@ public sealed partial class EnemyBaseSystem
     {
         PositionComponent position = monster.position;
         Entity egg = world_.CreateEgg(position.x, position.y, position.z, data.eggId, data.id, monster.monster.level);
-        ModifyAnimatinSystem.Play(egg, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
+        ModifyAnimatinSystem.PopIn(egg);
         world_.CreateEffect(position.x, position.y, position.z, EffectIds.SMOKE);
         world_.Send(EventType.DropEgg, egg);
     }

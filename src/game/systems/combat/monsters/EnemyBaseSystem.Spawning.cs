@@ -7,7 +7,6 @@ public sealed partial class EnemyBaseSystem
 {
     private const int RefillHour = 20;
     private const int HoursBetween = 3;
-    private const int PopFrames = 20;
 
     public void OnChangeHour(int oldHour, int newHour)
     {
@@ -69,7 +68,7 @@ public sealed partial class EnemyBaseSystem
         int level = area.area.data.level;
         (float x, float z) = (xi * world_.map.stepX, yi * world_.map.stepZ);
         Entity monster = world_.CreateEnemyMonster(x, 0, z, Direction.RIGHT, data.id, origin, level, level, Define.MAX_MONSTER_LEVEL);
-        ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Pop, PopFrames, scaleY: 0);
+        ModifyAnimatinSystem.PopIn(monster);
         monster.ai.state = MonsterComponent.STATE_PATROL;
         world_.CreateEffect(x, 20, z, ResEffect.Images.Puff);
     }

@@ -103,7 +103,7 @@ public sealed partial class AISystem
         else
         {
             pile = world.CreateMaterial(animal.cell.xi * world.map.stepX, 0, animal.cell.yi * world.map.stepZ, material.id, data.dropNum);
-            Pop(pile, 0);
+            ModifyAnimatinSystem.PopIn(pile);
         }
         world.CreateEffect(pile.position.x, pile.position.y + 10, pile.position.z, 0, 0, AppData.RSRES_COM, ResCom.SparkleOnce, depth: true);
     }

@@ -42,14 +42,14 @@ public sealed partial class AISystem
     private static void Attach(Entity e, Entity item)
     {
         item.position.parent = e;
-        Hide(item);
+        item.Hide();
         if (!item.hasSpeed) item.AddSpeed(0, 0, 0);
     }
 
     private static void Detach(Entity item)
     {
         item.position.parent = null;
-        Show(item);
+        item.Show();
     }
 
     /// <summary>The picture of something in a person's hands.</summary>

@@ -195,7 +195,7 @@ public sealed partial class AISystem
     {
         e.ai.bl[BKL.ANIMAL_ENTITY_ID] = animal.id;
         animal.position.parent = e;
-        Hide(animal);
+        animal.Hide();
         StopAndForget(animal);
         ChangeState(animal, MonsterComponent.STATE_CARRIED, 0);
         e.human.imgIds[IMG_LIFT] = animal.monster.data.img;
@@ -206,7 +206,7 @@ public sealed partial class AISystem
     {
         PositionComponent position = e.position;
         Entity product = e.world.CreateProduct(position.x, position.y, position.z, (int)DataTypes.Collection, dataId, 1);
-        Pop(product, 0);
+        ModifyAnimatinSystem.PopIn(product);
         ShowResult(product, EffectComponent.TYPE_GET_COLLECTION, 1, dataId);
         ShowEffect(product, EffectIds.KIRAKIRA, 5);
         if (!product.hasGatherable) product.AddGatherable(e, GatherableComponent.LifeFrames, null);

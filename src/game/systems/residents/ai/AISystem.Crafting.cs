@@ -247,7 +247,7 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         product.position.parent = e;
-        Hide(product);
+        product.Hide();
         e.human.imgIds[IMG_LIFT] = GetLiftImg(product);
         Animate(e, BEHAVIOR_LIFT);
         ai.AddCommandWait(5);

@@ -59,7 +59,7 @@ public sealed partial class AISystem
         if (!hasHp || Param.GetValue(target, Param.HP) > 0)
         {
             ShowEffect(target, EffectIds.ATTACK_HIT_03, 20);
-            Modify(target, ModifyAnimationComponent.Type.Shake, 10);
+            ModifyAnimatinSystem.Play(target, ModifyAnimationComponent.Type.Shake, 10);
             Param.AddValue(e, Param.Energy, -5);
             if (hasHp)
             {

@@ -37,13 +37,13 @@ public sealed partial class AISystem
                 if (!e.hasProjectile && GetRescuer(e) is not { ai.state: STATE_RESCUE })
                 {
                     ai.phase = DownStep.Fall;
-                    Show(e);
+                    e.Show();
                 }
                 break;
             case DownStep.Landed:
                 apdat_.AddReturnTownPopup(e);
                 ai.bi[BKI.COMEBACK_COUNTER] = 0;
-                Hide(e);
+                e.Hide();
                 ai.phase = DownStep.Recovering;
                 break;
             case DownStep.Recovering:
@@ -52,7 +52,7 @@ public sealed partial class AISystem
                 if (counter < ComebackFrames) break;
                 // Enough to work: a town whose people have all fallen must be able to build its first spring.
                 if (Param.GetValue(e, Param.HP) < 1) Param.SetValue(e, Param.HP, 1, false);
-                Show(e);
+                e.Show();
                 ToNextState(e, 0);
                 break;
             case DownStep.EndOfLife:
@@ -143,7 +143,7 @@ public sealed partial class AISystem
         DestroyDownMarks(e);
         dying_.Remove(e);
         e.ai.subject = null;
-        Show(e);
+        e.Show();
         e.ai.bi.Remove(BKI.COMEBACK_COUNTER);
         e.ai.phaseBackup = 0;
     }
@@ -213,7 +213,7 @@ public sealed partial class AISystem
     private static void TakeHome(Entity e, Entity wounded)
     {
         wounded.position.parent = e;
-        Hide(wounded);
+        wounded.Hide();
         e.human.imgIds[IMG_LIFT] = wounded.human.job.imgHeads[wounded.human.gender];
         e.human.FlagOff(FLAG_DASH);
         Animate(e, BEHAVIOR_RESCUE_WALK);

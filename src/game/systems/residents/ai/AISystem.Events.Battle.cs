@@ -65,7 +65,7 @@ public sealed partial class AISystem
         }
         monster.animation.rate = 0;
         StopAndForget(monster);
-        Modify(monster, ModifyAnimationComponent.Type.Blink, FallenFrames);
+        ModifyAnimatinSystem.Play(monster, ModifyAnimationComponent.Type.Blink, FallenFrames);
         if (!monster.hasGarbage) monster.AddGarbage(FallenFrames);
         if (attacker != monster) world_.GetSystem<MonsterSystem>().OnMonsterDefeated(data);
         world_.Send(EventType.MonsterDown, monster, attacker);

@@ -155,7 +155,7 @@ public sealed partial class AISystem
         {
             item.gatherable.Cancel(e);
             if (item.position.parent == e) item.position.parent = null;
-            Show(item);
+            item.Show();
         }
         if (MapSystem.GetMapChip(world.map, e.human.targetXi_, e.human.targetYi_, false) is { isDestroyed: false, hasGatherable: true } chip)
             chip.gatherable.Cancel(e);

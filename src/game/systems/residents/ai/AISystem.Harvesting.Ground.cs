@@ -21,7 +21,7 @@ public sealed partial class AISystem
         {
             Entity treasure = e.world.CreateTreasure(
                 e.cell.xi * e.world.map.stepX, 0, e.cell.yi * e.world.map.stepZ, Random.Pick(rows).id);
-            Pop(treasure, FindInterval * i);
+            ModifyAnimatinSystem.PopIn(treasure, -FindInterval * i);
             if (treasure.hasGatherable && treasure.gatherable.Reserve(e)) e.ai.subject4 = treasure;
         }
         return true;
@@ -48,7 +48,7 @@ public sealed partial class AISystem
             {
                 pile = e.world.CreateMaterial(
                     e.cell.xi * e.world.map.stepX, 0, e.cell.yi * e.world.map.stepZ, material.id, size);
-                Pop(pile, FindInterval * i);
+                ModifyAnimatinSystem.PopIn(pile, -FindInterval * i);
             }
             if (pile.gatherable?.Reserve(e) == true) e.ai.subject4 = pile;
         }

@@ -8,7 +8,6 @@ public sealed partial class AISystem
     /// <summary>Frames between two blows of any work, and the frame within them in which a blow lands.</summary>
     private const int StrokeInterval = 19;
     private const int StrokeFrame = 11;
-    private const int PopFrames = 20;
     private const int NoImage = -2;
 
     /// <summary>What the search at hand has found. A search picks one before another begins.</summary>
@@ -90,26 +89,6 @@ public sealed partial class AISystem
         Entity number = e.world.CreateEffect(
             start.x, start.y, start.z, EffectComponent.TYPE_JUMP_NUM, value, AppData.RSRES_NUM, ResNum.DigitsGather, maxFrame: 25);
         number.AddProjectile(start, end, 2, 20, 25);
-    }
-
-    /// <summary>Lets something new pop up, after a delay if wanted.</summary>
-    internal static void Pop(Entity e, int delay) => e.AddModifyAnimation(ModifyAnimationComponent.Type.Pop, scaleY: 0, frame: -delay, maxFrame: PopFrames);
-
-    /// <summary>Replaces the animated change of an entity.</summary>
-    internal static void Modify(Entity e, ModifyAnimationComponent.Type type, int frames)
-    {
-        if (e.hasModifyAnimation) e.RemoveModifyAnimation();
-        e.AddModifyAnimation(type, maxFrame: frames);
-    }
-
-    private static void Show(Entity e)
-    {
-        if (e.hasInvisible) e.RemoveInvisible();
-    }
-
-    private static void Hide(Entity e)
-    {
-        if (!e.hasInvisible) e.AddInvisible();
     }
 
     /// <summary>A resident that a dispatch or another standing duty claims goes back to it.</summary>

@@ -186,7 +186,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         PositionComponent position = e.position;
         Entity product = e.world.CreateProduct(position.x, position.y, position.z, (int)DataTypes.Item, item.id, 1);
-        Pop(product, 0);
+        ModifyAnimatinSystem.PopIn(product);
         ShowEffect(product, EffectIds.KIRAKIRA, 0);
         item.AddCraftCount(1);
         if (!product.hasGatherable) product.AddGatherable(e, GatherableComponent.LifeFrames, null);

@@ -30,7 +30,7 @@ public sealed partial class AISystem
                 ai.phase = MiningStep.OnTheWay;
                 break;
             case MiningStep.Arrived:
-                Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
+                ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
                 ai.work1 = 0;
                 ai.phase = MiningStep.Mining;
                 break;
@@ -42,7 +42,7 @@ public sealed partial class AISystem
 
     private void LeaveLostMine(Entity e)
     {
-        Show(e);
+        e.Show();
         e.human.staffId = -1;
         e.ai.priorityState = AIComponent.NoState;
         e.position.y = 0;
@@ -91,8 +91,8 @@ public sealed partial class AISystem
 
     private static void Reappear(Entity e)
     {
-        Show(e);
-        Modify(e, ModifyAnimationComponent.Type.FadeIn, FadeFrames);
+        e.Show();
+        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeIn, FadeFrames);
     }
 
     private static Entity BringOut(Entity e, MaterialData material, int load)
@@ -102,15 +102,15 @@ public sealed partial class AISystem
         else
         {
             pile = e.world.CreateMaterial(e.position.x, 0, e.position.z, material.id, load);
-            Pop(pile, 0);
+            ModifyAnimatinSystem.PopIn(pile);
         }
-        Hide(pile);
+        pile.Hide();
         return pile;
     }
 
     public void ExitMining(Entity e)
     {
         DropOffOnLeaving(e);
-        Show(e);
+        e.Show();
     }
 }

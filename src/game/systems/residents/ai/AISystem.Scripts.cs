@@ -144,7 +144,7 @@ public sealed partial class AISystem
                 e.human.backImgIds[1] = image;
             }
             item.position.parent = e;
-            Hide(item);
+            item.Hide();
         }
         return Finish(e);
     }
@@ -157,13 +157,13 @@ public sealed partial class AISystem
 
     private static bool ScrFadeIn(Entity e, int[] command)
     {
-        Modify(e, ModifyAnimationComponent.Type.ShowAndFadeIn, command[WaitCommand.Frames]);
+        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.ShowAndFadeIn, command[WaitCommand.Frames]);
         return Finish(e);
     }
 
     private static bool ScrFadeOut(Entity e, int[] command)
     {
-        Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, command[WaitCommand.Frames]);
+        ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, command[WaitCommand.Frames]);
         return Finish(e);
     }
 

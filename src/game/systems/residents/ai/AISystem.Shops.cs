@@ -50,7 +50,7 @@ public sealed partial class AISystem
 
     private static void HoldProduct(Entity e, Entity unit)
     {
-        Hide(unit);
+        unit.Hide();
         unit.position.parent = e;
         e.human.imgIds[IMG_LIFT] = GetLiftImg(unit);
     }

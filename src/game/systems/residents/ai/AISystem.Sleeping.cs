@@ -18,7 +18,7 @@ public sealed partial class AISystem
         if (IsOnWayToBed(ai.nextState) || IsOnWayToBed(ai.state) || ai.HasCommandState(STATE_GO_HOME) || ai.HasCommandState(STATE_SLEEP))
             return;
         e.human.FlagOn(FLAG_SLEEPY);
-        Show(e);
+        e.Show();
         if (e.hasOwnerPlayer)
         {
             if (Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID).IsAlive()) ai.nextState = STATE_GO_HOME;
@@ -134,7 +134,7 @@ public sealed partial class AISystem
         human.FlagOn(FLAG_TENT);
         e.ai.bl[BKL.TENT_ENTITY_ID] =
             e.world.CreateGadget(e, AppData.RSRES_GAME, ResGame.Tent, 0, anim: false, 0, -50, 0).id;
-        Hide(e);
+        e.Hide();
         return Define.MAX_TENT_ENERGY_RECOVERY_RATE;
     }
 
@@ -246,7 +246,7 @@ public sealed partial class AISystem
         if (e.ai.state != STATE_SLEEP) return;
         if (e.human.Check(FLAG_TENT)) e.human.FlagOff(FLAG_TENT);
         else e.human.imgIds[IMG_FURNITURE] = NoImage;
-        Show(e);
+        e.Show();
         Animate(e, BEHAVIOR_EQUIP_WAIT);
     }
 

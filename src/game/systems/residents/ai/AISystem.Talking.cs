@@ -144,7 +144,7 @@ public sealed partial class AISystem
         }
         else if (ai.phase == DateStep.Arrived)
         {
-            Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
+            ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
             ai.phase = DateStep.Away;
         }
     }

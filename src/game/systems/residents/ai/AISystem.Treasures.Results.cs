@@ -82,14 +82,14 @@ public sealed partial class AISystem
         }
         else if (chest == null) apdat_.AddPoint(item.type - ItemData.TYPE_DIA, count);
         else if (Array.Find(Data.materialData, row => row?.type == item.type - ItemData.TYPE_DIA) is { } material)
-            Pop(chest.world.CreateMaterial(chest.position.x, chest.position.y, chest.position.z, material.id, count), 0);
+            ModifyAnimatinSystem.PopIn(chest.world.CreateMaterial(chest.position.x, chest.position.y, chest.position.z, material.id, count));
     }
 
     /// <summary>Lets something lie about for the gatherers.</summary>
     private static void LayDown(Entity product)
     {
         if (!product.hasGatherable) product.AddGatherable(null, GatherableComponent.LifeFrames, null);
-        Pop(product, 0);
+        ModifyAnimatinSystem.PopIn(product);
     }
 
     private static void GrantToTown(ItemData item, int count)

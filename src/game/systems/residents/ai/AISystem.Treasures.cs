@@ -78,7 +78,7 @@ public sealed partial class AISystem
             || WarehouseSystem.PickupMaterialFromWarehouse(world_, warehouse, Param.Treasure, 1) is not { hasTreasure: true } chest)
             return false;
         chest.position.parent = e;
-        Hide(chest);
+        chest.Hide();
         e.human.imgIds[IMG_LIFT] = chest.treasure.data.img;
         Vector3 place = FacilitySystem.GetUserPosition(facility);
         ai.AddCommandChangeAnime(BEHAVIOR_LIFT);

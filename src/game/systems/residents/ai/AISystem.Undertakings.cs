@@ -62,7 +62,7 @@ public sealed partial class AISystem
         }
         else if (ai.phase == ConquestStep.Enter)
         {
-            Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 10);
+            ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, 10);
             ai.phase = ConquestStep.Inside;
         }
     }
@@ -74,7 +74,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.phase == SurveyStep.Arrived)
         {
-            Modify(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
+            ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, 20);
             ai.phase = SurveyStep.Away;
         }
         else if (ai.phase != SurveyStep.Go) return;
@@ -111,6 +111,6 @@ public sealed partial class AISystem
     private static void ComeIntoSight(Entity e)
     {
         if (e.modifyAnimation?.type == ModifyAnimationComponent.Type.FadeOutAndHide) e.RemoveModifyAnimation();
-        Show(e);
+        e.Show();
     }
 }

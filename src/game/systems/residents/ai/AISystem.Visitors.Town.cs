@@ -227,7 +227,7 @@ public sealed partial class AISystem
         if (ai.subject2 is { isDestroyed: false } goods)
         {
             goods.position.parent = visitor;
-            Hide(goods);
+            goods.Hide();
         }
         if (GetEntrance(LandSystem.GetLandHits(world_, visitor.cell.xi, visitor.cell.yi)) is not { } entrance)
         {

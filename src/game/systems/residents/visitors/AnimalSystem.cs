@@ -71,7 +71,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         if (area.IsNullOrDestroyed()) return null;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ, level = area.area.data.level;
         Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, level, 0, 0, 0, isDraft: false);
-        AISystem.Pop(animal, 0);
+        ModifyAnimatinSystem.PopIn(animal);
         AISystem.ChangeState(animal, MonsterComponent.STATE_PATROL, 0);
         wildAnimals_.Add(animal);
         world_.CreateEffect(x, 30, z, ResEffect.Images.Puff);

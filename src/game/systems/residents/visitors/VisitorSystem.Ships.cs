@@ -114,7 +114,7 @@ public sealed partial class VisitorSystem
         Entity visitor = world_.CreateHuman(
             gate.x, 0, gate.y, Direction.LEFT, jobs.Random().id, Random.Rand(2), isAdventurer: isAdventurer, level: port.facility.level);
         visitor.AddVisitor(id, isAdventurer ? VisitorComponent.FLAG_ADVENTURER : 0, null);
-        AISystem.Modify(visitor, ModifyAnimationComponent.Type.FadeIn, 10);
+        ModifyAnimatinSystem.Play(visitor, ModifyAnimationComponent.Type.FadeIn, 10);
         visitor.ai.bl[BKL.PORT_ENTITY_ID] = port.id;
         AISystem.ChangeState(visitor, HumanComponent.STATE_GO_GATE, 0);
         apdat_.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]++;

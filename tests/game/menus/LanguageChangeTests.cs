@@ -1,0 +1,40 @@
+namespace tests.menus;
+
+/// <summary>A realm goes on in another language: only the words of the game change.</summary>
+public class LanguageChangeTests
+{
+    [Theory]
+    [InlineData("de", "Frühstück")]
+    [InlineData("ja", "朝ごはん")]
+    public void A_realm_stays_as_it_is(string language, string breakfast)
+    {
+        NullHost host;
+        string before;
+        using (var realm = new Realm(5))
+        {
+            host = realm.Run.Host;
+            realm.Build(MapChipData.CATEGORY_LAB);
+            before = Describe();
+            Assert.Null(Realm.State.SaveAndWait());
+        }
+        Developer.Language = language;
+        try
+        {
+            using GameRun next = new GameRun(host).ReachMap();
+            Assert.Equal(breakfast, Data.itemData[1].name);
+            Assert.Equal(before, Describe());
+        }
+        finally
+        {
+            Developer.Language = null;
+        }
+    }
+
+    private static string Describe()
+    {
+        Entity town = Realm.World.GetSystem<TownSystem>().townsCache[0];
+        IEnumerable<string> people = TownSystem.GetResidents(Realm.World, town, false).Select(e => $"{e.human.name}, {e.human.job.id}").Order();
+        IEnumerable<int> buildings = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().Select(e => e.mapChip.dataId).Order();
+        return $"{town.town.name}: {string.Join("; ", people)}; {string.Join(' ', buildings)}";
+    }
+}
