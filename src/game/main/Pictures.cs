@@ -157,7 +157,7 @@ public static class ResCom
     public const int NumberDiscMini = 258; // tiny disc behind a number
     public const int Coffin = 259; // closed coffin with flowers, top centre
     public const int NoResidentsHeadline = 260; // headline of a dialog
-    public const int TradeIcon = 261; // ship on the trade button
+    public const int TradeIcon = 261; // ticket on the button that leads to the draws
     public const int FirstDefeatPopup = 262; // popup at the left edge: picture window 60x62 at 3,9, two text lines below
     public const int SmithStage = 263; // forge table for a piece of equipment (icon at 104,70)
     public const int SmithHeader = 264; // forge header with room for two lines
