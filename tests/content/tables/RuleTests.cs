@@ -65,6 +65,8 @@ public class RuleTests
     [InlineData("items", "Item.txt: There must be one item of type 15.", "Item: id=0 type=15; id=1 type=15", "Item: id=0 type=15")]
     [InlineData("sources", "MapChip.txt:2: id: No event, study, lottery, chest or district gives this building.",
         "MapChip: id=8 flag=1", "Area: id=0 secretChipId=8")]
+    [InlineData("sources", "House.txt:2: craftCategory: Nothing of what is made here can be made in a new studio.",
+        "House: id=0 craftCategory=2 flag=1\nSkill: id=0 flag=2 craftTermStudioLevel=3", "Skill: id=0 flag=2 craftTermStudioLevel=1")]
     [InlineData("texts", "Item.txt:2: explain: Nothing fills <1> here.", "Item: id=0 explain=Gives_<0><br>or_<1>.", "Item: id=0 explain=Gives_<0>.")]
     [InlineData("texts", "Balloon.txt:2: text: \"Left? Right? Straight on?\" takes 2 lines of 14 letters; there is room for 1.",
         "Balloon: id=0 text=Left?_Right?_Straight_on?", "Balloon: id=0 text=Left?_Right?")]

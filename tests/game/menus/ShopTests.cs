@@ -57,6 +57,20 @@ public class ShopTests
         Assert.Equal([meal.id], goods);
     }
 
+    [Fact]
+    public void Customers_go_to_the_till_that_needs_no_clerk_wherever_it_stands()
+    {
+        using var realm = new Realm(0);
+        Entity[] tills = [BuildTill(false), BuildTill(true)];
+        TownComponent area = realm.Town.town;
+        Entity shop = Realm.World.CreateEntity(EntityType.Base, false).AddLand(0, 0, 0, area.xi, area.yi, area.width, area.height, Land.FLAG_HOUSE_SETUP_FINISHED, [], [.. tills]);
+        Assert.Same(tills[0], AISystem.SearchInLand(shop, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER));
+        Assert.Same(tills[1], AISystem.GetTill(shop));
+
+        Entity BuildTill(bool isHonest) =>
+            realm.Build(MapChipData.CATEGORY_REGISTER, chip => chip.facilityData.Check(FacilityData.FLAG_AUTO_SERVICE) == isHonest, MapChipData.TYPE_FURNITURE);
+    }
+
     private static int GetRoom(Entity town)
     {
         WarehouseSystem warehouses = Realm.World.GetSystem<WarehouseSystem>();
