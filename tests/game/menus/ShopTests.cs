@@ -28,6 +28,28 @@ public class ShopTests
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
     }
 
+    /// <summary>What costs less than a crown is a bad bargain for one.</summary>
+    [Fact]
+    public void A_crown_buys_a_ticket_also_where_the_stores_are_full()
+    {
+        using var realm = new Realm(0);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Gold);
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.GoldCoinItem!, 1);
+        MaterialShopData offer = Data.materialShopData.First(row => row != null && Data.itemData[row.saleItemId].IsTicket);
+        offer.saleTerm = [];
+        Assert.Equal(ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, offer.priceMin, false), offer.GetPrice(ItemData.CoinType.Gold));
+        ItemData ticket = Data.itemData[offer.saleItemId];
+        int owned = ticket.stock;
+        Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), GetRoom(realm.Town));
+        SubForm shop = SubForm.CreateMaterialShopList();
+        shop.mode_ = SubForm.MATERIAL_SHOP_LIST_MODE_GOLD;
+        realm.Open(shop);
+        shop.select_ = Array.IndexOf(shop.materialOffers_, offer.id);
+        shop.scrollList_!.SetCursorIndex(shop.select_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((0, owned + 1), (Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!), ticket.stock));
+    }
+
     [Fact]
     public void The_buyer_pays_for_tools()
     {
