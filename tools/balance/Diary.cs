@@ -112,7 +112,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private void TellWait()
     {
         toldWait_ = game.Minutes;
-        Console.WriteLine($"  (still rank {rank_} at {game.Minutes:0} min, {CountPennies()} pennies, waits for: {GetShares(player.Waits, looks_)})");
+        Console.WriteLine($"  (still rank {rank_} at {game.Minutes:0} min, {Game.Get<AreaSystem>().CountExploredArea()} districts, {CountPennies()} pennies, waits for: {GetShares(player.Waits, looks_)})");
     }
 
     private static int CountPennies() => Towns.Sum(town => Game.State.GetCoinDeposit(town, ItemData.CopperCoinItem!));

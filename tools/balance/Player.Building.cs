@@ -28,7 +28,7 @@ internal sealed partial class Player
         Entity[] lands = [.. World.GetSubSet(ComponentType.Land).entities.Where(land => Game.Get<LandSystem>().FindTown(land) == town)];
         foreach (Entity land in lands)
             if (land.land.Check(Land.FLAG_PLACE_ENTRANCE)) BuildDoor(land);
-            else if (land.land.Check(Land.FLAG_GIVE) && (homeless.FirstOrDefault(CanRunShop) ?? (lands.Length <= PlainHomes ? homeless.FirstOrDefault() : null)) is { } owner)
+            else if (land.land.Check(Land.FLAG_GIVE) && (homeless.Where(CanRunShop).MinBy(CountShops) ?? (lands.Length <= PlainHomes && town == Towns.townsCache[0] ? homeless.FirstOrDefault() : null)) is { } owner)
             {
                 GivePlot(land, owner);
                 return;
@@ -39,13 +39,21 @@ internal sealed partial class Player
         else if (!IsBusy) StakeOut(town, plot);
     }
 
-    private static bool CanRunShop(Entity e) => Data.houseData.Any(row => row is { isFound: true, type: HouseData.TYPE_STORE } && row.CheckJob(e.human.job));
+    private static bool CanRunShop(Entity e) => GetShops(e).Any();
+
+    /// <summary>The shops that somebody could run. What only collects or counts earns nothing.</summary>
+    private static IEnumerable<HouseData> GetShops(Entity e) => Data.houseData.Where(row => row is { isFound: true, type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION } && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
+
+    private static int CountHouses(HouseData house) => World.GetSubSet(ComponentType.Land).entities.Count(land => land.land.houseData == house);
+
+    /// <summary>A kind of shop that the realm hasn't yet comes first.</summary>
+    private static int CountShops(Entity e) => GetShops(e).Min(CountHouses);
 
     private static bool IsBusy => Game.Get<ConstructionSystem>().GetConstructionCount() >= ChipPlaceSystem.GetCurrentConstructMax();
 
     private static void GivePlot(Entity land, Entity owner)
     {
-        HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job)).OrderByDescending(row => row.jobGroup != -1)
+        HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job)).OrderByDescending(row => row.jobGroup != -1).ThenBy(CountHouses)
             .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
         if (house == null || !Pay([.. house.Costs])) return;
         LandSystem.SetHouseId(land, house.id);
@@ -73,21 +81,38 @@ internal sealed partial class Player
     {
         LandPlaceSystem tool = Game.Get<LandPlaceSystem>();
         MapChipRectComponent hall = town.town.townhall.mapChipRect;
-        foreach (Vector2D<int> site in GetSites(town).OrderBy(site => Math.Abs(site.x - hall.xi) + Math.Abs(site.y - hall.yi)))
+        Vector2D<int>? site = GetSites(town).OrderBy(site => Math.Abs(site.x - hall.xi) + Math.Abs(site.y - hall.yi)).FirstOrDefault(IsFree) ?? FindSiteAmongFields(town);
+        if (site == null) WaitFor("room for a plot");
+        else if (!Pay(GetCosts(plot))) WaitFor("materials for a plot");
+        else
         {
-            List<Vector2D<int>> range = CellUtil.GetRange(site.x, site.y, plot.sizeWidth, plot.sizeHeight, Direction.DOWN);
-            if (!range.TrueForAll(c => tool.CheckPlace(c) || IsTree(c))) continue;
-            if (!Pay(GetCosts(plot)))
-            {
-                WaitFor("materials for a plot");
-                return;
-            }
-            foreach (Vector2D<int> tree in range.Where(IsTree)) DestructSystem.DestructChip(World, tree.x, tree.y, [tree]);
+            foreach (Vector2D<int> cell in GetCells(site).Where(IsClearable)) DestructSystem.DestructChip(World, cell.x, cell.y, [cell]);
             tool.Place(plot, site.x, site.y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
-            return;
         }
-        WaitFor("room for a plot");
+
+        bool IsFree(Vector2D<int> place) => GetCells(place).TrueForAll(c => tool.CheckPlace(c) || IsTree(c));
     }
+
+    private static List<Vector2D<int>> GetCells(Vector2D<int> site) => CellUtil.GetRange(site.x, site.y, PlotSize, PlotSize, Direction.DOWN);
+
+    private static bool IsClearable(Vector2D<int> cell) => IsTree(cell) || IsField(cell);
+
+    /// <summary>There are enough of bread.</summary>
+    private static bool IsField(Vector2D<int> cell) => MapSystem.GetMapChip(World.map, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true, mapChip.data: { type: MapChipData.TYPE_FARMING, facilityData.dataId: BreadBush } };
+
+    /// <summary>When all sites are taken, some fields give way, where the fewest are lost. The fog has gone by then, too.</summary>
+    private Vector2D<int>? FindSiteAmongFields(Entity town)
+    {
+        if (game.Minutes < nextSearch_.GetValueOrDefault(town)) return null;
+        nextSearch_[town] = game.Minutes + Training;
+        LandPlaceSystem tool = Game.Get<LandPlaceSystem>();
+        Vector2D<int>? site = GetCells(town).Where(place => HasWayAround(place, PlotSize, PlotSize) && GetCells(place).TrueForAll(c => tool.CheckPlace(c) || IsClearable(c)))
+            .MinBy(place => GetCells(place).Count(IsField));
+        if (site != null) GetSites(town).Add(site);
+        return site;
+    }
+
+    private readonly Dictionary<Entity, double> nextSearch_ = [];
 
     /// <summary>Where a town's plots go. It's settled when the town is founded, and nothing else is built there.</summary>
     private readonly Dictionary<Entity, List<Vector2D<int>>> sites_ = [];

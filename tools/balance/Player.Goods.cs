@@ -8,6 +8,8 @@ namespace balance;
 internal sealed partial class Player
 {
     private const int SavedPennies = 100;
+    /// <summary>Seconds that are worth some glints.</summary>
+    private const int LongWait = 300;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
     private void Study(Entity town)
@@ -56,15 +58,51 @@ internal sealed partial class Player
     private static void Train(Entity town)
     {
         List<Entity> people = [.. TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength)];
+        BuyGear(town, people);
+        Awaken(town, people);
         foreach (Entity e in people) Equip(e, SubForm.CreateEquipment(e, people));
         foreach (ItemData food in Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }))
         {
             int[] ids = Param.GetMatchsParams(food.bonusType);
             int count = State.GetItemStock(town, food);
-            if (count == 0 || people.Take(Fighters).MinBy(e => ids.Sum(id => Param.Get(e, id)?.level ?? 0)) is not { } eater || !State.SubItem(town, food, count)) continue;
+            if (count == 0 || people.Take(BossConquestSystem.GetMaxMembersNum()).Where(e => !Array.TrueForAll(ids, id => SubForm.IsParamMax(id, e))).MinBy(e => ids.Sum(id => Param.Get(e, id)?.level ?? 0)) is not { } eater || !State.SubItem(town, food, count)) continue;
             State.Show(SubForm.CreateExpGet([eater], [.. ids.Select(id => new BattleSystem.Prize(BattleSystem.PrizeType.Exp, -1, id, food.bonusMinValue * count))], true));
         }
     }
+
+    /// <summary>Rights that call nobody any more, as the towns are full, awaken the strongest of their kind.</summary>
+    private static void Awaken(Entity town, List<Entity> people)
+    {
+        if (!TownSystem.IsResidentsFull(World, town)) return;
+        foreach (JobData job in Data.jobData.Where(row => row is { isFound: true, isKing: false, stock: > 0 }))
+        {
+            if (people.Find(e => !CanLearn(e) && (job.@group == e.human.job.@group || job.Check(JobData.FLAG_ALL_JOB_AWAKABLE)) && !SubForm.IsParamMax(Param.Potential, e)) is not { } sleeper) continue;
+            job.SubStock(1);
+            Parameter potential = sleeper.parameter[Param.Potential];
+            potential.exp += Define.POTENTIAL_EXP_VALUE[job.jobRank];
+            if (potential.exp < potential.maxExp) continue;
+            ExpSystem.LevelUp(sleeper, Param.Potential);
+            potential.exp = 0;
+            SubForm.ResidentGrowLevelLimit(sleeper);
+        }
+    }
+
+    /// <summary>What the shops have made, for those who fight: one piece at a time, and food for the pennies that are left.</summary>
+    private static void BuyGear(Entity town, List<Entity> people)
+    {
+        Entity[] party = [.. people.Take(BossConquestSystem.GetMaxMembersNum())];
+        int pennies = State.GetCoinDeposit(town, ItemData.CopperCoinItem!) - SavedPennies;
+        EquipData? gear = Data.equipData.Where(row => row is { IsCrafted: true, IsCraftable: true, stock: 0 } && IsPayable(row) && Array.Exists(party, e => Improves(e, row)))
+            .MaxBy(row => row.GetEvaluation(null));
+        ItemData? food = gear != null ? null : Data.itemData.FirstOrDefault(row => row is { IsCrafted: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET } && IsPayable(row));
+        if (gear != null && State.SubCoinDeposit(town, ItemData.CopperCoinItem!, gear.GetPrice(SellTarget.User))) gear.AddStock(1);
+        else if (food != null && State.AddItem(town, food, 1) == 0) State.SubCoinDeposit(town, ItemData.CopperCoinItem!, food.GetPrice(SellTarget.User));
+
+        bool IsPayable(IPrice row) => row.GetPrice(SellTarget.User) is var price && price > 0 && price <= pennies;
+    }
+
+    private static bool Improves(Entity e, EquipData gear) => Array.Exists(SubForm.EQUIP_SLOTS, slot =>
+        Data.equipData[e.equip.dataIds[slot]] is var worn && worn.category == gear.category && gear.GetEvaluation(e) > worn.GetEvaluation(e));
 
     private static void Equip(Entity e, SubForm menu)
     {
@@ -86,7 +124,7 @@ internal sealed partial class Player
     private static void Touch(int value, params int[] args) => World.Send<TouchEvent, Entity?>(EventType.ButtonTouch,
         new TouchEvent(TouchEvent.TYPE_CLICK, new TouchComponent { id = GameView.ID_BUTTON, value = value, option = TouchOption.Create(args) }), null);
 
-    /// <summary>Curios for the party first; tickets at once, and gear when there are glints to spare.</summary>
+    /// <summary>Curios for the party first; tickets at once, and jobs or gear when there are glints to spare.</summary>
     private static void Spend()
     {
         if (Has(MapChipData.CATEGORY_TROPHY)) Game.Get<TrophySystem>().ReceiveAllRewards();
@@ -98,15 +136,29 @@ internal sealed partial class Player
             State.Push(SubForm.CreateGetEvent(GetEventType.valuable, curio.id, 1, 0));
             return;
         }
+        // Who has reached the limits needs better company, or the rights to awaken. That's saved for.
+        GachaType wanted = HaveBestLearnt() ? GachaType.Job : GachaType.Equip;
+        if (wanted == GachaType.Equip) HurryRanks();
         if (!State.CheckStartFlag(AppData.StartFlag.GachaStart)) return;
         foreach (GachaType type in draws_)
         {
             if (!GachaSystem.CanLot((int)type)) continue;
             int price = GachaSystem.GetCoinCost((int)type, 1);
-            if (!State.UseGachaTicket((int)type, 1) && (type != GachaType.Equip || State.GetCoin() < 2 * price || !Pay(new Cost(price, AppData.CURRENCY_COIN, 0)))) continue;
+            if (!State.UseGachaTicket((int)type, 1) && (type != wanted || State.GetCoin() < (type == GachaType.Job ? price : 2 * price) || !Pay(new Cost(price, AppData.CURRENCY_COIN, 0)))) continue;
             State.Push(SubForm.CreateGacha((int)type, 1));
             return;
         }
+    }
+
+    private static bool HaveBestLearnt() =>
+        Towns.townsCache is [var town, ..] && TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength).Take(Fighters).Count(e => !CanLearn(e)) >= Fighters / 2;
+
+    /// <summary>With half of the glints at most.</summary>
+    private static void HurryRanks()
+    {
+        foreach (Entity town in Towns.townsCache)
+            if (town.town.townhall.facility is { isUpgrading: true } hall && UpgradeSystem.CalcSpeedUpCost(hall.remainingUpgradeTimeSeconds) is var cost && 2 * cost <= State.GetCoin()
+                && hall.remainingUpgradeTimeSeconds > LongWait && Pay(new Cost(cost, AppData.CURRENCY_COIN, 0))) hall.upgradeFinishTimeMillis = 1;
     }
 
     private static bool Has(int category) =>

@@ -9,8 +9,8 @@ internal sealed partial class Player
     private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200, Nearby = 4;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
-    /// <summary>Minutes between two landlords, for exploring.</summary>
-    private const int Quiet = 20;
+    /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
+    private const int Quiet = 12, YoungQuiet = 20, Young = 10;
 
     private static void CallPeople(Entity town)
     {
@@ -77,11 +77,14 @@ internal sealed partial class Player
             WaitFor("pep for a landlord");
             return;
         }
-        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2 || people.Where(IsFit).MaxBy(GetStrength) is not { } next) return;
+        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2 || people.Where(IsFit).OrderByDescending(CanLearn).ThenByDescending(GetStrength).FirstOrDefault() is not { } next) return;
         if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, next), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else Game.Get<DispatchAreaSelectSystem>().Dispatch(next, place.x, place.y);
     }
+
+    /// <summary>Whose limits are reached only takes the others' experience away.</summary>
+    private static bool CanLearn(Entity e) => !SubForm.IsParamMax(Param.HP, e) || !SubForm.IsParamMax(Param.Attack, e);
 
     private static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
 
@@ -125,11 +128,24 @@ internal sealed partial class Player
         if (bosses.ExistsStartedConquest()) return;
         BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id))
             .MinBy(conquest => conquest.level);
-        if (boss == null) return;
+        if (boss == null || !AreBestWell(Towns.townsCache[0])) return;
         if (!Gather(boss, Towns.townsCache[0], BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
         nextTry_[boss.id] = game.Minutes + Training;
-        nextSaving_ = game.Minutes + Quiet;
+        nextSaving_ = game.Minutes + (game.Rank < Young ? YoungQuiet : Quiet);
+    }
+
+    /// <summary>Soup helps those who will fight. Who is out comes home for it.</summary>
+    private bool AreBestWell(Entity town)
+    {
+        Entity[] best = [.. TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength).Take(Fighters)];
+        if (Array.TrueForAll(best, IsFit)) return true;
+        if (game.Minutes < nextSaving_) return false;
+        savesPep_ = true;
+        foreach (Entity e in best.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))) Game.Get<DispatchSystem>().CancelExplore(e);
+        if (Array.Exists(best, e => !IsWell(e)) && Data.itemData.FirstOrDefault(item => item is { isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY, bonusType: ItemData.BONUS_TYPE_RCV_HP_ALL } && State.GetItemStock(town, item) > 0) is { } soup)
+            State.ExecuteItem(World, soup.id);
+        return false;
     }
 
     /// <summary>Nobody else goes out until there's enough for a party: explorers would eat it up.</summary>

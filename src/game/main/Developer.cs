@@ -57,6 +57,7 @@ public static class Developer
         ["random"] = () => new RandomMapGenerator(),
         ["small"] = () => new CellularAutomatonMapGenerator(),
     };
+
     /// <summary>The keyboard plays as a gamepad.</summary>
     public static bool HasKeyPad { get; private set; }
 

@@ -157,7 +157,7 @@ public static class ResCom
     public const int NumberDiscMini = 258; // tiny disc behind a number
     public const int Coffin = 259; // closed coffin with flowers, top centre
     public const int NoResidentsHeadline = 260; // headline of a dialog
-    public const int TradeIcon = 261; // ship on the trade button
+    public const int TradeIcon = 261; // ticket on the button that leads to the draws
     public const int FirstDefeatPopup = 262; // popup at the left edge: picture window 60x62 at 3,9, two text lines below
     public const int SmithStage = 263; // forge table for a piece of equipment (icon at 104,70)
     public const int SmithHeader = 264; // forge header with room for two lines
@@ -329,7 +329,7 @@ public static class ResGame
     public const int TutorialBarRead = 127; // 66 after the first tap, room for an x at the right
     public const int FacilityMenu = 128;
     public const int ExplainPlate = 129; // small plate for one white line
-    public const int ReadyButton = 130; // "ready" button over a chest, a baby bed and a grown child, bottom centre
+    public const int ReadyButton = 130; // "ready" button: 0 over a chest, 1 over a baby bed and a grown child; bottom centre
     public const int SeasonPicture = 131;
     public const int RankingBalloon = 132; // balloon over the ranking board, text in black, centred
     public const int BuildCounter = 133; // panel with text at 4,4 and count at 64,4

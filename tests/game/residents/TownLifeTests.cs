@@ -63,6 +63,20 @@ public class TownLifeTests
         Assert.True(Param.GetValue(person, Param.HP) > 0);
     }
 
+    /// <summary>The step in which an explorer lay down to sleep means nothing in a mine.</summary>
+    [Fact]
+    public void An_explorer_who_wakes_up_as_a_miner_goes_to_work()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0], mine = realm.Build(MapChipData.CATEGORY_MINE);
+        TownSystem.AttachStaff(mine, person, 0);
+        AISystem.ChangeState(person, HumanComponent.STATE_SLEEP, 0);
+        person.ai.phaseBackup = 5;
+        AISystem.WakeUpAndKeep(person, 10000);
+        const int inside = 3;
+        Assert.True(realm.Live(() => person.ai is { state: HumanComponent.STATE_MINING, phase: inside }), $"{person.ai.state}/{person.ai.phase}");
+    }
+
     /// <summary>Who stayed in line would hold up all behind, and never leave.</summary>
     [Fact]
     public void A_guest_who_falls_in_front_of_a_till_goes_home()

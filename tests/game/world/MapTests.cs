@@ -326,6 +326,7 @@ public class MapTests
     {
         using var realm = new Realm(1);
         Entity stable = realm.Build(MapChipData.CATEGORY_STABLE), tower = realm.Build(MapChipData.CATEGORY_TRAINING);
+        Entity clock = realm.Build(MapChipData.CATEGORY_PLAZA, row => row.facilityData.combinatoin == FacilityData.COMBINATION_STACK);
         stable.facility.AssignStaff(realm.People[0]);
         Location first = new(stable.cell.xi, stable.cell.yi), second = new(tower.cell.xi, tower.cell.yi);
         ReplaceSystem tool = Get<ReplaceSystem>();
@@ -352,6 +353,21 @@ public class MapTests
         Check(tower, new Location(free.x, free.y));
         Assert.True(ChipPlaceSystem.CheckPlace(World, first.x, first.y, 0, tower.mapChip.data));
         Assert.NotNull(PathFindingSystem.FindPath(first.x - 1, first.y, first.x, first.y));
+
+        // With its upper storey.
+        Location old = new(clock.cell.xi, clock.cell.yi);
+        Entity face = GetTop(old);
+        float above = face.position.y - clock.position.y;
+        Touch(old);
+        Touch(first);
+        Check(clock, first);
+        Assert.Same(face, GetTop(first));
+        Assert.Equal((first.x, first.y, above), (face.cell.xi, face.cell.yi, face.position.y - clock.position.y));
+        Assert.True(ChipPlaceSystem.CheckPlace(World, old.x, old.y, 0, clock.mapChip.data));
+        DestructSystem.DestructChip(World, first.x, first.y, [new(first.x, first.y)]);
+        Assert.True(face.isDestroyed);
+
+        static Entity GetTop(Location cell) => MapSystem.GetMapChip(World, cell, false)!.cell.children.Last(e => e.hasMapChip);
 
         void Touch(Location cell)
         {

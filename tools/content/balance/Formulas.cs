@@ -27,7 +27,7 @@ internal static class Formulas
             id,
             n,
             n == 1 ? 0 : 10 + 8 * (n - 2) + 3 * (n - 2) * (n - 2),
-            (int)(10 * Math.Pow(n, 1.6)),
+            GetRankupSeconds(n),
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
             30 + 5 * (n - 1),
             100 + 10 * (n - 1),
@@ -42,6 +42,9 @@ internal static class Formulas
             new[] { 0, common, common, common, 1 + n / 4, 1 + n / 5, 1 + n / 5, 2 + n / 5, 2 + n / 4, 1 + n / 6 },
         };
     });
+
+    /// <summary>From rank 10 on only a little longer each time: there's more to do by then than to watch builders.</summary>
+    private static int GetRankupSeconds(int rank) => (int)(10 * Math.Pow(Math.Min(rank, 10), 1.6)) + 20 * Math.Max(rank - 10, 0);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1).Select(n => new object[] { n, "", 30 + 3 * n, 30 + 2 * n, 10, 5 + n / 10, n > 0 && n % 10 == 0 ? "[[6, 20]]" : "[]" });

@@ -33,6 +33,7 @@ public sealed partial class SubForm
         public int Frame;
         public bool IsCharged;
     }
+
     /// <summary>Of the eggs being fed, so many are on their way.</summary>
     private int eggsSetOut_;
 

@@ -214,11 +214,10 @@ public sealed partial class SubForm
     /// <summary>A monster at home.</summary>
     public void DrawMonsterBox(Graphics g, int x, int y, Entity monster)
     {
-        bool isHuge = monster.monster.data.size == MonsterData.SIZE_XL;
         Lib.FillBox2(g, x, y, 90, 120, monsterBorder_, monsterFill_);
         if (GetMonsterFacility(monster) is { } facility) DrawScaledChipModel(g, facility.mapChip.data, x + 45, y + 107);
         g.PushClip(x + 1, y + 1, 88, 118);
-        DrawMonster(g, monster.monster.data, x + 45, y + 104, isHuge ? 4 : 0, Direction.RIGHT, loopCounter_, isHuge ? 50 : 100);
+        DrawMonsterEx(g, monster.monster.data, x + 45, y + 104, 0, Direction.RIGHT, loopCounter_, XL_SizeScale: 50);
         g.PopClip();
     }
 

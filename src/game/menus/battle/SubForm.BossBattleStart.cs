@@ -14,6 +14,7 @@ public sealed partial class SubForm
         Update = form => form.UpdateBossBattleStart(),
         Draw = (form, g) => form.DrawBossBattleStart(g),
     };
+
     private int bossRow_;
 
     public static SubForm CreateBossBattleStart(Entity? monster) => new(TYPE_BOSS_BATTLE_START) { bossRow_ = -1, entity1_ = monster };
@@ -70,12 +71,12 @@ public sealed partial class SubForm
 
     private void DrawZoomedBoss(Graphics g, MonsterData boss, int y, int scale)
     {
-        bool isHuge = boss.size == MonsterData.SIZE_XL;
-        int[] sprite = apdat_.resMonster.seb[(isHuge ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk) + Direction.LEFT].GetSprite(0, 1)!;
+        int walk = boss.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk;
+        int[] sprite = apdat_.resMonster.seb[walk + Direction.LEFT].GetSprite(0, 1)!;
         var matrix = new Matrix();
         matrix.PostScale(scale / 100f, scale / 100f, sprite[Seb.SP_W] / 2f, sprite[Seb.SP_H] / 2f);
         g.PushMatrix(matrix);
-        DrawMonster(g, boss, 120, y, isHuge ? 4 : 0, Direction.DOWN, loopCounter_, dispLayer: 1);
+        DrawMonster(g, boss, 120, y, walk, Direction.DOWN, loopCounter_, dispLayer: 1);
         g.PopMatrix();
     }
 

@@ -143,7 +143,7 @@ public sealed partial class SubForm
         if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.CampaignCard, 0);
         g.ClipRect(x + 2, y + 2, 72, 88);
-        DrawMonster(g, monster, isHuge ? x + 36 : x + 33, y + 65, isHuge ? 4 : 0, Direction.RIGHT, loopCounter_, isHuge ? 50 : 100);
+        DrawMonsterEx(g, monster, isHuge ? x + 36 : x + 33, y + 65, 0, Direction.RIGHT, loopCounter_, XL_SizeScale: 50);
         g.PopClip();
         if (isDone) g.PopRenderMode();
         g.SetColor(Lib.WHITE);

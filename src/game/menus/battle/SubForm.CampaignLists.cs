@@ -31,8 +31,8 @@ public sealed partial class SubForm
     private static readonly int bonusBorder_ = Graphics.GetColorOfRGB(255, 199, 110), bonusInside_ = Graphics.GetColorOfRGB(255, 136, 30), bonusGround_ = Graphics.GetColorOfRGB(214, 90, 42);
 
     private (FriendData.Friend Friend, int Defeats)[] friendDefeats_ = [];
-
     private int campaignTarget_;
+
     public static SubForm CreateCampaignReward(int campaignId) => new(TYPE_CAMPAIGN_REWARD) { campaignId_ = campaignId };
 
     public static SubForm CreateCampaignDefeatList(int campaignId, int number) => new(TYPE_CAMPAIGN_DEFEAT_LIST) { campaignId_ = campaignId, campaignTarget_ = number };

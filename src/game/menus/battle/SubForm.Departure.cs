@@ -41,6 +41,7 @@ public sealed partial class SubForm
             Frame++;
         }
     }
+
     /// <summary>After a tap they hurry.</summary>
     private bool isRunning_;
 

@@ -149,6 +149,7 @@ public sealed partial class SubForm
         for (int i = 0; i < KEY_EGG_STATE_END; i++)
         {
             if (flowingEffects_[i] == 0) continue;
+            // While time flows, all that comes after it flows faster, too.
             if (i == KEY_EGG_STATE_TIME) divisor = 5;
             int step = Math.Clamp(flowingEffects_[i] / divisor, 1, HighestFlow);
             flowingEffects_[i] -= step;

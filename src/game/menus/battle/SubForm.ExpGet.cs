@@ -26,6 +26,7 @@ public sealed partial class SubForm
         public readonly int ParamId = paramId;
         public readonly int NewLevel = newLevel;
     }
+
     /// <summary>The prize that is handed out.</summary>
     private int prizeIndex_;
     private bool woundedLearn_;

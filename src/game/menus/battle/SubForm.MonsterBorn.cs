@@ -66,9 +66,7 @@ public sealed partial class SubForm
         if (IsBorn)
         {
             DrawEggMaterial(g, centre, 110, 1, Data.eggData[hatchedEggId_], grass: true);
-            MonsterData monster = Data.monsterData[bornMonsterId_];
-            bool isHuge = monster.size >= MonsterData.SIZE_XL;
-            DrawMonster(g, monster, centre, 98, isHuge ? 4 : 0, Direction.RIGHT, frame_, isHuge ? 50 : 100);
+            DrawMonsterEx(g, Data.monsterData[bornMonsterId_], centre, 98, 0, Direction.RIGHT, frame_, XL_SizeScale: 50);
         }
         else DrawShakingEgg(g, centre);
         if (frame_ is >= WhiteBegin and < MonsterShows) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(0, 255, 15, frame_ - WhiteBegin, 100));

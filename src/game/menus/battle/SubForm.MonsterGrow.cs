@@ -23,6 +23,7 @@ public sealed partial class SubForm
         public readonly int Exp = exp;
         public int Frame;
     }
+
     private bool isMixingFast_;
     /// <summary>Absorbed, but not learnt yet.</summary>
     private int pendingExp_;

@@ -185,10 +185,7 @@ public sealed partial class SubForm
         }
         else
             apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.PanelWide, 0, GameView.VALUE_SELECT | index, TopLeft);
-        if (caption != "")
-        {
-            DrawInk(g, caption, x + TextOffsetX + 87, y + 28, Centre);
-        }
+        if (caption != "") DrawInk(g, caption, x + TextOffsetX + 87, y + 28, Centre);
         drawFanc?.Invoke(x, y);
     }
 

@@ -104,7 +104,8 @@ public sealed partial class SubForm
         DrawScoreTotal(g);
         g.EndGLRender(false);
         g.PopOrigin();
-        if (processStep_ >= ScoreEndStep) DrawScoreComment(g);
+        DrawScoreComment(g, LT(processStep_ < ScoreEndStep ? "Every five ranks I add it all up." : "さらなる高みを目指しましょう!"));
+        if (processStep_ >= ScoreEndStep) AddScreenTouch(g);
     }
 
     /// <summary>A pattern that drifts over the whole screen.</summary>
@@ -147,12 +148,11 @@ public sealed partial class SubForm
         if (isCounting && frame_ >= 23) DrawFireWorks(g, frame_ - 23, 209, 246);
     }
 
-    private void DrawScoreComment(Graphics g)
+    private void DrawScoreComment(Graphics g, string text)
     {
         g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, false);
-        apdat_.DrawFukidashi(g, LT("さらなる高みを目指しましょう!"), Lib.BLACK, 9, 0, 222, 25, 210, Centre);
+        apdat_.DrawFukidashi(g, text, Lib.BLACK, 9, 0, 222, 25, 210, Centre);
         apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopOrigin();
-        AddScreenTouch(g);
     }
 }

@@ -25,6 +25,7 @@ public sealed partial class SubForm
         Update = form => form.UpdateChildGrown(),
         Draw = (form, g) => form.DrawChildGrown(g),
     };
+
     private bool isNaming_;
 
     // The steps of the two.

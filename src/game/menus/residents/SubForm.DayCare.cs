@@ -72,7 +72,7 @@ public sealed partial class SubForm
         if (child == null || child.Entity is { isDestroyed: false })
         {
             DrawWaiting(g, x, y, child?.Entity);
-            if (child != null && mode_ == DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN) DrawRequestButton(g, LT("詳細"), x + 149, y + 21, 0);
+            if (child != null && mode_ == DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN) DrawRequestButton(g, LT("詳細"), x + 145, y + 20, 0);
             return;
         }
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);

@@ -15,6 +15,7 @@ public sealed partial class SubForm
         Update = form => form.UpdateEndOfLife(),
         Draw = (form, g) => form.DrawEndOfLife(g),
     };
+
     private int fallFrame_;
 
     public static SubForm CreateEndOfLife(Entity entity) => new(TYPE_END_OF_LIFE) { entity1_ = entity };

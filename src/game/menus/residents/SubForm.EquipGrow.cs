@@ -13,6 +13,7 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawEquipGrow(g),
         Touch = (form, e) => form.OnEquipGrowTouchEvent(e),
     };
+
     /// <summary>The piece that grows.</summary>
     private int baseEquipId_;
 

@@ -13,6 +13,7 @@ public sealed partial class SubForm
         Update = form => form.UpdatePotentialUp(),
         Draw = (form, g) => form.DrawPotentialUp(g),
     };
+
     private int awakenedJobId_, awakenedGender_, awakenings_;
 
     public static SubForm CreatePotentialUp(Entity entity, int jobId, int gender) => new(TYPE_POTENTIAL_UP)

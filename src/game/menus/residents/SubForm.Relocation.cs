@@ -145,6 +145,6 @@ public sealed partial class SubForm
             return;
         }
         DrawWaiting(g, x, y, element.Relocator);
-        DrawRequestButton(g, LT(element.Relocator != null ? "詳細" : "担当選択"), x + 149, y + 21, 0);
+        DrawRequestButton(g, LT(element.Relocator != null ? "詳細" : "担当選択"), x + 145, y + 20, 0);
     }
 }

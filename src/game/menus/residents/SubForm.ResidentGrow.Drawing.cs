@@ -95,7 +95,7 @@ public sealed partial class SubForm
         g.PopFont();
     }
 
-    /// <summary>Marks the parameters that rise by what's held.</summary>
+    /// <summary>Marks the parameters that rise by what's held; with empty hands, by item 1.</summary>
     public void DrawParameterLevelList(Graphics g, int x, int y, Entity entity, int[] paramIds)
     {
         int bonus = Data.itemData[Held is { IsItem: true } held ? held.id : 1].bonusType;

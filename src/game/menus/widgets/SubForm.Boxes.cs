@@ -47,6 +47,7 @@ public sealed partial class SubForm
         g.DrawRect2(x, y, w, h, boxBorder1_);
         Lib.FillBox3(g, x + 1, y + 1, w - 2, h - 2, boxBorder2_, boxBorder3_, boxInside_);
     }
+
     private static readonly int hallBorder_ = Graphics.GetColorOfRGB(204, 151, 87), hallFill_ = Graphics.GetColorOfRGB(251, 244, 198),
         offerBorder_ = Graphics.GetColorOfRGB(150, 133, 116), offerFill_ = Graphics.GetColorOfRGB(101, 80, 59),
         offerPriceBorder_ = Graphics.GetColorOfRGB(125, 93, 60), offerPriceFill_ = Graphics.GetColorOfRGB(140, 111, 81),

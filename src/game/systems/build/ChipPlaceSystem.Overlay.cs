@@ -69,8 +69,14 @@ public sealed partial class ChipPlaceSystem
             if (chip is not { isDestroyed: false, hasMapChip: true }) return;
             if (large && (chip.cell.xi != origin.x + data.sizeWidth - 1 || chip.cell.yi != origin.y + data.sizeHeight - 1)) return;
             g.PushRenderMode(Graphics.OP_ADD, 128, 127);
-            resource.DrawSebImg(g, x, y - MapSystem.GetHeight(chip), data.seb, 0, data.img, data.rotation != MapChipData.ROTATION_NONE ? dir : 0,
-                anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            int height = MapSystem.GetHeight(chip);
+            MapChipData[] storeys = data.facilityData is { combinatoin: FacilityData.COMBINATION_STACK } facility ? [data, .. facility.chips.Select(id => Data.mapChipData[id])] : [data];
+            foreach (MapChipData storey in storeys)
+            {
+                resource.DrawSebImg(g, x, y - height, storey.seb, 0, storey.img, storey.rotation != MapChipData.ROTATION_NONE ? dir : 0,
+                    anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+                height += storey.height;
+            }
             g.PopRenderMode();
         });
     }

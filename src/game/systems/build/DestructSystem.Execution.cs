@@ -86,10 +86,15 @@ public sealed partial class DestructSystem
     /// <summary>What was stacked on it goes with it.</summary>
     private static void RemoveStoreys(World world, Entity foot)
     {
-        if (MapSystem.GetMapChip(world.map, foot.cell.xi, foot.cell.yi, false) is not { isDestroyed: false } ground) return;
-        int[] storeys = foot.mapChip.data.facilityData.chips ?? [];
-        foreach (Entity child in ground.cell.children.ToArray())
-            if (child is { isDestroyed: false, hasMapChip: true } && Array.IndexOf(storeys, child.mapChip.dataId) >= 0) CellSystem.DestroyChild(ground, child);
+        foreach (Entity storey in GetStoreys(foot)) CellSystem.DestroyChild(MapSystem.GetMapChip(world.map, foot.cell.xi, foot.cell.yi, false), storey);
+    }
+
+    /// <summary>What is stacked on a building, from below.</summary>
+    internal static Entity[] GetStoreys(Entity foot)
+    {
+        if (foot.mapChip.data.facilityData is not { combinatoin: FacilityData.COMBINATION_STACK, chips: { } storeys }
+            || MapSystem.GetMapChip(foot.world.map, foot.cell.xi, foot.cell.yi, false) is not { isDestroyed: false } ground) return [];
+        return [.. ground.cell.children.Where(child => child is { isDestroyed: false, hasMapChip: true } && Array.IndexOf(storeys, child.mapChip.dataId) >= 0)];
     }
 
     /// <summary>Where a bridge has stood, the water comes back.</summary>

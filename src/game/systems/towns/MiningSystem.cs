@@ -64,7 +64,8 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         deposit.Full();
         foreach (Entity? miner in facility.staffs)
         {
-            if (!miner.IsAlive()) continue;
+            // A party waits for each of its members.
+            if (!miner.IsAlive() || miner.human.Check(HumanComponent.FLAG_CONQUEST)) continue;
             miner.ai.priorityState = HumanComponent.STATE_MINING;
             if (miner.ai.state != HumanComponent.STATE_SLEEP)
                 miner.ai.AddCommandState(HumanComponent.STATE_MINING, 0);

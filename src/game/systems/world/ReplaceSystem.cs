@@ -58,7 +58,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     /// <summary>Whether a building may go elsewhere at all. What may not be torn down has its own tool, or stays for ever.</summary>
     public static bool CanReplace(Entity? e) => e is { isDestroyed: false, hasFacility: true, hasConstruction: false, facility.parent: null }
         && e.mapChip.data is { type: MapChipData.TYPE_BUILDING, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD) } data
-        && !data.Check(MapChipData.FLAG_NO_DESTRUCT) && data.facilityData is { combinatoin: FacilityData.COMBINATION_NONE } facility
+        && !data.Check(MapChipData.FLAG_NO_DESTRUCT) && data.facilityData is { combinatoin: not FacilityData.COMBINATION_NEIGHBOR } facility
         && !facility.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)
         && (data.category != MapChipData.CATEGORY_AIR_DEPOT || !e.world.GetSystem<VisitorSystem>().IsShipStayingAtPort(e));
 
@@ -123,15 +123,16 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         (int dx, int dy) = (xi - first.mapChipRect.xi, yi - first.mapChipRect.yi);
         if (second == null) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy);
-        foreach (Entity e in moved)
-            foreach (Vector2D<int> cell in CellUtil.GetRange(e.mapChipRect.ToRect(), Direction.DOWN)) CellSystem.RemoveChild(MapSystem.GetMapChip(map_, cell.x, cell.y, false), e);
-        foreach (Entity e in moved)
+        (Entity Foot, Entity Chip)[] chips = [.. moved.SelectMany(foot => DestructSystem.GetStoreys(foot).Prepend(foot).Select(chip => (foot, chip)))];
+        foreach ((Entity foot, Entity chip) in chips)
+            foreach (Vector2D<int> cell in CellUtil.GetRange(foot.mapChipRect.ToRect(), Direction.DOWN)) CellSystem.RemoveChild(MapSystem.GetMapChip(map_, cell.x, cell.y, false), chip);
+        foreach ((Entity foot, Entity chip) in chips)
         {
-            LandPlaceSystem.Move(e, e == first ? dx : -dx, e == first ? dy : -dy, []);
-            ChipPlaceSystem.Register(map_, e, new(e.cell.xi, e.cell.yi), e.mapChip.data);
-            ModifyAnimatinSystem.PopIn(e);
+            LandPlaceSystem.Move(chip, foot == first ? dx : -dx, foot == first ? dy : -dy, []);
+            ChipPlaceSystem.Register(map_, chip, new(chip.cell.xi, chip.cell.yi), chip.mapChip.data);
+            ModifyAnimatinSystem.PopIn(chip, chip == foot ? 0 : -20);
+            if (foot == first && chip.hasDirection && chip.mapChip.data.rotation == foot.mapChip.data.rotation) chip.direction.dir = chip.seb.layer = dir_;
         }
-        if (first.hasDirection) first.direction.dir = first.seb.layer = dir_;
 
         if (second == null) world_.Send(EventType.DestructedMapChips, left.Select(cell => new Location(cell.x, cell.y)));
         world_.Send(EventType.ReplaceMapChips, moved);

@@ -50,7 +50,7 @@ static partial class Gallery
         Frames("com", 273, () => [Boxes.Tab(58, 25, true), Boxes.Tab(58, 25, false)]), Frames("com", 277, () => [Boxes.Slate(45, 24), Boxes.Slate(45, 24, Hue.Teal)]),
         Frames("com", 249, () => [Boxes.Row(222, 50, false).Field(4, 4, 40, 40, Hue.Sand), Boxes.Row(222, 50, true).Field(4, 4, 40, 40, Hue.Straw)]), Frames("com", 250, () => [Boxes.Tab(102, 36, true), Boxes.Tab(102, 36, false)]),
         Glass(), Picture("com", "157", () => Bars.Strip(78).Cut(0, 0, 230, 78)), Picture("com", "114", () => Boxes.Slate(72, 21)), Picture("game", "110", () => Boxes.Slate(64, 20, null, 3).Draw(Signs.Icon("pep"), 5, 4)),
-        Still("com", 261, () => new Canvas(24, 20).Sign("ship", 12, 10)), Still("com", 233, () => new Canvas(24, 20).Sign("hourglass", 8, 10).Sign("coin", 17, 12)),
+        Still("com", 261, () => new Canvas(24, 20).Sign("draw", 12, 12)), Still("com", 233, () => new Canvas(24, 20).Sign("hourglass", 8, 10).Sign("coin", 17, 12)),
 
         // levels, ranks, trophies
         Frames("com", 190, () => [Boxes.Slate(31, 11, null, 2), Boxes.Slate(31, 11, Hue.Orange, 2)]), Still("com", 191, () => Plaque(98, 60, 4, (x, y, d, lit) => y < 26 ? ui.Windows.Lacquer(x, y, 2, 26) : Hue.Stone[0])),

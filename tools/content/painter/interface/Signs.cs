@@ -686,6 +686,22 @@ public static class Signs
         Dd............Dd
         dd............dd
 
+        draw
+        .RRRRRRRRRRRRRRRRRR.
+        RPPPPPPPPPPPPPPPPPRr
+        RPwwwwwwwGGwwwwwwwRr
+        RPwwwwwwwGYwwwwwwwRr
+        .PwwwwwwGHYYwwwwwwR.
+        .PwwwGGGHHYYYYYwwwR.
+        RPwwwwGGHHYYYywwwwRr
+        RPwwwwwGHYYYywwwwwRr
+        .PwwwwwGGYYYywwwwwR.
+        .PwwwwGGYYyYYywwwwR.
+        RPwwwwGYywwyYywwwwRr
+        RPwwwwywwwwwwywwwwRr
+        RPRRRRRRRRRRRRRRRRRr
+        .rrrrrrrrrrrrrrrrrr.
+
         ship
         .......D........
         .......DRRRR....

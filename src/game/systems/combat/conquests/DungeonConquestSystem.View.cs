@@ -159,6 +159,6 @@ public sealed partial class DungeonConquestSystem
         return (AnimationSet.GetHumanResourceSetType(motion), AnimationSet.GetSebId(AnimationSet.TYPE_HUMAN, motion, 0), frame);
     }
 
-    private void DrawMonster(Graphics g, GameObject thing, int x, int y, int dir) => SubForm.DrawMonster(
-        g, thing.monster.data, x, y, thing.monster.data.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : 0, dir, loopCounter_);
+    private void DrawMonster(Graphics g, GameObject thing, int x, int y, int dir) =>
+        SubForm.DrawMonsterEx(g, thing.monster.data, x, y, 0, dir, loopCounter_);
 }

@@ -17,7 +17,12 @@ public sealed partial class AISystem
     public void UpdateMining(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase > MiningStep.Mining) return;
+        if (ai.phase > MiningStep.Mining)
+        {
+            // Who woke up in a step that mining doesn't have stood there for ever once.
+            if (ai.scripts.Count == 0) ToNextState(e, 0);
+            return;
+        }
         if (GetMine(e) is not { } mine)
         {
             LeaveLostMine(e);

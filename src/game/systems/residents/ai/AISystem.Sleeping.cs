@@ -201,7 +201,7 @@ public sealed partial class AISystem
                 ai.AddCommandState(STATE_USE_FURNITURE, 0);
                 return;
             }
-            ToNextState(e, ai.phaseBackup);
+            ToNextState(e, 0);
         }
         else if (ai.priorityState == STATE_CRAFTING)
         {
@@ -212,10 +212,14 @@ public sealed partial class AISystem
         else
         {
             ResumeDuty(e);
-            ToNextState(e, ai.phaseBackup);
+            ToNextState(e, GetKeptPhase(ai));
         }
         ai.phaseBackup = 0;
     }
+
+    /// <summary>Where a duty was left. Who has been given another one meanwhile begins with that.</summary>
+    private static int GetKeptPhase(AIComponent ai) =>
+        (ai.nextState != AIComponent.NoState ? ai.nextState : ai.priorityState) is STATE_EXPLORE or STATE_RAIDING or STATE_LOOKOUT ? ai.phaseBackup : 0;
 
     /// <summary>Finds out where a lookout, an explorer or a raider goes on, and lets it mount again.</summary>
     private void ResumeDuty(Entity e)
@@ -264,7 +268,7 @@ public sealed partial class AISystem
         }
         WakeUp(e);
         e.human.awakeTimer = frames;
-        GetSystem().ToNextState(e, ai.phaseBackup);
+        GetSystem().ToNextState(e, GetKeptPhase(ai));
         ai.phase = SleepStep.GettingUp;
         ai.phaseBackup = 0;
     }
