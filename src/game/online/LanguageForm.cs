@@ -145,7 +145,10 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     }
 
     /// <summary>While somebody plays: the data tables speak one language until the game ends.</summary>
-    public static void OpenForNextStart() => AppData.GetInstance().Push(new LanguageForm { isForNextStart_ = true, mode_ = ModeSelect });
+    public static void OpenForNextStart()
+    {
+        if (Language.IsLanguageSwitch()) AppData.GetInstance().Push(new LanguageForm { isForNextStart_ = true, mode_ = ModeSelect });
+    }
 
     // The button that leads here
 

@@ -72,7 +72,7 @@ public sealed class TimeTests : IDisposable
         ClockTime.SetTime(Told, 10);
         long first = ClockTime.GetTime();
         System.Threading.Thread.Sleep(20);
-        Assert.InRange(first, Told, Told + 5000);
-        Assert.InRange(ClockTime.GetTime() - first, 15, 5000);
+        Assert.InRange(first, Told, Told + Minute);
+        Assert.InRange(ClockTime.GetTime() - first, 15, Minute);
     }
 }

@@ -43,6 +43,18 @@ public class PastimeTests
         Assert.Equal(40, Param.GetValue(stand, Param.UseCount));
     }
 
+    /// <summary>Towns may overlap, and the people of the other one would take it back.</summary>
+    [Fact]
+    public void What_a_carter_brings_is_for_the_own_town()
+    {
+        const int unloading = 7;
+        using var realm = new Realm(1);
+        Entity park = Build(realm, "Cart Park"), carter = realm.People[0], load = Realm.World.CreateMaterial(park.position.x, 0, park.position.z, 1, 5);
+        (carter.ai.subject4, carter.ai.phase) = (load, unloading);
+        Realm.World.GetSystem<AISystem>().UpdateTransport(carter);
+        Assert.Equal(realm.Town, load.gatherable.town);
+    }
+
     [Fact]
     public void A_tower_of_two_storeys_is_built_and_taken_down_as_one()
     {

@@ -8,6 +8,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>The dice fall alike in each test and each run of it; <c>RANDOM_SEED</c> lets them fall otherwise.</summary>
     public static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("RANDOM_SEED"), out int seed) ? seed : 1;
 
+    /// <summary>In seconds, for what takes one on a machine that has nothing else to do.</summary>
+    private const int Patience = 120;
+
     private readonly FrameLoop loop_;
     private readonly System.Text.StringBuilder logged_ = new();
     private readonly List<Type> expected_ = [];
@@ -135,7 +138,12 @@ internal sealed class GameRun : IDisposable
         for (int i = 0; i < frames; i++)
         {
             Frame();
-            for (; FormManager.GetInstance().IsFormChanging(); Frame()) Thread.Sleep(1);
+            long end = Environment.TickCount64 + Patience * 1000;
+            for (; FormManager.GetInstance().IsFormChanging(); Frame())
+            {
+                if (Environment.TickCount64 > end) throw new TimeoutException("The next screen never comes. " + Errors);
+                Thread.Sleep(1);
+            }
         }
     }
 
@@ -167,7 +175,7 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>Until something is so; false when it isn't within so many frames and seconds: work in the background has its own pace.</summary>
-    public bool Await(Func<bool> condition, int frames = 2000, int seconds = 120)
+    public bool Await(Func<bool> condition, int frames = 2000, int seconds = Patience)
     {
         long end = Environment.TickCount64 + seconds * 1000;
         for (int i = 0; !condition() && (i < frames || Environment.TickCount64 < end); i++)

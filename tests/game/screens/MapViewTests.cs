@@ -78,6 +78,10 @@ public class MapViewTests
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
         run.Step(3);
         Assert.True(ship.camX_ < 0 && FormManager.GetInstance().GetTopForm() == ship, run.Errors);
+        // Who has come near can go as far away as before.
+        int farthest = ship.GetScaleMin();
+        foreach (int pinch in (int[])[100, -200, -200]) ship.OnTouchCamera(TouchEvent.TYPE_PINCH, 0, new TouchEvent { pinch = pinch });
+        Assert.Equal(farthest, ship.GetScaleMin());
         Canvas.GetInstance().KeyClick(Canvas.KEY_SOFT2);
         run.Step(5);
         Assert.Equal((map, null), (FormManager.GetInstance().GetTopForm(), Worlds.Instance.Airship));

@@ -181,6 +181,13 @@ public class TownTests
             world.Send(EventType.CameraTouchDown, place);
             Assert.Equal(chosen, towns.currentTown);
         }
+
+        // What is brought there is for those who brought it.
+        PositionComponent door = young.town.townhall.position;
+        Entity load = world.CreateMaterial(door.x, 0, door.z, 1, 2);
+        int id = load.material.data.GetParamId(), before = young.parameter.GetValue(id);
+        world.Send(EventType.Dropoff, load);
+        Assert.Equal(before + 2, young.parameter.GetValue(id));
     }
 
     /// <summary>

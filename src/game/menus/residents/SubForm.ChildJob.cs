@@ -65,11 +65,12 @@ public sealed partial class SubForm
             DrawParameterLevelList(g, 100 + 44 * i, 32, Array.FindAll(levels, level => shown.Contains(level[0])));
         }
         g.PushFont(10);
-        g.DrawString2(LT("職業を選んで下さい"), winW_ / 2, 107, Centre, Lib.WHITE);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("職業を選んで下さい"), winW_ / 2, 107, Lib.BLACK, Centre);
         g.PopFont();
         for (int i = 0; i < childJobs_.Length; i++)
             DrawJobSelectButton(g, LT(childJobNames_[i]), GetJobGroup(child, childJobs_[i]), child.JobRank, 9 + 73 * i, 122, i, CanBecome(childJobs_[i]));
-        apdat_.resCom.DrawSeb(g, 81 + 73 * select_, 158, ResCom.FingerPen, loopCounter_);
+        apdat_.resCom.DrawSeb(g, 67 + 73 * select_, 180, ResCom.FingerPen, loopCounter_);
         DrawAssistCaption(g, LT("強い親同士の子供ほど強くなるかも"), 9, 198);
     }
 
@@ -78,12 +79,12 @@ public sealed partial class SubForm
         string job = jobGroup == null ? LT("なし") : selectable ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + (Latin() ? "<br>" : " ") + jobGroup.name : LT("選べません");
         if (!selectable) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobChoiceButton);
-        g.PushFont(10);
-        g.SetColor(Lib.WHITE);
-        g.DrawStringBold(text, x + 36, y + 10, Lib.BLACK, Centre);
-        DrawStringBold2(g, job, x + 36, y + 38, Lib.BLACK, 0, Centre);
-        g.PopFont();
         if (!selectable) g.PopRenderMode();
-        else GameView.AddTouch(g, GameView.ID_DLGSEL, x, y, 72, 71, GameView.VALUE_SELECT | index, TouchOption.Create(TouchOption.FLAG_MARKER));
+        int color = selectable ? Lib.BLACK : Lib.WHITE;
+        g.PushFont(10);
+        g.DrawString2(text, x + 36, y + 10, Centre, color);
+        TextLayout.Draw(g, job, x + 2, y + 20, 68, 36, color, 4, Centre);
+        g.PopFont();
+        if (selectable) GameView.AddTouch(g, GameView.ID_DLGSEL, x, y, 72, 71, GameView.VALUE_SELECT | index, TouchOption.Create(TouchOption.FLAG_MARKER));
     }
 }

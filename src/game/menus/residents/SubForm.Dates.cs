@@ -165,9 +165,9 @@ public sealed partial class SubForm
         FukidashiSystem.DrawFukidashi(g, 47, 32 + Bob, LT(Define.DATE_RESULT_TEXTS[date.Result]), speechBlue_, 9);
         bool isSuccess = date.Result >= Date.RESULT_SUCCESS;
         g.SetColor(Lib.WHITE);
-        g.DrawString2(LT("<0>さん", first.human.name), 136, isSuccess ? 23 : 28);
-        g.DrawString2(LT("親密度 <0>%UP!", isSuccess ? date.FriendlyRisingRate : date.TotalFriendlyRate), 136, isSuccess ? 37 : 45);
-        if (isSuccess) g.DrawString2(LT(Define.DATE_SUCCESS_TEXT, date.AdditionalFriendlyRate), 136, 51);
+        g.DrawStringBold(LT("<0>さん", first.human.name), 136, isSuccess ? 23 : 28, Lib.BLACK);
+        g.DrawStringBold(LT("親密度 <0>%UP!", isSuccess ? date.FriendlyRisingRate : date.TotalFriendlyRate), 136, isSuccess ? 37 : 45, Lib.BLACK);
+        if (isSuccess) g.DrawStringBold(LT(Define.DATE_SUCCESS_TEXT, date.AdditionalFriendlyRate), 136, 51, Lib.BLACK);
         AddScreenTouch(g);
     }
 }

@@ -154,8 +154,9 @@ public sealed partial class SubForm
         g.DrawStringBold(LT("結婚"), centre, 23, AppData.ColorBlack, Centre);
         g.PopFont();
         // The rings lie between the names.
-        g.DrawString2(LT("<0>さん", couple_.Resident1!.human.name), centre - 14, 48, RightMiddle, Lib.WHITE);
-        g.DrawString2(LT("<0>さん", couple_.Resident2!.human.name), centre + 14, 48, LeftMiddle, Lib.WHITE);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("<0>さん", couple_.Resident1!.human.name), centre - 14, 48, Lib.BLACK, RightMiddle);
+        g.DrawStringBold(LT("<0>さん", couple_.Resident2!.human.name), centre + 14, 48, Lib.BLACK, LeftMiddle);
         DrawNoteBox(g, centre - 98, height - 36, 196, 24);
         TextLayout.Draw(g, LT("Everybody cried. It was the onions."), centre - 96, height - 36, 192, 24, Lib.BLACK, 2, Centre);
         g.PopOrigin();

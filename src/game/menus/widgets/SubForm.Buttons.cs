@@ -58,7 +58,7 @@ public sealed partial class SubForm
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.RequestTag, 1);
         g.PushFont(10);
-        g.DrawString2(text, x + 50, y + 9, RightMiddle, Lib.WHITE);
+        g.DrawString2(text, x + 29, y + 9, Centre, Lib.WHITE);
         g.PopFont();
     }
 

@@ -26,7 +26,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
 
     public override bool Init()
     {
-        timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
+        timeZoneColors_ = LightingSystem.GetTimeZoneColors(TIME_ZONE_COLOR_MAP);
         InitScreen();
         LoadPictures(AppData.RSRES_AIRSHIP, ref apdat_.resAirship_);
         if (world_ != null) return true;

@@ -44,10 +44,13 @@ public partial class GameForm
     /// <summary>Where the mode's cursor moves and the view follows; elsewhere the view itself is moved.</summary>
     protected virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
 
+    /// <summary>A fast picture shows less of the map.</summary>
+    private int OrdinaryScaleMin => apdat_.IsPriorityDrawing() ? PINCH_SCALE_MIN_PRIORITY_DRAWING : PINCH_SCALE_MIN_PRIORITY_PERFORMANCE;
+
     protected void InitZoom()
     {
         scale_ = 100;
-        scaleMin_ = apdat_.IsPriorityDrawing() ? PINCH_SCALE_MIN_PRIORITY_DRAWING : PINCH_SCALE_MIN_PRIORITY_PERFORMANCE;
+        scaleMin_ = OrdinaryScaleMin;
         zoomOutScale_ = apdat_.sysSave.ints![AppData.SYSSAVEI_ZOOM_OUT] == 0 ? ZoomOut : 0;
         pinchScaleValue_ = 120;
     }

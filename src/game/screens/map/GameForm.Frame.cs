@@ -12,7 +12,7 @@ public partial class GameForm
     private const int HighSpeedPasses = 3;
     protected const int EventEveryFrame = 21;
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
-    private const int FrameMs = 50;
+    private const int FrameMs = 1000 / Define.UPDATES_PER_SECOND;
     private const int Morning = 6;
 
     public override bool Update()

@@ -7,7 +7,6 @@ namespace form;
 // What the screen tells the server and hears from it.
 public partial class GameForm
 {
-    private const int FlagArena = 2048, FlagCampaigns = 4096;
     private const string NotifySale = "currencysale", NotifyMovie = "movie_";
 
     /// <summary>The first exchange of a run, behind a screen of its own.</summary>
@@ -17,13 +16,13 @@ public partial class GameForm
     {
         Entity? helper = world_.GetEntity(apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID]);
         if (helper is not { isDestroyed: false, hasHuman: true }) helper = null;
-        byte[]? campaign = apdat_.CheckStartFlag(FlagCampaigns)
+        byte[]? campaign = apdat_.CheckStartFlag(AppData.StartFlag.Campaign)
             ? world_.GetSystem<FriendCampaignSystem>().GetCurrentCampaignData()?.GetSendByteData()
             : null;
         var network = GameNetwork.GetInstance();
         network.UpdateUserGameData(helper, campaign);
         SubForm.CheckCreateFriendPresent();
-        if (apdat_.CheckStartFlag(FlagArena))
+        if (apdat_.CheckStartFlag(AppData.StartFlag.ArenaStart))
         {
             PvPBattleSystem arena = world_.GetSystem<PvPBattleSystem>();
             arena.UpdateServerMatchLog();

@@ -58,7 +58,7 @@ public partial class GameForm
             return;
         }
         int[] list = new int[aveFps_];
-        for (int i = 0; i < list.Length; i++) list[i] = i < (20 - aveFps_) / 2 ? 2 : 1;
+        for (int i = 0; i < list.Length; i++) list[i] = i < (Define.UPDATES_PER_SECOND - aveFps_) / 2 ? 2 : 1;
         for (int i = 0; i < list.Length; i++)
         {
             int other = Lib.Random(list.Length);

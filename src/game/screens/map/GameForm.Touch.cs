@@ -225,10 +225,7 @@ public partial class GameForm
         bool isMouse = view_.Last.IsMousePointer();
         int step = isMouse ? e.pinch * WheelSpeed : e.pinch, zoom = isMouse && canvas_.IsWheelPinch ? TurnWheel(step) : SpreadFingers(step);
         if (zoom > 100) scaleMin_ = ScaleMinEnlarged;
-        else if (zoom < 100)
-            apdat_.frmGame.scaleMin_ = apdat_.GetPriority() == AppData.PRIORITY_PERFORMANCE
-                ? PINCH_SCALE_MIN_PRIORITY_PERFORMANCE
-                : PINCH_SCALE_MIN_PRIORITY_DRAWING;
+        else if (zoom < 100) scaleMin_ = apdat_.frmGame.scaleMin_ = OrdinaryScaleMin;
         SetScale(zoom);
         touchDragCamera_ = false;
         isPinch_ = true;

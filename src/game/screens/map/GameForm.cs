@@ -84,7 +84,7 @@ public partial class GameForm : MyFormBase
         InitScreen();
         apdat_.sysSave.lngs![AppData.SYSSAVEL_BEGIN_TIME_MILLIS] = AppData.GetTimeMillis();
         if (world_ == null) InitWorld();
-        timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
+        timeZoneColors_ = LightingSystem.GetTimeZoneColors(TIME_ZONE_COLOR_MAP);
         return true;
     }
 

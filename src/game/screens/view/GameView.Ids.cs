@@ -120,19 +120,19 @@ public sealed partial class GameView
     public const int VALUE_UNASSIGNED_LAND_DESTRUCT = 75 << 16;
     public const int VALUE_EXPLAIN = 76 << 16;
 
-    public const int KEYID_LEFT = 16;
-    public const int KEYID_UP = 17;
-    public const int KEYID_RIGHT = 18;
-    public const int KEYID_DOWN = 19;
-    public const int KEYID_SELECT = 20;
-    public const int KEYID_SOFT1 = 21;
-    public const int KEYID_SOFT2 = 22;
-    public const int KEYID_SOFT3 = 23;
-    public const int KEYID_SOFT4 = 24;
-    public const int KEYID_USER1 = 25;
-    public const int KEYID_USER2 = 26;
-    public const int KEYID_USER3 = 27;
-    public const int KEYID_USER4 = 28;
-    public const int KEYID_USER5 = 29;
-    public const int KEYID_USER6 = 30;
+    public const int KEYID_LEFT = Canvas.KEYID_LEFT;
+    public const int KEYID_UP = Canvas.KEYID_UP;
+    public const int KEYID_RIGHT = Canvas.KEYID_RIGHT;
+    public const int KEYID_DOWN = Canvas.KEYID_DOWN;
+    public const int KEYID_SELECT = Canvas.KEYID_SELECT;
+    public const int KEYID_SOFT1 = Canvas.KEYID_SOFT1;
+    public const int KEYID_SOFT2 = Canvas.KEYID_SOFT2;
+    public const int KEYID_SOFT3 = Canvas.KEYID_SOFT3;
+    public const int KEYID_SOFT4 = Canvas.KEYID_SOFT4;
+    public const int KEYID_USER1 = Canvas.KEYID_USER1;
+    public const int KEYID_USER2 = Canvas.KEYID_USER2;
+    public const int KEYID_USER3 = Canvas.KEYID_USER3;
+    public const int KEYID_USER4 = Canvas.KEYID_USER4;
+    public const int KEYID_USER5 = Canvas.KEYID_USER5;
+    public const int KEYID_USER6 = Canvas.KEYID_USER6;
 }

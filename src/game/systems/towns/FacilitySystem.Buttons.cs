@@ -146,7 +146,7 @@ public sealed partial class FacilitySystem
         if (world_.GetSystem<LandSystem>().SearchLand(entity.cell.xi, entity.cell.yi) is { isDestroyed: false } land
             && families.SearchFamilyInLand(land) is { } family && FamilySystem.CanGiveBirth(family)
             && facilitiesSet_.entities.Any(e => e.mapChip?.data.category == MapChipData.CATEGORY_DAY_CARE_CENTER))
-            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 0, ButtonIds.GiveBirth, entity);
+            DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 1, ButtonIds.GiveBirth, entity);
     }
 
     private void DrawEggRoom(Graphics g, Entity entity)

@@ -45,7 +45,7 @@ public sealed partial class FacilitySystem
                 break;
             case MapChipData.CATEGORY_DAY_CARE_CENTER:
                 if (world_.GetSystem<FamilySystem>().EnumerateAllChildren().Any(child => (int)child.State == Grown))
-                    DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 0, ButtonIds.Grown, facility, offsetY: -77);
+                    DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.ReadyButton, 1, ButtonIds.Grown, facility, offsetY: -77);
                 break;
         }
     }

@@ -103,7 +103,7 @@ public sealed partial class TownSystem
                 return;
             // The hall's own chest and shelf stand before its door, if it faces that way.
             case MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY or MapChipData.CATEGORY_WAREHOUSE:
-                if (SearchTown(entity.cell.xi, entity.cell.yi) is not { } town) return;
+                if (FindOwner(chip, entity.cell.xi, entity.cell.yi) is not { } town) return;
                 rest = town.parameter.AddIfContainsId(paramId, num);
                 entity.Destroy();
                 break;

@@ -176,7 +176,9 @@ public sealed partial class TownSystem
 
     private void AddResident(Entity town)
     {
-        if (CanRecruit || !apdat_.CheckStartFlag(AppData.StartFlag.GachaStart))
+        // Who has moved out or grown up needs no new job.
+        bool waits = world_.GetSystem<RelocationSystem>().relocatorsCount > 0 || world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
+        if (CanRecruit || waits || !apdat_.CheckStartFlag(AppData.StartFlag.GachaStart))
         {
             if (IsResidentsEmpty(world_, town)) apdat_.Show(SubForm.CreateNewResidentSelect(town));
             return;

@@ -45,6 +45,8 @@ public sealed partial class AISystem
                 break;
             case TransportStep.Back:
                 DropOff(e);
+                // Else the people of an overlapping town would carry it home again.
+                if (ai.subject4 is { isDestroyed: false, hasGatherable: true } load) load.gatherable.town = e.resident.town;
                 if (apdat_.IsNight() && !e.human.IsDontSleep) Sleep(e);
                 else ChangeState(e, STATE_WANDER, 0);
                 break;
@@ -144,6 +146,8 @@ public sealed partial class AISystem
         bool isWarehouse = IsChipOf(store, MapChipData.CATEGORY_WAREHOUSE);
         Entity? source = isWarehouse ? store : Find(e, BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
         int amount = Math.Min(capacity, Param.GetValue(source, cargo));
+        // What finds no room at home would only be thrown away.
+        if (e.resident.town is { isDestroyed: false } home && Param.GetRate(home, cargo) > 99) return null;
         if (amount <= 0 || Array.Find(Data.materialData, row => row?.GetParamId() == cargo) is not { } material)
             return null;
         Param.SubValue(source, cargo, amount);
