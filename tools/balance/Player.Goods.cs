@@ -7,7 +7,7 @@ namespace balance;
 // Studies, gear, food, chests, shops and draws.
 internal sealed partial class Player
 {
-    private const int SavedPennies = 100;
+    private const int SavedPennies = 100, SavedForParts = 400;
     /// <summary>Seconds that are worth some glints.</summary>
     private const int LongWait = 300;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
@@ -65,10 +65,13 @@ internal sealed partial class Player
         {
             int[] ids = Param.GetMatchsParams(food.bonusType);
             int count = State.GetItemStock(town, food);
-            if (count == 0 || people.Take(BossConquestSystem.GetMaxMembersNum()).Where(e => !Array.TrueForAll(ids, id => SubForm.IsParamMax(id, e))).MinBy(e => ids.Sum(id => Param.Get(e, id)?.level ?? 0)) is not { } eater || !State.SubItem(town, food, count)) continue;
+            if (count == 0 || GetTrainees(people).Find(e => !Array.TrueForAll(ids, id => SubForm.IsParamMax(id, e))) is not { } eater || !State.SubItem(town, food, count)) continue;
             State.Show(SubForm.CreateExpGet([eater], [.. ids.Select(id => new BattleSystem.Prize(BattleSystem.PrizeType.Exp, -1, id, food.bonusMinValue * count))], true));
         }
     }
+
+    /// <summary>Those who can get furthest, and of them the strongest.</summary>
+    private static List<Entity> GetTrainees(List<Entity> people) => [.. people.Where(CanLearn).OrderByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER).ThenByDescending(e => e.human.job.rank)];
 
     /// <summary>Rights that call nobody any more, as the towns are full, awaken the strongest of their kind.</summary>
     private static void Awaken(Entity town, List<Entity> people)
@@ -94,7 +97,7 @@ internal sealed partial class Player
         int pennies = State.GetCoinDeposit(town, ItemData.CopperCoinItem!) - SavedPennies;
         EquipData? gear = Data.equipData.Where(row => row is { IsCrafted: true, IsCraftable: true, stock: 0 } && IsPayable(row) && Array.Exists(party, e => Improves(e, row)))
             .MaxBy(row => row.GetEvaluation(null));
-        ItemData? food = gear != null ? null : Data.itemData.FirstOrDefault(row => row is { IsCrafted: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET } && IsPayable(row));
+        ItemData? food = gear != null ? null : Data.itemData.FirstOrDefault(row => row is { IsCrafted: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET } && IsPayable(row) && (pennies > SavedForParts || TownSystem.IsMaxTownRank(town)));
         if (gear != null && State.SubCoinDeposit(town, ItemData.CopperCoinItem!, gear.GetPrice(SellTarget.User))) gear.AddStock(1);
         else if (food != null && State.AddItem(town, food, 1) == 0) State.SubCoinDeposit(town, ItemData.CopperCoinItem!, food.GetPrice(SellTarget.User));
 

@@ -9,6 +9,8 @@ internal sealed partial class Player
     private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200, Nearby = 4;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
+    /// <summary>In percent of the party that lost.</summary>
+    private const int Stronger = 110;
     /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
     private const int Quiet = 12, YoungQuiet = 20, Young = 10;
 
@@ -77,10 +79,17 @@ internal sealed partial class Player
             WaitFor("pep for a landlord");
             return;
         }
-        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2 || people.Where(IsFit).OrderByDescending(CanLearn).ThenByDescending(GetStrength).FirstOrDefault() is not { } next) return;
+        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2 || ChooseExplorer(people) is not { } next) return;
         if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, next), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else Game.Get<DispatchAreaSelectSystem>().Dispatch(next, place.x, place.y);
+    }
+
+    /// <summary>Of those who are strong enough for it, the one who can get furthest.</summary>
+    private static Entity? ChooseExplorer(Entity[] people)
+    {
+        Entity[] fit = [.. people.Where(IsFit).OrderByDescending(CanLearn).ThenByDescending(GetStrength)];
+        return fit.Where(e => CanLearn(e) && 2 * GetStrength(e) >= GetStrength(fit[0])).MaxBy(e => e.human.job.rank) ?? fit.FirstOrDefault();
     }
 
     /// <summary>Whose limits are reached only takes the others' experience away.</summary>
@@ -126,12 +135,14 @@ internal sealed partial class Player
         savesPep_ = false;
         BossConquestSystem bosses = Game.Get<BossConquestSystem>();
         if (bosses.ExistsStartedConquest()) return;
-        BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id))
+        int strength = TownSystem.GetResidents(World, Towns.townsCache.FirstOrDefault(), false).Select(GetStrength).OrderDescending().Take(BossConquestSystem.GetMaxMembersNum()).Sum();
+        BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id)
+                && strength * 100 >= tried_.GetValueOrDefault(conquest.id) * Stronger)
             .MinBy(conquest => conquest.level);
         if (boss == null || !AreBestWell(Towns.townsCache[0])) return;
         if (!Gather(boss, Towns.townsCache[0], BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
-        nextTry_[boss.id] = game.Minutes + Training;
+        (nextTry_[boss.id], tried_[boss.id]) = (game.Minutes + Training, strength);
         nextSaving_ = game.Minutes + (game.Rank < Young ? YoungQuiet : Quiet);
     }
 
@@ -171,4 +182,6 @@ internal sealed partial class Player
     }
 
     private readonly Dictionary<int, double> nextTry_ = [];
+    /// <summary>How strong the party was that lost.</summary>
+    private readonly Dictionary<int, int> tried_ = [];
 }

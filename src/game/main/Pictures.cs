@@ -306,7 +306,7 @@ public static class ResGame
     public const int AttackNotice = 104; // "attack!" notice that slides in from the left
     public const int AssistComment = 105; // comment bar of the assistant: text box 204x26 at 31,6
     public const int LotteryOpen = 106; // the main screen's lottery button, drawn at 25 %
-    public const int StaminaMini = 107; // stamina icon beside a dispatch's cost
+    public const int StaminaMini = 107; // plate with the stamina icon, for a dispatch's cost
     public const int CollectStamina = 108; // bubble over a stamina pump or town hall, bottom centre
     public const int RankUpButton = 109; // rank-up and level-up button, bottom centre, also darkened
     public const int TimePlate = 110; // plate with a clock for "hh:mm:ss"

@@ -41,7 +41,7 @@ public class ShopTests
         ItemData ticket = Data.itemData[offer.saleItemId];
         int owned = ticket.stock;
         Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), GetRoom(realm.Town));
-        SubForm shop = SubForm.CreateMaterialShopList();
+        var shop = SubForm.CreateMaterialShopList();
         shop.mode_ = SubForm.MATERIAL_SHOP_LIST_MODE_GOLD;
         realm.Open(shop);
         shop.select_ = Array.IndexOf(shop.materialOffers_, offer.id);

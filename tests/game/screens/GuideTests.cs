@@ -55,6 +55,24 @@ public class GuideTests
         Assert.InRange(pos.y, 0, view.GetGameHeight());
     }
 
+    [Fact]
+    public void Whoever_can_do_what_the_guide_asks_for_is_offered_first()
+    {
+        using var realm = new Realm(1);
+        JobData thinker = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT } && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
+        thinker.Find(true);
+        thinker.AddStock(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]));
+        SubForm list = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
+        Assert.Equal(thinker, list.entities_[0].human.job);
+
+        // One is enough.
+        TownSystem.AttachResident(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town));
+        Assert.Null(guide.wantedJob);
+        Assert.True(realm.Run.Errors == "", realm.Run.Errors);
+    }
+
     private const int Harbour = 54;
 
     private static TouchComponent[] FindButtons(int kind)

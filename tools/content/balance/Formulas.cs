@@ -26,7 +26,7 @@ internal static class Formulas
         {
             id,
             n,
-            n == 1 ? 0 : 10 + 8 * (n - 2) + 3 * (n - 2) * (n - 2),
+            GetRankPoints(n),
             GetRankupSeconds(n),
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
             30 + 5 * (n - 1),
@@ -42,6 +42,13 @@ internal static class Formulas
             new[] { 0, common, common, common, 1 + n / 4, 1 + n / 5, 1 + n / 5, 2 + n / 5, 2 + n / 4, 1 + n / 6 },
         };
     });
+
+    /// <summary>What fog and Dozers give grows with the districts' level: from rank 20 on the points only keep up with that.</summary>
+    private static int GetRankPoints(int rank)
+    {
+        int steps = Math.Min(rank, 20) - 2;
+        return rank == 1 ? 0 : 10 + 8 * steps + 3 * steps * steps + 70 * Math.Max(rank - 20, 0);
+    }
 
     /// <summary>From rank 10 on only a little longer each time: there's more to do by then than to watch builders.</summary>
     private static int GetRankupSeconds(int rank) => (int)(10 * Math.Pow(Math.Min(rank, 10), 1.6)) + 20 * Math.Max(rank - 10, 0);

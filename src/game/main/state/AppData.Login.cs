@@ -14,7 +14,7 @@ public sealed partial class AppData
         if (count > 1)
         {
             ExecEvent(EVENT_LOGIN_ANNOUNCE, null, count.ToString());
-            InfoSystem.AddPopup(Worlds.Instance.Main, Language.LT("Ten glints for the new day. The crown pays by the visit."));
+            InfoSystem.AddPopup(Worlds.Instance.Main, Language.LT("Ten glints: the crown pays by the visit."));
         }
         if (!CheckStartFlag(StartFlag.SlotHouse)) return;
         int[] ints = save.ints!;

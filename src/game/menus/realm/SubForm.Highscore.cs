@@ -14,9 +14,9 @@ public sealed partial class SubForm
         Draw = (form, g) => form.DrawHighscore(g),
     };
 
-    private static readonly int[] scoreTitleBox_ = [Graphics.GetColorOfRGB(63, 36, 24), Graphics.GetColorOfRGB(193, 119, 88), Graphics.GetColorOfRGB(106, 59, 40)];
-    private static readonly int scorePanelBorder_ = Graphics.GetColorOfRGB(240, 199, 91), scorePanelFill_ = Graphics.GetColorOfRGB(250, 238, 218), scoreValueFill_ = Graphics.GetColorOfRGB(60, 60, 60),
-        scoreTotalBorder_ = Graphics.GetColorOfRGB(220, 224, 175), scoreTotalFill_ = Graphics.GetColorOfRGB(248, 255, 182), scoreTotalText_ = Graphics.GetColorOfRGB(83, 246, 62);
+    private static readonly int[] scoreTitleBox_ = [Graphics.GetColorOfRGB(63, 36, 24), Graphics.GetColorOfRGB(240, 199, 91), Graphics.GetColorOfRGB(176, 56, 60)];
+    private static readonly int scorePanelBorder_ = Graphics.GetColorOfRGB(240, 199, 91), scorePanelFill_ = Graphics.GetColorOfRGB(250, 238, 218), scoreValueFill_ = Graphics.GetColorOfRGB(72, 76, 104),
+        scoreTotalBorder_ = Graphics.GetColorOfRGB(233, 173, 73), scoreTotalFill_ = Graphics.GetColorOfRGB(253, 247, 203), scoreTotalText_ = Graphics.GetColorOfRGB(255, 203, 78);
 
     /// <summary>The third one parts the realm's rows from the town's.</summary>
     private ScoreRow[] scoreRows_ = [];
@@ -121,7 +121,7 @@ public sealed partial class SubForm
     private void DrawScoreRow(Graphics g, int index, int y)
     {
         ScoreRow row = scoreRows_[index];
-        if (row.Label != "") g.DrawString2(row.Label, 10, y - 14, TopLeft, AppData.ColorBlue);
+        if (row.Label != "") g.DrawString2(row.Label, 10, y - 14, TopLeft, AppData.ColorBrown);
         if (index >= processStep_ || row.Value == "") return;
         bool isNewest = index == processStep_ - 1;
         g.PushClip(106, y - 17, 129, 15);
@@ -137,7 +137,7 @@ public sealed partial class SubForm
     private void DrawScoreTotal(Graphics g)
     {
         g.PushFont(10);
-        g.DrawString2(LT("合計ポイント"), 10, 253, TopLeft, AppData.ColorBlue);
+        g.DrawString2(LT("合計ポイント"), 10, 253, TopLeft, AppData.ColorBrown);
         g.PopFont();
         if (processStep_ < ScoreTotalStep) return;
         bool isCounting = processStep_ == ScoreTotalStep;

@@ -9,7 +9,7 @@ public sealed partial class SubForm
         Init = form => form.entities_ = [.. form.Towns.residents.OrderBy(resident => resident.human.jobId)],
         Update = form =>
         {
-            if (form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || form.canvas_.CheckKeyPulse(Canvas.KEY_USER1)) form.Pop();
+            if (form.apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT) || form.canvas_.CheckKeyPulse(Canvas.KEY_USER1)) form.Pop();
         },
         Draw = (form, g) => form.DrawHighscoreRegister(g),
     };
@@ -27,6 +27,7 @@ public sealed partial class SubForm
         foreach ((int index, int x, int border) in (ReadOnlySpan<(int, int, int)>)[(4, 56, 3000), (2, 86, 1000), (0, 116, -1), (1, 146, 500), (3, 176, 2000)])
             if (index < entities_.Count && score > border) DrawHuman(g, entities_[index], x, 132, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         DrawKeyButton(g, LT("戻る"), (winW_ - DialogButtonW) / 2, 168, Canvas.KEY_USER1);
+        AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
     public static void DrawHighscoreBox(Graphics g, int x, int y)

@@ -65,8 +65,10 @@ public sealed partial class SubForm
 
     private void DrawNews(Graphics g)
     {
-        DrawWindow(g, LT("While you were away"));
-        DrawAssistCaption(g, LT("Nobody waited for a signature."), 9, 28);
+        // A new rank brings studies while the player looks on.
+        bool isFind = Array.TrueForAll(gathered_, news => news.type_ == TYPE_RESEARCH_FIND);
+        DrawWindow(g, LT(isFind ? "新しい研究を発見!" : "While you were away"));
+        DrawAssistCaption(g, LT(isFind ? "They wait behind the flask." : "Nobody waited for a signature."), 9, 28);
         DrawPanelBox(g, 11, 47, 213, NewsRows * NewsRowHeight + 4);
         DrawScrollList(g, 13, 49);
         DrawButton2(g, LT("One by one"), 12, 189, Canvas.KEY_USER1);

@@ -104,6 +104,7 @@ public sealed partial class GameView
     {
         if (!c.Check(TouchOption.FLAG_MARKER) || CheckMarker(c.GetKey())) return false;
         markComponentKey_ = c.GetKey();
+        AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         return true;
     }
 

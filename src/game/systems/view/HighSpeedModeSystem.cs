@@ -13,6 +13,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     /// <summary>While it's held, the button stays under the finger: bars that come up mustn't push it away.</summary>
     private int y_;
     private bool isExplained_;
+    private long usedBefore_;
 
     /// <summary>How full the gauge is, in percent.</summary>
     public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_);
@@ -90,6 +91,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     {
         if (isPush_) return;
         isPush_ = true;
+        usedBefore_ = usedTimeMillis_;
         if (state_ == Idle) ChangeState(Active);
         else if (state_ == Recharging && remainingChargingTimeMillis >= ShortestPaidWait)
         {
@@ -109,8 +111,10 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (!isPush_) return;
         isPush_ = false;
         if (state_ == Active) ChangeState(isRedZone ? Recharging : Idle);
-        if (isExplained_) return;
+        // Who holds it for a second knows how it works.
+        bool isKnown = isExplained_ || usedTimeMillis_ - usedBefore_ > 20 * UsedPerFrame;
         isExplained_ = true;
+        if (isKnown) return;
         InfoSystem.Explain(world_, "Hold it, and time runs; countdowns don't. Only an empty gauge refills.");
     }
 

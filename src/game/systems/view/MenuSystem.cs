@@ -168,7 +168,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             if (menuList_[i] is not { isDestroyed: false } button || !apdat_.IsMenuOpen(MENUS[i][Number])) continue;
             if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
-            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + 26, y + 28, announceArray_[i], scale: 50);
+            // Three digits would go over the edge of the screen.
+            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + (announceArray_[i] > 99 ? 23 : 26), y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 - loopCounter_ / 10 % 2, ResGame.WarehouseFull, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);

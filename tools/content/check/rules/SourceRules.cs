@@ -21,7 +21,6 @@ internal sealed class SourceRules(TableSet tables)
         rules.CheckHouses();
         rules.CheckJobs();
         rules.CheckItems();
-        rules.CheckWorkshops();
     }
 
     private static IEnumerable<int[]> Lines<T>(Func<T, int[][]?> script) where T : BaseData, new() =>
@@ -65,9 +64,22 @@ internal sealed class SourceRules(TableSet tables)
         foreach (HouseData row in TableSet.Rows<HouseData>())
             if (row.Check(HouseData.FLAG_HIDE) && !given.Contains(row.id))
                 tables.Fail(row, "id", "No event gives this hidden house.");
+        foreach (HouseData row in TableSet.Rows<HouseData>())
+            if (row.Check(HouseData.FLAG_CRAFTABLE) && !GetWares(row).Any(ware => ware is { IsCraftable: true, CraftTermStudioLevel: <= 1 }))
+                tables.Fail(row, nameof(row.craftCategory), "Its owner can't make anything before the studio has been improved, and nobody says so.");
         if (!TableSet.Rows<HouseData>().Any(row => !row.Check(HouseData.FLAG_HIDE) && row is { type: HouseData.TYPE_HOUSE, jobGroup: -1, jobCategory: -1, jobRank: -1 }))
             tables.Fail<HouseData>("The first residents need a house that is known from the start and takes everybody.");
     }
+
+    private static IEnumerable<ICraft> GetWares(HouseData house) => house.craftCategory switch
+    {
+        HouseData.CRAFT_CATEGORY_EQUIP => TableSet.Rows<EquipData>().Where(row => row.category == house.craftType),
+        HouseData.CRAFT_CATEGORY_ITEM => TableSet.Rows<ItemData>().Where(row => row.Check(ItemData.FLAG_COOKED_GOODS) == (house.craftType == HouseData.CRAFT_TYPE_FOOD)),
+        HouseData.CRAFT_CATEGORY_SKILL => TableSet.Rows<SkillData>(),
+        HouseData.CRAFT_CATEGORY_FURNITURE => TableSet.Rows<MapChipData>(),
+        HouseData.CRAFT_CATEGORY_COLLECTION => TableSet.Rows<CollectionData>(),
+        _ => [],
+    };
 
     private void CheckJobs()
     {
@@ -91,25 +103,4 @@ internal sealed class SourceRules(TableSet tables)
                 && !row.IsCraftable && !row.isCoinShopItem && !row.Check(ItemData.FLAG_HARVEST))
                 tables.Fail(row, "id", "No event, study, lottery, chest, errand, shop or craft gives this item.");
     }
-
-    /// <summary>Nobody would learn why the shelves stay empty.</summary>
-    private void CheckWorkshops()
-    {
-        ICraft[] first = [.. new BaseData[][]
-            { [.. TableSet.Rows<EquipData>()], [.. TableSet.Rows<ItemData>()], [.. TableSet.Rows<SkillData>()], [.. TableSet.Rows<MapChipData>()], [.. TableSet.Rows<CollectionData>()] }
-            .SelectMany(rows => rows).Cast<ICraft>().Where(piece => piece is { IsCraftable: true, CraftTermStudioLevel: <= 1 })];
-        foreach (HouseData row in TableSet.Rows<HouseData>())
-            if (row.Check(HouseData.FLAG_CRAFTABLE) && !Array.Exists(first, piece => Makes(row, piece)))
-                tables.Fail(row, "craftCategory", "Nothing of what is made here can be made in a new studio.");
-    }
-
-    private static bool Makes(HouseData house, ICraft piece) => piece switch
-    {
-        EquipData equip => house.craftCategory == HouseData.CRAFT_CATEGORY_EQUIP && equip.category == house.craftType,
-        ItemData item => house.craftCategory == HouseData.CRAFT_CATEGORY_ITEM
-            && house.craftType == (item.Check(ItemData.FLAG_COOKED_GOODS) ? HouseData.CRAFT_TYPE_FOOD : HouseData.CRAFT_TYPE_ITEM),
-        SkillData => house.craftCategory == HouseData.CRAFT_CATEGORY_SKILL,
-        MapChipData => house.craftCategory == HouseData.CRAFT_CATEGORY_FURNITURE,
-        _ => house.craftCategory == HouseData.CRAFT_CATEGORY_COLLECTION,
-    };
 }

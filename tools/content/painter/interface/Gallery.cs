@@ -128,7 +128,7 @@ static partial class Gallery
     [
         Still("game", 59, Overlay.Ball), Still("game", 82, () => Plates.Plaque(130, 18, 4, (x, y, d, lit) => Hue.Cream[5])), Frames("game", 83, Overlay.Sleep), Frames("game", 85, Overlay.Tents), Frames("game", 87, Overlay.LevelUp),
         Still("game", 88, Overlay.Returned), Still("game", 90, () => Overlay.Button(28, 26, "people")), Still("game", 93, Overlay.Visitor), Still("game", 100, () => Overlay.Balloon(48, 40)),
-        Still("game", 111, () => Overlay.Button(36, 30, "hourglass")), Still("game", 115, Overlay.Rescue), Frames("game", 117, () => [Overlay.Button(40, 36, "hammer"), Overlay.Grey(Overlay.Button(40, 36, "hammer"))]),
+        Still("game", 111, () => Overlay.Button(36, 30, "hourglass")), Still("game", 115, Overlay.Rescue), Frames("game", 117, () => [Overlay.Whistle(), Overlay.Grey(Overlay.Whistle())]),
         Still("game", 120, Overlay.Padlock), Still("game", 136, () => Overlay.Speech(50, false)), Still("game", 137, () => Overlay.Speech(32, true)), Still("game", 162, () => Marks.Badge("FULL", Hue.Orange), 2),
         Still("game", 168, () => Boxes.Sign(64, 28)), Picture("game", "80", () => new Canvas(14, 10).Draw(Extra.Tiny("EXP", Hue.Yellow[4], Hue.Ink[0]), 0, 1)),
         Frames("game_2", 0, Overlay.CellMarks), Soft("game_2", 24, 120, 120, 0, 0, () => Overlay.Glow(120, 110)), Picture("game_2", "70", Festive.Sea), TownTiles(),

@@ -63,6 +63,9 @@ public static class Overlay
         return art;
     }
 
+    /// <summary>Hurries builders.</summary>
+    public static Canvas Whistle() => Button(40, 36).Draw(items.Icons.Thing("whistle", 28), 5, 2);
+
     public static Canvas Grey(Canvas art) => art.Copy().Map(c => c.Step == 0 ? c : Hue.Stone[c.Step]);
 
     /// <summary>Small balloon with a purse: whoever wears it has come to spend.</summary>

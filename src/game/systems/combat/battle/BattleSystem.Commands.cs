@@ -41,7 +41,8 @@ public sealed partial class BattleSystem
                     if (result == SubForm.Yes) GiveUp();
                 }));
                 break;
-            case GameView.VALUE_UI_BUTTON when value < commandList_.Count:
+            // Soup after the victory would be wasted.
+            case GameView.VALUE_UI_BUTTON when value < commandList_.Count && state_ < STATE_ENDING:
                 UseItem(commandList_[value].dataId);
                 break;
         }

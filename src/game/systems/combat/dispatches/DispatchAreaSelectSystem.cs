@@ -33,7 +33,9 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         frame_ = 0;
         skipDraw_ = false;
         world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
-        if (!isChangeLocation_) OfferPlace();
+        // A new goal is often chosen where the explorer is.
+        Vector2D<int> middle = MapCursor.GetCell(world_);
+        if (!isChangeLocation_ || !CheckDispatch(middle.x, middle.y, false, false)) OfferPlace();
     }
 
     /// <summary>Begins at the edge of the fog, where it's near and harmless.</summary>
