@@ -114,6 +114,25 @@ public class ConquestTests
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
     }
 
+    [Fact]
+    public void A_monster_that_learns_in_a_cave_is_as_strong_as_its_level()
+    {
+        const int level = 30;
+        using var realm = new Realm(1);
+        Entity monster = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, level, 50), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        Entity house = Realm.World.CreateEntity(EntityType.Base, false).AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: [hut]);
+        LandPlaceSystem.AttachOwner(Realm.World, house, realm.People[0]);
+        MonsterSystem.MoveIn(monster, hut);
+        realm.People.ForEach(Strengthen);
+        monster.monster.exp = monster.monster.expMax - 1;
+        DungeonConquest conquest = PlaceCave(realm);
+        Entity cave = conquest.dungeon!;
+        Gather(realm, conquest);
+        Assert.True(realm.Run.Await(() => SkipMenus() && (monster.monster.level > level || cave.isDestroyed), 8000), realm.Run.Errors + conquest);
+        Assert.Equal(level + 1, monster.monster.level);
+        Assert.Equal(monster.monster.data.GetParameter(Param.Attack, level + 1), Param.GetValue(monster, Param.Attack));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
