@@ -40,6 +40,8 @@ public class RuleTests
         "Terrain: id=0 dropGroupId=4\nTreasure: id=0 group=4 maxLevel=60", "Treasure: id=0 group=4 maxLevel=500")]
     [InlineData("items", "Item.txt:2: copperCoinExchangeRateNum: Nobody eats it, so it only fills the stores unless the Buyer takes it.",
         "Item: id=0 category=5 copperCoinExchangeRateNum=-1", "Item: id=0 category=5 copperCoinExchangeRateNum=1")]
+    [InlineData("items", "MaterialShop.txt:2: saleItemId: Nothing ever needs Yarn.",
+        "Item: id=4 name=Yarn type=6\nMaterialShop: id=0 saleItemId=4", "Monster: id=0 skillAdditionItemId=4")]
     [InlineData("lotteries", "GachaItem.txt: No pool runs on day 1 of month 3.",
         "GachaItem: id=0 startMonth=4 startDate=1 finishMonth=2 finishDate=29 rankRates=[0,0,0,0] groupSRankExtraRate=n/a",
         "GachaItem: id=0 startMonth=3 startDate=1 finishMonth=2 finishDate=29 rankRates=[0,0,0,0] groupSRankExtraRate=n/a")]

@@ -106,4 +106,11 @@ public class TownLifeTests
         Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
         Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
     }
+    [Fact]
+    public void The_first_people_are_told_apart_by_each_part_of_their_names()
+    {
+        using var realm = new Realm(5);
+        string[] parts = [.. realm.People.SelectMany(person => person.human.name.Split(' '))];
+        Assert.Equal(parts.Distinct(), parts);
+    }
 }
