@@ -143,13 +143,9 @@ public sealed partial class ChipPlaceSystem
                 MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_ENTRANCE) => Language.LT("<co=ff0000>近くに看板がありません</co>"),
             MapChipData.CATEGORY_WASTELAND_GUIDE or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
-            MapChipData.CATEGORY_BED when data.facilityData.forAdventurer && GetHouse() is { category: not HouseData.CATEGORY_INN } => Red("Travellers only stay at an<br>inn."),
-            MapChipData.CATEGORY_REGISTER when GetHouse() is { type: not HouseData.TYPE_STORE } => Red("Nobody buys anything in<br>this house."),
             _ when data.type == MapChipData.TYPE_ENTRANCE => Language.LT("Touch the piece of fence<br>where it shall be."),
-            _ => data.GetFlowingExplain(),
+            _ => FindMisplacement(world, xi, yi, data) ?? data.GetFlowingExplain(),
         };
-
-        HouseData? GetHouse() => LandSystem.GetLandHits(world, xi, yi)?.land.houseData;
     }
 
     /// <summary>What lives in the area decides what a feeding place attracts.</summary>
