@@ -4,6 +4,7 @@ namespace surface;
 public sealed partial class GameView
 {
     private const long NONE = -1;
+    private const int ButtonRoom = 8;
 
     private readonly List<Mark> marks_ = [];
     private long markComponentKey_ = NONE;
@@ -39,10 +40,19 @@ public sealed partial class GameView
             DrawMark(g, x, y, w, h, 0);
             if (phase > 0) DrawMark(g, x, y, w, h, phase);
             g.SetRenderMode();
-            Joystick.ShowButton(g, Joystick.Buttons.A, mark.X + mark.W, mark.Y + mark.H);
+            ShowSelectButton(g, mark.X + mark.W, mark.Y + mark.H);
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
         }
         marks_.Clear();
+    }
+
+    /// <summary>As large over a distant house as elsewhere, and in sight where the frame ends at the edge of the screen.</summary>
+    private void ShowSelectButton(Graphics g, int x, int y)
+    {
+        float scale = g.scale_;
+        g.scale_ = GetScaleRatio();
+        Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x * scale / g.scale_, GetGameWidth() - ButtonRoom), Math.Min(y * scale / g.scale_, GetGameHeight() - ButtonRoom));
+        g.scale_ = scale;
     }
 
     private static void DrawMark(Graphics g, int x, int y, int w, int h, int grow)
