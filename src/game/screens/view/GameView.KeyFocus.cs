@@ -50,6 +50,9 @@ public sealed partial class GameView
 
         public int MiddleY => Y + H / 2;
 
+        /// <summary>What lies half below something else comes after all that's in sight.</summary>
+        public int Rank => IsPurse((int)(Key >> 32), (int)Key) ? 2 : TapX != X + W / 2 || TapY != Y + H / 2 ? 1 : 0;
+
         public bool IsInList => Key >> 32 is ID_LIST or ID_LIST_REPEAT;
     }
 
@@ -96,8 +99,7 @@ public sealed partial class GameView
         if (at < 0 && moves) at = stops.FindIndex(stop => IsChosenAnswer(stop.Key));
         if (way != default) at = FindNext(stops, at, way);
         else if (moves && at < 0 && FindStart(stops) is >= 0 and var start) at = start;
-        // Who presses on through a scene mustn't end in a shop.
-        else if (isUnused) at = stops.FindLastIndex(stop => !IsPurse(stop));
+        else if (isUnused) at = stops.Count - 1;
         else if (moves && stops.Count > 0)
         {
             bool back = tilt.X < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
@@ -118,9 +120,18 @@ public sealed partial class GameView
         Press(stops[at].TapX, stops[at].TapY);
     }
 
-    /// <summary>On the map one begins where one was, the first time at the button that the guide talks about; elsewhere at the first button.</summary>
+    /// <summary>
+    /// On the map one begins where one was, the first time at the button that the guide talks about. From a list one goes to the buttons
+    /// of the chosen line, or to those beside the list, as arrow keys are enough for the rest.
+    /// </summary>
     private int FindStart(List<Stop> stops)
     {
+        if (HasList)
+        {
+            int chosen = stops.FindIndex(stop => stop.IsInList && Get((int)stop.Key) == ((int)stop.Key & 0xFFFF));
+            if (chosen >= 0 && stops.FindLastIndex(stop => stop.Key == stops[chosen].Key) > chosen) return chosen;
+            return stops.FindIndex(stop => !stop.IsInList) is >= 0 and var beside ? beside : chosen < 0 ? -1 : (chosen + 1) % stops.Count;
+        }
         if (formMan_.GetTopForm() is not GameForm map) return -1;
         int pressed = stops.FindIndex(stop => (stop.Key, stop.Index) == pressedOnMap_);
         return pressed >= 0 || map.world_.GetSystem<TutorialSystem>()?.WantedMenu is not { } menu ? pressed
@@ -213,12 +224,12 @@ public sealed partial class GameView
             if (stops[i].MiddleY - top >= Row) (row, top) = (row + 1, stops[i].MiddleY);
             stops[i] = stops[i] with { Row = row };
         }
-        stops.Sort((a, b) => IsPurse(a) != IsPurse(b) ? IsPurse(a).CompareTo(IsPurse(b)) : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
+        stops.Sort((a, b) => a.Rank != b.Rank ? a.Rank - b.Rank : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
         return stops;
     }
 
-    /// <summary>The buttons beside the player's glints and pep stand above most menus, and aren't theirs: they come last.</summary>
-    private static bool IsPurse(Stop stop) => stop.Key >> 32 == ID_BUTTON && (int)stop.Key is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
+    /// <summary>The buttons beside the player's glints and pep. On the map they come last; above a menu they are only seen.</summary>
+    private static bool IsPurse(int id, int value) => id == ID_BUTTON && value is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
 
     private int CountAlike(long key, int end)
     {

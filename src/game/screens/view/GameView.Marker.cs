@@ -9,6 +9,7 @@ public sealed partial class GameView
     private readonly List<Mark> marks_ = [];
     private long markComponentKey_ = NONE;
     private int markComponentFrame_;
+    private long choiceKey_ = NONE;
 
     private readonly record struct Mark(int X, int Y, int W, int H, float Scale);
 
@@ -24,6 +25,19 @@ public sealed partial class GameView
 
     public override void OnKeyDown(int key) => ClearMarker();
     public override void RotateClear() => ClearMarker();
+
+    /// <summary>A line of a list may have several buttons: while the line is chosen, and none of them, one frame holds them all.</summary>
+    private void MarkChoice(long key, Mark mark)
+    {
+        if (focusKey_ == NONE && choiceKey_ == key && marks_ is [.., var last] && last.Scale == mark.Scale)
+        {
+            (int x, int y) = (Math.Min(last.X, mark.X), Math.Min(last.Y, mark.Y));
+            mark = new Mark(x, y, Math.Max(last.X + last.W, mark.X + mark.W) - x, Math.Max(last.Y + last.H, mark.Y + mark.H) - y, mark.Scale);
+            marks_.RemoveAt(marks_.Count - 1);
+        }
+        choiceKey_ = key;
+        marks_.Add(mark);
+    }
 
     /// <summary>Above everything else, as a frame that glows and grows.</summary>
     private void DrawMarks(Graphics g)
