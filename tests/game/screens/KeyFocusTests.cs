@@ -1,5 +1,3 @@
-using lumet.tarn.form;
-
 namespace tests.screens;
 
 /// <summary>Where the frame goes that players without a mouse choose with.</summary>
@@ -49,5 +47,16 @@ public class KeyFocusTests
         Assert.Equal(GameForm.STATE_BUILD, map.state_);
         keys.GoBack();
         Assert.Equal(GameForm.STATE_MAIN, map.state_);
+    }
+
+    /// <summary>Where the select key has nothing to choose, it goes to the button that leads on, not to the one that closes the window.</summary>
+    [Fact]
+    public void The_select_key_leads_on_from_a_list_without_a_choice_of_its_own()
+    {
+        using var run = new GameRun();
+        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_NEW_RESIDENT_SELECT)!);
+        run.Step(20);
+        new KeyHands(run).Confirm();
+        Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3), View.FocusKey);
     }
 }

@@ -98,8 +98,8 @@ public sealed partial class GameView
         int at = stops.FindIndex(stop => stop.Key == focusKey_ && stop.Index == focusIndex_);
         if (at < 0 && moves) at = stops.FindIndex(stop => IsChosenAnswer(stop.Key));
         if (way != default) at = FindNext(stops, at, way);
+        else if (isUnused) at = stops.FindLastIndex(stop => stop.Rank == 0) is >= 0 and var last ? last : stops.Count - 1;
         else if (moves && at < 0 && FindStart(stops) is >= 0 and var start) at = start;
-        else if (isUnused) at = stops.Count - 1;
         else if (moves && stops.Count > 0)
         {
             bool back = tilt.X < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
