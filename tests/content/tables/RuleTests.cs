@@ -26,6 +26,10 @@ public class RuleTests
         "MapChip: id=0 relatedDataType=1 relatedDataId=3\nFacility: id=3", "MapChip: id=0 relatedDataType=1 relatedDataId=0\nFacility: id=0")]
     [InlineData("map", "MapChip.txt: There is no land plot whose facility has the flag 0x200.",
         "MapChip: id=0 type=11 category=1 relatedDataType=1 relatedDataId=0\nFacility: id=0", "Facility: id=0 flag=512")]
+    [InlineData("map", "Facility.txt:2: recoveryRates: The monster that lives here never gets well after a fight.",
+        "MapChip: id=0 relatedDataType=1 relatedDataId=0\nFacility: id=0 flag=65536", "Facility: id=0 flag=65536 recoveryRates=[100,0,0]")]
+    [InlineData("map", "Facility.txt:2: useCountLimitUnlockItemId: After 12 days it rests for good.",
+        "MapChip: id=0 category=99 relatedDataType=1 relatedDataId=0\nFacility: id=0 type=99 useCountLimitUnlockItemId=-1", "Facility: id=0 type=99 useCountLimitUnlockItemId=4")]
     [InlineData("people", "JobGroup.txt: Group 1 has no job of rank 6. Children may join it, so it needs one of each rank from 2 to 6.",
         "JobGroup: id=1\nJob: id=0 group=1 jobRank=2", "JobGroup: id=1 flag=16")]
     [InlineData("people", "Name.txt: The longest name has 16 letters; 14 fit.",
@@ -38,6 +42,8 @@ public class RuleTests
         "Terrain: id=0 dropGroupId=4\nTreasure: id=0 group=4 maxLevel=60", "Treasure: id=0 group=4 maxLevel=500")]
     [InlineData("items", "Item.txt:2: copperCoinExchangeRateNum: Nobody eats it, so it only fills the stores unless the Buyer takes it.",
         "Item: id=0 category=5 copperCoinExchangeRateNum=-1", "Item: id=0 category=5 copperCoinExchangeRateNum=1")]
+    [InlineData("items", "MaterialShop.txt:2: saleItemId: Nothing ever needs Yarn.",
+        "Item: id=4 name=Yarn type=6\nMaterialShop: id=0 saleItemId=4", "Monster: id=0 skillAdditionItemId=4")]
     [InlineData("lotteries", "GachaItem.txt: No pool runs on day 1 of month 3.",
         "GachaItem: id=0 startMonth=4 startDate=1 finishMonth=2 finishDate=29 rankRates=[0,0,0,0] groupSRankExtraRate=n/a",
         "GachaItem: id=0 startMonth=3 startDate=1 finishMonth=2 finishDate=29 rankRates=[0,0,0,0] groupSRankExtraRate=n/a")]
@@ -65,6 +71,8 @@ public class RuleTests
     [InlineData("items", "Item.txt: There must be one item of type 15.", "Item: id=0 type=15; id=1 type=15", "Item: id=0 type=15")]
     [InlineData("sources", "MapChip.txt:2: id: No event, study, lottery, chest or district gives this building.",
         "MapChip: id=8 flag=1", "Area: id=0 secretChipId=8")]
+    [InlineData("sources", "House.txt:2: craftCategory: Its owner can't make anything before the studio has been improved, and nobody says so.",
+        "House: id=0 craftCategory=0 craftType=2 flag=1\nEquip: id=0 category=2 craftTermStudioLevel=5 flag=16", "Equip: id=0 category=2 craftTermStudioLevel=1 flag=16")]
     [InlineData("texts", "Item.txt:2: explain: Nothing fills <1> here.", "Item: id=0 explain=Gives_<0><br>or_<1>.", "Item: id=0 explain=Gives_<0>.")]
     [InlineData("texts", "Balloon.txt:2: text: \"Left? Right? Straight on?\" takes 2 lines of 14 letters; there is room for 1.",
         "Balloon: id=0 text=Left?_Right?_Straight_on?", "Balloon: id=0 text=Left?_Right?")]

@@ -43,11 +43,29 @@ public class ConquestTests
         return Realm.World.GetSubSet(ComponentType.Monster).entities.First(e => e.monster.isBoss && e.monster.dataId == data.id);
     }
 
+    /// <summary>Lets a monster live with somebody.</summary>
+    private static Entity KeepMonster(Realm realm, Entity owner, int level)
+    {
+        Entity monster = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, level, 50), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        Entity house = Realm.World.CreateEntity(EntityType.Base, false).AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: [hut]);
+        LandPlaceSystem.AttachOwner(Realm.World, house, owner);
+        MonsterSystem.MoveIn(monster, hut);
+        monster.monster.exp = monster.monster.expMax - 1;
+        return monster;
+    }
+
+    private static void AssertHasGrown(Entity monster, int level)
+    {
+        Assert.Equal(level, monster.monster.level);
+        Assert.Equal(monster.monster.data.GetParameter(Param.Attack, level), Param.GetValue(monster, Param.Attack));
+    }
+
     [Fact]
     public void A_party_goes_to_a_boss_fights_and_frees_the_area()
     {
         using var realm = new Realm(2);
         World world = Realm.World;
+        Entity monster = KeepMonster(realm, realm.People[0], 30);
         realm.People.ForEach(Strengthen);
         BossConquestSystem bosses = world.GetSystem<BossConquestSystem>();
         BossConquest conquest = bosses.SearchConquest(CreateBoss(realm))!;
@@ -68,6 +86,7 @@ public class ConquestTests
         Assert.True(forms.FindIndex(form => form is SubForm { type_: SubForm.TYPE_BOSS_BATTLE_START }) > forms.FindIndex(form => form is BattleForm));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
         Assert.Null(bosses.SearchConquest(conquest.id));
+        AssertHasGrown(monster, 31);
     }
 
     private static DungeonConquest PlaceCave(Realm realm)
@@ -112,6 +131,19 @@ public class ConquestTests
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
+    }
+
+    [Fact]
+    public void A_monster_that_learns_in_a_cave_is_as_strong_as_its_level()
+    {
+        using var realm = new Realm(1);
+        Entity monster = KeepMonster(realm, realm.People[0], 30);
+        realm.People.ForEach(Strengthen);
+        DungeonConquest conquest = PlaceCave(realm);
+        Entity cave = conquest.dungeon!;
+        Gather(realm, conquest);
+        Assert.True(realm.Run.Await(() => SkipMenus() && (monster.monster.level > 30 || cave.isDestroyed), 8000), realm.Run.Errors + conquest);
+        AssertHasGrown(monster, 31);
     }
 
     [Theory]

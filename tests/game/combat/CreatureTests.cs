@@ -10,6 +10,22 @@ public class CreatureTests
     private static Entity CreateAlly(int level) => Realm.World.CreateAllyMonster(0, 0, 0, 1, Kind.id, 1, level, 10);
 
     [Fact]
+    public void A_tame_monster_gets_well_at_home_and_moves_to_a_farm_that_nobody_has_opened_yet()
+    {
+        using var realm = new Realm(1);
+        MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
+        Entity monster = CreateAlly(1), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
+        MonsterSystem.MoveIn(monster, hut);
+        monster.position.Set(hut.position.x, 0, hut.position.z);
+        Param.SetValue(monster, Param.HP, 0, false);
+        Assert.True(realm.Live(() => Param.GetRate(monster, Param.HP) == 100));
+        Assert.False(monsters.isMonsterFarmAvailable);
+        realm.Build(MapChipData.CATEGORY_MONSTER_FARM);
+        monsters.OnMonsterDown(monster, realm.People[0]);
+        Assert.Equal(1, monsters.monstersNumInFarm);
+    }
+
+    [Fact]
     public void Monsters_live_on_the_farm_and_come_back_as_they_were()
     {
         using var realm = new Realm(0);

@@ -28,6 +28,28 @@ public class ShopTests
         Assert.Equal((100 - price, room), (Copper(realm), Realm.State.GetItemStock(realm.Town, item)));
     }
 
+    /// <summary>What costs less than a crown is a bad bargain for one.</summary>
+    [Fact]
+    public void A_crown_buys_a_ticket_also_where_the_stores_are_full()
+    {
+        using var realm = new Realm(0);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Gold);
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.GoldCoinItem!, 1);
+        MaterialShopData offer = Data.materialShopData.First(row => row != null && Data.itemData[row.saleItemId].IsTicket);
+        offer.saleTerm = [];
+        Assert.Equal(ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, offer.priceMin, false), offer.GetPrice(ItemData.CoinType.Gold));
+        ItemData ticket = Data.itemData[offer.saleItemId];
+        int owned = ticket.stock;
+        Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), GetRoom(realm.Town));
+        var shop = SubForm.CreateMaterialShopList();
+        shop.mode_ = SubForm.MATERIAL_SHOP_LIST_MODE_GOLD;
+        realm.Open(shop);
+        shop.select_ = Array.IndexOf(shop.materialOffers_, offer.id);
+        shop.scrollList_!.SetCursorIndex(shop.select_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((0, owned + 1), (Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!), ticket.stock));
+    }
+
     [Fact]
     public void The_buyer_pays_for_tools()
     {
@@ -55,6 +77,20 @@ public class ShopTests
         SubForm shop = realm.Open(SubForm.CreateTownShop());
         int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END).SelectMany(tab => Enumerable.Range(0, 20).Select(i => shop.GetTownShopSelectedData(tab, i))).OfType<ItemData>().Select(item => item.id).ToArray();
         Assert.Equal([meal.id], goods);
+    }
+
+    [Fact]
+    public void Customers_go_to_the_till_that_needs_no_clerk_wherever_it_stands()
+    {
+        using var realm = new Realm(0);
+        Entity[] tills = [BuildTill(false), BuildTill(true)];
+        TownComponent area = realm.Town.town;
+        Entity shop = Realm.World.CreateEntity(EntityType.Base, false).AddLand(0, 0, 0, area.xi, area.yi, area.width, area.height, Land.FLAG_HOUSE_SETUP_FINISHED, [], [.. tills]);
+        Assert.Same(tills[0], AISystem.SearchInLand(shop, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER));
+        Assert.Same(tills[1], AISystem.GetTill(shop));
+
+        Entity BuildTill(bool isHonest) =>
+            realm.Build(MapChipData.CATEGORY_REGISTER, chip => chip.facilityData.Check(FacilityData.FLAG_AUTO_SERVICE) == isHonest, MapChipData.TYPE_FURNITURE);
     }
 
     private static int GetRoom(Entity town)

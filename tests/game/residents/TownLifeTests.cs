@@ -93,4 +93,24 @@ public class TownLifeTests
         AISystem.ChangeState(guest, HumanComponent.STATE_DOWN, 0);
         Assert.True(realm.Live(() => guest.isDestroyed, 6000));
     }
+
+    /// <summary>Raiders choose where to go as the night begins, and an empty tower is nothing to them.</summary>
+    [Fact]
+    public void The_lookout_is_awake_before_the_raiders_come()
+    {
+        using var realm = new Realm(1);
+        Entity guard = realm.People[0], tower = realm.Build(MapChipData.CATEGORY_TOWER);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 16 * 3600;
+        TownSystem.AttachStaff(tower, guard, 0);
+        Assert.True(realm.Live(() => guard.ai.state == HumanComponent.STATE_SLEEP));
+        Assert.True(realm.Live(() => Realm.State.GetHour() == 20, 20000));
+        Assert.True(AISystem.IsAttackTarget(tower, realm.Town), $"{guard.ai.state}/{guard.ai.phase}");
+    }
+    [Fact]
+    public void The_first_people_are_told_apart_by_each_part_of_their_names()
+    {
+        using var realm = new Realm(5);
+        string[] parts = [.. realm.People.SelectMany(person => person.human.name.Split(' '))];
+        Assert.Equal(parts.Distinct(), parts);
+    }
 }

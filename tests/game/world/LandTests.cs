@@ -64,6 +64,36 @@ public class LandTests
         map.ChangeState(GameForm.STATE_MAIN);
     }
 
+    /// <summary>Also when a house is nearer where nobody would ever sleep in it.</summary>
+    [Fact]
+    public void An_inn_bed_is_offered_at_the_inn()
+    {
+        using var realm = new Realm(0);
+        MapChipData bed = Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_BED, facilityData.forAdventurer: true });
+        bed.AddStock(1);
+        LandComponent home = Furnish(HouseData.CATEGORY_WEAPON), inn = Furnish(HouseData.CATEGORY_INN);
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(home.xi + 2, home.yi + 2, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(point.x, point.y);
+        ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
+        tool.SetMapChipData(bed);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
+        Vector2D<int> place = tool.GetRange()[0];
+        Assert.True(tool.CheckPlace(tool.GetRange()));
+        Assert.Same(inn, LandSystem.GetLandHits(World, place.x, place.y)?.land);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+
+        LandComponent Furnish(int category)
+        {
+            LandComponent land = StakeOut(realm, FacilityData.FLAG_LAND_L).land;
+            HouseData house = Data.houseData.First(row => row?.category == category);
+            land.houseId = house.id;
+            land.FlagOn(Land.FLAG_HOUSE_SETUP_FINISHED);
+            foreach (Vector2D<int> cell in CellUtil.GetRange(land.xi + 1, land.yi + 1, land.width - 2, land.height - 2, Direction.DOWN))
+                MapSystem.ChangeMapChip(World.map, cell.x, cell.y, house.floorId);
+            return land;
+        }
+    }
+
     [Fact]
     public void People_build_the_house_on_a_plot_that_has_an_owner()
     {

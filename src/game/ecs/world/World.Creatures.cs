@@ -10,19 +10,33 @@ public sealed partial class World
 
     private const int NameTries = 8;
 
-    /// <summary>A name that nobody in this world has yet, as far as there are enough.</summary>
+    /// <summary>A name that nobody in this world has yet, as far as there are enough. The first families don't share a part of it either.</summary>
     private string GenerateFreeName(int gender)
     {
-        string name = NameData.GenerateName(gender);
-        for (int i = 1; i < NameTries && IsNameTaken(name); i++) name = NameData.GenerateName(gender);
-        return name;
+        (string best, int fewest) = ("", int.MaxValue);
+        for (int i = 0; i < NameTries && fewest > 0; i++)
+        {
+            string name = NameData.GenerateName(gender);
+            int alike = CountAlike(name, fewest);
+            if (alike < fewest) (best, fewest) = (name, alike);
+        }
+        return best;
     }
 
-    private bool IsNameTaken(string name)
+    /// <summary>How many people share a part of the name, as far as a limit; who has all of it reaches that at once.</summary>
+    private int CountAlike(string name, int limit)
     {
+        int first = name.IndexOf(' '), last = name.LastIndexOf(' ');
+        int count = 0;
         foreach (Entity human in GetSubSet(ComponentType.Human).entities)
-            if (human is { isDestroyed: false, hasHuman: true } && human.human.name == name) return true;
-        return false;
+        {
+            if (human is not { isDestroyed: false, hasHuman: true }) continue;
+            string other = human.human.name;
+            if (other == name) return int.MaxValue - 1;
+            if (first < 0 || !other.AsSpan().StartsWith(name.AsSpan(0, first + 1)) && !other.AsSpan().EndsWith(name.AsSpan(last))) continue;
+            if (++count >= limit) return count;
+        }
+        return count;
     }
 
     /// <param name="dir">Has no effect: everybody starts facing up.</param>

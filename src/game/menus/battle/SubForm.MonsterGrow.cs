@@ -37,7 +37,7 @@ public sealed partial class SubForm
     private void InitMonsterGrow()
     {
         (mixLevelUpFrame_, reactionFrame_) = (-1, -1);
-        if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) return;
+        if (Monsters.isMonsterFarmAvailable) return;
         apdat_.Push(MakeDialog(LT("施設にモンスターがいません")));
         Pop();
     }

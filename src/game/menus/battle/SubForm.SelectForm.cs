@@ -202,7 +202,7 @@ public sealed partial class SubForm
         Entity monster = entity1_!;
         DrawSelectFarmBox(g, x, y, ShowMonster, "", drawFanc: (px, py) => DrawMonsterSummary(g, monster, px, py));
         string farm = LT("牧場に入れる");
-        if (!apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarmName);
+        if (!Monsters.isMonsterFarmAvailable) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarmName);
         else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, SendToFarm, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity);
         DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, GrowMonster, LT("育成する"));
         if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false })
@@ -261,7 +261,7 @@ public sealed partial class SubForm
     {
         DrawSelectFarmBox(g, x, y, SetEggInRoom, LT("タマゴをセット"));
         string call = LT("モンスターを呼ぶ");
-        if (apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)) DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, CallMonster, call);
+        if (Monsters.isMonsterFarmAvailable) DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, CallMonster, call);
         else DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, call, MonsterFarmName);
     }
 }

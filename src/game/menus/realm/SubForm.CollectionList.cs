@@ -148,7 +148,8 @@ public sealed partial class SubForm
         }
         DrawHallBox(g, 7, 47, 223, 153);
         DrawScrollList(g, 9, 49);
-        g.DrawString2(LT(Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        bool canChoose = IsExhibiting && select_ == fittingTab_ && collections_[select_].Any(row => ((IStock)row).stock > 0);
+        g.DrawString2(LT(canChoose ? "Touch one twice to put it on show" : Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
     public static void DrawCollectionListTab(Graphics g, int x, int y, int w, int h, bool focus)

@@ -17,6 +17,9 @@ public sealed partial class SubForm
                 break;
             case RESIDENT_LIST_MODE_RESIDENTS_SWAP:
                 LandPlaceSystem.SwapResidents(world_, entity1_, human);
+                InfoSystem.AddPopup(world_, LT("<0> has moved in.", human.human.name));
+                apdat_.PlaySe(DoneSe);
+                apdat_.ReserveAutoSave();
                 apdat_.PopAllSubForms();
                 break;
             case RESIDENT_LIST_MODE_EXPLORER_SELECT:

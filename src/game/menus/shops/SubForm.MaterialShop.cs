@@ -82,7 +82,7 @@ public sealed partial class SubForm
         int price = offer.GetPrice(coinList[mode_]);
         if (CurrentTown is not { } town) return;
         if (!apdat_.CheckCoinDeposit(town, coin, price)) PushShortage(coin);
-        else if (GetItemRoom(town) < offer.saleAmount) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
+        else if (!Data.itemData[offer.saleItemId].IsTicket && GetItemRoom(town) < offer.saleAmount) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
         else
         {
             apdat_.AddItem(town, Data.itemData[offer.saleItemId], offer.saleAmount);

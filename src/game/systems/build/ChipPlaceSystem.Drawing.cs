@@ -144,7 +144,7 @@ public sealed partial class ChipPlaceSystem
             MapChipData.CATEGORY_WASTELAND_GUIDE or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
             _ when data.type == MapChipData.TYPE_ENTRANCE => Language.LT("Touch the piece of fence<br>where it shall be."),
-            _ => data.GetFlowingExplain(),
+            _ => FindMisplacement(world, xi, yi, data) ?? data.GetFlowingExplain(),
         };
     }
 

@@ -17,11 +17,19 @@ public sealed partial class ChipPlaceSystem
     internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
-        // A door that leads nowhere is offered only where there's no better place.
-        if (!BaseWallSystem.IsEntrance(data) || !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && !IsWalledIn(cell)))
+        // A door that leads nowhere, or an Inn Bed outside an inn, is offered only where there's no better place.
+        if (!MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
     }
+
+    private bool IsOfUse(MapChipData data, Vector2D<int> cell) => BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null;
+
+    /// <summary>Why a piece of furniture would stand idle in a house. Null when it wouldn't.</summary>
+    private static string? FindMisplacement(World world, int xi, int yi, MapChipData data) => LandSystem.GetLandHits(world, xi, yi)?.land.houseData is not { } house ? null
+        : data.category == MapChipData.CATEGORY_BED && data.facilityData.forAdventurer && house.category != HouseData.CATEGORY_INN ? Red("Travellers only stay at an<br>inn.")
+        : data.category == MapChipData.CATEGORY_REGISTER && house.type != HouseData.TYPE_STORE ? Red("Nobody buys anything in<br>this house.")
+        : null;
 
     private bool IsFreeAt(MapChipData data, Vector2D<int> cell)
     {

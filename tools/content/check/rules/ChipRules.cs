@@ -88,6 +88,10 @@ internal sealed class ChipRules(TableSet tables)
             tables.Fail(chip, nameof(chip.relatedDataType), "Furniture needs a facility.");
         if (facility?.Check(FacilityData.FLAG_ASSIGNABLE) == true && chip.category is not (CATEGORY_TOWER or CATEGORY_CART_PARK or CATEGORY_MINE or CATEGORY_LAB))
             tables.Fail(facility, nameof(facility.flag), "has 0x2000, but no menu to choose its staff. A bed for a second resident has 0x8000 alone.");
+        if (facility?.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE) == true && facility.recoveryRates.FirstOrDefault() == 0)
+            tables.Fail(facility, nameof(facility.recoveryRates), "The monster that lives here never gets well after a fight.");
+        if (facility?.useCountLimitUnlockItemId == -1 && chip.category == CATEGORY_ENEMY_GENERATOR)
+            tables.Fail(facility, nameof(facility.useCountLimitUnlockItemId), $"After {Define.ENEMY_GENERATOR_LOCK_DAY_COUNT} days it rests for good.");
         if (chip.type is TYPE_BARRIER or TYPE_BARRIER_ENTRANCE && chip.Check(FLAG_NO_TRAFFIC))
             tables.Fail(chip, nameof(chip.flag), "A barrier with 0x2000 shuts people in.");
         if (chip.category == CATEGORY_WAREHOUSE && chip is not { sizeWidth: 1, sizeHeight: 1, unitWidth: 1, unitHeight: 1 })

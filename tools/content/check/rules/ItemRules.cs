@@ -14,6 +14,17 @@ internal sealed class ItemRules(TableSet tables)
         var rules = new ItemRules(tables);
         rules.CheckNeeded();
         foreach (ItemData row in TableSet.Rows<ItemData>()) rules.CheckItem(row);
+        rules.CheckSupplies();
+    }
+
+    /// <summary>Whoever pays for an item wants to need it.</summary>
+    private void CheckSupplies()
+    {
+        HashSet<int> needed = [.. TableSet.Rows<ItemGroupData>().SelectMany(row => row.items).SelectMany(level => level).Select(item => item[0]),
+            .. TableSet.Rows<FacilityData>().Select(row => row.useCountLimitUnlockItemId), .. TableSet.Rows<MonsterData>().Select(row => row.skillAdditionItemId)];
+        foreach (MaterialShopData row in TableSet.Rows<MaterialShopData>())
+            if (TableSet.Find<ItemData>(row.saleItemId) is { type: ItemData.TYPE_CONSUME } item && !needed.Contains(item.id))
+                tables.Fail(row, nameof(row.saleItemId), $"Nothing ever needs {item.name}.");
     }
 
     private void CheckNeeded()

@@ -138,7 +138,7 @@ public sealed partial class BattleSystem
             if (!origin.hasMonster) residents.Add(origin);
             else if (Param.GetValue(origin, Param.HP) > 0)
             {
-                origin.monster.AddExp(gain);
+                MonsterSystem.Learn(origin, gain);
                 hasMonsters = true;
             }
         }

@@ -70,7 +70,7 @@ public sealed partial class DungeonConquestSystem
         if (learner.hasHuman)
             Learn(learner, learner.parameter[paramId], Graph.Easing(conquest.gainExp, 0, ExpFrames, conquest.frame - 1, 80));
         if (conquest.frame <= ExpFrames) return;
-        if (learner.hasMonster) learner.monster.AddExp(conquest.gainExp);
+        if (learner.hasMonster) MonsterSystem.Learn(learner, conquest.gainExp);
         string name = learner.hasHuman ? learner.human.name : learner.monster.data.name;
         Log.Info($"[洞窟討伐] {name} {Param.Names[paramId]} 経験値 {conquest.gainExp} 獲得");
         ChangeState(conquest, State.Advancing);

@@ -15,7 +15,9 @@ public sealed partial class MonsterSystem
 
     public bool isMonsterFarmFull => monstersNumInFarm >= farmMaxCapacity;
 
-    public bool isMonsterFarmAvailable => apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm);
+    /// <summary>Whether it has been opened once, or only stands there.</summary>
+    public bool isMonsterFarmAvailable => apdat_.CheckStartFlag(AppData.StartFlag.MonsterFarm)
+        || world_.GetSystem<FacilitySystem>().GetFacilityList().Any(e => e is { isDestroyed: false, hasConstruction: false, mapChip.data.IsMonterFarm: true });
 
     public bool CanExpandMonsterFarmMaxCapacity =>
         apdat_.save.ints![AppData.SAVEI_MONSTER_FARM_EXPANSION_COUNT] < Define.MONSTER_FARM_MAX_NUM_OF_EXPANSION;

@@ -49,6 +49,12 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
                 Set(parameter, monster.data.GetParameter(id, monster.level), false);
     }
 
+    /// <summary>What a fight teaches an ally.</summary>
+    public static void Learn(Entity monster, int exp)
+    {
+        if (monster.monster.AddExp(exp) > 0) LevelUpMonster(monster);
+    }
+
     private static void Set(Parameter parameter, int value, bool hasMax)
     {
         parameter.SetMaxValue(hasMax ? value : Parameter.Unlimited);

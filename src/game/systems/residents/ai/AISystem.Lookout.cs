@@ -14,6 +14,9 @@ public sealed partial class AISystem
         residentStates_[STATE_RAIDING] = new(EnterRaiding, UpdateRaiding, ExitRaiding);
     }
 
+    /// <summary>An hour before the night: raiders come with it, and only go for a tower where somebody stands already.</summary>
+    private static bool IsWatch() => apdat_.IsNight() || apdat_.GetHour() == AppData.HOUR_NIGHT;
+
     public void EnterLookout(Entity e)
     {
         if (Param.GetRate(e, Param.HP) <= 99 && SearchAvailableRecoveryHpFacility(e) is { } facility)
@@ -60,7 +63,7 @@ public sealed partial class AISystem
         }
         else if (e.human.staffId == -1) AbortLookout(e);
         else if (e.ai.phase != LookoutStep.OnWatch) return;
-        else if (apdat_.IsDaylight())
+        else if (!IsWatch())
         {
             if (!e.human.IsDontSleep) Sleep(e);
         }

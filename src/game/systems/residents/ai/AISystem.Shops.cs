@@ -14,8 +14,9 @@ public sealed partial class AISystem
     /// <summary>How far from a till people stand.</summary>
     private const int TillDistance = 10;
 
-    private static Entity? GetTill(Entity? land) =>
-        SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER);
+    /// <summary>Where one stands that needs no clerk, wherever that is, nobody waits for one at the other.</summary>
+    internal static Entity? GetTill(Entity? land) => land.IsAlive() && land.land.furnitures.Find(furniture => IsTill(furniture) && IsAutoService(furniture)) is { } honest
+        ? honest : SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER);
 
     private static Entity? GetEntrance(Entity? land) =>
         SearchInLand(land, MapChipData.TYPE_ENTRANCE, MapChipData.CATEGORY_ENTRANCE);

@@ -158,7 +158,7 @@ public sealed partial class AISystem
     {
         HumanComponent human = e.human;
         bool isTime = isRested
-            || (!human.Check(FLAG_RECOVERY) && (human.Check(FLAG_LOOKOUT) ? apdat_.IsNight() : apdat_.IsDaylight()));
+            || (!human.Check(FLAG_RECOVERY) && (human.Check(FLAG_LOOKOUT) ? IsWatch() : apdat_.IsDaylight()));
         if (!isTime && !human.Check(FLAG_RECALL)) return false;
         if (e.ai.priorityState == STATE_WANDER) e.ai.priorityState = AIComponent.NoState;
         if (e.ai.nextState == STATE_WANDER) e.ai.nextState = AIComponent.NoState;

@@ -34,8 +34,18 @@ public sealed partial class VisitorSystem
         FacilityData data = port.facility.data;
         apdat_.PayCost(data.GetWorkCost(port.facility.limitLevel), 0, data.workCostType, _ =>
         {
-            if (port.IsAlive()) CallShip(port);
+            if (!port.IsAlive()) return;
+            CallShip(port);
+            ShowArrival(ships_[^1]);
         });
+    }
+
+    /// <summary>A ship's berth may lie beside the view, even while its port is in the middle.</summary>
+    private void ShowArrival(Ship ship)
+    {
+        Pos pos = AppData.ToScreenPos(world_, ship.X, 0, ship.Z);
+        if (!apdat_.IsInOffscreen(pos.x, pos.y - ShipHeight / 2, 1, 1))
+            world_.GetSystem<CameraScrollSystem>().StartScrollCamera((int)ship.X / world_.map.stepX, (int)ship.Z / world_.map.stepZ);
     }
 
     internal void CallShip(Entity port)

@@ -15,6 +15,7 @@ public sealed partial class VisitorSystem(World world)
 
     private const int MaxVisitors = 99;
     private const int MovingFrames = 20;
+    private const int ShipHeight = 80;
     private const int ButtonId = 39;
     private const int ButtonValue = 10;
 
