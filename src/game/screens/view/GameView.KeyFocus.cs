@@ -50,8 +50,7 @@ public sealed partial class GameView
 
         public int MiddleY => Y + H / 2;
 
-        /// <summary>What lies half below something else comes after all that's in sight.</summary>
-        public int Rank => IsPurse((int)(Key >> 32), (int)Key) ? 2 : TapX != X + W / 2 || TapY != Y + H / 2 ? 1 : 0;
+        public int Rank { get; init; }
 
         public bool IsInList => Key >> 32 is ID_LIST or ID_LIST_REPEAT;
     }
@@ -97,7 +96,9 @@ public sealed partial class GameView
         List<Stop> stops = GetStops();
         int at = stops.FindIndex(stop => stop.Key == focusKey_ && stop.Index == focusIndex_);
         if (at < 0 && moves) at = stops.FindIndex(stop => IsChosenAnswer(stop.Key));
-        if (way != default) at = FindNext(stops, at, way);
+        // A menu that only lists where to go is read from the top.
+        if (at < 0 && moves && stops.Count > 0 && formMan_.GetTopForm() is SubForm && stops.TrueForAll(stop => stop.Key >> 32 == ID_BUTTON)) at = 0;
+        else if (way != default) at = FindNext(stops, at, way);
         else if (isUnused) at = stops.FindLastIndex(stop => stop.Rank == 0) is >= 0 and var last ? last : stops.Count - 1;
         else if (moves && at < 0 && FindStart(stops) is >= 0 and var start) at = start;
         else if (moves && stops.Count > 0)
@@ -110,7 +111,11 @@ public sealed partial class GameView
         {
             // Arrow keys find the list as they left it.
             if (way != default && TakesArrowKeys) at = -1;
-            else list.GoOnFrom((int)stops[at].Key & 0xFFFF);
+            else
+            {
+                Set((int)stops[at].Key, null);
+                list.GoOnFrom((int)stops[at].Key & 0xFFFF);
+            }
         }
         (focusKey_, focusIndex_) = at < 0 ? (NONE, 0) : (stops[at].Key, stops[at].Index);
         // A dialog marks its choice itself.
@@ -216,7 +221,7 @@ public sealed partial class GameView
             TouchComponent area = GetComponent(i);
             if (area.id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP or ID_SCROLL_BOTTOM
                 || area.id == ID_BUTTON && MenuSystem.IsLocked(area.value) || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
-            stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), area.x, area.y, area.width, area.height, point.X, point.Y));
+            stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), area.x, area.y, area.width, area.height, point.X, point.Y) { Rank = GetRank(area, point) });
         }
         stops.Sort((a, b) => a.MiddleY - b.MiddleY);
         for (int i = 0, row = 0, top = 0; i < stops.Count; i++)
@@ -228,7 +233,11 @@ public sealed partial class GameView
         return stops;
     }
 
-    /// <summary>The buttons beside the player's glints and pep. On the map they come last; above a menu they are only seen.</summary>
+    /// <summary>First the buttons that have their place; then what comes and goes on the map, or lies half below something else; the purse last.</summary>
+    private int GetRank(TouchComponent area, (int X, int Y) point) => IsPurse(area.id, area.value) ? 2
+        : point != (area.x + area.width / 2, area.y + area.height / 2) || addedTouches_.Exists(touch => touch.Id == area.id && touch.Value == area.value) ? 1 : 0;
+
+    /// <summary>The buttons beside the player's glints and pep. Above a menu they are only seen.</summary>
     private static bool IsPurse(int id, int value) => id == ID_BUTTON && value is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
 
     private int CountAlike(long key, int end)

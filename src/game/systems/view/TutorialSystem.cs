@@ -160,6 +160,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         int kind = value & ~0xFFFF, id = value & 0xFFFF;
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && id == AdviceId)
         {
+            if (!isShort_ && ShowAdvisedPlace()) return;
             comfortFrames_ = 0;
             isShort_ = !isShort_;
             return;
