@@ -1,6 +1,6 @@
 using balance;
 
-// "--saves FOLDER" keeps a save of each rank, "--from SAVE" goes on from one of them. Before or behind: how many games, up to which
+// "--saves FOLDER" keeps a save of each rank and of the end, "--from SAVE" goes on from one of them. Before or behind: how many games, up to which
 // rank of a town, the first one's seed, and after how many hours of play to give up.
 List<string> words = [.. args];
 string? from = Take("--from"), saves = Take("--saves");
@@ -19,6 +19,7 @@ for (int i = 0; i < games; i++)
         diary.Remember();
         if (saves != null && game.Rank > last) game.Save(Path.Combine(saves, $"game{seed + i}-rank{last = game.Rank}"));
     }
+    if (saves != null) game.Save(Path.Combine(saves, $"game{seed + i}-end"));
     diary.Sum();
     if (game.Errors != "") Console.WriteLine(game.Errors);
 }

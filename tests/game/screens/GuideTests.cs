@@ -36,6 +36,32 @@ public class GuideTests
     }
 
     [Fact]
+    public void A_touch_on_the_guides_advice_leads_to_the_sign_that_it_speaks_of()
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        // All that's left to advise is to call somebody, at the hall.
+        Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        realm.Live(200);
+        Realm.State.frmGame.SetCursor(0, 0);
+        realm.Run.Step(3);
+        Assert.False(IsInView());
+        TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
+        float scale = GameView.GetInstance().GetScaleRatio() / 100;
+        realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
+        realm.Live(100);
+        Assert.True(IsInView());
+
+        bool IsInView()
+        {
+            Pos pos = AppData.ToScreenPos(world, hall.xi, hall.yi, world.map.stepX, world.map.stepZ);
+            var view = GameView.GetInstance();
+            return pos.x > 0 && pos.x < view.GetGameWidth() && pos.y > 0 && pos.y < view.GetGameHeight();
+        }
+    }
+
+    [Fact]
     public void The_guide_shows_a_harbour_that_can_be_seen()
     {
         using var realm = new Realm(0);

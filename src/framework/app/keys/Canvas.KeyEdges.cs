@@ -35,7 +35,7 @@ public partial class Canvas
         bool back = keyCode != KeyCode.F7;
         int soft = FindSoftKey(back ? backSoftLabels_ : menuSoftLabels_, 4);
         if (back) GetFocusKeypad().keyBackWork_ = true;
-        if (soft != -1) KeyDown(soft, true);
+        if (soft != -1) KeyClick(soft);
         else if (back && !CheckInputGuard()) Forms?.ProcessBackKey(keyCode == KeyCode.Escape);
     }
 

@@ -16,6 +16,8 @@ public partial class Canvas
     /// <summary>Whether the form has asked for an arrow key in its last update: others are free for the screen.</summary>
     public bool IsArrowUsed(int key) => (askedArrows_ & key) != 0;
 
+    private bool IsArrowTaken(int key) => (key & Arrows) != 0 && FirstSurface is { TakesArrowKeys: true };
+
     /// <summary>The soft key that the shoulder triggers stand for, 0 for other keys.</summary>
     private static int GetTriggerSoftKey(int key) => key switch { KEY_ZL => KEY_SOFT3, KEY_ZR => KEY_SOFT4, _ => 0 };
 
@@ -32,7 +34,7 @@ public partial class Canvas
     public bool CheckKeyPulse(int key)
     {
         askedArrows_ |= key & Arrows;
-        if (CheckInputGuard()) return false;
+        if (CheckInputGuard() || IsArrowTaken(key)) return false;
         if (GetTriggerSoftKey(key) is var soft and not 0) return CurrentKeypad.CheckKeyPulse(soft) || CurrentKeypad.CheckKeyPulse(key);
         return GetJoystickIndex(key) is var button and not -1 ? GetJoystickUp(button) : CurrentKeypad.CheckKeyPulse(key);
     }
@@ -41,7 +43,7 @@ public partial class Canvas
     public bool GetKeyPulse(int key)
     {
         askedArrows_ |= key & Arrows;
-        return !CheckInputGuard() && CurrentKeypad.GetKeyPulse(key);
+        return !CheckInputGuard() && !IsArrowTaken(key) && CurrentKeypad.GetKeyPulse(key);
     }
 
     public bool CheckKeyRepeat(int key) => CheckKeyRepeat(key, defaultKeyRepeatInterval_);
@@ -50,7 +52,7 @@ public partial class Canvas
     public bool CheckKeyRepeat(int key, int interval)
     {
         askedArrows_ |= key & Arrows;
-        if (CheckInputGuard()) return false;
+        if (CheckInputGuard() || IsArrowTaken(key)) return false;
         if (GetTriggerSoftKey(key) is var soft and not 0)
             return CurrentKeypad.CheckKeyRepeat(soft, interval) || CurrentKeypad.CheckKeyRepeat(key, interval);
         return GetJoystickIndex(key) is var button and not -1 ? GetJoystickDown(button) : CurrentKeypad.CheckKeyRepeat(key, interval);

@@ -59,6 +59,9 @@ public abstract partial class SurfaceBase
     /// <summary>While the select key touches something here, it's no key for the forms.</summary>
     public virtual bool TakesSelectKey => false;
 
+    /// <summary>While the arrow keys move something here, they are no keys for the forms.</summary>
+    public virtual bool TakesArrowKeys => false;
+
     public virtual void OnKeyDown(int key)
     {
     }

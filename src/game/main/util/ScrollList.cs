@@ -128,6 +128,8 @@ public sealed class ScrollList(
         else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_LEFT)) keys |= MoveColumn(-1, Canvas.KEY_LEFT);
         // The keys still count for the menu: they may lead to another town.
         if (elementsMaxNum_ == 0) (cursorX_, cursorY_) = (0, 0);
+        // What is chosen has the frame, also where the list is only to be read.
+        else if (keys != 0) GameView.Set(valueType | GetCursorIndex(), null);
         MoveTo(touchScroll_);
         scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch), elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
         bool moves = notches != 0 || touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);

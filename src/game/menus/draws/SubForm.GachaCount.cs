@@ -73,6 +73,7 @@ public sealed partial class SubForm
         for (int i = 0; i < counts.Length; i++)
             DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, GetGameHeight() >= 320 ? 228 : 122, LT("<0>回", counts[i]), LotteryKind, counts[i], i);
         if (type == GachaType.Job) DrawChancesButton(g);
+        else DrawUnderCaption(g, LT("Touch one twice, and a ship sets sail."));
     }
 
     /// <summary>A field of prizes, repeated when there are few.</summary>

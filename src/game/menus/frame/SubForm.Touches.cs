@@ -52,6 +52,9 @@ public sealed partial class SubForm
         _ => false,
     };
 
+    /// <summary>Arrow keys go on from a line that was reached in another way.</summary>
+    public void GoOnFrom(int line) => scrollList_?.SetCursorIndex(line);
+
     public override bool OnTouchEvent(TouchEvent e)
     {
         if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - RippleReach, e.y - RippleReach, GameView.TEX_TOUCH, e.component!);

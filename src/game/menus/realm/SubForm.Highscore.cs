@@ -143,7 +143,7 @@ public sealed partial class SubForm
         bool isCounting = processStep_ == ScoreTotalStep;
         g.PushFont(18);
         g.SetColor(scoreTotalText_);
-        g.DrawStringBold(LT("<0>pt", isCounting ? Graph.Easing(0, totalScore_, 25, frame_, -50) : totalScore_), 229, 246, Lib.BLACK, TopRight);
+        g.DrawStringBold(LT("<0>pt", AppData.Comma(isCounting ? Graph.Easing(0, totalScore_, 25, frame_, -50) : totalScore_)), 229, 246, Lib.BLACK, TopRight);
         g.PopFont();
         if (isCounting && frame_ >= 23) DrawFireWorks(g, frame_ - 23, 209, 246);
     }

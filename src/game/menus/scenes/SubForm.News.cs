@@ -99,7 +99,7 @@ public sealed partial class SubForm
     private string DescribeNews() => type_ switch
     {
         TYPE_RESEARCH_NOTICE => LT("<0>: done", research_!.data.name),
-        TYPE_RESEARCH_FIND => LT("<0>: a new one", research_!.data.name),
+        TYPE_RESEARCH_FIND => LT("New: <0>", research_!.data.name),
         TYPE_FACILITY_LEVELUP when WasLocked => LT("<0>が使えるようになった!!", entity1_!.mapChip.data.name),
         TYPE_FACILITY_LEVELUP => entity1_!.mapChip.data.name + " " + LT("Lv.<0>", entity1_.facility.data.level),
         _ => DescribePresent().Text,

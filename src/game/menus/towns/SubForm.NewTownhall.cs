@@ -55,7 +55,7 @@ public sealed partial class SubForm
         DrawKeyButton(g, LT("決定"), 69, 188, Canvas.KEY_USER1);
         apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);
         Lib.FillAlpha(g, veil_, 2, 46, 232, 118, 99);
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, 2, 46, 232, 118, GameView.VALUE_KEY | KEY_BIT_USER2);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 63, 200, 24, GameView.VALUE_KEY | KEY_BIT_USER2, TouchOption.Create().Margin(15, 17, 17, 77));
         g.PushClip(2, 47, 232, 116);
         DrawScaledChipModel(g, entity1_!.town.townhall.mapChip.data, 118, 161);
         g.PopClip();

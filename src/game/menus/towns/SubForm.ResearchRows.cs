@@ -14,7 +14,7 @@ public sealed partial class SubForm
         DrawWindow(g, "");
         DrawTownStatusBar(g, true);
         // Between the arrows there's room for two short words, or for one long one.
-        string kind = LT(RESEARCH_CATEGORY_NAMES[researchTab_]), heading = LT("研究") + " " + kind;
+        string kind = LT(RESEARCH_CATEGORY_NAMES[researchTab_]), heading = LT("研究") + ": " + kind;
         g.DrawString2(g.StringWidth(heading) <= HeadingRoom ? heading : kind, 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawArrow(g, 16, 63, 0, touch: true, GameView.KEYID_USER5, TouchOption.Create().Margin(20, 30, 61, -4));
         DrawArrow(g, 103, 63, 1, touch: true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));

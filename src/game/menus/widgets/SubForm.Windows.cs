@@ -71,8 +71,12 @@ public sealed partial class SubForm
         if (!touch) return;
         if ((touchAnchor & Graphics.ANCHOR_TOP) != 0)
         {
-            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX, 0, 120, 27, leftKey, TouchOption.Create(touchFlag).Margin(0, -offsetX, 120, 20));
-            GameView.AddTouch(g, GameView.ID_KEYPRESS, offsetX + 120, 0, 120, 27, rightKey, TouchOption.Create(touchFlag).Margin(-offsetX, 0, 120, 20));
+            // Half the window's head touches each arrow; the frame of those who use keys lies around the arrow itself.
+            int left = offsetX + centre - w / 2 - ArrowWidth / 2, right = left + w, top = y - ArrowHeight / 2, below = 47 - top - ArrowHeight;
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, left, top, ArrowWidth, ArrowHeight, leftKey,
+                TouchOption.Create(touchFlag).Margin(left - offsetX, 120 - left - ArrowWidth, top + 120, below));
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, right, top, ArrowWidth, ArrowHeight, rightKey,
+                TouchOption.Create(touchFlag).Margin(right - 120 - 2 * offsetX, offsetX + 240 - right - ArrowWidth, top + 120, below));
         }
         else if ((touchAnchor & Graphics.ANCHOR_MIDDLE) != 0)
         {

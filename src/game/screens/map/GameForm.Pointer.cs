@@ -58,7 +58,10 @@ public partial class GameForm
         for (int i = 0; i < view_.GetComponentLength(); i++)
         {
             TouchComponent area = view_.GetComponent(i);
-            if (area.id == GameView.ID_CAMERA || area.width > BalloonMax || area.height > BalloonMax) continue;
+            // Who only looks around mustn't send the guide away.
+            if (area.id == GameView.ID_CAMERA || (area.value & ~0xFFFF) == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON) continue;
+            // A large one only counts where it lies over what one would point at.
+            if ((area.width > BalloonMax || area.height > BalloonMax) && !area.Contains(x, y)) continue;
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - area.y - area.height), 0);
             if (dx * dx + dy * dy >= best) continue;
             (best, nearest) = (dx * dx + dy * dy, (area.x, area.y, area.width, area.height));

@@ -73,14 +73,14 @@ public sealed partial class GameView
     private static void Delay(DelayedTouch touch) =>
         GetInstance().delayTouches_.Add(touch with { X = touch.X + (touch.G?.GetOriginX() ?? 0), Y = touch.Y + (touch.G?.GetOriginY() ?? 0) });
 
-    /// <summary>Whether a button of the map lies in a part of the screen.</summary>
+    /// <summary>Whether a button of the map lies in a part of the screen. Those that walk with somebody don't count.</summary>
     public static bool HasMapButtonIn(int x, int y, int width, int height)
     {
         GameView view = GetInstance();
         int zoom = main.AppData.GetInstance().frmGame.scale_, ratio = (int)view.GetScaleRatio();
         foreach (DelayedTouch touch in view.delayTouches_)
         {
-            if (touch.Id != ID_BUTTON) continue;
+            if (touch.Id != ID_BUTTON || (touch.Value & ~0xFFFF) == VALUE_RETURN_BUTTON) continue;
             short[]? rect = touch.Seb?.GetBoundingRect(touch.Frame);
             (int left, int top, int w, int h) = rect == null ? (0, 0, touch.W, touch.H) : (rect[0], rect[1], rect[2], rect[3]);
             if (LumetMath.CheckHitRect(x, y, width, height, touch.X * 100 / ratio + left * zoom / 100, touch.Y * 100 / ratio + top * zoom / 100, w * zoom / 100, h * zoom / 100))

@@ -99,10 +99,10 @@ public sealed partial class GameView
         else canvas_.KeyDown(GetKey(c, GetMask(c)), pulse);
     }
 
-    /// <summary>True when the touch only marked the line.</summary>
+    /// <summary>True when the touch only marked the line. For those who use keys the frame has done that.</summary>
     private bool MarkFirst(TouchComponent c)
     {
-        if (!c.Check(TouchOption.FLAG_MARKER) || CheckMarker(c.GetKey())) return false;
+        if (IsTouchedByKey || !c.Check(TouchOption.FLAG_MARKER) || CheckMarker(c.GetKey())) return false;
         markComponentKey_ = c.GetKey();
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         return true;

@@ -3,10 +3,11 @@ using lumet.host;
 namespace surface;
 
 // Whatever can be touched can be reached by keys: Tab goes from button to button, select touches the one with the frame. On a gamepad
-// the right stick goes on. Pressed in, it touches, too. Arrow keys that the menu itself has no use for go to the next button in their direction.
+// the right stick goes on. Pressed in, it touches, too. Arrow keys that the screen itself has no use for go to the next button in their direction;
+// in a menu with a list, those that have the frame on a button beside it lead on from there, and back into the list.
 public sealed partial class GameView
 {
-    private const int Row = 12, Samples = 5;
+    private const int Row = 12, Samples = 5, Slant = 4;
     private const float Tilted = 0.5f;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
@@ -32,6 +33,9 @@ public sealed partial class GameView
     private bool isFocusPressed_, isStickTilted_, wasPadPressed_;
     private float focusX_, focusY_;
 
+    /// <summary>The button of the map that was pressed last: who builds a lot needn't look for the hammer each time.</summary>
+    private (long Key, int Index) pressedOnMap_ = (NONE, 0);
+
     /// <summary>The area with the frame; −1 for none.</summary>
     internal long FocusKey => focusKey_;
 
@@ -40,7 +44,21 @@ public sealed partial class GameView
     /// <summary>The last touch came from a key. Keys can't drag: where a finger would throw what it holds, letting go is enough.</summary>
     public bool IsTouchedByKey { get; private set; }
 
-    private readonly record struct Stop(long Key, int Index, int Row, int X, int TapX, int TapY);
+    private readonly record struct Stop(long Key, int Index, int X, int Y, int W, int H, int TapX, int TapY)
+    {
+        public int Row { get; init; }
+
+        public int MiddleY => Y + H / 2;
+
+        public int Rank { get; init; }
+
+        public bool IsInList => Key >> 32 is ID_LIST or ID_LIST_REPEAT;
+    }
+
+    private bool HasList => formMan_.GetTopForm() is SubForm menu && menu.ShowsChoice(ID_LIST);
+
+    /// <summary>A button beside a list has the frame: the list keeps its choice while arrow keys lead away from there.</summary>
+    public override bool TakesArrowKeys => focusKey_ != NONE && focusKey_ >> 32 is not (ID_LIST or ID_LIST_REPEAT) && HasList && !Keypad.InvalidKeyRepeat;
 
     public override bool TakesSelectKey => focusKey_ != NONE || isFocusPressed_ || formMan_.GetTopForm() is GameForm { PointedPlace: not null };
 
@@ -78,19 +96,51 @@ public sealed partial class GameView
         List<Stop> stops = GetStops();
         int at = stops.FindIndex(stop => stop.Key == focusKey_ && stop.Index == focusIndex_);
         if (at < 0 && moves) at = stops.FindIndex(stop => IsChosenAnswer(stop.Key));
-        if (way != default) at = FindNext(stops, at, way);
-        // Who presses on through a scene mustn't end in a shop.
-        else if (isUnused) at = stops.FindLastIndex(stop => !IsPurse(stop));
+        // A menu that only lists where to go is read from the top.
+        if (at < 0 && moves && stops.Count > 0 && formMan_.GetTopForm() is SubForm && stops.TrueForAll(stop => stop.Key >> 32 == ID_BUTTON)) at = 0;
+        else if (way != default) at = FindNext(stops, at, way);
+        else if (isUnused) at = stops.FindLastIndex(stop => stop.Rank == 0) is >= 0 and var last ? last : stops.Count - 1;
+        else if (moves && at < 0 && FindStart(stops) is >= 0 and var start) at = start;
         else if (moves && stops.Count > 0)
         {
             bool back = tilt.X < 0 || KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift);
             at = back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
         }
         if (moves) markComponentFrame_ = 0;
+        if (moves && at >= 0 && stops[at].IsInList && formMan_.GetTopForm() is SubForm list)
+        {
+            // Arrow keys find the list as they left it.
+            if (way != default && TakesArrowKeys) at = -1;
+            else
+            {
+                Set((int)stops[at].Key, null);
+                list.GoOnFrom((int)stops[at].Key & 0xFFFF);
+            }
+        }
         (focusKey_, focusIndex_) = at < 0 ? (NONE, 0) : (stops[at].Key, stops[at].Index);
         // A dialog marks its choice itself.
         if (moves && at >= 0 && focusKey_ >> 32 == ID_DLGCMD && formMan_.GetTopForm() is lumet.tarn.form.DialogForm dialog) dialog.SetTouchValue((int)focusKey_, (short)focusKey_);
-        if (at >= 0 && isPressed) Press(stops[at].TapX, stops[at].TapY);
+        if (at < 0 || !isPressed) return;
+        if (formMan_.GetTopForm() is GameForm) pressedOnMap_ = (focusKey_, focusIndex_);
+        Press(stops[at].TapX, stops[at].TapY);
+    }
+
+    /// <summary>
+    /// On the map one begins where one was, the first time at the button that the guide talks about. From a list one goes to the buttons
+    /// of the chosen line, or to those beside the list, as arrow keys are enough for the rest.
+    /// </summary>
+    private int FindStart(List<Stop> stops)
+    {
+        if (HasList)
+        {
+            int chosen = stops.FindIndex(stop => stop.IsInList && Get((int)stop.Key) == ((int)stop.Key & 0xFFFF));
+            if (chosen >= 0 && stops.FindLastIndex(stop => stop.Key == stops[chosen].Key) > chosen) return chosen;
+            return stops.FindIndex(stop => !stop.IsInList) is >= 0 and var beside ? beside : chosen < 0 ? -1 : (chosen + 1) % stops.Count;
+        }
+        if (formMan_.GetTopForm() is not GameForm map) return -1;
+        int pressed = stops.FindIndex(stop => (stop.Key, stop.Index) == pressedOnMap_);
+        return pressed >= 0 || map.world_.GetSystem<TutorialSystem>()?.WantedMenu is not { } menu ? pressed
+            : stops.FindIndex(stop => stop.Key == TouchComponent.GetKey(ID_BUTTON, VALUE_MENU_BUTTON | menu));
     }
 
     /// <summary>In a question one answer is chosen from the start: the way to the others begins there.</summary>
@@ -124,33 +174,39 @@ public sealed partial class GameView
     }
 
     /// <summary>An arrow key has moved the menu's own choice, or the map.</summary>
-    private bool IsArrowTaken() => formMan_.GetTopForm() is SubForm
+    private bool IsArrowTaken() => !TakesArrowKeys && (formMan_.GetTopForm() is MyFormBase and not GameForm
         ? Array.Exists(arrows_, arrow => canvas_.CurrentKeypad.GetKeyPulse(arrow.Key) && canvas_.IsArrowUsed(arrow.Key))
-        : Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering();
+        : Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering());
 
-    /// <summary>The direction of an arrow key that the menu has no use for.</summary>
+    /// <summary>The direction of an arrow key that the screen has no use for.</summary>
     private (int X, int Y)? GetFreeArrow()
     {
-        if (formMan_.GetTopForm() is not SubForm menu || menu.ShowsChoice(ID_LIST) || menu.ShowsChoice(ID_DLGSEL) || GoesOnByTouch() || !canvas_.CheckPhysicalKey()) return null;
+        bool takes = TakesArrowKeys;
+        if (!takes && (formMan_.GetTopForm() is not MyFormBase top || top is GameForm || top.ShowsChoice(ID_LIST) || top.ShowsChoice(ID_DLGSEL) || GoesOnByTouch())) return null;
+        if (!canvas_.CheckPhysicalKey()) return null;
         // The wheel presses arrow keys, too.
         if (Keypad.InvalidKeyRepeat) return null;
         foreach ((int key, int x, int y) in arrows_)
-            if (canvas_.CurrentKeypad.GetKeyPulse(key) && !canvas_.IsArrowUsed(key)) return (x, y);
+            if (canvas_.CurrentKeypad.GetKeyPulse(key) && (takes || !canvas_.IsArrowUsed(key))) return (x, y);
         return null;
     }
 
-    /// <summary>The nearest stop in a direction; from nowhere the one in the middle of the screen.</summary>
+    /// <summary>The nearest stop in a direction, before all what lies straight ahead; from nowhere the one in the middle of the screen.</summary>
     private int FindNext(List<Stop> stops, int at, (int X, int Y) way)
     {
-        (int x, int y) = at < 0 ? (GetGameWidth() / 2, GetGameHeight() / 2) : (stops[at].TapX, stops[at].TapY);
+        Stop from = at < 0 ? new Stop(NONE, 0, GetGameWidth() / 2, GetGameHeight() / 2, 0, 0, GetGameWidth() / 2, GetGameHeight() / 2) : stops[at];
         (int next, int best) = (at, int.MaxValue);
         for (int i = 0; i < stops.Count; i++)
         {
-            int dx = stops[i].TapX - x, dy = stops[i].TapY - y, ahead = dx * way.X + dy * way.Y, aside = Math.Abs(dx * way.Y) + Math.Abs(dy * way.X);
+            Stop stop = stops[i];
+            int dx = stop.TapX - from.TapX, dy = stop.TapY - from.TapY, ahead = dx * way.X + dy * way.Y, aside = Math.Abs(dx * way.Y) + Math.Abs(dy * way.X);
             if (at >= 0 && ahead < Row / 2) continue;
-            if (Math.Abs(ahead) + 2 * aside is var distance && distance < best) (next, best) = (i, distance);
+            bool isStraight = way.X == 0 ? LiesIn(stop.TapX, from.X, from.W) || LiesIn(from.TapX, stop.X, stop.W) : LiesIn(stop.TapY, from.Y, from.H) || LiesIn(from.TapY, stop.Y, stop.H);
+            if (Math.Abs(ahead) + (isStraight ? aside / Slant : 2 * aside) is var distance && distance < best) (next, best) = (i, distance);
         }
         return next;
+
+        static bool LiesIn(int place, int start, int size) => place >= start && place < start + size;
     }
 
     private void Touch(int action) => OnReceiveTouchEvent(new MotionEvent(action, [0], [focusX_, focusY_], null, true));
@@ -165,14 +221,24 @@ public sealed partial class GameView
             TouchComponent area = GetComponent(i);
             if (area.id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP or ID_SCROLL_BOTTOM
                 || area.id == ID_BUTTON && MenuSystem.IsLocked(area.value) || area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
-            stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), (area.y + area.height / 2) / Row, area.x, point.X, point.Y));
+            stops.Add(new Stop(area.GetKey(), CountAlike(area.GetKey(), i), area.x, area.y, area.width, area.height, point.X, point.Y) { Rank = GetRank(area, point) });
         }
-        stops.Sort((a, b) => IsPurse(a) != IsPurse(b) ? IsPurse(a).CompareTo(IsPurse(b)) : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
+        stops.Sort((a, b) => a.MiddleY - b.MiddleY);
+        for (int i = 0, row = 0, top = 0; i < stops.Count; i++)
+        {
+            if (stops[i].MiddleY - top >= Row) (row, top) = (row + 1, stops[i].MiddleY);
+            stops[i] = stops[i] with { Row = row };
+        }
+        stops.Sort((a, b) => a.Rank != b.Rank ? a.Rank - b.Rank : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
         return stops;
     }
 
-    /// <summary>The buttons beside the player's glints and pep stand above most menus, and aren't theirs: they come last.</summary>
-    private static bool IsPurse(Stop stop) => stop.Key >> 32 == ID_BUTTON && (int)stop.Key is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
+    /// <summary>First the buttons that have their place; then what comes and goes on the map, or lies half below something else; the purse last.</summary>
+    private int GetRank(TouchComponent area, (int X, int Y) point) => IsPurse(area.id, area.value) ? 2
+        : point != (area.x + area.width / 2, area.y + area.height / 2) || addedTouches_.Exists(touch => touch.Id == area.id && touch.Value == area.value) ? 1 : 0;
+
+    /// <summary>The buttons beside the player's glints and pep. Above a menu they are only seen.</summary>
+    private static bool IsPurse(int id, int value) => id == ID_BUTTON && value is StatusRenderSystem.CoinButton or resource.ButtonIds.RecoverStamina << 16;
 
     private int CountAlike(long key, int end)
     {

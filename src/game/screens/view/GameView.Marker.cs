@@ -4,10 +4,12 @@ namespace surface;
 public sealed partial class GameView
 {
     private const long NONE = -1;
+    private const int ButtonRoom = 8;
 
     private readonly List<Mark> marks_ = [];
     private long markComponentKey_ = NONE;
     private int markComponentFrame_;
+    private long choiceKey_ = NONE;
 
     private readonly record struct Mark(int X, int Y, int W, int H, float Scale);
 
@@ -24,6 +26,19 @@ public sealed partial class GameView
     public override void OnKeyDown(int key) => ClearMarker();
     public override void RotateClear() => ClearMarker();
 
+    /// <summary>A line of a list may have several buttons: while the line is chosen, and none of them, one frame holds them all.</summary>
+    private void MarkChoice(long key, Mark mark)
+    {
+        if (focusKey_ == NONE && choiceKey_ == key && marks_ is [.., var last] && last.Scale == mark.Scale)
+        {
+            (int x, int y) = (Math.Min(last.X, mark.X), Math.Min(last.Y, mark.Y));
+            mark = new Mark(x, y, Math.Max(last.X + last.W, mark.X + mark.W) - x, Math.Max(last.Y + last.H, mark.Y + mark.H) - y, mark.Scale);
+            marks_.RemoveAt(marks_.Count - 1);
+        }
+        choiceKey_ = key;
+        marks_.Add(mark);
+    }
+
     /// <summary>Above everything else, as a frame that glows and grows.</summary>
     private void DrawMarks(Graphics g)
     {
@@ -39,10 +54,19 @@ public sealed partial class GameView
             DrawMark(g, x, y, w, h, 0);
             if (phase > 0) DrawMark(g, x, y, w, h, phase);
             g.SetRenderMode();
-            Joystick.ShowButton(g, Joystick.Buttons.A, mark.X + mark.W, mark.Y + mark.H);
+            ShowSelectButton(g, mark.X + mark.W, mark.Y + mark.H);
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
         }
         marks_.Clear();
+    }
+
+    /// <summary>As large over a distant house as elsewhere, and in sight where the frame ends at the edge of the screen.</summary>
+    private void ShowSelectButton(Graphics g, int x, int y)
+    {
+        float scale = g.scale_;
+        g.scale_ = GetScaleRatio();
+        Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x * scale / g.scale_, GetGameWidth() - ButtonRoom), Math.Min(y * scale / g.scale_, GetGameHeight() - ButtonRoom));
+        g.scale_ = scale;
     }
 
     private static void DrawMark(Graphics g, int x, int y, int w, int h, int grow)

@@ -13,7 +13,8 @@ public sealed partial class GameView
 
     private TouchComponent? Register(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt)
     {
-        if (!registTouch) return null;
+        // Who presses on through a scene mustn't stop at a button that only the map listens to.
+        if (!registTouch || IsPurse(id, value) && formMan_.GetTopForm() is SubForm) return null;
         if (id == ID_DLGCMD) (opt ??= TouchOption.Create()).flag |= TouchOption.FLAG_SAME_ID | TouchOption.FLAG_TOUCH_LIGHT;
         if (g != null) DrawControl(g, id, ref x, ref y, ref w, ref h, value, ref opt);
         if (!CanRegistComponent() || opt?.Check(TouchOption.FLAG_CANCEL_COMPONENT) == true) return null;
@@ -112,7 +113,7 @@ public sealed partial class GameView
             left = (int)(originX * ratio) + (int)(ratio * (left - originX));
             top = (int)(originY * ratio) + (int)(ratio * (top - originY));
         }
-        if (g != null && HasKeyFocus(id, value)) marks_.Add(new Mark(x, y, w, h, scale));
+        if (g != null && HasKeyFocus(id, value)) MarkChoice(TouchComponent.GetKey(id, value), new Mark(x, y, w, h, scale));
         TouchComponent? area = AddTouchComponent(id, left, top, width, height, value, opt);
         if (area == null) return null;
         area.SetPaint(x, y);

@@ -8,7 +8,7 @@ public sealed partial class TutorialSystem
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 600, ComfortPause = 12000, AdvisedRanks = 10;
-    private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50;
+    private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40;
     private const int AdviceId = 0xFFFF;
 
     internal const string BuildStoreText = "The town can't hold what the next<br>rank takes. Build a <0>.";
@@ -18,6 +18,8 @@ public sealed partial class TutorialSystem
     /// <summary>What she says when no step waits.</summary>
     private string? advice_;
     private MapChipData? advisedChip_;
+    /// <summary>The cell with the sign that she speaks of.</summary>
+    private (int Xi, int Yi)? advisedPlace_;
     private string shownText_ = "";
     private bool isShort_;
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
@@ -105,9 +107,11 @@ public sealed partial class TutorialSystem
     private string? FindAdvice()
     {
         advisedChip_ = null;
+        advisedPlace_ = null;
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
         Parameter rank = town.parameter[Param.Rank];
         if (rank.value >= AdvisedRanks) return null;
+        (int, int) hall = (town.town.townhall.cell.xi, town.town.townhall.cell.yi);
         if (TownSystem.CanRankup(town) && world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
         {
             advisedChip_ = store;
@@ -121,16 +125,24 @@ public sealed partial class TutorialSystem
             return Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name);
         }
         if (lacks is [(int material, int missing), ..])
-            return Language.LT("The star is full. Still missing:<br><0> x <1>", Language.LT(Param.Names[material]) + "\t" + missing);
+            return Language.LT("The star is full. Still missing:<br><0> x <1>", Language.LT(Param.Names[material]) + "\t" + missing)
+                + (material == Param.Food ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
         if (TownSystem.CanRankup(town))
+        {
+            advisedPlace_ = hall;
             return FacilitySystem.CheckLvupItems(town.town.townhall)
                 ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
                 : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
-        if (TownSystem.CanRecruit && TownSystem.IsResidentsEmpty(world_, town)) return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
-        if (HasPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
+        }
+        if (TownSystem.CanRecruit && TownSystem.IsResidentsEmpty(world_, town))
+        {
+            advisedPlace_ = hall;
+            return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
+        }
+        if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
         // A plot can wait for long while everybody has a home.
         bool needsPlot = Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !e.resident.isLivingHouse);
-        if (needsPlot && HasPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        if (needsPlot && FindWaitingPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
         if (needsPlot && FindPlot() is { facilityData.hasStock: true } plot && ChipPlaceSystem.CheckCost(1, plot, null, false))
         {
             advisedChip_ = plot;
@@ -152,11 +164,23 @@ public sealed partial class TutorialSystem
         }
     }
 
-    private bool HasPlot(int flag)
+    private bool FindWaitingPlot(int flag)
     {
         foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
-            if (plot.Check(flag)) return true;
-        return false;
+            if (plot.Check(flag)) advisedPlace_ ??= (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
+        return advisedPlace_ != null;
+    }
+
+    /// <summary>Flies to the sign that she speaks of, unless it can be seen and touched.</summary>
+    private bool ShowAdvisedPlace()
+    {
+        if (comfortFrames_ > 0 || advisedPlace_ is not var (xi, yi)) return false;
+        Pos sign = AppData.ToScreenPos(world_, xi, yi, Map.stepX, Map.stepZ);
+        int scale = apdat_.frmGame.scale_, x = sign.x * scale / 100, y = sign.y * scale / 100;
+        if (x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
+            && y >= PanelHeight + SignMargin && y <= view_.GetGameHeight() - ShortcutsHeight - SignMargin) return false;
+        world_.GetSystem<CameraScrollSystem>().StartScrollCamera(xi, yi);
+        return true;
     }
 
     /// <summary>Lays the words out anew when they change, and lets them appear one by one.</summary>

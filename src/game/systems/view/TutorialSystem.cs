@@ -117,6 +117,9 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
             apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, ResGame.TutorialSheep, loopCounter_, pos.x, pos.y);
     }
 
+    /// <summary>The open menu that the step is about.</summary>
+    public int? WantedMenu => runningTutorial_ is { targetType: TutorialData.TARGET_TYPE_MENU, targetValue: var menu } && apdat_.IsMenuOpen(menu) ? menu : null;
+
     public bool NeedsDraw() => enabled_;
 
     /// <summary>Points at the menu button that the step is about.</summary>
@@ -125,8 +128,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         // Behind a menu the map is blurred and without words: the balloon would be an empty box.
         if (IsSpeaking && apdat_.IsTopFormGame() && apdat_.frmGame.state_ == GameForm.STATE_MAIN) DrawBalloon(g);
         // What has been placed there only waits for its builders.
-        if (isBeingBuilt_ || !apdat_.IsTopFormGame() || runningTutorial_ is not { targetType: TutorialData.TARGET_TYPE_MENU, isFirstTouch: false } tutorial
-            || MenuSystem.IndexOf(tutorial.targetValue) is not (>= 0 and var index) || !apdat_.IsMenuOpen(tutorial.targetValue)) return;
+        if (isBeingBuilt_ || !apdat_.IsTopFormGame() || runningTutorial_ is not { isFirstTouch: false } || WantedMenu is not { } menu
+            || MenuSystem.IndexOf(menu) is not (>= 0 and var index)) return;
         Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
         apdat_.resCom.DrawSeb(g, pos.x + (MyFormBase.Jp() ? 8 : 4), pos.y + (apdat_.IsPortrait() ? 32 : 24), ResCom.TutorialHand, loopCounter_);
     }
@@ -157,6 +160,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         int kind = value & ~0xFFFF, id = value & 0xFFFF;
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && id == AdviceId)
         {
+            if (!isShort_ && ShowAdvisedPlace()) return;
             comfortFrames_ = 0;
             isShort_ = !isShort_;
             return;

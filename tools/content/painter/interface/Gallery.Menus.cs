@@ -75,7 +75,7 @@ static partial class Gallery
         Still("game", 151, () => new Canvas(20, 20).Fill((x, y) => Math.Sqrt((x - 9.5) * (x - 9.5) + (y - 9.5) * (y - 9.5)) is > 7 and < 9.3 || (x is 9 or 10) != (y is 9 or 10) && (x is < 5 or > 14 || y is < 5 or > 14) ? Hue.Red[3] : default)),
         Frames("game", 160, () => [Plate(90, 22, Corner.Round, 6, (x, y, d, lit) => d == 0 ? Line : Hue.Cream[5]), Plate(90, 22, Corner.Round, 6, (x, y, d, lit) => d == 0 ? Hue.Purple[0] : Hue.Purple[4])]),
         Frames("game", 161, () => [new Canvas(32, 32).Sign("star", 16, 20), new Canvas(32, 32).Sign("defence", 16, 20).Rect(22, 22, 6, 2, Hue.Red[3])]), Still("game", 164, () => Boxes.Slate(36, 14, null, 2).Draw(Signs.Icon("bold"), 2, 1)),
-        Film("gauge", "2", FighterBars), Frames("game", 153, () => [Boxes.Title(64, 16).Draw(Signs.Icon("go"), 2, 2), Boxes.Title(64, 16).Draw(Signs.Icon("no"), 2, 2)]), Still("game", 123, () => new Canvas(22, 21).Sign("flag", 11, 10)),
+        Film("gauge", "2", FighterBars), Frames("game", 153, () => [Boxes.Title(64, 16).Draw(Marks.Tick, 3, 3), Boxes.Title(64, 16).Draw(Marks.Cross.Swap(Hue.Red, Hue.Cream), 4, 3)]), Still("game", 123, () => new Canvas(22, 21).Sign("flag", 11, 10)),
 
         // buttons and small plates
         Still("com", 257, () => Buttons.Label(48, 35)), Still("com", 265, () => Boxes.Title(200, 18)), Still("com", 245, () => Boxes.Title(96, 16)), Still("com", 260, () => Boxes.Title(220, 22)), Still("com", 286, () => Buttons.Label(130, 32)),

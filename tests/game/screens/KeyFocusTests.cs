@@ -1,0 +1,62 @@
+namespace tests.screens;
+
+/// <summary>Where the frame goes that players without a mouse choose with.</summary>
+public class KeyFocusTests
+{
+    private static GameView View => GameView.GetInstance();
+
+    private static long GetTab(int tab) => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | tab);
+
+    /// <summary>Beside a list the arrow keys lead from tab to tab; the list keeps its choice until they come back to it.</summary>
+    [Fact]
+    public void Arrow_keys_lead_along_the_tabs_and_back_into_the_list()
+    {
+        using var run = new GameRun();
+        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_BUILD)!;
+        AppData.GetInstance().Push(menu);
+        run.Step(20);
+        var keys = new KeyHands(run);
+        keys.Press(KeyCode.RightArrow);
+        int chosen = menu.select2_;
+        Assert.Equal(1, chosen);
+        while (View.FocusKey != GetTab(0)) keys.Press(KeyCode.Tab);
+        keys.Press(KeyCode.RightArrow);
+        Assert.Equal(GetTab(1), View.FocusKey);
+        keys.Press(KeyCode.DownArrow);
+        Assert.False(View.HasFocus);
+        Assert.Equal(chosen, menu.select2_);
+        keys.Press(KeyCode.DownArrow);
+        Assert.Equal(chosen + 2, menu.select2_);
+    }
+
+    /// <summary>The first press takes the question away, the second one leaves.</summary>
+    [Fact]
+    public void Back_leads_out_of_a_question_and_then_out_of_building()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GameForm map = AppData.GetInstance().frmGame;
+        ChipPlaceSystem placing = map.world_.GetSystem<ChipPlaceSystem>();
+        placing.SetMapChipData(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!);
+        map.ChangeState(GameForm.STATE_BUILD);
+        run.Step(5);
+        placing.isConfirmMode = true;
+        var keys = new KeyHands(run);
+        keys.GoBack();
+        Assert.False(placing.isConfirmMode);
+        Assert.Equal(GameForm.STATE_BUILD, map.state_);
+        keys.GoBack();
+        Assert.Equal(GameForm.STATE_MAIN, map.state_);
+    }
+
+    /// <summary>Where the select key has nothing to choose, it goes to the button that leads on, not to the one that closes the window.</summary>
+    [Fact]
+    public void The_select_key_leads_on_from_a_list_without_a_choice_of_its_own()
+    {
+        using var run = new GameRun();
+        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_NEW_RESIDENT_SELECT)!);
+        run.Step(20);
+        new KeyHands(run).Confirm();
+        Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3), View.FocusKey);
+    }
+}
