@@ -60,14 +60,10 @@ public class ConquestTests
         Assert.Equal(monster.monster.data.GetParameter(Param.Attack, level), Param.GetValue(monster, Param.Attack));
     }
 
-    [Fact]
-    public void A_party_goes_to_a_boss_fights_and_frees_the_area()
+    /// <summary>Sends everybody, and waits for the battle.</summary>
+    private BossConquest FightBoss(Realm realm)
     {
-        using var realm = new Realm(2);
-        World world = Realm.World;
-        Entity monster = KeepMonster(realm, realm.People[0], 30);
-        realm.People.ForEach(Strengthen);
-        BossConquestSystem bosses = world.GetSystem<BossConquestSystem>();
+        BossConquestSystem bosses = Realm.World.GetSystem<BossConquestSystem>();
         BossConquest conquest = bosses.SearchConquest(CreateBoss(realm))!;
         bosses.ChangeState(conquest, BossConquest.State.Found);
         conquest.townId = realm.Town.town.id;
@@ -81,12 +77,53 @@ public class ConquestTests
             member.ai.phase = 1;
         }
         Assert.True(realm.Run.Await(() => IsFighting || !SkipMenus(), 500), realm.Run.Errors);
+        return conquest;
+    }
+
+    [Fact]
+    public void A_party_goes_to_a_boss_fights_and_frees_the_area()
+    {
+        using var realm = new Realm(2);
+        Entity monster = KeepMonster(realm, realm.People[0], 30);
+        realm.People.ForEach(Strengthen);
+        BossConquest conquest = FightBoss(realm);
         List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
         // The boss speaks before the battle, not after it.
         Assert.True(forms.FindIndex(form => form is SubForm { type_: SubForm.TYPE_BOSS_BATTLE_START }) > forms.FindIndex(form => form is BattleForm));
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
-        Assert.Null(bosses.SearchConquest(conquest.id));
+        Assert.Null(Realm.World.GetSystem<BossConquestSystem>().SearchConquest(conquest.id));
         AssertHasGrown(monster, 31);
+    }
+
+    [Fact]
+    public void The_fallen_are_raised_from_beside_the_grid()
+    {
+        using var realm = new Realm(2);
+        realm.People.ForEach(Strengthen);
+        Entity healer = realm.People[0];
+        healer.skill.maxSlotNum = 1;
+        healer.skill.dataIds = [Data.skillData.First(row => row is { type: SkillData.TYPE_RESURRECTION }).id];
+        healer.skill.invocationLevels = [0];
+        FightBoss(realm);
+        BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
+        Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
+        Entity[] own = battle.OwnTeam.Member.Entities;
+        Entity fallen = own.First(e => !e.skill.HasSkillTypeOf(SkillData.TYPE_RESURRECTION)), rival = battle.OpponentTeam.Member.Leader;
+        rival.parameter[Param.HP].Set(1_000_000, 1_000_000, true);
+        foreach (Entity member in own) Param.SetValue(member, Param.MP, 0, true);
+        Param.SetValue(fallen, Param.HP, 0, true);
+        fallen.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, fallen);
+        Assert.True(realm.Run.Await(() => !fallen.hasProjectile, 90), realm.Run.Errors);
+        Assert.True(fallen.cell.xi < 0);
+        foreach (Entity member in own) member.parameter[Param.MP].SetMaxValue(9999);
+        foreach (Entity member in own) member.parameter[Param.MP].Full();
+        // Before he leaves.
+        Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) != FighterSystem.State.KnockingDown, 300), realm.Run.Errors);
+        Assert.True(FighterSystem.IsStanding(fallen) && Param.GetValue(fallen, Param.HP) > 0);
+        Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) == FighterSystem.State.Charging, 300), realm.Run.Errors);
+        Assert.InRange(fallen.cell.xi, 0, FighterSystem.COLUMN_NUM - 1);
+        Param.SetValue(rival, Param.HP, 1, true);
+        Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
     private static DungeonConquest PlaceCave(Realm realm)
