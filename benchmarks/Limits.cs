@@ -136,6 +136,8 @@ internal static partial class Limits
         state.debugAutoSaveOff = true;
         state.save.ints![AppData.SAVEI_TIME] = Noon;
         GrownRealm.Settle(run, 1500);
+        // As after loading: nobody gathers so many people in one evening.
+        Lib.PackMemory();
         void Update()
         {
             state.frmGame._update(0);

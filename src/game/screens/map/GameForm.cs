@@ -117,7 +117,11 @@ public partial class GameForm : MyFormBase
         else world.GetSystem<PatchSystem>()?.ExecuteBeforeInitFixes();
         world.Init();
         if (isNew) world.realmEntity.realm.peaceRate = world.GetSystem<AreaSystem>().CalcPeaceRate();
-        else LookAtTown();
+        else
+        {
+            LookAtTown();
+            Lib.PackMemory();
+        }
         if (Config.DEBUG) world.entityManager.PrintSubsets();
     }
 
