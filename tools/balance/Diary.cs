@@ -30,6 +30,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     public void Write()
     {
         looks_++;
+        int knownBefore = news_.Count;
         Note("plan", Data.mapChipData, row => IsPlan((MapChipData)row), row => ((MapChipData)row).name);
         Note("job", Data.jobData, row => row.isFound, row => ((JobData)row).name);
         Note("house", Data.houseData, row => row.isFound, row => ((HouseData)row).name);
@@ -61,7 +62,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         }
         foreach (Entity e in Game.World.GetSubSet(ComponentType.Facility))
             if (e is { hasMapChip: true, hasConstruction: false } && built_.Add(e.mapChip.dataId)) Add("building", e.mapChip.dataId, e.mapChip.data.name);
-        if (game.Rank > rank_) WriteRank();
+        if (game.Rank > rank_) WriteRank(knownBefore);
         else if (game.Minutes - Math.Max(rankBegan_, toldWait_) >= LongWait) TellWait();
         if (game.Minutes < FirstHour || isHourTold_) return;
         isHourTold_ = true;
@@ -77,10 +78,11 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             for (int i = 0; i < materials_.Length; i++) stocks_[(town.town.id, i)] = Game.State.GetPoint(materials_[i], town);
     }
 
-    private void WriteRank()
+    /// <param name="newsBefore">What comes with the new rank is there for the time after it.</param>
+    private void WriteRank(int newsBefore)
     {
         double took = game.Minutes - rankBegan_;
-        string[] news = [.. news_.Skip(newsOfRank_).Select(pair => pair.What)];
+        string[] news = [.. news_.Take(newsBefore).Skip(newsOfRank_).Select(pair => pair.What)];
         string stocks = string.Join(' ', materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
@@ -99,7 +101,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             if (scarceRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} ran out for {ManyRanks} ranks or more");
             if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
         }
-        (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, news_.Count);
+        (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, newsBefore);
         falls_ = 0;
         player.Waits.Clear();
         doings_.Clear();
@@ -149,7 +151,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
 
     public void Sum()
     {
-        if (looks_ > 1) WriteRank();
+        if (looks_ > 1) WriteRank(news_.Count);
         if (!isHourTold_) TellFirstHour();
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         Console.WriteLine("Plans that were never built: " + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));

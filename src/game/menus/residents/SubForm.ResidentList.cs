@@ -154,7 +154,14 @@ public sealed partial class SubForm
 
     private void DrawResidentList(Graphics g)
     {
-        DrawWindow(g, GetResidentListTitle());
+        // The button that sends everybody on stands where the title would begin.
+        bool isAside = isExplorerMode && SuspendedExplorers.Any();
+        DrawWindow(g, isAside ? "" : GetResidentListTitle());
+        if (isAside)
+        {
+            g.SetColor(AppData.ColorWhite);
+            g.DrawTextBold(GetResidentListTitle(), 107, 57, 128, brownEdge_, Graphics.ANCHOR_CENTER);
+        }
         if (!isConquestMode && !isExplorerMode) DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
         if (isConquestMode)
         {

@@ -7,6 +7,9 @@ public sealed partial class DestructSystem
 {
     public readonly record struct ConditionOfTownHallDestruciton(string Text, bool IsMet);
 
+    /// <summary>Where the realm's values end, on the screen.</summary>
+    private const int ValuesBottom = 66;
+
     private static readonly int[] PanelColors = [Color(62, 46, 31), Color(183, 162, 142), Color(125, 114, 97), Color(125, 114, 97), Color(201, 190, 169)];
 
     private static Dictionary<int, ConditionOfTownHallDestruciton[]> conditionsOfTownHallDestrucitonTable_ = [];
@@ -57,15 +60,17 @@ public sealed partial class DestructSystem
     {
         if (GetConditions(townHall) is not { } conditions) return;
         int height = 16 * conditions.Length;
-        Shape.DrawBox(g, x - 85, y - height - 64, 170, height + 64, PanelColors);
+        // Below the realm's values, which would hide it, and above the tool's buttons.
+        y = Math.Max(y, ValuesBottom + height + 52);
+        Shape.DrawBox(g, x - 85, y - height - 52, 170, height + 52, PanelColors);
         g.PushFont(10);
         g.SetColor(Color(241, 236, 223));
-        g.FillRect(x - 81, y - height - 60, 162, 14);
+        g.FillRect(x - 81, y - height - 48, 162, 14);
         g.SetColor(AppData.ColorBlack);
-        g.DrawString(Language.LT("タウンホール撤去条件"), x, y - height - 53, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        g.DrawString(Language.LT("タウンホール撤去条件"), x, y - height - 41, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         for (int i = 0; i < conditions.Length; i++)
         {
-            int row = y - height - 41 + 16 * i;
+            int row = y - height - 29 + 16 * i;
             apdat_.resCom.DrawSeb(g, x - 80, row, ResCom.TickCross, conditions[i].IsMet ? 0 : 1);
             g.SetColor(AppData.ColorBlack);
             g.DrawString(conditions[i].Text, x - 69, row + 1);
