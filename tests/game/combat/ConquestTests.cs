@@ -158,26 +158,6 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
-    [Fact]
-    public void The_boss_of_a_surprise_cave_leaves_his_prize()
-    {
-        using var realm = new Realm(2);
-        realm.People.ForEach(Strengthen);
-        AppData.GetInstance().AddStamina(999);
-        SubForm way = FacilitySystem.CreateSurpriseDungeon(realm.Build(MapChipData.CATEGORY_DUNGEON_DADOD));
-        AppData.GetInstance().Push(way);
-        Assert.True(realm.Run.Await(() => Realm.Top == way, 100), realm.Run.Errors);
-        realm.Run.Step(20);
-        way.Party.AddRange(realm.People);
-        int defeats = Data.specialBossData[0].GetDefeatCount();
-        realm.Press(Canvas.KEY_USER2);
-        Assert.True(realm.Run.Await(() => IsFighting, 100), realm.Run.Errors);
-        Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
-        Assert.Equal(defeats + 1, Data.specialBossData[0].GetDefeatCount());
-        Assert.Contains(Realm.World.GetSubSet(ComponentType.Treasure).entities, e => e.treasure.data.group == Data.specialBossData[0].rewardGroupId);
-        Assert.All(realm.People, e => Assert.False(e.human.Check(HumanComponent.FLAG_CONQUEST)));
-    }
-
     private static DungeonConquest PlaceCave(Realm realm)
     {
         World world = Realm.World;

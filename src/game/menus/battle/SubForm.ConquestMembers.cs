@@ -34,7 +34,7 @@ public sealed partial class SubForm
 
     private bool IsEndless => conquest_ is DungeonConquest { isEndlessDungeon: true };
 
-    internal List<Entity> Party => entitiesList_[select_];
+    private List<Entity> Party => entitiesList_[select_];
 
     private bool HasHelper => apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] >= 1;
 
