@@ -126,6 +126,38 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
+    [Fact]
+    public void A_beaten_party_may_go_on_where_it_was_for_glints()
+    {
+        using var realm = new Realm(2);
+        var state = AppData.GetInstance();
+        realm.People.ForEach(Strengthen);
+        FightBoss(realm);
+        BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
+        Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
+        Entity[] own = battle.OwnTeam.Member.Entities;
+        Entity rival = battle.OpponentTeam.Member.Leader;
+        rival.parameter[Param.HP].Set(1_000_000, 1_000_000, true);
+        state.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        int glints = state.GetCoin();
+        foreach (Entity member in own)
+        {
+            Param.SetValue(member, Param.HP, 0, true);
+            member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
+        }
+        Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(200);
+        Assert.Equal(glints - Define.BOSS_BATTLE_RETRY_COSTS[0], state.GetCoin());
+        Assert.Equal(BattleSystem.STATE_BATTLING, battle.state);
+        Assert.All(own, member => Assert.True(FighterSystem.IsStanding(member) && Param.GetValue(member, Param.HP) > 0));
+        int left = Param.GetValue(rival, Param.HP);
+        Assert.True(left < 1_000_000);
+        Param.SetValue(rival, Param.HP, 1, true);
+        Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
+    }
+
     private static DungeonConquest PlaceCave(Realm realm)
     {
         World world = Realm.World;
