@@ -67,6 +67,11 @@ public partial class FormManagerBase
             {
                 if (SavePicture(view, parts, temporary) is { } file) files.Add(file);
             }
+            catch (Exception e)
+            {
+                // The next one may succeed.
+                Log.Error("The screen couldn't be saved as a picture.", e);
+            }
             finally
             {
                 canvas.SetAspectRatio();

@@ -70,7 +70,8 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
             languages_.Add((string.IsNullOrEmpty(info.Author) ? info.Title ?? "" : info.Title + "@" + info.Author, location));
         }
         langDownloadUrl_ ??= location;
-        int index = languages_.FindLastIndex(language => language.File == Language.GetLanguagePackFile());
+        string? chosen = isForNextStart_ ? PlayerPrefs.GetString(Language.PREF_LANG_PACK) : Language.GetLanguagePackFile();
+        int index = languages_.FindLastIndex(language => language.File == chosen);
         exchange_ = mode_ == ModeSelect ? [] : GetExchange();
         LumetPlugin.StartLanguagePanel([.. languages_.Select(language => language.Title), .. exchange_.Select(deed => deed.Title)], Math.Max(index, 0), langDownloadUrl_, mode_);
     }

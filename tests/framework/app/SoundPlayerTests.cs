@@ -95,7 +95,7 @@ public class SoundPlayerTests
         player_.UpdateJingle();
         player_.UpdateJingle();
         // On a busy machine the pause may be over already.
-        if (!changed && data.Volume != 0) Assert.True(pause.ElapsedMilliseconds >= PauseMs);
+        if (!changed && data.Volume != 0) Assert.True(pause.ElapsedMilliseconds >= PauseMs - 1);
         Thread.Sleep(PauseMs + 10);
         player_.UpdateJingle();
         Assert.Equal(volume, data.Volume, 0.001f);

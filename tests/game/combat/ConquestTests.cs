@@ -80,12 +80,19 @@ public class ConquestTests
         return conquest;
     }
 
+    /// <summary>A realm whose people win every fight.</summary>
+    private static Realm MakeStrong(int people)
+    {
+        var realm = new Realm(people);
+        realm.People.ForEach(Strengthen);
+        return realm;
+    }
+
     [Fact]
     public void A_party_goes_to_a_boss_fights_and_frees_the_area()
     {
-        using var realm = new Realm(2);
+        using Realm realm = MakeStrong(2);
         Entity monster = KeepMonster(realm, realm.People[0], 30);
-        realm.People.ForEach(Strengthen);
         BossConquest conquest = FightBoss(realm);
         List<FormBase> forms = [.. FormManager.GetInstance().EnumerateForms()];
         // The boss speaks before the battle, not after it.
@@ -98,8 +105,7 @@ public class ConquestTests
     [Fact]
     public void The_fallen_are_raised_from_beside_the_grid()
     {
-        using var realm = new Realm(2);
-        realm.People.ForEach(Strengthen);
+        using Realm realm = MakeStrong(2);
         Entity healer = realm.People[0];
         healer.skill.maxSlotNum = 1;
         healer.skill.dataIds = [Data.skillData.First(row => row is { type: SkillData.TYPE_RESURRECTION }).id];
@@ -129,9 +135,8 @@ public class ConquestTests
     [Fact]
     public void A_beaten_party_may_go_on_where_it_was_for_glints()
     {
-        using var realm = new Realm(2);
+        using Realm realm = MakeStrong(2);
         var state = AppData.GetInstance();
-        realm.People.ForEach(Strengthen);
         FightBoss(realm);
         BattleSystem battle = FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!;
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
@@ -190,8 +195,7 @@ public class ConquestTests
     [Fact]
     public void A_strong_party_clears_a_cave_and_comes_out_again()
     {
-        using var realm = new Realm(2);
-        realm.People.ForEach(Strengthen);
+        using Realm realm = MakeStrong(2);
         DungeonConquest conquest = PlaceCave(realm);
         Entity cave = conquest.dungeon!;
         Assert.Contains(conquest.dungeonObjectQueue!, thing => thing.hasMonster && thing.monster.distanceRate == 95);
@@ -205,9 +209,8 @@ public class ConquestTests
     [Fact]
     public void A_monster_that_learns_in_a_cave_is_as_strong_as_its_level()
     {
-        using var realm = new Realm(1);
+        using Realm realm = MakeStrong(1);
         Entity monster = KeepMonster(realm, realm.People[0], 30);
-        realm.People.ForEach(Strengthen);
         DungeonConquest conquest = PlaceCave(realm);
         Entity cave = conquest.dungeon!;
         Gather(realm, conquest);

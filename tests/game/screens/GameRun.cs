@@ -126,7 +126,17 @@ internal sealed class GameRun : IDisposable
     {
         if (Await(condition)) return;
         BootForm title = AppData.GetInstance().frmBoot_!;
-        throw new InvalidOperationException($"The game stops in state {title.State} of the title. {title.Failure} {Errors}");
+        string failure = $"The game stops in state {title.State} of the title. {title.Failure} {Errors}";
+        try
+        {
+            // Nobody holds this run yet who could do it, and the next test begins anew.
+            Dispose();
+        }
+        catch (InvalidOperationException)
+        {
+            // What the game has caught is told below.
+        }
+        throw new InvalidOperationException(failure);
     }
 
     /// <summary>For a clock that runs with the frames.</summary>
@@ -189,7 +199,11 @@ internal sealed class GameRun : IDisposable
     /// <summary>Ends the game, and leaves neither workers nor a language behind for the next test.</summary>
     public void Dispose()
     {
-        if (IApplication.instance_ == null) return;
+        if (IApplication.instance_ == null)
+        {
+            Log.Failed -= OnFailed;
+            return;
+        }
         BootForm? title = AppData.GetInstance().frmBoot_;
         ((IHostApp)Main.GetInstance()).Quit();
         title?.AwaitLoading();

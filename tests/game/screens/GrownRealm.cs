@@ -29,10 +29,7 @@ internal static class GrownRealm
 
     public static void Grow(GameRun run, World world, int residents = RESIDENTS)
     {
-        AreaSystem areas = world.GetSystem<AreaSystem>();
-        for (int y = 0; y < areas.areaRowsNum; y++)
-            for (int x = 0; x < areas.areaColsNum; x++)
-                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, false);
+        ClearFog(world);
         Settle(run, 5);
         FoundTowns(world);
         Settle(run, 5);
@@ -40,6 +37,15 @@ internal static class GrownRealm
         Settle(run, 5);
         Populate(world, residents);
         Settle(run, 100);
+    }
+
+    /// <summary>All districts are explored.</summary>
+    public static void ClearFog(World world)
+    {
+        AreaSystem areas = world.GetSystem<AreaSystem>();
+        for (int y = 0; y < areas.areaRowsNum; y++)
+            for (int x = 0; x < areas.areaColsNum; x++)
+                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, false);
     }
 
     private static void FoundTowns(World world)

@@ -53,7 +53,7 @@ public class StartTests
         int chips = CountChips();
         state_.SaveGame(false, true);
 
-        GameRun next = new GameRun(run.Host).ReachMap();
+        using GameRun next = new GameRun(run.Host).ReachMap();
         Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
         Assert.Equal(chips, CountChips());
         next.Step(50);

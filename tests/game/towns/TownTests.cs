@@ -105,8 +105,7 @@ public class TownTests
         using var realm = new Realm(0);
         World world = Realm.World;
         TownSystem towns = world.GetSystem<TownSystem>();
-        AreaSystem areas = world.GetSystem<AreaSystem>();
-        for (int i = 0; i < areas.areasNum; i++) areas.CompleteArea(new lumet.tarn.math.Index(i % areas.areaColsNum, i / areas.areaColsNum), null, false);
+        GrownRealm.ClearFog(world);
         int own = CheckCells();
 
         Param.SetValue(realm.Town, Param.Rank, 30, true);
@@ -154,8 +153,7 @@ public class TownTests
         using var realm = new Realm(0);
         World world = Realm.World;
         TownSystem towns = world.GetSystem<TownSystem>();
-        AreaSystem areas = world.GetSystem<AreaSystem>();
-        for (int i = 0; i < areas.areasNum; i++) areas.CompleteArea(new lumet.tarn.math.Index(i % areas.areaColsNum, i / areas.areaColsNum), null, false);
+        GrownRealm.ClearFog(world);
         MapChipRectComponent old = realm.Town.town.townhall.mapChipRect;
         MapChipData hall = realm.Town.town.townhall.mapChip.data;
         List<Vector2D<int>> cells = CellUtil.GetRange(old.xi - 40, old.yi - 40, 80, 80, Direction.DOWN)

@@ -12,10 +12,7 @@ public class CaveTests
         bool debug = Config.DEBUG;
         using var run = new GameRun();
         World world = GrownRealm.Begin(run);
-        AreaSystem areas = world.GetSystem<AreaSystem>();
-        for (int y = 0; y < areas.areaRowsNum; y++)
-            for (int x = 0; x < areas.areaColsNum; x++)
-                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, false);
+        GrownRealm.ClearFog(world);
         GrownRealm.Settle(run, 5);
         Entity[] buildings = GetBuildings(world);
         Assert.Contains(buildings, e => e.mapChip.data.category == MapChipData.CATEGORY_GATE);

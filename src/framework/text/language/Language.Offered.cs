@@ -42,10 +42,10 @@ public static partial class Language
     public static bool IsAlphabetInHindi(string text) => CheckHindiOrigin() && text.AsSpan().ContainsAnyInRange('!', '~');
 
     /// <summary>Hindi for a font of glyphs, also without asking which one it is.</summary>
-    public static string UnicodeToChanakya(string text)
+    public static string? UnicodeToChanakya(Font? font, string? text)
     {
-        if (!AdjustTextCodeEnable || !CheckHindiText(text)) return text;
-        string result = Devanagari.Convert(text, true);
+        if (!AdjustTextCodeEnable || text == null || !CheckHindiText(text)) return text;
+        string result = Devanagari.Convert(text, font?.GetGUIStyle()?.font?.Name != "default-hi");
         adjustTextCacheTable_[text] = (result, IApplication.TotalFrames);
         return result;
     }

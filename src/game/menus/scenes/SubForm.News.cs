@@ -43,7 +43,7 @@ public sealed partial class SubForm
         // News that was never pushed itself has had no Init.
         foreach (SubForm news in gathered_) (news.apdat_, news.world_) = (apdat_, world_);
         scrollList_ = new ScrollList(1, NewsRows, gathered_.Length, gathered_.Length, NewsRowHeight, 0, GameView.VALUE_SELECT, 0, true)
-            .SetElementSize(209, NewsRowHeight).SetListAreaHeightMax(NewsRows * NewsRowHeight).SetScrollBarOffset(1).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+            .SetElementSize(209, NewsRowHeight).SetListAreaHeightMax(NewsRows * NewsRowHeight).SetScrollBarOffset(1).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = News_DrawScrollListElement;
         apdat_.PlayJingle(Sounds.JingleHappy);
     }

@@ -48,11 +48,12 @@ public sealed partial class BattleSystem
         }
     }
 
-    /// <summary>On all who are still in the battle. What helps only one goes to whoever is hurt the most.</summary>
+    /// <summary>On all who are still in the battle. What helps only one goes to the resident who is hurt the most: it does nothing for Dozers and friends.</summary>
     private void UseItem(int itemId)
     {
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];
-        Entity? hurt = Data.itemData[itemId].IsGrobalEffect() ? null : targets.MinBy(target => Param.GetRate(target, Param.HP));
+        Entity? hurt = Data.itemData[itemId].IsGrobalEffect() ? null
+            : targets.Where(target => target is { hasHuman: true, hasOwnerPlayer: false }).MinBy(target => Param.GetRate(target, Param.HP));
         if (!apdat_.ExecuteItem(world_, itemId, resident: hurt, targetResidents: targets).Succeeded)
         {
             if (apdat_.GetItemStock(null, Data.itemData[itemId]) > 0) game.ui.Toast.Add(Language.LT("Nobody needs that yet."));
