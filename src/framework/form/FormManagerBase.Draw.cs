@@ -1,7 +1,5 @@
-using lumet.host;
 using lumet.tarn.component;
 using lumet.tarn.surface;
-using R.Library;
 
 namespace lumet.tarn.form;
 
