@@ -71,7 +71,7 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     };
 
     /// <summary>Without its own line breaks, which are made for narrow boxes.</summary>
-    public string GetFlowingExplain() => GetExplain().Replace("<br>", " ");
+    public string GetFlowingExplain() => Language.JoinLines(GetExplain());
 
     public bool IsFriendCenter => category == CATEGORY_FRIEND_CENTER;
 

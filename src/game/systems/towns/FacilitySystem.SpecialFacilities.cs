@@ -12,6 +12,8 @@ public sealed partial class FacilitySystem
     private const int GuerrillaConquestId = int.MaxValue - 1;
     private const int EndlessConquestId = -1;
     private const int NamedWidth = 60, NamedHeight = 70;
+    /// <summary>The sign without a name is as wide as the one with it, but empty at both sides.</summary>
+    private const int EmptySide = 16;
 
     private void DrawSpecialFacility(Graphics g, Entity facility)
     {
@@ -27,7 +29,7 @@ public sealed partial class FacilitySystem
             || Math.Abs(pos.x - screen.GetGameWidth() / 2) < NamedWidth && Math.Abs(pos.y - screen.GetGameHeight() / 2) < NamedHeight;
         DrawButton(
             g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, ResGame.FacilityMenu, isNamed ? 0 : 1, ButtonIds.SpFacility, facility,
-            CenterBottom);
+            CenterBottom, isNamed ? TouchMargin : TouchMargin - EmptySide);
         if (isNamed) TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle);
         switch (chip.category)
         {
