@@ -111,7 +111,7 @@ public sealed partial class SubForm
     private void DrawRankBoard(Graphics g, int x, int y, long score, int digits, string label, int plateX)
     {
         if (apdat_.resBuilding.GetImage(ResBuilding.Images.RankingBoard) is { } board) g.DrawImage(board, x, y, 0, 0, 96, 128);
-        apdat_.resCom.DrawNum(g, score, x + 46, 143, digits, Graphics.ANCHOR_CENTER);
+        apdat_.resCom.DrawNum(g, score, x + 46, 134, digits, Graphics.ANCHOR_CENTER);
         if (apdat_.resCom.GetImage(ResCom.Images.PointsPlate) is { } plate) g.DrawImage(plate, plateX, 109, 0, 0, 72, 21);
         g.PushFont(8);
         g.DrawString2(label, plateX + 36, 114, Graphics.ANCHOR_CENTER, scoreLabel_);
