@@ -86,7 +86,7 @@ public sealed partial class ChipPlaceSystem
         !CheckStock(cells, data) ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts give you one<br>when you wake them." : "None left. Ranks, studies<br>and draws bring more.")
         : !CheckCost(cells, data, null, false) ? Red("Not enough material yet.") : null;
 
-    private static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
+    internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
 
     /// <summary>What is wrong with a cell on which a chip can't stand.</summary>
     internal static string GetObstacle(World world, int xi, int yi, MapChipData data)

@@ -9,7 +9,12 @@ public sealed partial class LandPlaceSystem
         LandComponent land = srcLand_.land;
         (int sx, int sy) = (land.xi, land.yi);
         (int dx, int dy) = (cells[0].x - sx, cells[0].y - sy);
-        if ((dx, dy) != (0, 0)) MoveLand(sx, sy, dx, dy);
+        if ((dx, dy) != (0, 0))
+        {
+            // Who sleeps there wakes up elsewhere.
+            foreach (Entity furniture in land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true })) AISystem.MoveUsers(furniture, dx, dy);
+            MoveLand(sx, sy, dx, dy);
+        }
         (land.xi, land.yi) = (sx + dx, sy + dy);
         world_.GetSystem<LandSystem>().ForgetCells();
         srcLand_ = null;
