@@ -1,6 +1,7 @@
 using System.Globalization;
 using model.conquest;
 using resource;
+using system;
 using system.form;
 
 namespace ecs;
@@ -83,7 +84,7 @@ public sealed partial class FacilitySystem
         apdat_.resCom.DrawNum(
             g, scores.GetBattleScore().ToString("#,0", CultureInfo.InvariantCulture), pos.x + 36, pos.y - 30, ResCom.DigitsMedium,
             Graphics.ANCHOR_RIGHT);
-        if (scores.IsSentBattleScoreToday()) return;
+        if (!GameNetwork.IsServerNamed || scores.IsSentBattleScoreToday()) return;
         g.PushFont(10);
         apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + bob - 100, ResGame.RankingBalloon, 0, CenterMiddle);
         g.DrawString(Language.LT("本日分を登録"), pos.x + 1, pos.y + bob - 100, CenterMiddle, AppData.ColorBlack);
