@@ -64,26 +64,9 @@ public sealed partial class SubForm
 
     private void Give()
     {
-        BaseData? present = GetPresent();
-        if (present is { isFound: false }) present.Find(true);
-        switch (present)
-        {
-            case null when getType_ == GetEventType.Coin:
-                apdat_.AddCoin(PresentCount, PresentCoins);
-                break;
-            case null:
-                apdat_.AddPoint(dataId_, PresentCount);
-                break;
-            case ItemData item when item.IsRequiredSelectTownWhenGet && world_.GetSystem<TownSystem>().townsCount > 1:
-                Push(CreateItemAddToTownSelect(item, PresentCount));
-                break;
-            case ItemData item:
-                apdat_.AddItem(item.IsRequiredSelectTownWhenGet ? world_.GetSystem<TownSystem>().currentTown : null, item, PresentCount);
-                break;
-            case IStock stock:
-                stock.AddStock(PresentCount);
-                break;
-        }
+        if (GetPresent() is { } present) apdat_.Give(present, PresentCount);
+        else if (getType_ == GetEventType.Coin) apdat_.AddCoin(PresentCount, PresentCoins);
+        else apdat_.AddPoint(dataId_, PresentCount);
     }
 
     private void DrawGetEvent(Graphics g)
