@@ -62,7 +62,20 @@ public sealed partial class SubForm
         SaveAndPop();
     }
 
-    private void Give()
+    /// <summary>The game ends while the player looks at what they've got, and have perhaps paid for: it isn't lost.</summary>
+    internal void HandOver()
+    {
+        if (type_ is not (TYPE_GET_EVENT or TYPE_NEW_JOB_FIND or TYPE_ITEM_ADD_TO_TOWN_SELECT) || !CheckUsable()) return;
+        // It may have come in this very frame, and had no Init.
+        (app_, apdat_, formMan_, world_) = (IApplication.GetCurrentApp()!, AppData.GetInstance(), FormManager.GetInstance(), Worlds.Instance.Main);
+        if (type_ == TYPE_GET_EVENT) Give(asks: false);
+        else if (type_ == TYPE_NEW_JOB_FIND) GiveFoundJob();
+        else apdat_.AddItem(world_.GetSystem<TownSystem>().currentTown, itemData_!, WonItems);
+        Pop();
+    }
+
+    /// <param name="asks">Which town it's for.</param>
+    private void Give(bool asks = true)
     {
         BaseData? present = GetPresent();
         if (present is { isFound: false }) present.Find(true);
@@ -74,7 +87,7 @@ public sealed partial class SubForm
             case null:
                 apdat_.AddPoint(dataId_, PresentCount);
                 break;
-            case ItemData item when item.IsRequiredSelectTownWhenGet && world_.GetSystem<TownSystem>().townsCount > 1:
+            case ItemData item when asks && item.IsRequiredSelectTownWhenGet && world_.GetSystem<TownSystem>().townsCount > 1:
                 Push(CreateItemAddToTownSelect(item, PresentCount));
                 break;
             case ItemData item:
