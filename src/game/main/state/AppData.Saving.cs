@@ -28,7 +28,10 @@ public sealed partial class AppData
         if (!IsPlaying) return null;
         // What was only being tried out isn't built.
         if (frmGame.state_ != GameForm.STATE_MAIN) frmGame.ChangeState(GameForm.STATE_MAIN);
-        foreach (SubForm menu in formMan_.EnumerateForms().OfType<SubForm>().ToArray()) menu.HandOver();
+        // One present may bring the question to whom it goes.
+        while (formMan_.EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver()))
+        {
+        }
         return SaveAndWait();
     }
 
