@@ -93,7 +93,7 @@ internal sealed partial class Player
     }
 
     /// <summary>Whose limits are reached only takes the others' experience away.</summary>
-    private static bool CanLearn(Entity e) => !SubForm.IsParamMax(Param.HP, e) || !SubForm.IsParamMax(Param.Attack, e);
+    private static bool CanLearn(Entity e) => !ExpSystem.IsMax(e, Param.HP) || !ExpSystem.IsMax(e, Param.Attack);
 
     private static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
 

@@ -133,4 +133,6 @@ public sealed partial class SubForm
         }
         if (GetStaminaCost(row) is > 0 and var cost) DrawChallengeButton(g, cost, KEY_BIT_USER2);
     }
+
+    public static bool CanShareGuerrilla() => false;
 }

@@ -161,7 +161,7 @@ public sealed partial class SubForm
 
     private void DrawMixPlace(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, ResCom.MonsterSlots, 1, GameView.VALUE_SELECT | index, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER).Margin(0, 0, 0, 0));
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.MonsterSlots, 1, GameView.KEYID_SELECT, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
         if (index >= entities_.Count)
         {
             g.DrawString2(LT("空き"), x + 14, y + 28, Centre, Lib.WHITE);

@@ -110,4 +110,6 @@ public sealed partial class SubForm
         g.DrawString2(MonsterPrice.ToString(), left + width - 12, y + 32, TopRight,
             apdat_.CheckCoinDeposit(Towns.currentTown, coin, MonsterPrice) ? AppData.ColorWhite : AppData.ColorRed);
     }
+
+    public static int GetMonsterShopPrice() => MonsterPrice;
 }

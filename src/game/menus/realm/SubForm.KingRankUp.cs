@@ -6,7 +6,7 @@ namespace form;
 public sealed partial class SubForm
 {
     private const int KING_RANK_UP_STEP_BEFORE_RANK_UP = 0, KING_RANK_UP_STEP_RANK_UP = 1, KING_RANK_UP_STEP_AFTER_RANK_UP = 2;
-    private const int KingSpinFrames = 60, KingShowFrames = 30, MostSkillSlots = 9;
+    private const int KingSpinFrames = 60, KingShowFrames = 30;
 
     private static readonly MenuMode kingRankUp_ = new(TYPE_KING_RANK_UP)
     {
@@ -76,8 +76,7 @@ public sealed partial class SubForm
             for (int level = 1; level < parameter.level; level++) parameter.exp += Data.expData[level].exp;
             parameter.maxExp = job.GetParamNeedExp(id, 1);
             parameter.SetLevel(1);
-            parameter.SetMaxLevel(Math.Max(parameter.maxLevel,
-                Math.Min(potential * Define.POTENTIAL_UP_LEVEL_LIMIT + job.GetParamMaxLevel(id) - Define.POTENTIAL_UP_LEVEL_LIMIT, JobData.PARAMETER_MAX_LEVEL)));
+            parameter.SetMaxLevel(Math.Max(parameter.maxLevel, job.GetParamMaxLevel(id, potential - 1)));
             int initial = job.GetParamInitValue(id);
             if (job.ParamHasMaxValue(id)) parameter.SetMaxValue(initial);
             parameter.Set(initial, parameter.hasMaxValue ? parameter.maxValue : 0, true);
@@ -89,7 +88,7 @@ public sealed partial class SubForm
         Param.AddValue(king, Param.Attack, ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP));
         Param.AddValue(king, Param.Defense, ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_DEFENSE_UP));
         foreach (int id in (ReadOnlySpan<int>)[Param.HP, Param.MP, Param.Energy]) Param.Full(king, id);
-        if (job.slotsNum > old.slotsNum) king.skill.ExtendSlot(job.slotsNum - old.slotsNum, MostSkillSlots);
+        if (job.slotsNum > old.slotsNum) king.skill.ExtendSlot(job.slotsNum - old.slotsNum, Define.MAX_SKILL_SLOT);
         (human.imgIds[1], human.imgIds[2], human.imgIds[4], human.imgIds[10]) =
             (job.imgBodys[human.gender], job.imgFoots[human.gender], job.imgHeads[human.gender], job.imgHands[human.gender]);
         AnimationSet.SetHumanImgs(king);

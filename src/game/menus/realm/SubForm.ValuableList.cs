@@ -103,4 +103,6 @@ public sealed partial class SubForm
     }
 
     private static bool IsItemTerm(int[] term) => term is [(int)Script.Type.Item, _, _, ..];
+
+    public static SubForm CreateValuableListMenu() => new(TYPE_VALUABLE_LIST) { mode_ = VALUABLE_MODE_MENU };
 }

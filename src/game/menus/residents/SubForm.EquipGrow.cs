@@ -230,4 +230,6 @@ public sealed partial class SubForm
         }
         DrawMaterialMarks(g, material, x, y, equip.stock > 0 && equip != Base);
     }
+
+    public bool IsEquipGrowBusy() => IsFeeding;
 }
