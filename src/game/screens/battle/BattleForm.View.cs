@@ -113,17 +113,8 @@ public sealed partial class BattleForm
     private int GetBackground() =>
         isGuerrilla_ ? BackGuerrilla : isPvP_ ? BackPvp : conquest_ is { areaDataId: not -1 } ? Data.areaData[conquest_.areaDataId].terrain - 1 : 0;
 
-    public void SetCameraPosition(int x, int y)
-    {
-        SetCursorPosition(x + GetGameWidth() / 2, y + GetGameHeight() / 2);
-        world_.GetSystem<CameraSystem>()?.SetCameraPosition(x, y);
-    }
-
-    private void SetCursorPosition(int x, int y)
-    {
-        apdat_.save.ints![AppData.SAVEI_CURSOR_X] = x;
-        apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = y;
-    }
+    /// <summary>The cursor stays with the realm, whose map lies behind.</summary>
+    public void SetCameraPosition(int x, int y) => world_.GetSystem<CameraSystem>()?.SetCameraPosition(x, y);
 
     public override bool OnTouchEvent(TouchEvent e)
     {
@@ -141,7 +132,6 @@ public sealed partial class BattleForm
         {
             case TouchEvent.TYPE_DOWN:
                 (touchDragCamera_, dragged_, downX_, downY_) = (true, false, e.x, e.y);
-                SetCursorPosition((int)camera.x + e.x, (int)camera.y + e.y);
                 break;
             case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_ && view_.Last.GetPointerCount() <= 1:
                 // A finger that taps isn't quite still.

@@ -47,6 +47,7 @@ public sealed partial class BattleForm : FightForm
         battleSystem_ = world_.GetSystem<BattleSystem>();
         battleSystem_.Start(members_[0], members_[1], conquest_, isPvP_, isGuerrilla_);
         FitCamera();
+        KeepRealmInView();
         LoadPictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
         offscreen_ = Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
         Worlds.Instance.Main.Active = false;
