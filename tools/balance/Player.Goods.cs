@@ -20,20 +20,12 @@ internal sealed partial class Player
         // Mines first, then what is new.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None && CanPay(research.data, town))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesMine)).ThenBy(research => research.researchCount).ThenBy(research => research.data.level).FirstOrDefault();
-        if (next != null && SubForm.GetResearcherList(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
+        if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
         {
             if (research.state == Research.State.PreparingPoints)
             {
-                for (int i = 0; i < research.points!.Length; i++)
-                {
-                    int type = research.data.GetCostType(i);
-                    if (type == -1) continue;
-                    int amount = Math.Clamp(research.data.GetCost(i) - research.points[i], 0, State.GetPoint(type, town));
-                    State.SubPoint(type, amount);
-                    research.points[i] += amount;
-                }
-                if (research.ArePointsFull()) research.state = Research.State.Startable;
+                for (int i = 0; i < research.points!.Length; i++) ResearchSystem.AddPoints(research, i);
             }
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
@@ -60,12 +52,12 @@ internal sealed partial class Player
         List<Entity> people = [.. TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength)];
         BuyGear(town, people);
         Awaken(town, people);
-        foreach (Entity e in people) Equip(e, SubForm.CreateEquipment(e, people));
+        foreach (Entity e in people) AISystem.PutOnBest(e);
         foreach (ItemData food in Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }))
         {
             int[] ids = Param.GetMatchsParams(food.bonusType);
             int count = State.GetItemStock(town, food);
-            if (count == 0 || GetTrainees(people).Find(e => !Array.TrueForAll(ids, id => SubForm.IsParamMax(id, e))) is not { } eater || !State.SubItem(town, food, count)) continue;
+            if (count == 0 || GetTrainees(people).Find(e => !Array.TrueForAll(ids, id => ExpSystem.IsMax(e, id))) is not { } eater || !State.SubItem(town, food, count)) continue;
             State.Show(SubForm.CreateExpGet([eater], [.. ids.Select(id => new BattleSystem.Prize(BattleSystem.PrizeType.Exp, -1, id, food.bonusMinValue * count))], true));
         }
     }
@@ -79,14 +71,9 @@ internal sealed partial class Player
         if (!TownSystem.IsResidentsFull(World, town)) return;
         foreach (JobData job in Data.jobData.Where(row => row is { isFound: true, isKing: false, stock: > 0 }))
         {
-            if (people.Find(e => !CanLearn(e) && (job.@group == e.human.job.@group || job.Check(JobData.FLAG_ALL_JOB_AWAKABLE)) && !SubForm.IsParamMax(Param.Potential, e)) is not { } sleeper) continue;
+            if (people.Find(e => !CanLearn(e) && job.CanAwaken(e.human.job) && !ExpSystem.IsMax(e, Param.Potential)) is not { } sleeper) continue;
             job.SubStock(1);
-            Parameter potential = sleeper.parameter[Param.Potential];
-            potential.exp += Define.POTENTIAL_EXP_VALUE[job.jobRank];
-            if (potential.exp < potential.maxExp) continue;
-            ExpSystem.LevelUp(sleeper, Param.Potential);
-            potential.exp = 0;
-            SubForm.ResidentGrowLevelLimit(sleeper);
+            ExpSystem.Learn(sleeper, Param.Potential, job.awakeningExp);
         }
     }
 
@@ -95,26 +82,12 @@ internal sealed partial class Player
     {
         Entity[] party = [.. people.Take(BossConquestSystem.GetMaxMembersNum())];
         int pennies = State.GetCoinDeposit(town, ItemData.CopperCoinItem!) - SavedPennies;
-        EquipData? gear = Data.equipData.Where(row => row is { IsCrafted: true, IsCraftable: true, stock: 0 } && IsPayable(row) && Array.Exists(party, e => Improves(e, row)))
+        EquipData? gear = Data.equipData.Where(row => row is { stock: 0 } && IsPayable(row) && Array.Exists(party, e => EquipData.CanEquip(e, row) && row.IsBetterFor(e)))
             .MaxBy(row => row.GetEvaluation(null));
-        ItemData? food = gear != null ? null : Data.itemData.FirstOrDefault(row => row is { IsCrafted: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET } && IsPayable(row) && (pennies > SavedForParts || TownSystem.IsMaxTownRank(town)));
-        if (gear != null && State.SubCoinDeposit(town, ItemData.CopperCoinItem!, gear.GetPrice(SellTarget.User))) gear.AddStock(1);
-        else if (food != null && State.AddItem(town, food, 1) == 0) State.SubCoinDeposit(town, ItemData.CopperCoinItem!, food.GetPrice(SellTarget.User));
+        ItemData? food = gear != null ? null : Data.itemData.FirstOrDefault(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET } && IsPayable(row) && (pennies > SavedForParts || TownSystem.IsMaxTownRank(town)));
+        if (((BaseData?)gear ?? food) is { } good) State.BuyInTown(town, good, 1);
 
-        bool IsPayable(IPrice row) => row.GetPrice(SellTarget.User) is var price && price > 0 && price <= pennies;
-    }
-
-    private static bool Improves(Entity e, EquipData gear) => Array.Exists(SubForm.EQUIP_SLOTS, slot =>
-        Data.equipData[e.equip.dataIds[slot]] is var worn && worn.category == gear.category && gear.GetEvaluation(e) > worn.GetEvaluation(e));
-
-    private static void Equip(Entity e, SubForm menu)
-    {
-        foreach (int slot in SubForm.EQUIP_SLOTS)
-        {
-            EquipData worn = Data.equipData[e.equip.dataIds[slot]];
-            if (menu.GetEnableEquipList(slot, worn.id, e.human.gender, false).MaxBy(gear => gear.GetEvaluation(e)) is { } best && best.GetEvaluation(e) > worn.GetEvaluation(e))
-                SubForm.ChangeEquipment(e, slot, best.id);
-        }
+        bool IsPayable(BaseData row) => AppData.IsTownGood(row) && AppData.GetTownPrice(row) <= pennies;
     }
 
     private static void OpenStrongboxes()
@@ -132,11 +105,10 @@ internal sealed partial class Player
     {
         if (Has(MapChipData.CATEGORY_TROPHY)) Game.Get<TrophySystem>().ReceiveAllRewards();
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
-            ? Data.valuableData.Where(row => row != null && row.EnableSale() && State.CheckTerm(row.saleTerm, true)).MinBy(row => (row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
+            ? Data.valuableData.Where(row => row is { isOnSale: true }).MinBy(row => (row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
         if (curio != null && Pay(new Cost(curio.GetCoinPrice(), AppData.CURRENCY_COIN, 0)))
         {
-            curio.AddPurchaseCount();
-            State.Push(SubForm.CreateGetEvent(GetEventType.valuable, curio.id, 1, 0));
+            curio.Buy();
             return;
         }
         // Who has reached the limits needs better company, or the rights to awaken. That's saved for.
@@ -161,7 +133,7 @@ internal sealed partial class Player
     {
         foreach (Entity town in Towns.townsCache)
             if (town.town.townhall.facility is { isUpgrading: true } hall && UpgradeSystem.CalcSpeedUpCost(hall.remainingUpgradeTimeSeconds) is var cost && 2 * cost <= State.GetCoin()
-                && hall.remainingUpgradeTimeSeconds > LongWait && Pay(new Cost(cost, AppData.CURRENCY_COIN, 0))) hall.upgradeFinishTimeMillis = 1;
+                && hall.remainingUpgradeTimeSeconds > LongWait && Pay(new Cost(cost, AppData.CURRENCY_COIN, 0))) UpgradeSystem.FinishSoon(town.town.townhall);
     }
 
     private static bool Has(int category) =>
@@ -193,11 +165,8 @@ internal sealed partial class Player
         while (State.GetItemStock(town, Data.itemData[item]) < count)
         {
             if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)
-                || Data.materialShopData.FirstOrDefault(row => row is { IsBuyLimit: false } && row.saleItemId == item && State.CheckTerm(row.saleTerm, true)) is not { } offer) return false;
-            int price = offer.GetPrice(ItemData.CoinType.Copper);
-            if (State.GetCoinDeposit(town, ItemData.CopperCoinItem!) < price + savedPennies || !State.SubCoinDeposit(town, ItemData.CopperCoinItem!, price)) return false;
-            State.AddItem(town, Data.itemData[item], offer.saleAmount);
-            offer.AddPurchaseCount();
+                || Data.materialShopData.FirstOrDefault(row => row is { isOnSale: true } && row.saleItemId == item) is not { } offer) return false;
+            if (State.GetCoinDeposit(town, ItemData.CopperCoinItem!) < offer.GetPrice(ItemData.CoinType.Copper) + savedPennies || !offer.Buy(town, ItemData.CoinType.Copper)) return false;
         }
         return true;
     }

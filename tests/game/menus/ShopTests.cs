@@ -15,7 +15,9 @@ public class ShopTests
         SubForm shop = realm.Open(SubForm.CreateMaterialShopList());
         realm.Run.Step(10);
         MaterialShopData offer = Data.materialShopData[shop.materialOffers_[0]];
-        ItemData item = Data.itemData[offer.saleItemId];
+        // What the towns store. Everything else is the realm's and needs no store.
+        ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        offer.saleItemId = item.id;
         int price = offer.GetPrice(ItemData.CoinType.Copper), room = GetRoom(realm.Town);
 
         offer.saleAmount = room + 1;
@@ -93,10 +95,36 @@ public class ShopTests
             realm.Build(MapChipData.CATEGORY_REGISTER, chip => chip.facilityData.Check(FacilityData.FLAG_AUTO_SERVICE) == isHonest, MapChipData.TYPE_FURNITURE);
     }
 
-    private static int GetRoom(Entity town)
+    private static int GetRoom(Entity town) => Realm.World.GetSystem<WarehouseSystem>().GetRoom(town, Param.Item);
+
+    /// <summary>The shop, its question and whoever buys without a menu.</summary>
+    [Fact]
+    public void A_towns_price_is_the_same_wherever_it_is_asked_for()
     {
-        WarehouseSystem warehouses = Realm.World.GetSystem<WarehouseSystem>();
-        return warehouses.TotalCapacityOfWarehouse(town, Param.Item) - warehouses.TotalStockInWarehouse(town, Param.Item);
+        using var realm = new Realm(0);
+        realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
+        Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
+        EquipData sword = Data.equipData.First(equip => equip is { category: EquipData.CATEGORY_WEAPON, IsCraftable: true } && !equip.Check(EquipData.FLAG_EMPTY));
+        sword.AddCraftCount(1);
+        sword.prices[(int)SellTarget.User] = 30;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Realm.World.CreateEntity(EntityType.Base, false)
+            .AddLand(0, 0, Data.houseData.First(row => row?.category == HouseData.CATEGORY_WEAPON).id, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
+        var shop = SubForm.CreateTownShop();
+        shop.select_ = SubForm.TOWN_SHOP_TAB_EQUIP;
+        realm.Open(shop);
+        shop.select2_ = Enumerable.Range(0, 20).First(cell => shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, cell) == sword);
+        shop.scrollList_!.SetCursorIndex(shop.select2_);
+        realm.Press(Canvas.KEY_SELECT);
+        // From the most that can be paid it goes on with one.
+        for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER1);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((10, 3), (Copper(realm), sword.stock));
+        Assert.False(Realm.State.BuyInTown(realm.Town, sword, 1));
+        sword.prices[(int)SellTarget.User] = 10;
+        Assert.True(Realm.State.BuyInTown(realm.Town, sword, 1));
+        Assert.Equal((0, 4), (Copper(realm), sword.stock));
     }
 
     [Fact]

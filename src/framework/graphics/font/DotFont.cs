@@ -46,7 +46,7 @@ internal sealed class DotFont
         glyphs_[' '] = new DotGlyph(0, 0, size / 2 - 1, 0, []);
         find_ = c =>
         {
-            if (c < 256) return latin[c] is not { } letter ? null : char.IsAsciiDigit(c) ? letter : Narrow(letter);
+            if (c < 256) return latin[c] is not { } letter ? null : char.IsAsciiDigit(c) ? letter : Narrow(MakeGerman(c, letter, latin, bold));
             if (c is >= '｡' and <= 'ﾟ') return kana[c - '｡' + 0xA1];
             kanji ??= new PcfFont(Open($"mplus_j{size}{weight}.pcf.gz"));
             return ToJis(c) is { } code ? kanji[code] : null;
@@ -84,6 +84,22 @@ internal sealed class DotFont
         }
         byte[] bytes = euc_.GetBytes([c]);
         return bytes.Length == 2 && bytes[0] >= 0xA1 ? (bytes[0] & 0x7F) << 8 | bytes[1] & 0x7F : null;
+    }
+
+    // The font's ß hangs down like a Greek letter, and its capitals with dots are hardly taller than small letters.
+    private static DotGlyph MakeGerman(char c, DotGlyph letter, PcfFont latin, bool bold)
+    {
+        if (c == 'ß')
+        {
+            // An arch, two bellies, and open below: else it reads as a B.
+            int arc = (letter.Ascent - 3) / 2;
+            ushort[] rows = [0x6000, .. Enumerable.Repeat((ushort)0x9000, arc), 0xA000, .. Enumerable.Repeat((ushort)0x9000, letter.Ascent - 3 - arc), 0xA000];
+            return letter with { Rows = bold ? Array.ConvertAll(rows, row => (ushort)(row | row >> 1)) : rows };
+        }
+        if (c is not ('Ä' or 'Ö' or 'Ü') || latin[GetBase(c)] is not { } capital) return letter;
+        ushort[] body = [.. capital.Rows.SkipWhile(row => row == 0)];
+        int blank = capital.Rows.Length - body.Length;
+        return letter with { Ascent = capital.Ascent - blank + 2, Rows = [letter.Rows.First(row => row != 0), 0, .. body] };
     }
 
     // The font gives every letter six columns; a text reads better when each takes what it needs and one more.

@@ -90,6 +90,9 @@ public static partial class Language
     /// <summary>Words stand apart, with blanks between them.</summary>
     public static bool IsWakachiStyle() => !StartsWithAny(GetLanguageCode(), "ja", "zh", "th");
 
+    /// <summary>A text without its own line breaks, which were made for another box.</summary>
+    public static string JoinLines(string text) => text.Replace("<br>", IsWakachiStyle() ? " " : "");
+
     /// <summary>Lines may break between any two characters.</summary>
     public static bool IsJapaneseStyleTextLayout() => StartsWithAny(GetLanguageCode(), "ja", "zh", "th", "ar");
 

@@ -127,7 +127,7 @@ public sealed partial class TextLayout
             }
             string letter = char.IsHighSurrogate(c) && i + 1 < text_.Length ? text_.Substring(i, 2) : c.ToString();
             float w = c is '\n' or '\r' ? 0 : GetAdvance(letter);
-            bool hangs = layout_.format_ && c is '、' or '。' && width_ != -1 && x_ + w > width_;
+            bool hangs = (layout_.format_ || !Language.IsWakachiStyle()) && c is '、' or '。' && width_ != -1 && x_ + w > width_;
             bool space = spaced_ && c == ' ', hidden = c is '\n' or '\r';
             if (c == '\n' || !hangs && NeedsBreak(i, i, letter, w))
             {

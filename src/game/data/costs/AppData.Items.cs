@@ -5,7 +5,6 @@ public sealed partial class AppData
 {
     public const int EVENT_CAN_NOT_USE_GLOBAL_ITEM = 81;
 
-    private const int MaxSkillSlots = 9;
     /// <summary>How long each point of an item keeps people awake.</summary>
     private const int WakeFrames = 180;
 
@@ -42,7 +41,7 @@ public sealed partial class AppData
                 item.bonusType == ItemData.BONUS_TYPE_FILL_POINT_ALL ? TownMaterials : [item.bonusType]),
             ItemData.BONUS_CATEGORY_EXP_PRESENT => (used = GiveExperience(item.bonusType, bonus, amount, targets)) > 0,
             ItemData.BONUS_CATEGORY_SKILL => item.bonusType == ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND
-                && resident.IsAlive() && resident!.hasSkill && resident.skill.ExtendSlot(bonus, MaxSkillSlots),
+                && resident.IsAlive() && resident!.hasSkill && resident.skill.ExtendSlot(bonus, Define.MAX_SKILL_SLOT),
             _ => false,
         };
         if (!worked) return FailItem(EVENT_CAN_NOT_USE_GLOBAL_ITEM);

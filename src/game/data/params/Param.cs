@@ -5,50 +5,73 @@ namespace parameter;
 /// </summary>
 public static partial class Param
 {
+    /// <summary>Glints. They lie in a ledger of their own, not in a parameter.</summary>
     public const int Coin = 0;
+    /// <summary>A town's materials, and what a warehouse, a field or a quarry holds of them.</summary>
     public const int Grass = 1;
     public const int Wood = 2;
     public const int Food = 3;
     public const int Iron = 4;
     public const int MagicStone = 5;
+    /// <summary>Pep of the realm, from the stamina stores; each town hall gathers its own.</summary>
     public const int Stamina = 6;
+    /// <summary>Chests, eggs and goods as gains and freight: nobody has a value of them.</summary>
     public const int Treasure = 7;
     public const int Item = 8;
     public const int Egg = 9;
+    /// <summary>Health of people, monsters and buildings.</summary>
     public const int HP = 10;
     public const int MP = 11;
+    /// <summary>What work and running use up and rest gives back.</summary>
     public const int Energy = 12;
+    /// <summary>Abilities: the value grows with the level.</summary>
     public const int Attack = 13;
     public const int Defense = 14;
     public const int Agility = 15;
     public const int Luck = 16;
+    /// <summary>Coins that somebody carries.</summary>
     public const int PocketMoney = 17;
+    /// <summary>More abilities.</summary>
     public const int Intelligence = 18;
     public const int Dexterity = 19;
     public const int Gathering = 20;
     public const int Movement = 21;
     public const int Love = 22;
+    /// <summary>Of a town. Its experience is the rank points.</summary>
     public const int Rank = 23;
+    /// <summary>Of stores, in lists.</summary>
     public const int Capacity = 24;
+    /// <summary>How many falls somebody still survives, not how old they are.</summary>
     public const int Life = 25;
+    /// <summary>How much chopping a tree stands; of anything that is harvested.</summary>
     public const int Vitality = 26;
+    /// <summary>Pep that a town hall or a pump has gathered and nobody has fetched yet.</summary>
     public const int StaminaStock = 27;
+    /// <summary>In a pasture.</summary>
     public const int Animal = 28;
+    /// <summary>What is left in a mine, or of the monsters in a nest.</summary>
     public const int Deposit = 29;
+    /// <summary>How often a building was used; past its limit it locks until somebody pays.</summary>
     public const int UseCount = 30;
+    /// <summary>Groups: health, MP and Energy; attack to luck; intelligence to love; all of them.</summary>
     public const int Param3 = 31;
     public const int Param4 = 32;
     public const int Param5 = 33;
     public const int ParamAll = 34;
+    /// <summary>Awakening: the level counts from 1, the experience fills by gifts of trades.</summary>
     public const int Potential = 35;
+    /// <summary>Coins of a town.</summary>
     public const int GoldCoin = 36;
     public const int SilverCoin = 37;
     public const int CopperCoin = 38;
+    /// <summary>How often somebody has learnt from a master.</summary>
     public const int InhertNum = 39;
+    /// <summary>What an egg's feed makes of it: fierce, careful, sensible or strange.</summary>
     public const int Offensive = 40;
     public const int Defensive = 41;
     public const int Average = 42;
     public const int Special = 43;
+    /// <summary>The number of parameters.</summary>
     public const int End = 44;
 
     /// <summary>Text keys.</summary>

@@ -37,6 +37,19 @@ public sealed partial class EquipData
         };
     }
 
+    /// <summary>The place where it's worn; −1 for a piece that can't be.</summary>
+    public int slot => category == CATEGORY_WEAPON ? EquipComponent.SLOT_WEAPON : type switch
+    {
+        TYPE_SHIELD => EquipComponent.SLOT_SHIELD,
+        TYPE_BODY => EquipComponent.SLOT_BODY,
+        TYPE_HEAD => EquipComponent.SLOT_HEAD,
+        TYPE_ACCESSORY => EquipComponent.SLOT_ACCESSORY,
+        _ => -1,
+    };
+
+    /// <summary>Than what somebody wears in its place.</summary>
+    public bool IsBetterFor(Entity person) => person.equip.GetEquipData(slot) is { } worn && GetEvaluation(person) > worn.GetEvaluation(person);
+
     public static bool CanEquip(Entity person, EquipData piece) =>
         person.human.job.GetAffinity(person, piece) != JobGroupData.EQUIPMENT_AFFINITY_IMPOSSIBLE
         && !(piece.Check(FLAG_FOR_WOMEN) && person.human.gender == JobData.Man);

@@ -16,6 +16,13 @@ public sealed partial class ItemData
 
     public static ItemData? CopperCoinItem => DataCache.copperCoin;
 
+    public static ItemData GetCoinItem(CoinType coinType) => coinType switch
+    {
+        CoinType.Gold => GoldCoinItem!,
+        CoinType.Silver => SilverCoinItem!,
+        _ => CopperCoinItem!,
+    };
+
     public static IEnumerable<ItemData?> EnumerateCoinItem()
     {
         yield return GoldCoinItem;

@@ -64,6 +64,12 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public void Restock(int n) => purchaseCount_ = Math.Max(purchaseCount_ - n, 0);
 
+    /// <summary>Whether the player can call people of the job, once there's a chance to.</summary>
+    public bool isRecruitable => type == TYPE_RESIDENT && !isKing && !isUnreleased;
+
+    /// <summary>The premium coins for new lives.</summary>
+    public int CalcRevivalCost() => apdat_.DiscountCoinCost(Math.Max(jobRank * 100, 100));
+
     public static int CalcJobPurchaseCost(int rank, bool discount) =>
         discount ? apdat_.DiscountCoinCost(JOB_PRICE_LIST[rank]) : JOB_PRICE_LIST[rank];
 
@@ -77,6 +83,17 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
     public int[] GetParam(int paramId) => parameters[GetParamIndex(paramId)];
 
     public int GetParamMaxLevel(int paramId) => GetParam(paramId)[0];
+
+    /// <summary>Who has awoken can get further.</summary>
+    public int GetParamMaxLevel(int paramId, int awakenings) => LimitLevel(GetParamMaxLevel(paramId) + awakenings * Define.POTENTIAL_UP_LEVEL_LIMIT);
+
+    public static int LimitLevel(int level) => Math.Min(level, PARAMETER_MAX_LEVEL);
+
+    /// <summary>Whether a right to this job can awaken somebody of another one.</summary>
+    public bool CanAwaken(JobData other) => group == other.group || Check(FLAG_ALL_JOB_AWAKABLE);
+
+    /// <summary>What a right to the job gives to whom it's to awaken.</summary>
+    public int awakeningExp => Define.POTENTIAL_EXP_VALUE[jobRank];
 
     public int GetParamNeedExp(int paramId, int level) => GetParam(paramId)[1] * Data.expData[level].exp / 100;
 

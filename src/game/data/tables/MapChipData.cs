@@ -71,12 +71,12 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     };
 
     /// <summary>Without its own line breaks, which are made for narrow boxes.</summary>
-    public string GetFlowingExplain() => GetExplain().Replace("<br>", " ");
+    public string GetFlowingExplain() => Language.JoinLines(GetExplain());
 
     public bool IsFriendCenter => category == CATEGORY_FRIEND_CENTER;
 
     /// <summary>Whether it does nothing as long as the game knows no server. Hunts and one's own records need none.</summary>
-    public bool needsServer => category is CATEGORY_FRIEND_CENTER or CATEGORY_TRIAL_SHOP or CATEGORY_COLOSSEUM || facilityData.forFriend;
+    public bool needsServer => category is CATEGORY_FRIEND_CENTER or CATEGORY_TRIAL_SHOP or CATEGORY_COLOSSEUM or CATEGORY_RANKING || facilityData.forFriend;
 
     public bool IsMonterFarm => category == CATEGORY_MONSTER_FARM;
     public bool IsMonterMix => category == CATEGORY_MONSTER_MIX;

@@ -27,6 +27,20 @@ public sealed partial class MaterialShopData : BaseData
 
     public void AddPurchaseCount() => purchaseCount_++;
 
+    public bool isOnSale => !IsBuyLimit && apdat_.CheckTerm(saleTerm, true);
+
+    /// <summary>Whether the whole set has room.</summary>
+    public bool HasRoom(Entity town) => apdat_.GetRoom(town, Data.itemData[saleItemId]) >= saleAmount;
+
+    /// <summary>Sells a set to a town that can pay it and has room.</summary>
+    public bool Buy(Entity town, ItemData.CoinType coinType)
+    {
+        if (!isOnSale || !HasRoom(town) || !apdat_.SubCoinDeposit(town, ItemData.GetCoinItem(coinType), GetPrice(coinType))) return false;
+        apdat_.AddItem(town, Data.itemData[saleItemId], saleAmount);
+        AddPurchaseCount();
+        return true;
+    }
+
     public override void NewGame()
     {
         if (saleItemId != -1)

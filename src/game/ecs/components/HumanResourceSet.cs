@@ -31,6 +31,9 @@ public static class HumanResourceSet
     public const int TYPE_HORSE_LOAD = 22;
     public const int TYPE_TALK = 23;
 
+    /// <summary>The pose has pictures of the body that don't depend on the job.</summary>
+    public static bool HasOwnBody(int type) => type is TYPE_TIRED or TYPE_POW or TYPE_BATH;
+
     /// <summary>The resource set of each layer; -2 where the pose has nothing.</summary>
     public static readonly int[][] FRONT_RES_IDS =
     [

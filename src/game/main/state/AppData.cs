@@ -97,7 +97,7 @@ public sealed partial class AppData : SaveRecorder
     /// <summary>The version of the program that wrote the game being read.</summary>
     public int GetSaveVersion() => save.ints![SAVEI_SAVEDATA_APPLI_VERSION];
 
-    /// <summary>Whether the game being read has what is saved since a version: <c>if (SaveHolds(268)) field = …</c></summary>
+    /// <summary>Whether the game being read has what is saved since a version: <c>if (SaveHolds(VERSION)) field = …</c></summary>
     public bool SaveHolds(int since) => since == 0 || GetSaveVersion() >= since;
 
     /// <summary>The map screen saves at its next quiet moment.</summary>

@@ -69,4 +69,6 @@ public sealed partial class SubForm
         g.DrawStringBold(text, 171, y + 12, requestTextBorder_, Centre);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 122, y, 98, 24, GameView.VALUE_KEY | key);
     }
+
+    public static SubForm CreateArenaResultRequest() => new(TYPE_ARENA_RESULT_REQUEST);
 }

@@ -116,7 +116,7 @@ public sealed partial class SubForm
         if (apdat_.resCom.GetImage(ResCom.Images.RewardPanel) is { } stand) g.DrawImage(stand, 8, 85, 0, 0, 96, 112);
         bool showsPoints = processStep_ >= PointsShown, showsPlace = processStep_ >= PlaceShown, isDone = processStep_ == STEP_FRAME.Length;
         if (showsPlace) DrawScoreTier(g);
-        DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[TitleShown], 100) : 0, DigitsOfBoard, 200, LT("昨日のポイント"), 136);
+        DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, scorePoints_, 40, frame_ - STEP_FRAME[TitleShown], 100) : 0, DigitsOfBoard, LT("昨日のポイント"), 136);
         DrawRulers(g, 218, 192, 128, 195, isDone ? ResChara.Cheer : 0);
         DrawBanner(g, -28);
         g.PushFont(20);

@@ -32,7 +32,7 @@ public sealed partial class SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             // The key works without its button, too.
-            if (!BattleScoreSystem.IsEnabledTime() || Scores.GetBattleScore() < 1) return;
+            if (!GameNetwork.IsServerNamed || !BattleScoreSystem.IsEnabledTime() || Scores.GetBattleScore() < 1) return;
             apdat_.Push(MakeDialog(LT("現在のポイントを登録しますか?"), LT("いいえ\tはい"), method: result =>
             {
                 if (result == Yes) RegisterScore();
@@ -77,15 +77,17 @@ public sealed partial class SubForm
         DrawWindow(g, LT("本日のスコア"));
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 20, 80, 228, 150);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 20, 30, 228, 130);
-        DrawRankBoard(g, 72, 56, score, ResCom.DigitsStandard, 154, LT("本日のポイント"), 84);
+        DrawRankBoard(g, 72, 56, score, ResCom.DigitsStandard, LT("本日のポイント"), 84);
         g.PushRenderMode(Graphics.OP_ADD, 200, 55);
         DrawGoldBox(g, 18, 38, 200, 60);
         g.PopRenderMode();
         g.PushFont(10);
-        string explanation = loopCounter_ / ExplainFrames % 2 == 0 ? Define.BATTLE_SCORE_RANKING_EXPLAIN : Define.BATTLE_SCORE_RANKING_EXPLAIN_2;
+        string explanation = !GameNetwork.IsServerNamed ? "The day's fights add up here. Nobody else can see them: this game has no server."
+            : loopCounter_ / ExplainFrames % 2 == 0 ? Define.BATTLE_SCORE_RANKING_EXPLAIN : Define.BATTLE_SCORE_RANKING_EXPLAIN_2;
         TextLayout.Draw(g, LT(explanation), 21, 41, 194, 54, AppData.ColorDarkGray, 4, Centre);
         g.PopFont();
         DrawRulers(g, 186, 174, 54, 174, 0);
+        if (!GameNetwork.IsServerNamed) return;
         g.SetColor(Lib.WHITE);
         g.PushFont(8);
         g.DrawStringBold(LT("0時前後の10分間は登録できません"), 120, 169, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
@@ -106,10 +108,10 @@ public sealed partial class SubForm
     }
 
     /// <summary>The board with a score on it.</summary>
-    private void DrawRankBoard(Graphics g, int x, int y, long score, int digits, int right, string label, int plateX)
+    private void DrawRankBoard(Graphics g, int x, int y, long score, int digits, string label, int plateX)
     {
         if (apdat_.resBuilding.GetImage(ResBuilding.Images.RankingBoard) is { } board) g.DrawImage(board, x, y, 0, 0, 96, 128);
-        apdat_.resCom.DrawNum(g, score, right, 143, digits, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, score, x + 46, 134, digits, Graphics.ANCHOR_CENTER);
         if (apdat_.resCom.GetImage(ResCom.Images.PointsPlate) is { } plate) g.DrawImage(plate, plateX, 109, 0, 0, 72, 21);
         g.PushFont(8);
         g.DrawString2(label, plateX + 36, 114, Graphics.ANCHOR_CENTER, scoreLabel_);

@@ -86,15 +86,9 @@ public sealed partial class SubForm
         Entity member = entities_[index];
         int paramId = parameter.id, rest = Graph.Easing(expPrizes_[prizeIndex_].value, 0, ExpFlowFrames, frame_, 80), share = parameter.expBuf - rest;
         parameter.expBuf = rest;
-        if (!IsParamMax(paramId, member)) parameter.exp += share;
-        if (!CanRise(member)) return;
+        if (!ExpSystem.Learn(member, paramId, share)) return;
         apdat_.PlaySe(LevelUpSe);
-        ExpSystem.LevelUp(member, paramId);
         levelsReached_[index].Add(new LevelUp(paramId, parameter.level));
-        if (paramId != Param.Potential) return;
-        ResidentGrowLevelLimit(member);
-        if (IsParamMax(paramId, member)) parameter.exp = 0;
-        apdat_.Push(CreatePotentialUp(member, member.human.jobId, member.human.gender));
     }
 
     // Drawing

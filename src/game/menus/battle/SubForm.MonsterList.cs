@@ -62,4 +62,6 @@ public sealed partial class SubForm
         g.PopFont();
         g.PopOrigin();
     }
+
+    public static SubForm CreateMonsterList() => new(TYPE_MONSTER_LIST);
 }

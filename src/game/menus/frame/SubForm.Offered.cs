@@ -14,42 +14,7 @@ public sealed partial class SubForm
     public int[] array2_ = [];
     public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];
 
-    private static readonly MenuMode gachaResult_ = new(TYPE_GACHA_RESULT) { Window = AppData.WINDOW_NONE, Update = form => form.UpdateSubMenu() };
     private const int BarHeight = 24;
-
-    public static SubForm CreateArenaResultRequest() => new(TYPE_ARENA_RESULT_REQUEST);
-
-    public static SubForm CreateMonsterList() => new(TYPE_MONSTER_LIST);
-
-    public static SubForm CreateRealmInfo() => new(TYPE_REALM_INFO);
-
-    public static SubForm CreateValuableListMenu() => new(TYPE_VALUABLE_LIST) { mode_ = VALUABLE_MODE_MENU };
-
-    public static SubForm CreateGachaResult() => new(TYPE_GACHA_RESULT);
-
-    public static bool CanShareGuerrilla() => false;
-
-    public static int GetMonsterShopPrice() => MonsterPrice;
-
-    public bool IsEquipGrowBusy() => IsFeeding;
-
-    /// <summary>Fills the places with the best skills there are.</summary>
-    public void RandomChoiceSkill()
-    {
-        Entity human = entity1_!;
-        bool isChanged = false;
-        human.skill.RemoveAllSkills(human, false);
-        for (int slot = 0; slot < human.skill.maxSlotNum; slot++)
-        {
-            SkillData? best = GetEnableSkillList().Where(skill => !human.skill.HasSkillTypeOf(skill.type)).MaxBy(skill => skill.GetEvaluation(human)), present = human.skill.GetSkillAt(slot);
-            if (best == null || present != null && present.GetEvaluation(human) >= best.GetEvaluation(human)) continue;
-            isChanged |= ChangeSkill(human, slot, best.id).Can;
-        }
-        if (!isChanged) return;
-        apdat_.Push(MakeDialog(LT("スキルを変更しました")));
-        apdat_.PlaySe(ChosenSe);
-        apdat_.ReserveAutoSave();
-    }
 
     /// <summary>Closes all menus above the topmost one of a kind, or all when there's none.</summary>
     public void BackTo(int subformType)

@@ -53,4 +53,6 @@ public sealed partial class SubForm
         g.DrawString2(realmRows_[index].Label, x + 9, y + 9, LeftMiddle, AppData.ColorBlue);
         g.DrawString2(realmRows_[index].Value, x + 205, y + 9, RightMiddle, AppData.ColorBlack);
     }
+
+    public static SubForm CreateRealmInfo() => new(TYPE_REALM_INFO);
 }

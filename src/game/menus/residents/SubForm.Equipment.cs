@@ -48,38 +48,20 @@ public sealed partial class SubForm
         otherPieces_ = Array.ConvertAll(EQUIP_SLOTS, slot => GetEnableEquipList(slot, entity1_!.equip.dataIds[slot], entity1_.human.gender, false).Count);
 
     /// <summary>What's in stock for a place and can be worn.</summary>
+    /// <param name="gender">Has no effect: the resident's own counts.</param>
     /// <param name="inCurrentEquip">Also the piece that's worn.</param>
     public List<EquipData> GetEnableEquipList(int compType, int currentEquipId, int gender, bool inCurrentEquip) =>
     [
-        .. Data.equipData.Where(equip => equip is { isFound: true, stock: > 0 } && (inCurrentEquip || equip.id != currentEquipId) && !equip.Check(EquipData.FLAG_EMPTY)
-            && !(gender == JobData.Man && equip.Check(EquipData.FLAG_FOR_WOMEN)) && GetEquipSlot(equip) == compType && EquipData.CanEquip(entity1_!, equip)),
+        .. AISystem.FindGear(entity1_!, compType).Where(equip => inCurrentEquip || equip.id != currentEquipId),
     ];
 
-    public static void ChangeEquipment(Entity resident, int slot, int dataId)
-    {
-        int shown = resident.human.imgIds[HumanComponent.IMG_WEAPON];
-        EquipData? held = Array.Find(Data.equipData, equip => equip?.img == shown);
-        EquipData equip = Data.equipData[dataId];
-        resident.equip.SetEquipData(slot, dataId, true);
-        if (equip.type == EquipData.TYPE_SHIELD) AISystem.ChangeShieldImage(resident, equip);
-        // Whoever works with a tool goes on holding it.
-        else if (equip.category == EquipData.CATEGORY_WEAPON && held != null && held.type != EquipData.TYPE_TOOL) AISystem.ChangeWeaponImage(resident, equip);
-    }
+    /// <param name="slot">Has no effect: each piece has its place.</param>
+    public static void ChangeEquipment(Entity resident, int slot, int dataId) => AISystem.PutOn(resident, Data.equipData[dataId]);
 
     /// <summary>Puts on the best of everything.</summary>
     public void RandomChoiceEquipment()
     {
-        Entity human = entity1_!;
-        bool isChanged = false;
-        foreach (int slot in EQUIP_SLOTS)
-        {
-            EquipData worn = Data.equipData[human.equip.dataIds[slot]];
-            if (GetEnableEquipList(slot, worn.id, human.human.gender, true).MaxBy(equip => equip.GetEvaluation(human)) is not { } best) continue;
-            if (best == worn || best.GetEvaluation(human) <= worn.GetEvaluation(human)) continue;
-            ChangeEquipment(human, slot, best.id);
-            isChanged = true;
-        }
-        if (!isChanged) return;
+        if (!AISystem.PutOnBest(entity1_!)) return;
         SetEquipmentNum();
         apdat_.Push(MakeDialog(LT("装備を変更しました")));
         apdat_.PlaySe(ChosenSe);

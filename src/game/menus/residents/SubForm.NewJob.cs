@@ -35,10 +35,15 @@ public sealed partial class SubForm
     {
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        GiveFoundJob();
+        Pop();
+    }
+
+    private void GiveFoundJob()
+    {
         JobData job = Data.jobData[foundJobId_];
         if (!job.isFound) job.Find(true);
         job.AddRecruitChance(extraRights_);
-        Pop();
     }
 
     private void DrawNewJobFind(Graphics g)

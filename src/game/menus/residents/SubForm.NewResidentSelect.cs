@@ -44,7 +44,7 @@ public sealed partial class SubForm
         realmPopulation_ = RealmSystem.GetResidents(world_, false).Count;
         wantedJob_ = world_.GetSystem<TutorialSystem>().wantedJob;
         LetCandidatesGo();
-        foreach (JobData job in Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).OrderByDescending(job => job == wantedJob_)
+        foreach (JobData job in Data.jobData.Where(job => job is { isRecruitable: true }).OrderByDescending(job => job == wantedJob_)
                      .ThenByDescending(job => job.isFound).ThenByDescending(job => job.recruitChancesNum > 0))
             for (int gender = 0; gender < 2; gender++)
                 entities_.Add(world_.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town, isDraft: true).AddInvisible());
@@ -134,7 +134,7 @@ public sealed partial class SubForm
             for (int gender = 0; gender < 2; gender++) DrawNewResidentSelectChara(g, job, 124 + 48 * gender, 90, gender, ShownGender == gender);
             DrawArrowLR(g, 75, 100, 88, Graphics.ANCHOR_MIDDLE, 0, 0, offsetX: 30, touch: false);
         }
-        g.DrawStringBold(job.isFound ? job.explain.Replace("<br>", " ") : LT("まだ発見されていません"), 118, 99, AppData.ColorBlack, Centre);
+        g.DrawStringBold(job.isFound ? Language.JoinLines(job.explain) : LT("まだ発見されていません"), 118, 99, AppData.ColorBlack, Centre);
         g.PopFont();
         DrawScrollList(g, 14, 109);
         DrawKeyButton(g, LT("仲間にする"), 69, 190, Canvas.KEY_USER3);

@@ -6,7 +6,7 @@ namespace form;
 // leaf through.
 public sealed partial class SubForm
 {
-    private const int HighestLevel = 998, FillFrames = 10;
+    private const int FillFrames = 10;
 
     private static readonly MenuMode residentGrow_ = new(TYPE_RESIDENT_GROW)
     {
@@ -31,27 +31,13 @@ public sealed partial class SubForm
 
     // Rules of growing
 
-    public static int GetMaxPotentialUpCount() => ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_POTENTIAL_UP) + Define.DEFAULT_POTENTIAL_VALUE;
+    public static int GetMaxPotentialUpCount() => ExpSystem.GetMostAwakenings();
 
     public bool IsParamMax(int paramId) => IsParamMax(paramId, entity1_!);
 
-    /// <summary>Potential is used up when no more awakenings are allowed, or nothing can rise by them.</summary>
-    public static bool IsParamMax(int paramId, Entity e) => Param.Get(e, paramId) is not { } param || (paramId == Param.Potential
-        ? param.level - 1 >= GetMaxPotentialUpCount() || !CanLimitsRise(e)
-        : param.levelRate == 100 || param.level > HighestLevel);
+    public static bool IsParamMax(int paramId, Entity e) => ExpSystem.IsMax(e, paramId);
 
-    private static bool CanLimitsRise(Entity e) => JobData.PARAM_IDS.Any(id => Param.Get(e, id) is { maxLevel: not JobData.PARAMETER_MAX_LEVEL });
-
-    /// <summary>What an awakening does: all parameters can grow further.</summary>
-    public static void ResidentGrowLevelLimit(Entity resident)
-    {
-        foreach (int id in JobData.PARAM_IDS)
-        {
-            if (Param.Get(resident, id) is not { } param) continue;
-            param.AddMaxLevel(Define.POTENTIAL_UP_LEVEL_LIMIT);
-            if (param.maxLevel > JobData.PARAMETER_MAX_LEVEL) param.SetMaxLevel(JobData.PARAMETER_MAX_LEVEL);
-        }
-    }
+    public static void ResidentGrowLevelLimit(Entity resident) => ExpSystem.RaiseLimits(resident);
 
     public bool CheckGrowEnable(GrowItems_t grow) => grow.IsItem
         ? Param.GetMatchsParams(Data.itemData[grow.id].bonusType).Any(id => Param.Get(entity1_!, id) is { levelRate: not 100 })
@@ -78,7 +64,7 @@ public sealed partial class SubForm
                                          where item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }
                                          select new GrowItems_t(GROW_TYPE_ITEM, item.id);
         IEnumerable<GrowItems_t> jobs = from other in Data.jobData
-                                        where other is { isFound: true, isKing: false } && (other.@group == job.@group || other.Check(JobData.FLAG_ALL_JOB_AWAKABLE))
+                                        where other is { isFound: true, isKing: false } && other.CanAwaken(job)
                                         select new GrowItems_t(GROW_TYPE_JOB, other.id);
         materials_ = [.. items.Concat(jobs).OrderByDescending(material => GetStock(material) > 0)];
     }
@@ -116,26 +102,27 @@ public sealed partial class SubForm
     private void LandOnResident(Flight flight)
     {
         bool isJob = flight.Material.IsJob;
-        int id = flight.Material.id, perPiece = isJob ? Define.POTENTIAL_EXP_VALUE[Data.jobData[id].jobRank] : Data.itemData[id].bonusMinValue;
+        int id = flight.Material.id, perPiece = isJob ? Data.jobData[id].awakeningExp : Data.itemData[id].bonusMinValue;
         foreach (int paramId in isJob ? [Param.Potential] : Param.GetMatchsParams(Data.itemData[id].bonusType)) fillings_.Enqueue(new Filling(paramId, flight.Count * perPiece, flight.Material, flight.Count, perPiece));
     }
 
     private void Fill(Filling filling)
     {
         int left = Graph.Easing(filling.Total, 0, FillFrames, filling.Frame, 80);
-        Parameter? param = Param.Get(entity1_!, filling.ParamId);
-        if (param != null && !IsParamMax(filling.ParamId))
+        if (Param.Get(entity1_!, filling.ParamId) is { } param)
         {
-            param.exp += filling.Left - left;
-            if (param.exp >= param.maxExp) apdat_.PlaySe(LevelUpSe);
-            while (param.exp >= param.maxExp)
+            int levelUps = levelUps_.Count, needed = param.maxExp;
+            for (int exp = filling.Left - left; ExpSystem.Learn(entity1_!, filling.ParamId, exp); exp = 0)
             {
-                filling.Unused -= param.maxExp;
-                RaiseLevel(param);
-                if (!IsParamMax(filling.ParamId)) continue;
-                left = 0;
-                if (filling.ParamId == Param.Potential) param.exp = 0;
-                break;
+                filling.Unused -= needed;
+                needed = param.maxExp;
+                levelUps_.Add(0);
+                if (IsParamMax(filling.ParamId)) left = 0;
+            }
+            if (levelUps_.Count > levelUps)
+            {
+                apdat_.PlaySe(LevelUpSe);
+                poseFrame_ = 0;
             }
         }
         filling.Left = left;
@@ -143,17 +130,6 @@ public sealed partial class SubForm
         fillings_.Dequeue();
         // Rights that could not be used any more come back.
         if (filling.Material.IsJob && IsParamMax(Param.Potential) && filling.Unused / filling.PerPiece is > 0 and var pieces) Data.jobData[filling.Material.id].AddStock(pieces);
-    }
-
-    private void RaiseLevel(Parameter param)
-    {
-        Entity human = entity1_!;
-        ExpSystem.LevelUp(human, param.id);
-        levelUps_.Add(0);
-        poseFrame_ = 0;
-        if (param.id != Param.Potential) return;
-        ResidentGrowLevelLimit(human);
-        apdat_.Push(CreatePotentialUp(human, human.human.jobId, human.human.gender));
     }
 
     private bool OnResidentGrowTouchEvent(TouchEvent e)

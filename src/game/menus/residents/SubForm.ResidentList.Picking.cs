@@ -65,9 +65,8 @@ public sealed partial class SubForm
                 break;
             case RESIDENT_LIST_MODE_EQUIP:
                 EquipData equip = Data.equipData[givenId_];
-                int slot = GetEquipSlot(equip);
-                ChangeEquipment(human, slot, equip.id);
-                string text = LT("<0> <1>を\n装備しました。", [LT(EQUIP_SLOT_NAMES[Array.IndexOf(EQUIP_SLOTS, slot)]), equip.name]);
+                AISystem.PutOn(human, equip);
+                string text = LT("<0> <1>を\n装備しました。", [LT(EQUIP_SLOT_NAMES[Array.IndexOf(EQUIP_SLOTS, equip.slot)]), equip.name]);
                 apdat_.Push(CreateMessageBox(text, ChosenSe), _ => Pop());
                 apdat_.ReserveAutoSave();
                 break;

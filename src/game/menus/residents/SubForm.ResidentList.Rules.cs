@@ -3,8 +3,6 @@ namespace form;
 // Who can be chosen from the list of residents.
 public sealed partial class SubForm
 {
-    private const int MaxSkillSlots = 9;
-
     /// <param name="facility">Not looked at: the menu knows its facility.</param>
     /// <param name="selectTap">The player really chooses them.</param>
     public bool CanSelectResident(Entity human, Entity? land, Entity? facility = null, bool selectTap = false)
@@ -37,7 +35,7 @@ public sealed partial class SubForm
                 return CanUseItemOn(human, Data.itemData[givenId_]);
             case RESIDENT_LIST_MODE_EQUIP:
                 EquipData equip = Data.equipData[givenId_];
-                return GetEquipSlot(equip) is var slot and not -1 && human.equip.GetEquipData(slot) != equip && EquipData.CanEquip(human, equip);
+                return equip.slot != -1 && human.equip.GetEquipData(equip.slot) != equip && EquipData.CanEquip(human, equip);
             default:
                 return false;
         }
@@ -53,7 +51,7 @@ public sealed partial class SubForm
         (ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UNLIMITED) => apdat_.CanToInfinityResidentLife(human),
         (ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UP) => apdat_.CanAddResidentLife(human, item.GetRandomBonusValue()),
         (ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_GO_TOWN) => apdat_.CanRecallResidentToTown(human),
-        (ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND) => human.hasSkill && human.skill.CanExtendSlot(item.GetRandomBonusValue(), MaxSkillSlots),
+        (ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND) => human.hasSkill && human.skill.CanExtendSlot(item.GetRandomBonusValue(), Define.MAX_SKILL_SLOT),
         _ => false,
     };
 }

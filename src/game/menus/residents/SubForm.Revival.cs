@@ -22,7 +22,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateRevival(Entity daiResident, Entity monk) => new(TYPE_REVIVAL) { entity1_ = daiResident, entity2_ = monk };
 
-    public int CalcRevivalCost(Entity ent) => apdat_.DiscountCoinCost(Math.Max(ent.human.job.jobRank * 100, 100));
+    public int CalcRevivalCost(Entity ent) => ent.human.job.CalcRevivalCost();
 
     private void UpdateRevival()
     {

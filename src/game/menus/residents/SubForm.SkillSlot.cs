@@ -131,4 +131,22 @@ public sealed partial class SubForm
         DrawArrow(g, x + 185, y + 15, 1, select_ == index, KEY_BIT_USER1, TouchOption.Create().Margin(26, 3, 14, -4));
         DrawArrow(g, x + (Latin() ? 143 : 147), y + 15, 0, select_ == index, KEY_BIT_USER2, TouchOption.Create().Margin(17, 12, 14, -4));
     }
+
+    /// <summary>Fills the places with the best skills there are.</summary>
+    public void RandomChoiceSkill()
+    {
+        Entity human = entity1_!;
+        bool isChanged = false;
+        human.skill.RemoveAllSkills(human, false);
+        for (int slot = 0; slot < human.skill.maxSlotNum; slot++)
+        {
+            SkillData? best = GetEnableSkillList().Where(skill => !human.skill.HasSkillTypeOf(skill.type)).MaxBy(skill => skill.GetEvaluation(human)), present = human.skill.GetSkillAt(slot);
+            if (best == null || present != null && present.GetEvaluation(human) >= best.GetEvaluation(human)) continue;
+            isChanged |= ChangeSkill(human, slot, best.id).Can;
+        }
+        if (!isChanged) return;
+        apdat_.Push(MakeDialog(LT("スキルを変更しました")));
+        apdat_.PlaySe(ChosenSe);
+        apdat_.ReserveAutoSave();
+    }
 }

@@ -15,7 +15,7 @@ public sealed partial class SubForm
     public const int Yes = 1;
     public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
 
-    private const int ButtonStep = 116, PanelTop = 30, StockMax = 999, LargeCost = 1000;
+    private const int ButtonStep = 116, PanelTop = 30, LargeCost = 1000;
 
     private static readonly MenuMode dialogMode_ = new(TYPE_DIALOG)
     {
@@ -127,7 +127,7 @@ public sealed partial class SubForm
         }
         if (dialogType_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
         if (dialogType_ == DIALOG_ITEM_USE && itemData_ != null) UpdateCount(itemData_.stock);
-        else if (dialogType_ == DIALOG_BUY_NUM_SELECT) UpdateCount(GetMostToBuy());
+        else if (dialogType_ == DIALOG_BUY_NUM_SELECT) UpdateCount(apdat_.GetMostToBuy(Towns.currentTown, Good));
     }
 
     private void Answer(int result)
@@ -143,13 +143,7 @@ public sealed partial class SubForm
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) ChosenAmount = ChosenAmount - 1 < 1 ? Math.Max(max, 1) : ChosenAmount - 1;
     }
 
-    private int GetPriceToBuy() => Data.GetData(dataType_)?[dataId_] is IPrice price ? price.GetPrice(SellTarget.User) : 0;
-
-    private int GetMostToBuy()
-    {
-        int price = GetPriceToBuy(), room = StockMax - (Data.GetData(dataType_)?[dataId_] is IStock stock ? stock.stock : 0);
-        return price == 0 ? 0 : Math.Min(apdat_.GetCoinDeposit(world_.GetSystem<TownSystem>().currentTown, ItemData.CopperCoinItem!) / price, room);
-    }
+    private BaseData? Good => Data.GetData(dataType_)?[dataId_];
 
     private void DrawDialog(Graphics g)
     {
@@ -256,7 +250,7 @@ public sealed partial class SubForm
         DrawItemPanel(g, "");
         TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)GetPriceToBuy() * ChosenAmount), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)AppData.GetTownPrice(Good) * ChosenAmount), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
     }
 
     private void DrawPanelButtons(Graphics g)

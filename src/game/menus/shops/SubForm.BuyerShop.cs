@@ -20,11 +20,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateBuyerShop() => new(TYPE_BUYER_SHOP);
 
-    private int GetOwned(BaseData row) => row is ItemData item ? apdat_.GetItemStock(CurrentTown, item) : ((IStock)row).stock;
-
-    /// <summary>Whether there's enough for a coin.</summary>
-    public bool IsEnoughStockToExchangeCopperCoin(BaseData data) =>
-        data is ICopperCoinExchange { canExchange: true } exchange && GetOwned(data) >= exchange.copperCoinExchangeRateNum;
+    public bool IsEnoughStockToExchangeCopperCoin(BaseData data) => apdat_.CanSell(CurrentTown, data);
 
     private void InitBuyerShop()
     {
@@ -54,16 +50,8 @@ public sealed partial class SubForm
     private void SellForCoin(BaseData row)
     {
         Entity? town = CurrentTown;
-        if (apdat_.AddCoinDeposit(town, ItemData.CopperCoinItem!, 1) > 0)
-        {
-            Toast.Add(LT("街に銅貨箱がありません"));
-            return;
-        }
-        int count = ((ICopperCoinExchange)row).copperCoinExchangeRateNum;
-        if (row is ItemData item) apdat_.SubItem(town, item, count);
-        else ((IStock)row).SubStock(count);
-        PushGottenCoin(Param.CopperCoin, "銅貨", apdat_.GetCoinDeposit(town, ItemData.CopperCoinItem!));
-        apdat_.ReserveAutoSave();
+        if (apdat_.Sell(town, row)) PushGottenCoin(Param.CopperCoin, "銅貨", apdat_.GetCoinDeposit(town, ItemData.CopperCoinItem!));
+        else Toast.Add(LT("街に銅貨箱がありません"));
     }
 
     /// <summary>Tells of a coin that has gone into a town's box.</summary>
@@ -112,7 +100,7 @@ public sealed partial class SubForm
             apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), ResCom.NewBadge, loopCounter_, 50);
             row.deleteNew_ = true;
         }
-        DrawDigits(g, GetOwned(row) + "/" + ((ICopperCoinExchange)row).copperCoinExchangeRateNum, x + 52, y + 39, ResCom.DigitsSmall);
+        DrawDigits(g, apdat_.GetOwned(CurrentTown, row) + "/" + ((ICopperCoinExchange)row).copperCoinExchangeRateNum, x + 52, y + 39, ResCom.DigitsSmall);
         if (!IsEnoughStockToExchangeCopperCoin(row)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
     }
 }

@@ -22,11 +22,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
 
-    public static int CalcCoinShopItemPrice(ItemData itemData)
-    {
-        int price = itemData.GetPrice(SellTarget.User);
-        return itemData.currency == AppData.CURRENCY_COIN ? AppData.GetInstance().DiscountCoinCost(price) : price;
-    }
+    public static int CalcCoinShopItemPrice(ItemData itemData) => itemData.coinShopPrice;
 
     public static bool CanSaleItem(ItemData data) => data.type switch
     {
@@ -131,9 +127,9 @@ public sealed partial class SubForm
         bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
         g.ClipRect(x + 1, y + 1, 52, 47);
-        if (!isBonus) DrawItemIcon(g, x + 27, y + (Latin() ? 15 : 18), item, Centre);
+        if (!isBonus) DrawItemIcon(g, x + 27, y + 15, item, Centre);
         g.PushFont(8);
-        if (Latin() && !isBonus) DrawCardName(g, item.name, x + 1, y + 35, 52, nameFill_);
+        if (!isBonus) DrawCardName(g, item.name, x + 1, y + 35, 52, nameFill_);
         else if (isMarked)
         {
             g.SetColor(Lib.WHITE);

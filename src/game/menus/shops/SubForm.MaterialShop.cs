@@ -52,7 +52,7 @@ public sealed partial class SubForm
 
     public void RefreshMaterialShopList()
     {
-        MaterialShopData[] offers = [.. Data.materialShopData.Where(offer => offer is { IsBuyLimit: false } && apdat_.CheckTerm(offer.saleTerm, true))];
+        MaterialShopData[] offers = [.. Data.materialShopData.Where(offer => offer is { isOnSale: true })];
         materialOffers_ = Array.ConvertAll(offers, offer => offer.id);
         offeredStocks_ = Array.ConvertAll(offers, offer => apdat_.GetItemStock(CurrentTown, Data.itemData[offer.saleItemId]));
         int height = GetMaxListHeight();
@@ -82,21 +82,12 @@ public sealed partial class SubForm
         int price = offer.GetPrice(coinList[mode_]);
         if (CurrentTown is not { } town) return;
         if (!apdat_.CheckCoinDeposit(town, coin, price)) PushShortage(coin);
-        else if (!Data.itemData[offer.saleItemId].IsTicket && GetItemRoom(town) < offer.saleAmount) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
-        else
+        else if (!offer.HasRoom(town)) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
+        else if (offer.Buy(town, coinList[mode_]))
         {
-            apdat_.AddItem(town, Data.itemData[offer.saleItemId], offer.saleAmount);
-            apdat_.SubCoinDeposit(town, coin, price);
-            offer.AddPurchaseCount();
             apdat_.Push(CreateMaterialBuy(offer.saleItemId, offer.saleAmount));
             RefreshMaterialShopList();
         }
-    }
-
-    private int GetItemRoom(Entity town)
-    {
-        WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
-        return warehouses.TotalCapacityOfWarehouse(town, Param.Item) - warehouses.TotalStockInWarehouse(town, Param.Item);
     }
 
     private void DrawMaterialShopList(Graphics g)

@@ -49,22 +49,13 @@ public sealed partial class SubForm
     private void InitTownShop()
     {
         for (int tab = 0; tab < TOWN_SHOP_TAB_END; tab++)
-            if (HasShopHouse(tab)) shopTabs_[tab] = [.. GetShopTable(tab).Where(IsTownGood).Select(row => row!.id)];
+            if (HasShopHouse(tab)) shopTabs_[tab] = [.. GetShopTable(tab).Where(AppData.IsTownGood).Select(row => row!.id)];
         shopTabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGoods(shopTabs_[TOWN_SHOP_TAB_EQUIP], (last, next) => GetEquipGroup(last) != GetEquipGroup(next));
         int height = GetGameHeight() - 150;
         scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / TOWN_SHOP_BUTTON_HEIGHT, 1));
         ScrollListElementRender = DrawTownShopListBoxRender;
         ResetTownShopList();
     }
-
-    /// <summary>What has no price, such as tools, is only for guests: the Buyer would pay the player for what costs nothing.</summary>
-    private static bool IsTownGood(BaseData? row) => row is ICraft { IsCrafted: true } && GetTownPrice(row) > 0 && row switch
-    {
-        ItemData item => item.category == ItemData.CATEGORY_ITEM,
-        EquipData equip => equip.IsCraftable,
-        MapChipData chip => chip.IsCraftable,
-        _ => true,
-    };
 
     /// <summary>All weapons stand together, everything else by its part of the body.</summary>
     private static int GetEquipGroup(int id) => Data.equipData[id] is { category: not EquipData.CATEGORY_WEAPON, type: var type } ? type : -1;
@@ -77,14 +68,12 @@ public sealed partial class SubForm
 
     private BaseData? ChosenGood => GetTownShopSelectedData(select_, select2_);
 
-    private static int GetTownPrice(BaseData row) => ((IPrice)row).GetPrice(SellTarget.User);
-
     private void UpdateTownShop()
     {
         SwitchTown(UpdateList(ref select2_));
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, GetTownPrice(row))) return;
+            if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
             if (row is ItemData item) BuyItem(item);
             else if (row is not IStock stock || stock.stock >= stock.maxStock) return;
             else if (row is EquipData) AskHowMany(row);
@@ -106,25 +95,23 @@ public sealed partial class SubForm
 
     private void BuyGoods(BaseData row, int count)
     {
-        if (count < 1 || !apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, count * GetTownPrice(row))) return;
-        if (!row.isFound) row.Find(false);
-        var stock = (IStock)row;
-        stock.AddStock(count);
-        apdat_.Push(CreateMessageBox(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, stock.stock]), SeClick));
+        if (apdat_.BuyInTown(CurrentTown, row, count))
+            apdat_.Push(CreateMessageBox(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, ((IStock)row).stock]), SeClick));
     }
 
-    /// <summary>Items lie in the warehouses of a town. They are paid for when they have found room.</summary>
+    /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one.</summary>
     private void BuyItem(ItemData item)
     {
-        bool chooses = RealmTowns.Length > 1;
-        if (!chooses && apdat_.AddItem(CurrentTown, item, 1) > 0)
+        if (RealmTowns.Length > 1)
+        {
+            apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(item));
+            apdat_.Give(item, 1);
+        }
+        else if (!apdat_.BuyInTown(CurrentTown, item, 1))
         {
             apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
             return;
         }
-        apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, GetTownPrice(item));
-        if (!item.isFound) item.Find(false);
-        if (chooses) apdat_.Push(CreateItemAddToTownSelect(item, 1));
         apdat_.Push(CreateMessageBox(LT("<0> を倉庫に入れました。", item.name), SeClick));
     }
 }

@@ -66,11 +66,11 @@ public sealed partial class SubForm
         if (row.new_) DrawNewGoodsMark(g, x, y);
         if (IsMarkedEntry(index))
         {
-            int stock = row is ItemData item ? apdat_.GetItemStock(CurrentTown, item) : ((IStock)row).stock;
+            int stock = apdat_.GetOwned(CurrentTown, row);
             if (Latin()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
             else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
         }
-        int price = GetTownPrice(row);
+        int price = AppData.GetTownPrice(row);
         DrawGoodsPrice(g, ResCom.MetalCoins, 0, Latin() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
     }
 

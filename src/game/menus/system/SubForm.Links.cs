@@ -7,16 +7,19 @@ public sealed partial class SubForm
 {
     private const int ReviewEvent = 96;
 
-    private static readonly MenuMode[] links_ =
-    [
-        new(TYPE_CHAT) { Window = AppData.WINDOW_NONE, Init = form => form.OpenPage(Config.URL_SITE) },
-        new(TYPE_FRIEND) { Window = AppData.WINDOW_NONE, Init = form => form.GiveWay(FriendForm.CreateFriendMenuSelect()) },
-        new(TYPE_NAME_CHANGE) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Init = form => form.GiveWay(new FriendForm(FriendForm.TYPE_RENAME)) },
-        new(TYPE_SITE) { Window = AppData.WINDOW_NONE, Init = form => form.OpenPage(Config.URL_SITE) },
-        new(TYPE_WEB) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Update = form => form.OpenPage(form.text_) },
-        new(TYPE_REVIEW) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Update = form => form.UpdateReview() },
-        new(TYPE_EXIT) { Window = AppData.WINDOW_NONE, Init = form => form.AskToQuit() },
-    ];
+    private static readonly MenuMode chatLink_ = new(TYPE_CHAT) { Window = AppData.WINDOW_NONE, Init = form => form.OpenPage(Config.URL_SITE) };
+    private static readonly MenuMode friendLink_ = new(TYPE_FRIEND) { Window = AppData.WINDOW_NONE, Init = form => form.GiveWay(FriendForm.CreateFriendMenuSelect()) };
+    private static readonly MenuMode nameChange_ = new(TYPE_NAME_CHANGE)
+    {
+        SoftRight = AppData.SOFT_NONE,
+        Offset = 13,
+        Window = AppData.WINDOW_NONE,
+        Init = form => form.GiveWay(new FriendForm(FriendForm.TYPE_RENAME)),
+    };
+    private static readonly MenuMode siteLink_ = new(TYPE_SITE) { Window = AppData.WINDOW_NONE, Init = form => form.OpenPage(Config.URL_SITE) };
+    private static readonly MenuMode webLink_ = new(TYPE_WEB) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Update = form => form.OpenPage(form.text_) };
+    private static readonly MenuMode review_ = new(TYPE_REVIEW) { SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE, Update = form => form.UpdateReview() };
+    private static readonly MenuMode exit_ = new(TYPE_EXIT) { Window = AppData.WINDOW_NONE, Init = form => form.AskToQuit() };
 
     public static SubForm CreateWeb(string url) => new(TYPE_WEB) { text_ = url };
 

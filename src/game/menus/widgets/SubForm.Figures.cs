@@ -49,6 +49,8 @@ public sealed partial class SubForm
             default:
                 slots = TakeSlots(plainSlots_);
                 foreach (int i in (ReadOnlySpan<int>)[0, 1, 2, 4, 10]) slots[i] = worn[i];
+                // On the map they may lie in a bath or wear bandages, whose pictures other poses don't have.
+                if (!HumanResourceSet.HasOwnBody(animType)) slots[1] = entity.human.job.imgBodys[entity.human.gender];
                 (slots[11], slots[12]) = (entity.equip.weapon.img, entity.equip.shield.img);
                 break;
         }
@@ -193,19 +195,9 @@ public sealed partial class SubForm
     private static void DrawSlotSign(Graphics g, int slot, int x, int y)
     {
         PushFade(g, 56);
-        DrawEquipIcon(g, x, y, Array.Find(Data.equipData, equip => equip != null && GetEquipSlot(equip) == slot && !equip.Check(EquipData.FLAG_EMPTY)), Centre);
+        DrawEquipIcon(g, x, y, Array.Find(Data.equipData, equip => equip != null && equip.slot == slot && !equip.Check(EquipData.FLAG_EMPTY)), Centre);
         g.PopRenderMode();
     }
-
-    /// <summary>Where a piece of equipment is worn; −1 for a piece that can't be.</summary>
-    private static int GetEquipSlot(EquipData equip) => equip.category == EquipData.CATEGORY_WEAPON ? EquipComponent.SLOT_WEAPON : equip.type switch
-    {
-        EquipData.TYPE_SHIELD => EquipComponent.SLOT_SHIELD,
-        EquipData.TYPE_BODY => EquipComponent.SLOT_BODY,
-        EquipData.TYPE_HEAD => EquipComponent.SLOT_HEAD,
-        EquipData.TYPE_ACCESSORY => EquipComponent.SLOT_ACCESSORY,
-        _ => -1,
-    };
 
     /// <summary>A monster in a card; the largest at half their size.</summary>
     private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>

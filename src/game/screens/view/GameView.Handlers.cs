@@ -6,9 +6,11 @@ public sealed partial class GameView
     private const int EffectSpeed = 10;
     private const int NoKey = -1;
 
+    private static bool IsTopAlive => formMan_.GetTopForm()?.IsAlive() == true;
+
     protected override void OnTouchEvent(TouchEvent e)
     {
-        if (e.component is not { } c || (formMan_.GetTopForm() is MyFormBase top && !top.OnTouchEvent(e))) return;
+        if (e.component is not { } c || !IsTopAlive || (formMan_.GetTopForm() is MyFormBase top && !top.OnTouchEvent(e))) return;
         int type = e.type;
         switch (c.id)
         {

@@ -70,6 +70,8 @@ public sealed partial class GameView
 
     private void UpdateKeyFocus()
     {
+        // A screen that is still being made, or already goes, can't be asked what there is.
+        if (!IsTopAlive) return;
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
         (int X, int Y) tilt = GetStickStep();
         bool isPadPressed = canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_StickR) || canvas_.IsSelectButtonHeld(), held = isPadPressed || Array.Exists(selectKeys_, KInput.GetKey);

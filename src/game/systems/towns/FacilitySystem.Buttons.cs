@@ -89,10 +89,10 @@ public sealed partial class FacilitySystem
         drawContent?.Invoke(pos.x, y);
     }
 
-    private void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor) =>
+    private void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor, int sideMargin = TouchMargin) =>
         apdat_.GetResourceManager(resId)!.DrawTouchButton(
             g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, dynamic: true,
-            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin), alignment: anchor);
+            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(sideMargin, sideMargin, TouchMargin, TouchMargin), alignment: anchor);
 
     /// <summary>What a touched button tells of itself. Kept from frame to frame.</summary>
     private int[] GetButtonArgs(int resId, int sebId, long facilityId)

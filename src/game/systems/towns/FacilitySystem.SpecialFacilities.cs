@@ -1,6 +1,7 @@
 using System.Globalization;
 using model.conquest;
 using resource;
+using system;
 using system.form;
 
 namespace ecs;
@@ -12,6 +13,8 @@ public sealed partial class FacilitySystem
     private const int GuerrillaConquestId = int.MaxValue - 1;
     private const int EndlessConquestId = -1;
     private const int NamedWidth = 60, NamedHeight = 70;
+    /// <summary>The sign without a name is as wide as the one with it, but empty at both sides.</summary>
+    private const int EmptySide = 16;
 
     private void DrawSpecialFacility(Graphics g, Entity facility)
     {
@@ -27,7 +30,7 @@ public sealed partial class FacilitySystem
             || Math.Abs(pos.x - screen.GetGameWidth() / 2) < NamedWidth && Math.Abs(pos.y - screen.GetGameHeight() / 2) < NamedHeight;
         DrawButton(
             g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, ResGame.FacilityMenu, isNamed ? 0 : 1, ButtonIds.SpFacility, facility,
-            CenterBottom);
+            CenterBottom, isNamed ? TouchMargin : TouchMargin - EmptySide);
         if (isNamed) TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle);
         switch (chip.category)
         {
@@ -81,7 +84,7 @@ public sealed partial class FacilitySystem
         apdat_.resCom.DrawNum(
             g, scores.GetBattleScore().ToString("#,0", CultureInfo.InvariantCulture), pos.x + 36, pos.y - 30, ResCom.DigitsMedium,
             Graphics.ANCHOR_RIGHT);
-        if (scores.IsSentBattleScoreToday()) return;
+        if (!GameNetwork.IsServerNamed || scores.IsSentBattleScoreToday()) return;
         g.PushFont(10);
         apdat_.resGame.DrawSebAnchor(g, pos.x + 1, pos.y + bob - 100, ResGame.RankingBalloon, 0, CenterMiddle);
         g.DrawString(Language.LT("本日分を登録"), pos.x + 1, pos.y + bob - 100, CenterMiddle, AppData.ColorBlack);

@@ -55,6 +55,8 @@ public sealed partial class WarehouseSystem
 
     public int TotalStockInWarehouse(Entity town, int paramId) => Sum(town, paramId, static (e, id) => e.parameter.GetValue(id));
 
+    public int GetRoom(Entity town, int paramId) => TotalCapacityOfWarehouse(town, paramId) - TotalStockInWarehouse(town, paramId);
+
     public static int CountItemInWarehouse(Entity warehouse, ItemData item)
     {
         int count = 0;

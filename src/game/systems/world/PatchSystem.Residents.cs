@@ -113,8 +113,7 @@ public sealed partial class PatchSystem
         int potential = king.parameter[Param.Potential].level;
         foreach (int id in JobData.PARAM_IDS)
             if (king.parameter.Get(id) is { } parameter)
-                parameter.SetMaxLevel(Math.Max(parameter.maxLevel,
-                    Math.Min(potential * 30 + king.human.job.GetParamMaxLevel(id) - 30, JobData.PARAMETER_MAX_LEVEL)));
+                parameter.SetMaxLevel(Math.Max(parameter.maxLevel, king.human.job.GetParamMaxLevel(id, potential - 1)));
     }
 
     private void RemoveNeedlessEffects() => DestroyAll([.. GetAll(ComponentType.Effect, ComponentType.Position, ComponentType.Seb).Where(e =>

@@ -81,14 +81,6 @@ public sealed partial class DungeonConquestSystem
     {
         int gained = parameter.expBuf - rest;
         parameter.expBuf = rest;
-        if (SubForm.IsParamMax(parameter.id, resident)) return;
-        parameter.exp += gained;
-        if (parameter.exp < parameter.maxExp) return;
-        apdat_.PlaySe(Sounds.SeLvup);
-        ExpSystem.LevelUp(resident, parameter.id);
-        if (parameter.id != Param.Potential) return;
-        SubForm.ResidentGrowLevelLimit(resident);
-        if (SubForm.IsParamMax(Param.Potential, resident)) parameter.exp = 0;
-        apdat_.Show(SubForm.CreatePotentialUp(resident, resident.human.jobId, resident.human.gender));
+        if (ExpSystem.Learn(resident, parameter.id, gained)) apdat_.PlaySe(Sounds.SeLvup);
     }
 }

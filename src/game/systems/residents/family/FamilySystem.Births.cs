@@ -5,8 +5,6 @@ namespace ecs;
 // Births, and what the parents give their children.
 public sealed partial class FamilySystem
 {
-    private const int ParamMaxLevel = 999;
-
     /// <summary>The child's job rank by the father's and the mother's.</summary>
     private static readonly int[][] ChildRanks =
     [
@@ -96,7 +94,7 @@ public sealed partial class FamilySystem
         if (job == null) yield break;
         foreach (int id in JobData.PARAM_IDS)
         {
-            int limit = Math.Min(job.GetParamMaxLevel(id) + potential * 30, ParamMaxLevel);
+            int limit = job.GetParamMaxLevel(id, potential);
             int talent = Random.Rand(2 * affinity, 400) / 5;
             int level = talent * limit / 100 * Random.Rand(80, 120) / 100;
             yield return [id, Math.Max(Math.Min(level, limit), 1), limit];

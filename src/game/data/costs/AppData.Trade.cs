@@ -1,0 +1,90 @@
+namespace main;
+
+// What the towns' shops sell to the player, and what brings coins.
+public sealed partial class AppData
+{
+    /// <summary>In pennies; 0 for what has no price.</summary>
+    public static int GetTownPrice(BaseData? row) => row is IPrice good ? good.GetPrice(SellTarget.User) : 0;
+
+    /// <summary>What has no price, such as tools, is only for guests: the Buyer would pay the player for what costs nothing.</summary>
+    public static bool IsTownGood(BaseData? row) => row is ICraft { IsCrafted: true } && GetTownPrice(row) > 0 && row switch
+    {
+        ItemData item => item.category == ItemData.CATEGORY_ITEM,
+        EquipData equip => equip.IsCraftable,
+        MapChipData chip => chip.IsCraftable,
+        _ => true,
+    };
+
+    /// <summary>So many the town can pay and keep.</summary>
+    public int GetMostToBuy(Entity? town, BaseData? row)
+    {
+        int price = GetTownPrice(row);
+        return price == 0 ? 0 : Math.Min(GetCoinDeposit(town, ItemData.CopperCoinItem!) / price, GetRoom(town, row!));
+    }
+
+    /// <summary>For an item of the towns in the town's stores, for everything else in the realm.</summary>
+    public int GetRoom(Entity? town, BaseData row) => row switch
+    {
+        ItemData { category: ItemData.CATEGORY_ITEM } => town == null ? 0 : mainWorld.GetSystem<WarehouseSystem>().GetRoom(town, Param.Item),
+        IStock good => good.maxStock - good.stock,
+        _ => 0,
+    };
+
+    /// <summary>Buys from a town's shop. Nothing happens unless all can be paid and has room.</summary>
+    public bool BuyInTown(Entity? town, BaseData row, int count)
+    {
+        if (count < 1 || count > GetMostToBuy(town, row) || !SubCoinDeposit(town, ItemData.CopperCoinItem!, count * GetTownPrice(row))) return false;
+        if (row is ItemData item) AddItem(town, item, count);
+        else
+        {
+            if (!row.isFound) row.Find(false);
+            ((IStock)row).AddStock(count);
+        }
+        return true;
+    }
+
+    /// <summary>Gives pieces of something to the player, who chooses the town when it's stored in one of several.</summary>
+    public void Give(BaseData row, int count)
+    {
+        if (!row.isFound) row.Find(true);
+        if (row is not ItemData item) (row as IStock)?.AddStock(count);
+        else if (!item.IsRequiredSelectTownWhenGet && item.category != ItemData.CATEGORY_ITEM) AddItem(null, item, count);
+        else if (mainWorld.GetSystem<TownSystem>().townsCount > 1) Push(SubForm.CreateItemAddToTownSelect(item, count));
+        else AddItem(currentTown, item, count);
+    }
+
+    /// <summary>How many the town has of an item, or the realm of anything else.</summary>
+    public int GetOwned(Entity? town, BaseData row) => row is ItemData item ? GetItemStock(town, item) : ((IStock)row).stock;
+
+    /// <summary>Whether there's enough of something for a penny.</summary>
+    public bool CanSell(Entity? town, BaseData row) =>
+        row is ICopperCoinExchange { canExchange: true } good && GetOwned(town, row) >= good.copperCoinExchangeRateNum;
+
+    /// <summary>For one penny. False when the town has no room for it.</summary>
+    public bool Sell(Entity? town, BaseData row)
+    {
+        if (!CanSell(town, row) || AddCoinDeposit(town, ItemData.CopperCoinItem!, 1) > 0) return false;
+        int count = ((ICopperCoinExchange)row).copperCoinExchangeRateNum;
+        if (row is ItemData item) SubItem(town, item, count);
+        else ((IStock)row).SubStock(count);
+        ReserveAutoSave();
+        return true;
+    }
+
+    public const int GoldUnit = 1;
+
+    /// <summary>How many of a coin buy a gold one; −1 for what isn't changed.</summary>
+    public static int GetGoldPrice(ItemData coin) => ItemData.ItemDataToCoinType(coin) switch
+    {
+        ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Gold, GoldUnit, true),
+        ItemData.CoinType.Copper => ItemData.ExchangeCopperCoin(ItemData.CoinType.Gold, GoldUnit, true),
+        _ => -1,
+    };
+
+    /// <summary>False when the town can't pay it or has no room for gold.</summary>
+    public bool ChangeIntoGold(Entity? town, ItemData coin)
+    {
+        int price = GetGoldPrice(coin);
+        return price > 0 && CheckCoinDeposit(town, coin, price) && AddCoinDeposit(town, ItemData.GoldCoinItem!, GoldUnit) == 0 && SubCoinDeposit(town, coin, price);
+    }
+}

@@ -1,0 +1,49 @@
+namespace ecs;
+
+// How far people can learn, and the awakenings that take them further.
+public sealed partial class ExpSystem
+{
+    /// <summary>So often can somebody awaken.</summary>
+    public static int GetMostAwakenings() => ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_POTENTIAL_UP) + Define.DEFAULT_POTENTIAL_VALUE;
+
+    /// <summary>Whether there's no more to learn. Potential is used up when nobody may awaken more often, or nothing can rise by it.</summary>
+    public static bool IsMax(Entity e, int paramId) => Param.Get(e, paramId) is not { } param || (paramId == Param.Potential
+        ? param.level > GetMostAwakenings() || !CanLimitsRise(e)
+        : param.levelRate == 100 || param.level >= JobData.PARAMETER_MAX_LEVEL);
+
+    private static bool CanLimitsRise(Entity e) => JobData.PARAM_IDS.Any(id => Param.Get(e, id) is { maxLevel: not JobData.PARAMETER_MAX_LEVEL });
+
+    /// <summary>What an awakening does: all parameters can grow further.</summary>
+    public static void RaiseLimits(Entity e)
+    {
+        foreach (int id in JobData.PARAM_IDS)
+            if (Param.Get(e, id) is { hasMaxLevel: true } param) param.SetMaxLevel(JobData.LimitLevel(param.maxLevel + Define.POTENTIAL_UP_LEVEL_LIMIT));
+    }
+
+    /// <summary>Takes in experience that has arrived. It's worth one level at most: what's left over counts the next time, even if that brings nothing.</summary>
+    /// <returns>Whether a level was reached.</returns>
+    public static bool Learn(Entity e, int paramId, int exp)
+    {
+        if (IsMax(e, paramId)) return false;
+        Parameter param = e.parameter[paramId];
+        param.exp += exp;
+        if (param.exp < param.maxExp) return false;
+        Rise(e, paramId);
+        return true;
+    }
+
+    private static void Rise(Entity e, int paramId)
+    {
+        if (paramId == Param.Potential) Awaken(e);
+        else LevelUp(e, paramId);
+    }
+
+    /// <summary>With the scene that tells of it.</summary>
+    private static void Awaken(Entity e)
+    {
+        LevelUp(e, Param.Potential);
+        RaiseLimits(e);
+        if (IsMax(e, Param.Potential)) e.parameter[Param.Potential].exp = 0;
+        apdat_.Push(SubForm.CreatePotentialUp(e, e.human.jobId, e.human.gender));
+    }
+}
