@@ -23,7 +23,7 @@ internal static class Program
             if (Directory.Exists(published)) Directory.Delete(published, true);
             // In a folder of its own, as each system's build would undo the one that "play" and "test" use.
             if (Run("dotnet", "publish", "src/desktop", "-c", "Release", "--artifacts-path", Path.Combine(folder, "build"), "-o", published,
-                "--nologo", "-v", "q", "-clp:ErrorsOnly", "-p:ForPlayers=" + target.Runtime, "-p:ContinuousIntegrationBuild=true", "-p:DebugType=embedded", "-p:Version=" + version) != 0) return 1;
+                "--nologo", "-v", "q", "-clp:ErrorsOnly", "-p:ForPlayers=" + target.Runtime, "-p:ContinuousIntegrationBuild=true", "-p:DebugType=embedded", "-p:PlatformTarget=AnyCPU", "-p:Version=" + version) != 0) return 1;
             string archive = Path.Combine(folder, $"velmoria-{version}-{target.Name}{target.Ending}");
             byte[] data = Archive.Write(target, Layout.Arrange(target, Layout.Read(published), Path.Combine("artifacts", "content", "icon"), version), time);
             File.WriteAllBytes(archive, data);
@@ -34,7 +34,7 @@ internal static class Program
 
     private static int Run(string program, params string[] words)
     {
-        using Process process = Process.Start(program, words);
+        using var process = Process.Start(program, words);
         process.WaitForExit();
         return process.ExitCode;
     }
