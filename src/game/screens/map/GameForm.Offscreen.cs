@@ -76,7 +76,7 @@ public partial class GameForm
         if (isResized_)
         {
             CheckSize();
-            // Those of a fight, perhaps.
+            // A fight above has listed its people already.
             apdat_.ClearZSortObjects();
         }
         if (isResized_ || state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
