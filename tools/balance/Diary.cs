@@ -98,7 +98,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
-            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies, {Game.World.GetSubSet(ComponentType.Land).entities.Count(land => land.land is { isHouseSetupFinished: true, houseData.type: HouseData.TYPE_STORE })} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");

@@ -4,9 +4,9 @@ namespace balance;
 internal sealed partial class Player
 {
     /// <summary>Of each kind, for a town; bread also gives wood.</summary>
-    private const int OfAKind = 1, FirstFields = 2, Fields = 4, BreadFields = 14;
+    private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
     private const int Settlers = 3;
-    private const int BreadBush = 70, NearlyFull = 80;
+    private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 
     /// <summary>A town without people only stands in the way of building elsewhere.</summary>
     private void FoundTown()
@@ -142,7 +142,7 @@ internal sealed partial class Player
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH):
                 return OfAKind;
             case MapChipData.TYPE_FARMING:
-                return Math.Min(FirstFields + 2 * Param.GetValue(town, Param.Rank), row.facilityData.dataId == BreadBush ? BreadFields : Fields);
+                return Math.Min(FirstFields + 2 * Param.GetValue(town, Param.Rank), row.facilityData.dataId switch { BreadBush => BreadFields, Woolweed => GrassFields, _ => Fields });
             case MapChipData.TYPE_WAREHOUSE:
                 int material = Data.warehouseData[row.facilityData.dataId].materialType, limit = Data.rankData[Param.GetValue(town, Param.Rank)].maxWarehouseNums[material];
                 return IsRoomWanted(town, material) ? Math.Min(Count(town, row) + 1, limit) : 0;
