@@ -1,4 +1,3 @@
-using model.resident;
 using system;
 using system.form;
 using system.friend;
