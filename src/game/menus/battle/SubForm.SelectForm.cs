@@ -115,12 +115,7 @@ public sealed partial class SubForm
             });
     }
 
-    /// <summary>The coins to heal a monster at once.</summary>
-    private int CalcMonsterRecover(Entity monster)
-    {
-        int missing = Param.GetMaxValue(monster, Param.HP) - Param.GetValue(monster, Param.HP);
-        return apdat_.DiscountCoinCost((missing / 10 + monster.monster.level * monster.monster.rank) * Define.MONSTER_RECOVER_COST_RATE / 100);
-    }
+    private static int CalcMonsterRecover(Entity monster) => MonsterSystem.CalcRecoverCost(monster);
 
     private int SalesRank => apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_RANK];
 

@@ -33,6 +33,7 @@ public sealed partial class SubForm
     {
         int x = (winW_ - 208) / 2;
         apdat_.SetOffsetPosCenter(g, 240, 200);
+        DrawGarland(g, 0, -48);
         apdat_.resEvent.DrawSebEx(g, 120, 0, ResEvent.BannerCongratulations, loopCounter_, anchor: Centre);
         apdat_.resEvent.DrawSebEx(g, 120, -17, ResEvent.BannerCongratulations + 1, 0, 50, Centre);
         apdat_.resEvent.DrawSebEx(g, 120, 98, ResEvent.BannerCongratulations + 2, loopCounter_, anchor: Centre);

@@ -49,9 +49,7 @@ public sealed partial class SubForm
 
     private void BuildHouse(HouseData house)
     {
-        LandSystem.SetHouseId(entity2_, house.id);
-        LandPlaceSystem.AttachOwner(world_, entity2_, entity1_);
-        LandPlaceSystem.StartLandConstruction(world_, entity2_!, house);
+        LandPlaceSystem.BuildHouse(world_, entity2_!, entity1_!, house);
         apdat_.PopAllSubForms();
     }
 

@@ -190,9 +190,11 @@ public partial class GameForm
             apdat_.ReserveAutoSave();
             apdat_.PlaySe(Sounds.SeBirdOh);
         }
-        foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
-            foreach (int id in ids)
-                if (apdat_.ExecEvent(id) is { } form) return Push(form);
+        // Who holds fast-forward isn't interrupted.
+        if (!apdat_.IsFastForward)
+            foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
+                foreach (int id in ids)
+                    if (apdat_.ExecEvent(id) is { } form) return Push(form);
         apdat_.ExecDelayEvent();
         world_.GetSystem<TrophySystem>().Execute();
         return null;

@@ -5,6 +5,12 @@ namespace ecs;
 // Residents who leave the realm.
 public sealed partial class AISystem
 {
+    private static readonly Occupation leaving_ = new(STATE_DELETE, "住民消去")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.All,
+    };
+
     public static bool CanRemoveResident(Entity e)
     {
         if (e.human.Check(FlagsAway) || !StateTable.CanChange(e, STATE_DELETE)) return false;
@@ -28,5 +34,20 @@ public sealed partial class AISystem
         TownSystem.DetachResident(e);
         e.RemoveResident();
         if (destroys) e.Destroy();
+    }
+
+    /// <summary>Takes somebody out of the realm. What's left is a copy that no system knows.</summary>
+    public static Entity TakeOut(Entity human, bool returnsThings, HumanDiedEventArgs.DiedReason reason)
+    {
+        RemoveResident(human, destroys: false, returnsThings, returnsThings, reason);
+        human.ai.RemoveAllCommands();
+        (human.speed.vx, human.speed.vy, human.speed.vz) = (0, 0, 0);
+        human.ai.priorityState = human.ai.nextState = STATE_THINKING;
+        if (human.hasProjectile) human.RemoveProjectile();
+        if (human.hasModifyAnimation) human.RemoveModifyAnimation();
+        human.Show();
+        Entity copy = human.Clone(human.world, true);
+        human.Destroy();
+        return copy;
     }
 }
