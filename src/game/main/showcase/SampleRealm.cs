@@ -9,7 +9,7 @@ namespace main;
 /// </summary>
 public sealed class SampleRealm
 {
-    private const int LowestRank = 2, Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4, ManyEggs = 3, SecondTownAt = 16;
+    private const int LowestRank = 2, Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4, ManyEggs = 3, ManyPeople = 16;
 
     /// <summary>The houses that open a tab in the town's shops, one for each.</summary>
     private static readonly int[] shops_ = [HouseData.CATEGORY_ITEM, HouseData.CATEGORY_WEAPON, HouseData.CATEGORY_FURNITURE, HouseData.CATEGORY_SKILL];
@@ -52,6 +52,8 @@ public sealed class SampleRealm
         Child = MakeChild();
         Family = new Family { Couple = Couple, Children = [Child] };
         Monster = world.CreateAllyMonster(0, 0, 0, Direction.RIGHT, 1, 1, Level, 10 * Level);
+        // It is at home in the town: its eggs are there.
+        Monster.ai.bl.Set(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, Find(MapChipData.CATEGORY_LAB)!.id);
         for (int i = 0; i < ManyMonsters; i++)
             world.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(world.CreateAllyMonster(0, 0, 0, Direction.RIGHT, i + 1, 1, Level, 10 * Level));
     }
@@ -67,13 +69,18 @@ public sealed class SampleRealm
         foreach (EquipData equip in Data.equipData.Where(row => row != null && !row.Check(EquipData.FLAG_EMPTY))) equip.AddStock(Stock);
         foreach (SkillData skill in Data.skillData.Where(row => row != null)) skill.AddStock(Stock);
         foreach (CollectionData piece in Data.collectionData.Where(row => row != null)) piece.AddStock(Stock);
-        foreach (JobData job in Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false })) job.AddRecruitChance(1);
+        foreach (JobData job in Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false }))
+        {
+            job.AddRecruitChance(1);
+            // On any day of the week.
+            job.saleCond = [[(int)Script.Type.Rank, 1, 1]];
+        }
     }
 
     private void Settle()
     {
-        JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false })];
-        for (int i = 0; i < jobs.Length; i += 3)
+        JobData[] jobs = [.. Data.jobData.OfType<JobData>().Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).DistinctBy(job => job.group).Take(ManyPeople)];
+        for (int i = 0; i < jobs.Length; i++)
         {
             Entity human = World.CreateHuman(0, 0, 0, Direction.RIGHT, jobs[i].id, i % 2, townEntity: Town);
             TownSystem.AttachResident(World, Town, human);
@@ -88,7 +95,7 @@ public sealed class SampleRealm
             goods.AddCraftCount(1);
         foreach (int category in shops_)
             World.CreateEntity(EntityType.Base, false).AddLand(
-                0, 0, Data.houseData.First(house => house?.category == category).id, Hall.cell.xi, Hall.cell.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
+                0, 0, Data.houseData.First(house => house?.category == category).id, Hall.cell.xi, Hall.cell.yi, 2, 2, ecs.Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
     }
 
     private void LetThinkersStudy()
@@ -108,7 +115,12 @@ public sealed class SampleRealm
     public Entity FoundNeighbour()
     {
         TownSystem towns = World.GetSystem<TownSystem>();
-        if (towns.townsCount == 1) Place(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL, SecondTownAt, SecondTownAt, World.map.width, World.map.height);
+        if (towns.townsCount > 1) return towns.townsCache[1];
+        AreaSystem areas = World.GetSystem<AreaSystem>();
+        for (int y = 0; y < areas.areaRowsNum; y++)
+            for (int x = 0; x < areas.areaColsNum; x++)
+                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, false);
+        Place(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL, 0, 0, World.map.width, World.map.height);
         return towns.townsCache[1];
     }
 
@@ -120,7 +132,7 @@ public sealed class SampleRealm
 
     private Entity Place(Predicate<MapChipData> which, int left, int top, int width, int height)
     {
-        MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING } && which(row))!;
+        MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_WAREHOUSE } && which(row))!;
         foreach (Vector2D<int> place in CellUtil.GetRange(left, top, width, height, Direction.DOWN))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
