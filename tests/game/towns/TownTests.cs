@@ -217,7 +217,7 @@ public class TownTests
         foreach (int category in new[] { MapChipData.CATEGORY_CAMPAIGN, MapChipData.CATEGORY_RANKING })
         {
             Entity board = realm.Build(category);
-            // The board of records is only given with a server. Whoever has one already sees the day's points.
+            // An older Record Board still keeps the realm's own records.
             Assert.Equal(category == MapChipData.CATEGORY_RANKING, board.mapChip.data.needsServer);
             facilities.OpenSpecialFacility(board);
             realm.Run.Step(40);

@@ -21,7 +21,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     public const int STATE_ATLAS = 11;
     public const int STATE_FADE_OUT = 12;
 
-    private const int DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
+    private const int DLGID_NEWER = 95, DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
     private const int LoadingFps = 120;
     private const int MAP_SIZE = 160, SmallMapSize = 96;
     private const int Dark = 128, Blur = 3, LogoAbove = -175;
@@ -99,12 +99,14 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 break;
             case STATE_TITLE_IN:
                 if (isSkipped) (frame_, frame2_) = (TitleFrames, CloudFrames);
-                int top = apdat_.IsPortrait() ? 20 : -5, height = view_.GetGameHeight();
-                logoY_ = Graph.Easing(LogoAbove, top, TitleFrames, frame_, 100);
-                menuY_ = height + Graph.Easing(30, (top - height - LogoAbove) / 2 - 25, 20, frame_ - 20, 100);
+                PlaceTitle(frame_);
                 if (++frame_ < TitleFrames) break;
                 SetBlur(0);
                 ChangeState(STATE_MENU);
+                break;
+            case STATE_MENU:
+                // The window may have changed.
+                PlaceTitle(TitleFrames);
                 break;
             case STATE_START_AD or STATE_AD:
                 // Without adverts the loading begins at once.
@@ -129,6 +131,13 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 if (!StartGame(name_, gender_)) ReturnToMenu();
                 break;
         }
+    }
+
+    private void PlaceTitle(int frame)
+    {
+        int top = apdat_.IsPortrait() ? 20 : -5, height = view_.GetGameHeight();
+        logoY_ = Graph.Easing(LogoAbove, top, TitleFrames, frame, 100);
+        menuY_ = height + Graph.Easing(30, (top - height - LogoAbove) / 2 - 25, 20, frame - 20, 100);
     }
 
     private void ReturnToMenu()
@@ -172,9 +181,25 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             dialog.Show(null);
             return true;
         }
+        if (isGameLost_)
+        {
+            isGameLost_ = false;
+            return Push(LT("Your saved game is damaged and can't be read. Its files are kept."));
+        }
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
         apdat_.ChackTouchSound();
         if (selMenu_ != 0) return false;
+        if (apdat_.KeepsNewer)
+        {
+            Ask(DLGID_NEWER, LT("A newer version has saved this game. Update to go on with it.<br><br>Begin a new one instead?"), 1);
+            return true;
+        }
+        Start();
+        return false;
+    }
+
+    private void Start()
+    {
         cfg.MyConfig.DEV_MODE = Developer.IsSmallWorld;
         AppData.MAP_SIZE = cfg.MyConfig.DEV_MODE ? SmallMapSize : MAP_SIZE;
         if (apdat_.SaveDataExists()) BeginLoading();
@@ -184,7 +209,6 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             Push(newGame);
         }
         else BeginLoading();
-        return false;
     }
 
     private void BeginLoading()
@@ -209,6 +233,12 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         else if (id == DLGID_SAVE_RESTORE)
         {
             if (!isYes || !RestoreGame()) ReturnToMenu();
+        }
+        else if (id == DLGID_NEWER)
+        {
+            if (!isYes) return;
+            apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 1;
+            Start();
         }
         else if (id == DLGID_SITE && isYes) Canvas.OpenBrowser(Config.URL_SITE);
         else if (id == DLGID_EXIT && isYes) formMan_.RemoveAllForms();

@@ -20,7 +20,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>No town had room when the tool looked for a place.</summary>
     [NotSerialized] private bool isFull_;
 
-    private MapComponent map_ => world_.map;
+    [NotSerialized] private MapComponent map_ => world_.map;
 
     public override void Init(World world)
     {

@@ -14,9 +14,9 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private Entity? first_;
     /// <summary>The upper left cell of what the tool covers.</summary>
     private Vector2D<int> endLocation_ = new();
-    private int dir_, popupFrame_;
+    [NotSerialized] private int dir_, popupFrame_;
 
-    private MapComponent map_ => world_.map;
+    [NotSerialized] private MapComponent map_ => world_.map;
 
     public int state { get; private set; }
 

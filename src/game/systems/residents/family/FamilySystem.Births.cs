@@ -105,6 +105,6 @@ public sealed partial class FamilySystem
         }
     }
 
-    private static JobData? SearchJob(int group, int rank) =>
+    internal static JobData? SearchJob(int group, int rank) =>
         Array.Find(Data.jobData, job => job != null && job.group == group && job.jobRank == rank);
 }
