@@ -164,6 +164,9 @@ public sealed partial class SubForm : MyFormBase
         return true;
     }
 
+    /// <summary>For a menu that another one shows a part of: it hasn't been pushed itself and has had no Init.</summary>
+    internal void TakeStateFrom(SubForm other) => (apdat_, world_) = (other.apdat_, other.world_);
+
     private void SaveAndPop()
     {
         apdat_.ReserveAutoSave();

@@ -101,7 +101,7 @@ public sealed partial class SubForm
         (x_, y_) = (0, 0);
         if (fontSize_ == 0) fontSize_ = 12;
         touchAnywhere_ = selectButtons_.Length == 1 && selectButtons_[0] == LT("了解");
-        if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, row_!.SoftRight);
+        if (softLabelLeft_ != -1) SetSoftLabel(softLabelLeft_, AppData.SOFT_MODORU);
     }
 
     private void UpdateDialog()

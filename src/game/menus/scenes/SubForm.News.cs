@@ -40,8 +40,7 @@ public sealed partial class SubForm
 
     private void InitNews()
     {
-        // News that was never pushed itself has had no Init.
-        foreach (SubForm news in gathered_) (news.apdat_, news.world_) = (apdat_, world_);
+        foreach (SubForm news in gathered_) news.TakeStateFrom(this);
         scrollList_ = new ScrollList(1, NewsRows, gathered_.Length, gathered_.Length, NewsRowHeight, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(209, NewsRowHeight).SetListAreaHeightMax(NewsRows * NewsRowHeight).SetScrollBarOffset(1).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = News_DrawScrollListElement;
