@@ -22,7 +22,7 @@ public class QuadBenchmarks
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        Platform.Host = host_ = new SdlHost("benchmark", 240, 320);
+        Platform.Host = host_ = new SdlHost("benchmark", (240, 320));
         host_.Window.SetVSync(false);
         byte[] pixels = new byte[64 * 64 * 4];
         Array.Fill<byte>(pixels, 200);

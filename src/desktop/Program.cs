@@ -26,7 +26,7 @@ internal static class Program
         {
             SdlDevice.CheckDataFolder();
             SdlDevice.LockDataFolder();
-            host = new SdlHost(Title, ScreenArea.Dots, 400);
+            host = new SdlHost(Title, main.Developer.Size);
         }
         catch (InvalidOperationException e)
         {

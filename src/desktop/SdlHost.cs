@@ -12,10 +12,10 @@ internal sealed class SdlHost : IHost
     private readonly SdlSpeaker speaker_;
 
     /// <summary>
-    /// Opens the largest window in which the dots take whole pixels. Throws when there is no screen or no OpenGL 3.3;
-    /// sound and gamepads may be missing.
+    /// Opens a window of this size, or one that suits the screen. Throws when there is no screen or no OpenGL 3.3; sound and gamepads may be
+    /// missing.
     /// </summary>
-    public unsafe SdlHost(string title, int dotsWidth, int dotsHeight)
+    public unsafe SdlHost(string title, (int Width, int Height)? size = null)
     {
         // We draw the text being composed; the list of candidates stays the system's.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -26,8 +26,8 @@ internal sealed class SdlHost : IHost
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_EVENTS))
             throw new InvalidOperationException("There is no screen: " + SDL_GetError());
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
-        int scale = SdlWindow.GetLargestScale(dotsWidth, dotsHeight);
-        window_ = new SdlWindow(title, dotsWidth * scale, dotsHeight * scale);
+        (int width, int height) = size ?? SdlWindow.GetFirstSize();
+        window_ = new SdlWindow(title, width, height);
         Gpu = new GlGpu(name => SDL_GL_GetProcAddress(name), window_);
         input_ = new SdlInput(window_);
         var mixer = new Mixer();

@@ -25,18 +25,20 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (hidden ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : 0);
         window_ = SDL_CreateWindow(title, width, height, flags);
         if (window_ == null) throw new InvalidOperationException("No window could be opened: " + SDL_GetError());
-        SDL_SetWindowMinimumSize(window_, ScreenArea.Dots, ScreenArea.MinHeight);
+        SDL_SetWindowMinimumSize(window_, ScreenArea.MinWidth, ScreenArea.MinHeight);
         context_ = SDL_GL_CreateContext(window_);
         if (context_ == null) throw new InvalidOperationException("The graphics card offers no OpenGL 3.3: " + SDL_GetError());
         SetVSync(false);
     }
 
-    /// <summary>How often a window of this size fits into the free part of the main screen, in whole numbers.</summary>
-    public static int GetLargestScale(int width, int height)
+    /// <summary>16 to 10, most of the main screen, and whole dots.</summary>
+    public static (int Width, int Height) GetFirstSize()
     {
         SDL_Rect free;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) return 1;
-        return Math.Max(1, Math.Min(free.w / width, free.h / height));
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) (free.w, free.h) = (1280, 800);
+        // The rest is for the window's title.
+        int height = Math.Min(free.h, free.w * 10 / 16) * 9 / 10, width = height * 16 / 10, scale = ScreenArea.Of(width, height).Scale;
+        return (width / scale * scale, height / scale * scale);
     }
 
     public SDL_Window* Handle => window_;

@@ -55,10 +55,7 @@ internal sealed partial class Player
     {
         HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job)).OrderByDescending(row => row.jobGroup != -1).ThenBy(CountHouses)
             .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
-        if (house == null || !Pay([.. house.Costs])) return;
-        LandSystem.SetHouseId(land, house.id);
-        LandPlaceSystem.AttachOwner(World, land, owner);
-        LandPlaceSystem.StartLandConstruction(World, land, house);
+        if (house != null && Pay([.. house.Costs])) LandPlaceSystem.BuildHouse(World, land, owner, house);
     }
 
     private static void BuildDoor(Entity land)
@@ -83,7 +80,7 @@ internal sealed partial class Player
         MapChipRectComponent hall = town.town.townhall.mapChipRect;
         Vector2D<int>? site = GetSites(town).OrderBy(site => Math.Abs(site.x - hall.xi) + Math.Abs(site.y - hall.yi)).FirstOrDefault(IsFree) ?? FindSiteAmongFields(town);
         if (site == null) WaitFor("room for a plot");
-        else if (!Pay(GetCosts(plot))) WaitFor("materials for a plot");
+        else if (!Pay(plot.facilityData.GetCosts())) WaitFor("materials for a plot");
         else
         {
             foreach (Vector2D<int> cell in GetCells(site).Where(IsClearable)) DestructSystem.DestructChip(World, cell.x, cell.y, [cell]);
@@ -145,13 +142,6 @@ internal sealed partial class Player
         && MapSystem.GetMapChip(World.map, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip && chip.mapChip.data.type is MapChipData.TYPE_PLANT or MapChipData.TYPE_ORE
         && DestructSystem.CheckDestruct(World, cell.x, cell.y, chip.mapChip.data);
 
-    private static Cost[] GetCosts(MapChipData chip)
-    {
-        FacilityData row = chip.facilityData;
-        return [.. new[] { (row.GetFirstCostType(), row.GetFirstCost()), (row.GetSecondCostType(), row.GetSecondCost()) }
-            .Where(cost => cost.Item1 != -1 && cost.Item2 > 0).Select(cost => new Cost(cost.Item2, AppData.CURRENCY_POINT, cost.Item1))];
-    }
-
     /// <summary>What the town lacks and can pay. What the next rank needs is spared.</summary>
     private void Build(Entity town)
     {
@@ -162,7 +152,7 @@ internal sealed partial class Player
         foreach (MapChipData row in Data.mapChipData.OrderByDescending(row => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true))
         {
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row) || IsBeingBuilt(row)) continue;
-            Cost[] costs = GetCosts(row);
+            Cost[] costs = row.facilityData.GetCosts();
             if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
             else if (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)) continue;
             else if (Place(row, GetCells(town).Where(cell => Math.Abs(cell.x - hall.xi) <= HallColumn), new Location(hall.xi, hall.yi))
@@ -178,10 +168,9 @@ internal sealed partial class Player
         foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e)))
             .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
         {
-            Cost[] costs = [.. e.facility.data.EnumerateLvupCost(e.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
+            Cost[] costs = e.facility.data.GetLvupCosts(e.facility.limitLevel);
             if (costs.Length == 0 || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !GetSpareParts(town, e) || !Pay(costs)) continue;
-            FacilitySystem.UseLvupItems(e);
-            Game.Get<UpgradeSystem>().StartUpgrade(e);
+            Game.Get<UpgradeSystem>().Upgrade(e);
             return;
         }
     }
@@ -238,7 +227,7 @@ internal sealed partial class Player
         {
             List<Vector2D<int>> range = CellUtil.GetRange(cell.x, cell.y, row.sizeWidth, row.sizeHeight, Direction.DOWN);
             if (range.Exists(IsSite) || !range.TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, Direction.UP, row)) || !IsInRow(range, near)) continue;
-            if (!Pay(GetCosts(row))) return false;
+            if (!Pay(row.facilityData.GetCosts())) return false;
             // Some only come from another building, such as the Hot Spring.
             if (!(row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) ? ChipPlaceSystem.EvolveChip(World, cell.x, cell.y, row)
                 : ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, row, range, constructStart: true, constructEnd: false, animation: true))) return false;

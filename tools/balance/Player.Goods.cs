@@ -20,20 +20,12 @@ internal sealed partial class Player
         // Mines first, then what is new.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None && CanPay(research.data, town))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesMine)).ThenBy(research => research.researchCount).ThenBy(research => research.data.level).FirstOrDefault();
-        if (next != null && SubForm.GetResearcherList(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
+        if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
         {
             if (research.state == Research.State.PreparingPoints)
             {
-                for (int i = 0; i < research.points!.Length; i++)
-                {
-                    int type = research.data.GetCostType(i);
-                    if (type == -1) continue;
-                    int amount = Math.Clamp(research.data.GetCost(i) - research.points[i], 0, State.GetPoint(type, town));
-                    State.SubPoint(type, amount);
-                    research.points[i] += amount;
-                }
-                if (research.ArePointsFull()) research.state = Research.State.Startable;
+                for (int i = 0; i < research.points!.Length; i++) ResearchSystem.AddPoints(research, i);
             }
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
@@ -113,11 +105,10 @@ internal sealed partial class Player
     {
         if (Has(MapChipData.CATEGORY_TROPHY)) Game.Get<TrophySystem>().ReceiveAllRewards();
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
-            ? Data.valuableData.Where(row => row != null && row.EnableSale() && State.CheckTerm(row.saleTerm, true)).MinBy(row => (row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
+            ? Data.valuableData.Where(row => row is { isOnSale: true }).MinBy(row => (row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
         if (curio != null && Pay(new Cost(curio.GetCoinPrice(), AppData.CURRENCY_COIN, 0)))
         {
-            curio.AddPurchaseCount();
-            State.Push(SubForm.CreateGetEvent(GetEventType.valuable, curio.id, 1, 0));
+            curio.Buy();
             return;
         }
         // Who has reached the limits needs better company, or the rights to awaken. That's saved for.
@@ -142,7 +133,7 @@ internal sealed partial class Player
     {
         foreach (Entity town in Towns.townsCache)
             if (town.town.townhall.facility is { isUpgrading: true } hall && UpgradeSystem.CalcSpeedUpCost(hall.remainingUpgradeTimeSeconds) is var cost && 2 * cost <= State.GetCoin()
-                && hall.remainingUpgradeTimeSeconds > LongWait && Pay(new Cost(cost, AppData.CURRENCY_COIN, 0))) hall.upgradeFinishTimeMillis = 1;
+                && hall.remainingUpgradeTimeSeconds > LongWait && Pay(new Cost(cost, AppData.CURRENCY_COIN, 0))) UpgradeSystem.FinishSoon(town.town.townhall);
     }
 
     private static bool Has(int category) =>

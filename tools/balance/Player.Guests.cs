@@ -17,7 +17,7 @@ internal sealed partial class Player
             if (port.facility.belongTown != town || port.facility.Check(FacilityComponent.FLAG_LOCK) || visitors.IsShipStayingAtPort(port)) continue;
             SetSignposts(port, town.town.townhall);
             if (!HasShop(town)) continue;
-            var cost = new Cost(port.facility.data.GetWorkCost(port.facility.limitLevel), AppData.CURRENCY_POINT, port.facility.data.workCostType);
+            Cost cost = VisitorSystem.GetShipCost(port);
             if (cost.PointType != saved_ && State.GetPoint(cost.PointType, town) >= 2 * cost.Value && Pay(cost)) visitors.CallShip(port);
         }
     }

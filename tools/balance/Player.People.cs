@@ -21,15 +21,12 @@ internal sealed partial class Player
         JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
             .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
         if (job == null) return;
-        Entity newcomer = World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town);
-        job.SubRecruitChance(1);
-        TownSystem.AttachResident(World, town, newcomer);
-        State.Show(SubForm.CreateEventNewResident(newcomer, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
+        TownSystem.Hire(World, town, World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town));
     }
 
     private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, false).Count();
 
-    private static bool CanCall(JobData row) => row is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false, recruitChancesNum: > 0 };
+    private static bool CanCall(JobData row) => row is { isRecruitable: true, recruitChancesNum: > 0 };
 
     /// <summary>Whoever can do what nobody else in town can is called first.</summary>
     private static bool KnowsMore(Entity town, JobData job) =>
@@ -46,14 +43,10 @@ internal sealed partial class Player
         else if (!TownSystem.CanRankup(town)) WaitFor("rank points");
         else if (!TownSystem.IsMaxTownRank(town))
         {
-            Cost[] costs = [.. hall.facility.data.EnumerateLvupCost(hall.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type))];
+            Cost[] costs = hall.facility.data.GetLvupCosts(hall.facility.limitLevel);
             if (!FacilitySystem.CheckLvupItems(hall)) WaitFor("parts");
             else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing) WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
-            else if (Pay(costs))
-            {
-                FacilitySystem.UseLvupItems(hall);
-                Game.Get<UpgradeSystem>().StartUpgrade(hall);
-            }
+            else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
         }
     }
 
@@ -168,16 +161,13 @@ internal sealed partial class Player
     {
         Entity[] party = [.. TownSystem.GetResidents(World, town, false).Where(IsFit).OrderByDescending(GetStrength).Take(members)];
         if (party.Length < Math.Min(members, Fighters)) return false;
-        int pep = party.Sum(e => DispatchAreaSelectSystem.GetCost(town, conquest.xi, conquest.yi, e));
+        int pep = Conquest.CalcCost(conquest, town, party, []);
         if (!Pay(new Cost(pep, AppData.CURRENCY_STAMINA, Param.Stamina)))
         {
             savesPep_ |= conquest is BossConquest && pep <= State.GetMaxStamina() && game.Minutes >= nextSaving_;
             return false;
         }
-        if (conquest is BossConquest && RealmSystem.GetKing(World) is { } king && king.resident.town == town && !party.Contains(king)) party = [.. party, king];
-        conquest.memberIds = [.. party.Select(e => e.id)];
-        conquest.friendIds = [];
-        conquest.townId = town.town.id;
+        conquest.SetParty(town, party, []);
         return true;
     }
 

@@ -41,6 +41,7 @@ public abstract partial class IApplication
     private void UpdateFrame()
     {
         frameBegin_ = JSystem.CurrentTimeMillis();
+        XboxManager.Update();
         KInput.Update();
         if (splash_ == null && HandleShortcuts()) return;
         // A quit in the frame that opened a page waits until the browser has it.

@@ -33,6 +33,7 @@ public abstract partial class IApplication : IHostApp
     protected virtual void OnSuspend() { }
     protected abstract void OnUpdate();
     protected abstract void OnDraw();
+    protected virtual void OnRender() { }
     protected virtual void OnDestroy() { }
 
     /// <summary>A later start is a new program: the host makes a new object for it.</summary>
@@ -50,6 +51,7 @@ public abstract partial class IApplication : IHostApp
             InterfaceBase.CreateAll();
             LumetPlugin.Init(Language.Get(), Config.PRINT);
             AnalyticsTracker.Setup();
+            XboxManager.Create();
             ActionReplay.Init();
             if (Config.MULTIPLE_PACKAGE) KeepStaticFields();
             OnCreate();
@@ -192,6 +194,7 @@ public abstract partial class IApplication : IHostApp
             OnDestroy();
             LumetPlugin.Finish();
             ActionReplay.Finish();
+            XboxManager.Finish();
         }
         finally
         {

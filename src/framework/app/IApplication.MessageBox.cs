@@ -6,11 +6,13 @@ namespace lumet.tarn.ui;
 /// <summary>A message that needs no form: for what happens before there is one, or when they fail. It answers with one to several buttons.</summary>
 public abstract partial class IApplication
 {
-    private const int ButtonGap = 6, WidestButton = 120, MessageLine = 14;
+    private const int ButtonGap = 6, WidestButton = 120, MessageLine = 14, TallestMessage = 244;
 
     private string[] messageLines_ = [], buttonTexts_ = [];
     private int[] buttonResults_ = [];
     private int messageHeight_;
+    /// <summary>A long message is leafed through: the first line that shows, and how many do.</summary>
+    private int firstLine_, shownLines_;
 
     /// <summary>The result is one of <see cref="Dialog"/>'s buttons, or the place of a button of one's own.</summary>
     public void StartGUI_Dialog(int type, string title, string msg, string? cmds)
@@ -20,7 +22,9 @@ public abstract partial class IApplication
         // More captions than answers: the others have none to give.
         Array.Resize(ref buttonTexts_, buttonResults_.Length);
         messageLines_ = Wrap(msg.Replace("<br>", "\n"));
-        messageHeight_ = HeadH + Padding + messageLines_.Length * MessageLine + Padding + BUTTON_H + Padding;
+        int around = HeadH + 3 * Padding + BUTTON_H, room = Math.Min(GetHeight() / GetBoxScale() - around, TallestMessage);
+        (firstLine_, shownLines_) = (0, Math.Clamp(room / MessageLine, 1, messageLines_.Length));
+        messageHeight_ = around + shownLines_ * MessageLine;
         guiMode_ = GUI_MODE_DIALOG;
         guiSelect_ = guiResult_ = 0;
         guiFrame_ = totalFrames_;
@@ -44,12 +48,23 @@ public abstract partial class IApplication
                     lines.Add(line);
                     longer = word;
                 }
+                // Some words, and some languages, have no place to break.
+                while (font.StringWidth(longer) > FieldW)
+                {
+                    int fitting = longer.Length - 1;
+                    while (fitting > 1 && font.StringWidth(longer[..fitting]) > FieldW) fitting--;
+                    if (char.IsHighSurrogate(longer[fitting - 1])) fitting += fitting > 1 ? -1 : 1;
+                    lines.Add(longer[..fitting]);
+                    longer = longer[fitting..];
+                }
                 line = longer;
             }
             lines.Add(line);
         }
         return [.. lines];
     }
+
+    private void LeafThroughMessage(int step) => firstLine_ = Math.Clamp(firstLine_ + step, 0, messageLines_.Length - shownLines_);
 
     private void MoveMessageButton(int step) => guiSelect_ = Math.Clamp(guiSelect_ + step, 0, buttonResults_.Length - 1);
 
@@ -67,11 +82,14 @@ public abstract partial class IApplication
                 return true;
             }
         }
+        if (e.Kind == InputKind.Wheel) LeafThroughMessage(e.Y > 0 ? -1 : 1);
         if (e.Kind != InputKind.KeyDown || !KInput.GetKeyDown((KeyCode)e.Code)) return false;
         switch ((KeyCode)e.Code)
         {
             case KeyCode.RightArrow or KeyCode.Tab: MoveMessageButton(1); break;
             case KeyCode.LeftArrow: MoveMessageButton(-1); break;
+            case KeyCode.UpArrow: LeafThroughMessage(-1); break;
+            case KeyCode.DownArrow: LeafThroughMessage(1); break;
             case KeyCode.Return or KeyCode.KeypadEnter or KeyCode.Space or KeyCode.Escape or KeyCode.Backspace: CancelGUI_Dialog(); break;
         }
         return !IsGuiOpen;
@@ -86,8 +104,13 @@ public abstract partial class IApplication
 
     private void DrawMessage(Graphics g, int x, int y)
     {
-        for (int i = 0; i < messageLines_.Length; i++)
-            g.DrawString(messageLines_[i], x + BOX_W / 2, y + HeadH + Padding + i * MessageLine, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, Line);
+        for (int i = 0; i < shownLines_; i++)
+            g.DrawString(messageLines_[firstLine_ + i], x + BOX_W / 2, y + HeadH + Padding + i * MessageLine, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, Line);
+        if (shownLines_ < messageLines_.Length)
+        {
+            int height = shownLines_ * MessageLine;
+            g.FillRect(x + BOX_W - 4, y + HeadH + Padding + height * firstLine_ / messageLines_.Length, 2, height * shownLines_ / messageLines_.Length, Brass);
+        }
         for (int i = 0; i < buttonResults_.Length; i++)
         {
             (int left, int top, int width) = GetMessageButton(i);

@@ -46,9 +46,7 @@ public abstract partial class IApplication
         Canvas.GetInstance().DropInput();
         (int x, int y) = GetBoxPosition();
         int scale = GetBoxScale();
-        ScreenArea area = ScreenArea.Current;
-        if (Platform.HasHost)
-            Platform.Host.Input.BeginText(area.X + (x + Padding) * scale, area.Y + (y + FieldY) * scale, FieldW * scale, FieldH * scale);
+        if (Platform.HasHost) Platform.Host.Input.BeginText((x + Padding) * scale, (y + FieldY) * scale, FieldW * scale, FieldH * scale);
     }
 
     /// <summary>True once the box has closed.</summary>
@@ -180,8 +178,7 @@ public abstract partial class IApplication
     {
         int scale = GetBoxScale();
         (int x, int y) = GetBoxPosition();
-        ScreenArea area = ScreenArea.Current;
-        return ((e.X - area.X) / scale - x, (e.Y - area.Y) / scale - y);
+        return (e.X / scale - x, e.Y / scale - y);
     }
 
     /// <summary>Escape, or a screen that goes away: gives a text up, and answers a message with its chosen button.</summary>

@@ -54,8 +54,6 @@ public abstract partial class IApplication
 
     public bool Focus() => visible_ && isFocus_;
 
-    // The screen can't be turned, and there are neither adverts nor a store's own window over the game.
-
     public virtual FormManagerBase? GetFormManager() => FormManagerBase.GetInstance();
 
     public void Deactivate() => GetFormManager()?.Deactivate();

@@ -53,31 +53,26 @@ public sealed class SplashScreen
 
     private static void Draw(Graphics g, Canvas canvas, Image picture, int time)
     {
-        // The whole window, seen from the corner of the game's upright area.
-        ScreenArea area = ScreenArea.Current;
-        int left = -area.X, top = -area.Y, right = Platform.Host.Window.Width - area.X, bottom = Platform.Host.Window.Height - area.Y;
         int width = canvas.GetWidth(), height = canvas.GetHeight(), pw = picture.Width, ph = picture.Height;
-        g.PushClip(left, top, right - left, bottom - top);
         if (pw == FullWidth && ph == FullHeight) DrawWide();
         else
         {
-            g.FillRect(left, top, right - left, bottom - top, picture.GetARGBPixel(0, 0) | Graphics.BLACK);
+            g.FillRect(0, 0, width, height, picture.GetARGBPixel(0, 0) | Graphics.BLACK);
             int w = width / 2, h = w * ph / pw;
             g.PushRenderMode(Graphics.OP_ADD, GetAlpha(time), 255 - GetAlpha(time));
             g.DrawScaledImage(picture, (width - w) / 2, (height - h) / 2, w, h, 0, 0, pw, ph);
             g.PopRenderMode();
         }
-        g.PopClip();
 
         // Its edges are drawn out to those of the window.
         void DrawWide()
         {
             float k = Math.Min(width / (float)pw, height / (float)ph);
             int w = (int)(pw * k), h = (int)(ph * k), x = (width - w) / 2, y = (height - h) / 2;
-            if (y > top) g.DrawScaledImage(picture, x, top, w, y - top + 1, 0, 0, pw, 1);
-            if (y + h < bottom) g.DrawScaledImage(picture, x, y + h - 1, w, bottom - y - h + 1, 0, ph - 1, pw, 1);
-            if (x > left) g.DrawScaledImage(picture, left, y, x - left, h, 0, 0, 1, ph);
-            if (x + w < right) g.DrawScaledImage(picture, x + w - 1, y, right - x - w + 1, h, pw - 1, 0, 1, ph);
+            if (y > 0) g.DrawScaledImage(picture, x, 0, w, y + 1, 0, 0, pw, 1);
+            if (y + h < height) g.DrawScaledImage(picture, x, y + h - 1, w, height - y - h + 1, 0, ph - 1, pw, 1);
+            if (x > 0) g.DrawScaledImage(picture, 0, y, x, h, 0, 0, 1, ph);
+            if (x + w < width) g.DrawScaledImage(picture, x + w - 1, y, width - x - w + 1, h, pw - 1, 0, 1, ph);
             g.DrawScaledImage(picture, x, y, w, h, 0, 0, pw, ph);
         }
     }

@@ -110,10 +110,10 @@ public partial class FormManagerBase
 
     private static string? SavePicture(SurfaceBase? view, string[] entry, bool temporary)
     {
-        ScreenArea area = ScreenArea.Current;
-        byte[] pixels = new byte[area.Width * area.Height * 4];
-        Platform.Host.Gpu.ReadTexture(0, area.X, area.Y, area.Width, area.Height, pixels);
-        int x = 0, y = 0, width = area.Width, height = area.Height, toWidth, toHeight;
+        IWindow window = Platform.Host.Window;
+        byte[] pixels = new byte[window.Width * window.Height * 4];
+        Platform.Host.Gpu.ReadTexture(0, 0, 0, window.Width, window.Height, pixels);
+        int x = 0, y = 0, width = window.Width, height = window.Height, toWidth, toHeight;
         if (width < Smallest && height < Smallest) return null;
         if (ReadSize(entry[0]) is var (wantedWidth, wantedHeight))
         {
@@ -130,7 +130,7 @@ public partial class FormManagerBase
         for (int row = 0; row < toHeight; row++)
             for (int column = 0; column < toWidth; column++)
             {
-                int from = ((y + row * height / toHeight) * area.Width + x + column * width / toWidth) * 4, to = (row * toWidth + column) * 4;
+                int from = ((y + row * height / toHeight) * window.Width + x + column * width / toWidth) * 4, to = (row * toWidth + column) * 4;
                 if (from + 4 <= pixels.Length) pixels.AsSpan(from, 3).CopyTo(picture.AsSpan(to));
                 picture[to + 3] = 255;
             }

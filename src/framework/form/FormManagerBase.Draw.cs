@@ -1,7 +1,5 @@
-using lumet.host;
 using lumet.tarn.component;
 using lumet.tarn.surface;
-using R.Library;
 
 namespace lumet.tarn.form;
 
@@ -62,7 +60,6 @@ public partial class FormManagerBase
             drawall_ = true;
             surfaceChanged_ = false;
         }
-        DrawBackdrop(g);
         Joystick.UpdateOnceButtons();
         surfaces?.BeginTouchRegist(g);
         surfaces?.Draw(g);
@@ -77,42 +74,6 @@ public partial class FormManagerBase
         if (capture_ == null) canvas.DrawToast(g);
         canvas.EndPaint();
         Image.UnuseExpirationImages();
-    }
-
-    private const int RimShadow = 6;
-
-    /// <summary>What shows around the game's upright area in a wide window.</summary>
-    private static void DrawBackdrop(Graphics g)
-    {
-        ScreenArea area = ScreenArea.Current;
-        IWindow window = Platform.Host.Window;
-        if (area.X <= 0 && area.Y <= 0) return;
-        float scale = g.scale_;
-        g.scale_ = 100 * area.Scale;
-        // In dots from the area's corner, and a little beyond the window's edges.
-        int x = -area.X / area.Scale - 1, y = -area.Y / area.Scale - 1, width = window.Width / area.Scale + 3, height = window.Height / area.Scale + 3;
-        g.PushClip(x, y, width, height);
-        Duzarezu.SteamBg.DrawRectLayer(g, x, y, width, height, 0, 0, Seb.WrapModes.Repeat, Seb.WrapModes.Repeat);
-        DrawRim(g, (int)(area.Width / area.Scale), (int)(area.Height / area.Scale));
-        g.PopClip();
-        g.scale_ = scale;
-    }
-
-    /// <summary>A golden edge, and the shadow that the game throws on the cloth below it.</summary>
-    private static void DrawRim(Graphics g, int width, int height)
-    {
-        for (int rim = RimShadow; rim > 0; rim--)
-        {
-            g.PushRenderMode(Graphics.OP_ADD, 24, 255 - 24);
-            g.SetColor(0, 0, 0);
-            g.FillRect(-rim, -rim, width + 2 * rim, height + 2 * rim);
-            g.PopRenderMode();
-        }
-        g.SetColor(214, 164, 70);
-        g.FillRect(-1, -1, width + 2, height + 2);
-        // Some screens leave parts of it free.
-        g.SetColor(0, 0, 0);
-        g.FillRect(0, 0, width, height);
     }
 
     public void DrawPrintForm(Graphics g)

@@ -2,7 +2,7 @@ using lumet.host;
 
 namespace lumet.tarn.native;
 
-// The screen is the upright area inside the window. It's asked for on every call: the window can be resized at any time.
+// The screen is the window. It's asked for on every call: the window can be resized at any time.
 public static partial class LumetPlugin
 {
     public const int SAFEAREA_LEFT = 0;
@@ -21,8 +21,8 @@ public static partial class LumetPlugin
 
     // Nothing is remembered that a change of the window could make wrong.
 
-    /// <summary>Pixels to a dot, in percent, for a picture of this size in dots.</summary>
-    public static float GetScaleRatio(int width, int height) => Math.Min(GetAppWidth() * 100f / width, GetAppHeight() * 100f / height);
+    /// <summary>Pixels to a dot, in percent, for a menu of this size in dots.</summary>
+    public static float GetScaleRatio(int width, int height) => ScreenArea.Current.Scale * 100f * ScreenArea.MinWidth / Math.Max(width, height);
 
     /// <summary>The window's own business: the player switches with a key or in the settings.</summary>
     public static bool IsFullscreen() => true;

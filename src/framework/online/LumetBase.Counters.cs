@@ -207,14 +207,19 @@ public abstract partial class LumetBase
     /// <summary>After each request the rest goes out too.</summary>
     protected virtual void Connected(string? cgi, byte[]? send, bool split)
     {
-        try
+        Try(ConnectAccessCounter);
+        Try(() => ExecuteConnectTask());
+
+        static void Try(Action send)
         {
-            ConnectAccessCounter();
-            ExecuteConnectTask();
-        }
-        catch (Exception e)
-        {
-            Log.Info("Counters wait for another time.", e);
+            try
+            {
+                send();
+            }
+            catch (Exception e)
+            {
+                Log.Info("Counters and requests wait for another time.", e);
+            }
         }
     }
 

@@ -225,6 +225,8 @@ public static partial class Define
 
     public const int MAX_MONSTER_LEVEL = 5000;
     public const int ADVENTURER_STAYING_DAYS = 10;
+    /// <summary>In silver coins.</summary>
+    public const int MONSTER_SHOP_PRICE = 1;
     public const int MONSTER_SHOP_LEVEL_UP_ITEM = 9;
     public const int MONSTER_SHOP_RANK_UP_ITEM = 10;
     public const int MONSTER_SHOP_MAX_LEVEL = 99;
@@ -268,6 +270,13 @@ public static partial class Define
     public const int MAX_DISTANCE_TO_GO_TO_GATHERING = 90;
     public const int TOWN_RANK_INTERVAL_OF_KING_RANK_UP = 15;
     public const int MONSTER_EXP_RATE = 30;
+    // Who has less HP than this rests before going out, until so much is there; each second gives back a share. All in percent.
+    public const int REST_BELOW = 50;
+    public const int REST_UNTIL = 95;
+    public const int REST_HEALS = 3;
+    // In stamina: for the party and for each member
+    public const int ENDLESS_DUNGEON_COST = 350;
+    public const int ENDLESS_DUNGEON_MEMBER_COST = 8;
     public const int FACILITY_EFFECT_RANGE_RADIUS = 3;
     public const int RELOCATION_SHOP_MAX_CAPACITY = 8;
     public const int CRAFT_SUCCESS_RATE = 45;

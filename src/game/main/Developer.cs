@@ -33,6 +33,9 @@ public static class Developer
     /// <summary>The code of a language to play in, such as "de".</summary>
     public static string? Language { get; internal set; }
 
+    /// <summary>The window's, in pixels.</summary>
+    public static (int Width, int Height)? Size { get; private set; }
+
     /// <summary>What to open as soon as the title has its menu.</summary>
     private static Action? opening_;
 
@@ -85,6 +88,7 @@ public static class Developer
             else if (words[i] == "fight") IsFight = true;
             else if (words[i] == "pad") HasKeyPad = true;
             else if (next != "" && words[i] == "language") Language = words[++i];
+            else if (words[i] == "size" && next.Split('x') is [var w, var h] && int.TryParse(w, out int width) && int.TryParse(h, out int height)) (Size, i) = ((width, height), i + 1);
             else if (words[i] == "banner") ShowsBanner = true;
             else if (next != "" && words[i] == "tour") Tour = words[++i];
             else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
@@ -115,6 +119,7 @@ public static class Developer
           message TEXT    the framework's own message box
           trophies        unlocks and resets a store's trophies
           language CODE   plays in another language, such as de
+          size 1280x720   opens a window of this size
           banner          shows the strip of banners that lies below the screen
           tutorial        begins every step of the guide, whether its time has come or not
           map KIND        begins a game on another map: {string.Join(", ", grounds_.Keys)}

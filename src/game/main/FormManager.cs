@@ -50,6 +50,7 @@ public sealed class FormManager : FormManagerBase
     {
         AppData.updateTime_ = JSystem.CurrentTimeMillis() - startTime_;
         AppData.GetInstance().PlaySeFinal();
+        AppData.GetInstance().SaveInTime();
         if (Config.DEBUG_SLOW && Canvas.GetInstance().CheckKeyState(Canvas.KEY_ASTERISK)) tagFps_ = 1;
         base.Updated();
     }

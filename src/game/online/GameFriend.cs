@@ -1,3 +1,6 @@
+using system.friend;
+using system.friend.ui;
+
 namespace game.friend;
 
 /// <summary>A friend's helper, as the friend last sent it, and how far that friend's realm has come.</summary>
@@ -6,7 +9,7 @@ public sealed class GameFriend : ISerializable
     /// <summary>Of the records; nothing asks for it yet.</summary>
     public const int DATA_VERSION = 100;
 
-    private const int Cell = 24, StateWandering = 2;
+    private const int Cell = 24, StateWandering = 2, LowestCost = 35, HighestCost = 150, LeadMinutes = 4320;
 
     public int friendId_ = -1;
     public string? name_ = "";
@@ -23,6 +26,10 @@ public sealed class GameFriend : ISerializable
     private Entity? friendCharaEntity_;
 
     public string GetName() => name_ ?? "";
+
+    /// <summary>The stamina for which the character helps in a conquest: the longer its owner has played, the more.</summary>
+    public int callCost => MyFriend.GetInstance().GetFriendData(friendId_) is { } friend
+        ? Graph.Easing(LowestCost, HighestCost, LeadMinutes, FriendData.GetInstance().GetMinutesAhead(friend)) : HighestCost;
 
     /// <summary>The character to be shown. One on the map is made by <see cref="CreateHuman"/>.</summary>
     public Entity GetFriendCharaEntity() => friendCharaEntity_ is { isDestroyed: false } entity ? entity : friendCharaEntity_ = CreateHuman(0, 0, 0, isDraft: true, -1);

@@ -3,7 +3,7 @@ using lumet.host;
 
 namespace lumet.tarn.ui;
 
-// The mouse and the fingers. Positions are pixels of the game's screen from its upper left corner, also outside it.
+// The mouse and the fingers. Positions are pixels of the window from its upper left corner, also outside it.
 public static partial class KInput
 {
     private const float WheelStep = 0.1f;
@@ -42,22 +42,20 @@ public static partial class KInput
 
     private static bool TakePointer(in InputEvent e)
     {
-        ScreenArea area = ScreenArea.Current;
-        float x = e.X - area.X, y = e.Y - area.Y;
         switch (e.Kind)
         {
             case InputKind.MouseMove or InputKind.MouseDown or InputKind.MouseUp:
                 // What comes after an event that has to wait waits as well.
-                if (mouseWaits_ || !TakeMouse(e, x, y)) return !(mouseWaits_ = true);
+                if (mouseWaits_ || !TakeMouse(e)) return !(mouseWaits_ = true);
                 return true;
             case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp or InputKind.TouchCancel:
-                return TakeTouch(e, x, y);
+                return TakeTouch(e);
             default:
                 return true;
         }
     }
 
-    private static bool TakeMouse(in InputEvent e, float x, float y)
+    private static bool TakeMouse(in InputEvent e)
     {
         if (e.Kind == InputKind.MouseMove)
         {
@@ -65,26 +63,26 @@ public static partial class KInput
         }
         else if (!Change((int)KeyCode.Mouse0 + e.Code, e.Kind == InputKind.MouseDown)) return false;
         else mouseChanged_ = true;
-        (MouseX, MouseY) = (x, y);
+        (MouseX, MouseY) = (e.X, e.Y);
         return true;
     }
 
-    private static bool TakeTouch(in InputEvent e, float x, float y)
+    private static bool TakeTouch(in InputEvent e)
     {
         int finger = e.Code, at = touches_.FindIndex(t => t.FingerId == finger);
         if (e.Kind == InputKind.TouchDown)
         {
             if (at >= 0) return false;
-            touches_.Add(new Touch { FingerId = finger, Phase = TouchPhase.Began, X = x, Y = y });
+            touches_.Add(new Touch { FingerId = finger, Phase = TouchPhase.Began, X = e.X, Y = e.Y });
             return true;
         }
         if (at < 0) return true;
         Touch touch = touches_[at];
         // A finger that has moved may still be lifted in the same frame; one that has just landed or left may not change.
         if (touch.Phase is not (TouchPhase.Stationary or TouchPhase.Moved)) return false;
-        touch.DeltaX += x - touch.X;
-        touch.DeltaY += y - touch.Y;
-        (touch.X, touch.Y) = (x, y);
+        touch.DeltaX += e.X - touch.X;
+        touch.DeltaY += e.Y - touch.Y;
+        (touch.X, touch.Y) = (e.X, e.Y);
         touch.Phase = e.Kind switch
         {
             InputKind.TouchMove => TouchPhase.Moved,

@@ -20,8 +20,6 @@ public static partial class LumetMath
         return a;
     }
 
-    // The steps of a quick sort of rows by a column
-
     /// <summary>Sorts rows by one of their columns, upwards. Downwards gives a new, reversed array beside it.</summary>
     public static int[][] QSort(int[][] data, int target, bool upOrDown)
     {

@@ -90,8 +90,6 @@ public sealed partial class Seb
         return null;
     }
 
-    // Looks into the pictures
-
     // Animations that run by themselves while they are drawn: nobody switches it on
 
     private static readonly List<Seb> thisFrameRenderSebs_ = [];

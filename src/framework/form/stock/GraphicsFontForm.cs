@@ -77,10 +77,10 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
 
     private void Read()
     {
-        ScreenArea area = ScreenArea.Current;
-        pictureWidth_ = area.Width;
-        picture_ = new byte[area.Width * area.Height * 4];
-        Platform.Host.Gpu.ReadTexture(0, area.X, area.Y, area.Width, area.Height, picture_);
+        IWindow window = Platform.Host.Window;
+        pictureWidth_ = window.Width;
+        picture_ = new byte[window.Width * window.Height * 4];
+        Platform.Host.Gpu.ReadTexture(0, 0, 0, window.Width, window.Height, picture_);
     }
 
     /// <summary>False when the picture shows no letter.</summary>

@@ -218,7 +218,7 @@ internal static class Batcher
             2 / w, 0, 0, 0,
             0, 2 / h, 0, 0,
             0, 0, 0, 0,
-            2 * area.X / w - 1, 2 * (h - area.Y - area.Height) / h - 1, 0, 1);
+            -1, 2 * (h - area.Height) / h - 1, 0, 1);
     }
 
     /// <summary>A texture is about to change or go: what still waits to be drawn with it is drawn now.</summary>

@@ -43,6 +43,16 @@ public sealed partial class AppData
         return true;
     }
 
+    /// <summary>Gives pieces of something to the player, who chooses the town when it's stored in one of several.</summary>
+    public void Give(BaseData row, int count)
+    {
+        if (!row.isFound) row.Find(true);
+        if (row is not ItemData item) (row as IStock)?.AddStock(count);
+        else if (!item.IsRequiredSelectTownWhenGet && item.category != ItemData.CATEGORY_ITEM) AddItem(null, item, count);
+        else if (mainWorld.GetSystem<TownSystem>().townsCount > 1) Push(SubForm.CreateItemAddToTownSelect(item, count));
+        else AddItem(currentTown, item, count);
+    }
+
     /// <summary>How many the town has of an item, or the realm of anything else.</summary>
     public int GetOwned(Entity? town, BaseData row) => row is ItemData item ? GetItemStock(town, item) : ((IStock)row).stock;
 
@@ -59,5 +69,22 @@ public sealed partial class AppData
         else ((IStock)row).SubStock(count);
         ReserveAutoSave();
         return true;
+    }
+
+    public const int GoldUnit = 1;
+
+    /// <summary>How many of a coin buy a gold one; −1 for what isn't changed.</summary>
+    public static int GetGoldPrice(ItemData coin) => ItemData.ItemDataToCoinType(coin) switch
+    {
+        ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Gold, GoldUnit, true),
+        ItemData.CoinType.Copper => ItemData.ExchangeCopperCoin(ItemData.CoinType.Gold, GoldUnit, true),
+        _ => -1,
+    };
+
+    /// <summary>False when the town can't pay it or has no room for gold.</summary>
+    public bool ChangeIntoGold(Entity? town, ItemData coin)
+    {
+        int price = GetGoldPrice(coin);
+        return price > 0 && CheckCoinDeposit(town, coin, price) && AddCoinDeposit(town, ItemData.GoldCoinItem!, GoldUnit) == 0 && SubCoinDeposit(town, coin, price);
     }
 }

@@ -101,6 +101,10 @@ public sealed partial class EquipData : GoodsData, IName, IPrice, IGroup, IRank,
         return level_ > before;
     }
 
+    /// <summary>What so many pieces of another kind give to this one.</summary>
+    public int CalcExp(EquipData food, int amount) =>
+        amount * ((food.GetEvaluation(null) * expRate * Define.EQUIP_EXP_CORRECT / 10000 + food.mixBonusExp) * Define.EQUIP_EXP_AFFINITY_BONUS / 100);
+
     public int GetNextLockRestExp()
     {
         if (IsGrowLock) return 0;

@@ -29,6 +29,18 @@ public sealed class ExchangeData : BaseData
 
     public void AddExchangedCount(int n) => exchangedCount_ += n;
 
+    public bool canExchange => Data.equipData[srcEquipId].stock >= requiredNum && Data.equipData[dstEquipId] is { } gain && gain.stock < gain.maxStock;
+
+    public void Exchange()
+    {
+        EquipData gain = Data.equipData[dstEquipId];
+        if (!gain.isFound) gain.Find(true);
+        gain.AddStock(1);
+        Data.equipData[srcEquipId].SubStock(requiredNum);
+        AddExchangedCount(1);
+        apdat_.ReserveAutoSave();
+    }
+
     public override void Load(StringArrayStream row)
     {
         id = row.GetInt();

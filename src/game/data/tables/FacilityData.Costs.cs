@@ -35,6 +35,10 @@ public sealed partial class FacilityData
         return ApplyValuableEffect(Graph.Easing(cost[MIN_COST_NUM_INDEX], cost[MAX_COST_NUM_INDEX], 98, rank - 1));
     }
 
+    /// <summary>What so many units cost.</summary>
+    public Cost[] GetCosts(int units = 1) =>
+        [.. Enumerable.Range(0, costTable_.Length).Select(i => new Cost(units * GetCost(i), AppData.CURRENCY_POINT, GetCostType(i))).Where(cost => cost.Value > 0)];
+
     /// <summary>The discount that the owned valuables give on building.</summary>
     public int ApplyValuableEffect(int cost) => Cut(cost, ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN);
 
@@ -46,6 +50,10 @@ public sealed partial class FacilityData
         for (int i = 0; i < minLvupCosts.Length; i++) yield return Ease(minLvupCosts[i], maxLvupCosts[i], limitLevel);
     }
 
+    /// <summary>Of the next level, without what costs nothing.</summary>
+    public Cost[] GetLvupCosts(int limitLevel) =>
+        [.. EnumerateLvupCost(limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type)).Where(cost => cost.Value > 0)];
+
     /// <summary>Pairs of item and number.</summary>
     public IEnumerable<int[]> EnumerateLevelupItems(int limitLevel)
     {
@@ -55,6 +63,9 @@ public sealed partial class FacilityData
 
     public long GetLevelupTimeSeconds(int limitLevel) =>
         Cut(Ease(minLvupTimeSeconds, maxLvupTimeSeconds, limitLevel), ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN);
+
+    /// <summary>HP that the owned valuables add.</summary>
+    public int extraHp => Check(FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
 
     public long GetLevelupTimeMillis(int limitLevel) => GetLevelupTimeSeconds(limitLevel) * 1000;
 }

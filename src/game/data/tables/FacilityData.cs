@@ -118,8 +118,6 @@ public sealed partial class FacilityData : BaseData, IPrice, IStock
         _ => offsetZ,
     };
 
-    // The offsets are moved by hand while a developer places a picture.
-
     public override void OnCreate()
     {
         base.OnCreate();

@@ -48,6 +48,9 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
 
     public int GetPrice(SellTarget target) => prices[(int)target];
 
+    /// <summary>With the discount for who pays in premium coins.</summary>
+    public int coinShopPrice => currency == AppData.CURRENCY_COIN ? apdat_.DiscountCoinCost(GetPrice(SellTarget.User)) : GetPrice(SellTarget.User);
+
     public bool IsTicket => category == CATEGORY_TICKET;
 
     public bool IsFood => type == TYPE_FOOD;

@@ -39,6 +39,9 @@ public sealed partial class MonsterData : BaseData, IStock
 
     public int maxStock => 999;
 
+    /// <summary>Each kind once a day.</summary>
+    public bool isOnSale => lastBuyDay < AppData.GetDayNumber() && apdat_.CheckTerm(saleCond, false);
+
     public bool isUnreleased => isUnreleased_;
 
     public void AddStock(int value)

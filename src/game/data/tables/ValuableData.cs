@@ -37,6 +37,16 @@ public sealed partial class ValuableData : BaseData, IName, IStock
 
     public bool EnableSale() => isShopItem && !(Check(FLAG_SELL_ONLY_ONCE) && (purcahsed || isInStock));
 
+    public bool isOnSale => EnableSale() && apdat_.CheckTerm(saleTerm, true);
+
+    /// <summary>Once it's paid for. The scene that follows grants it.</summary>
+    public void Buy()
+    {
+        AddPurchaseCount();
+        apdat_.ReserveAutoSave();
+        apdat_.Push(SubForm.CreateGetEvent(GetEventType.valuable, id, 1, 0));
+    }
+
     public override void OnCreate()
     {
         base.OnCreate();

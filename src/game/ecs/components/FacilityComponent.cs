@@ -56,7 +56,7 @@ public sealed partial class FacilityComponent : IComponent
 
     public int maxLevel => limitLevel is var limit and not 0 ? limit : TownSystem.GetMaxTownRank();
 
-    public bool isAvailable => data.Check(FacilityData.FLAG_USE) && !isUseCountLocked && !isLocked;
+    public bool isAvailable => data.Check(FacilityData.FLAG_USE) && !isUseCountLocked;
 
     public EventData? hintEvent => data.hintEvent == -1 ? null : Data.eventData[data.hintEvent];
 

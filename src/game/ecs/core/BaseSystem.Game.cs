@@ -8,4 +8,10 @@ public abstract partial class BaseSystem
     protected static Canvas canvas_ => Canvas.GetInstance();
 
     protected static GameView view_ => GameView.GetInstance();
+
+    // Offered, but not used by this game.
+
+    protected static FormManager formMan_ => FormManager.GetInstance();
+
+    protected static string LT(string text, object[] args) => MyFormBase.LT(text, args);
 }

@@ -148,14 +148,7 @@ public sealed partial class World
         ParamSet set = initParamLevels != null
             ? Param.Create(job, initParamLevels, initPotentialLevel)
             : Param.Create(job, rank?.value ?? 1, rank?.maxValue ?? 1, initPotentialLevel);
-        if (isAlly)
-        {
-            set[Param.HP].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP));
-            set[Param.MP].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_MP_UP));
-            set[Param.Energy].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_ENERGY_UP));
-            set[Param.Attack].Add(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP));
-            set[Param.Defense].Add(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_DEFENSE_UP));
-        }
+        if (isAlly) ValuableSystem.AddBonuses(set);
         return set;
     }
 

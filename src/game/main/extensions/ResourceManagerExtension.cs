@@ -219,6 +219,13 @@ public static class ResourceManagerExtension
         for (int room = width - x; room > 0; room -= cell[Seb.SP_W], x += cell[Seb.SP_W] + space) res.DrawSebAnchor(g, x, y, sebId, frame, anchor);
     }
 
+    /// <summary>A sprite of one picture that goes on to both edges of the view, as <see cref="Lib.DrawAcross"/> says.</summary>
+    public static void DrawSebAcross(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame = 0, int side = 0)
+    {
+        if (res.seb[sebId].GetSprite(frame, 0) is { } cell && cell[Seb.SP_TEX_ID] >= 0)
+            Lib.DrawAcross(g, res.GetImage(cell[Seb.SP_TEX_ID]), x + cell[Seb.SP_TRANS_X], y + cell[Seb.SP_TRANS_Y], cell[Seb.SP_U], cell[Seb.SP_V], cell[Seb.SP_W], cell[Seb.SP_H], side);
+    }
+
     // Offered, but not used by this game.
 
     /// <summary>A picture for each layer; those below 0 aren't drawn.</summary>

@@ -223,12 +223,12 @@ public static class Showcase
     internal static void KeepPicture()
     {
         if (frames_ != -1 || tour_ == 0 || FormManager.GetInstance().GetTopForm() is not SubForm) return;
-        var area = lumet.host.ScreenArea.Current;
-        byte[] pixels = new byte[area.Width * area.Height * 4];
-        lumet.host.Platform.Host.Gpu.ReadTexture(0, area.X, area.Y, area.Width, area.Height, pixels);
+        lumet.host.IWindow window = lumet.host.Platform.Host.Window;
+        byte[] pixels = new byte[window.Width * window.Height * 4];
+        lumet.host.Platform.Host.Gpu.ReadTexture(0, 0, 0, window.Width, window.Height, pixels);
         for (int i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
         Directory.CreateDirectory(Developer.Tour!);
-        File.WriteAllBytes(Path.Combine(Developer.Tour!, Types.Keys.ElementAt(tour_ - 1) + ".png"), Texture.EncodePng(pixels, area.Width, area.Height));
+        File.WriteAllBytes(Path.Combine(Developer.Tour!, Types.Keys.ElementAt(tour_ - 1) + ".png"), Texture.EncodePng(pixels, window.Width, window.Height));
     }
 
     private static SubForm? Staff(SampleRealm realm, int category) => SubForm.CreateStaffAssignForm(realm.Find(category));

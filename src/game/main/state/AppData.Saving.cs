@@ -25,9 +25,13 @@ public sealed partial class AppData
     public Exception? SaveBeforeEnd()
     {
         // A map that is still coming into being has nothing new.
-        if (save_ == null || IsVisiting || formMan_.IsFormChanging() || frmGame_ is not { } map || formMan_.GetFormIndex(map) < 0 || !map.IsAlive()) return null;
+        if (!IsPlaying) return null;
         // What was only being tried out isn't built.
-        if (map.state_ != GameForm.STATE_MAIN) map.ChangeState(GameForm.STATE_MAIN);
+        if (frmGame.state_ != GameForm.STATE_MAIN) frmGame.ChangeState(GameForm.STATE_MAIN);
+        // One present may bring the question to whom it goes.
+        while (formMan_.EnumerateForms().OfType<SubForm>().Any(menu => menu.HandOver()))
+        {
+        }
         return SaveAndWait();
     }
 
@@ -35,6 +39,7 @@ public sealed partial class AppData
     {
         if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) return (Exception?)app.RunOnUiThread(() => Save(beside), true);
         writesBeside_ = beside;
+        RestartSaveClock();
         try
         {
             // All that's asked for until now is in it.

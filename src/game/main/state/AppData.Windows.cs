@@ -43,7 +43,7 @@ public sealed partial class AppData
     {
         bool isPlain = (flag & WINDOW_FLAG_NO_EFFECT) != 0;
         if (isPlain) ofy = 0;
-        if (type == WINDOW_FULL) g.SetOrigin(0, ofy);
+        if (type == WINDOW_FULL) g.SetOrigin((GameView.GetInstance().GetGameWidth() - WINDOW_SIZES[type][0]) / 2, ofy);
         else if (WindowOffsetPos(g, type, ofy) is [var left, < TopMin]) g.PushOrigin(left, TopMin, false);
 
         bool isFaded = !isPlain && alpha < 255;

@@ -92,6 +92,18 @@ public static partial class Lib
         if (alpha != OPAQUE) ClearAlpha(g);
     }
 
+    /// <summary>A part of a picture whose sides fit together: at x, and beside it again and again to both edges of the view.</summary>
+    /// <param name="side">So many dots at its sides go on, if not all of it: what lies between them is seen once.</param>
+    public static void DrawAcross(Graphics g, Image? image, int x, int y, int u, int v, int w, int h, int side = 0)
+    {
+        if (side == 0) side = w;
+        if (image == null || side < 1) return;
+        int left = -g.GetOriginX(), right = left + GameView.GetInstance().GetGameWidth();
+        g.DrawImage(image, x, y, u, v, w, h);
+        for (int at = x; at > left;) g.DrawImage(image, at -= side, y, u, v, side, h);
+        for (int at = x + w; at < right; at += side) g.DrawImage(image, at, y, u + w - side, v, side, h);
+    }
+
     // Boxes
 
     public static void FillBox(Graphics g, int x, int y, int w, int h, int bgColor) => g.FillRect(x, y, w, h, bgColor);

@@ -295,6 +295,24 @@ public sealed class ScrollList(
 
     // Offered, but not used by this game.
 
+    public void AddElementTouch(Graphics g, int x, int y, int w, int topY, int index) => AddElementTouch(g, x, y, w, GetElementHeight(), topY, index);
+
+    public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int index) => AddElementTouch(g, x, y, w, h, topY, index, touchOptionFlag_);
+
+    public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int index, int flag) =>
+        AddElementTouch(g, x, y, w, h, topY, GetAreaHeight(), index, flag);
+
+    public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag, int value) =>
+        AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, value, GameView.ID_LIST);
+
+    /// <summary>The element that's held; −1 for none. The place has no effect.</summary>
+    public int GetTouchingElementIndex(int tx, int ty)
+    {
+        for (int i = 0; i < elementsNum_; i++)
+            if (GameView.GetInstance().IsPressed(GameView.ID_LIST, i | valueType, -1)) return i;
+        return -1;
+    }
+
     public ScrollList Margin(int left, int right, int top, int bottom)
     {
         (margin_[0], margin_[1], margin_[2], margin_[3]) = (left, right, top, bottom);

@@ -174,7 +174,7 @@ public sealed partial class SubForm
         g.FillRect(104, 49, 118, 120, monsterDataFill_);
         if (entities2_.Count > 0) DrawScrollList(g, 106, 50);
         else g.DrawString2(LT("タマゴがありません"), 163, 109, Centre, Lib.BLACK);
-        TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 12, 171, 211, 18, AppData.ColorBrown, 2, Centre);
+        TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 42, 171, 181, 18, AppData.ColorBrown, 2, Centre);
         if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING)
             DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, true) >= 0, boldColor: Lib.BLACK);
     }

@@ -11,7 +11,7 @@ public sealed partial class SubForm
 {
     /// <summary>Of the boxes that count the members, above the heads of the party.</summary>
     private const int BoxTop = 49;
-    private const int MembersInRow = 6, EndlessCost = 350, EndlessMemberCost = 8;
+    private const int MembersInRow = 6;
 
     private static readonly MenuMode conquestMemberSelect_ = new(TYPE_CONQUEST_MEMBER_SELECT)
     {
@@ -49,15 +49,7 @@ public sealed partial class SubForm
         if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
 
-    /// <summary>In stamina, friends included.</summary>
-    public int CalcTotalConquestCost(bool isEndless)
-    {
-        int cost = isEndless ? EndlessMemberCost * Party.Count + EndlessCost
-            : Party.Sum(member => DispatchAreaSelectSystem.GetCost(Towns.towns[select_], conquest_!.xi, conquest_.yi, member));
-        foreach (int friendId in intList_)
-            if (GameFriendManager.GetInstance().GetGameFriend(friendId) is { } friend) cost += CalcFriendCost(friend);
-        return cost;
-    }
+    public int CalcTotalConquestCost(bool isEndless) => Conquest.CalcCost(isEndless ? null : conquest_, Towns.towns[select_], Party, intList_);
 
     private void UpdateConquestMemberSelect()
     {
@@ -92,10 +84,7 @@ public sealed partial class SubForm
         Conquest conquest = conquest_!;
         Entity town = Towns.towns[select_];
         if (IsEndless) world_.GetSystem<DungeonConquestSystem>().AddConquestTable((DungeonConquest)conquest);
-        if (conquest is BossConquest && TownSystem.GetResidents(world_, town, false).FirstOrDefault(IsRuler) is { isDestroyed: false } king && !Party.Contains(king)) Party.Add(king);
-        conquest.memberIds = [.. Party.Select(member => member.id)];
-        conquest.friendIds = [.. intList_];
-        conquest.townId = town.town.id;
+        conquest.SetParty(town, Party, intList_);
         foreach (int friendId in intList_) GameFriendManager.GetInstance().SetFriendLastConquestTime(friendId, AppData.GetTimeMillis());
         if (conquest is BossConquest boss)
         {

@@ -53,10 +53,13 @@ public sealed partial class SubForm
         actorEntities2_ = [.. (supporters ?? []).Select(e => new ActorEntity(e))],
     };
 
+    /// <summary>The road goes on to the edges of a wide screen.</summary>
+    private int BesideRoad => (GetGameWidth() - WalkSceneWidth) / 2;
+
     private void InitDeparture()
     {
-        for (int i = 0; i < actorEntities1_.Count; i++) actorEntities1_[i].Pos = new Point(270 + 24 * i, 86);
-        int left = 302 + 24 * actorEntities1_.Count;
+        for (int i = 0; i < actorEntities1_.Count; i++) actorEntities1_[i].Pos = new Point(BesideRoad + 270 + 24 * i, 86);
+        int left = BesideRoad + 302 + 24 * actorEntities1_.Count;
         foreach (ActorEntity actor in actorEntities2_)
         {
             actor.Pos = new Point(left + actor.HalfWidth, 95);
@@ -66,10 +69,12 @@ public sealed partial class SubForm
 
     private void UpdateDeparture()
     {
-        foreach (ActorEntity actor in actorEntities1_) actor.Walk(isRunning_ ? 20 : 2);
-        foreach (ActorEntity actor in actorEntities2_) actor.Walk(isRunning_ ? 20 : 2);
+        // A long way is walked with longer steps.
+        int step = isRunning_ ? 20 : 2 + BesideRoad / 100;
+        foreach (ActorEntity actor in actorEntities1_) actor.Walk(step);
+        foreach (ActorEntity actor in actorEntities2_) actor.Walk(step);
         ActorEntity? last = actorEntities2_.LastOrDefault() ?? actorEntities1_.LastOrDefault();
-        bool done = last == null || last.Pos.X <= last.Exit, tapped = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
+        bool done = last == null || last.Pos.X <= last.Exit - BesideRoad, tapped = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         if (done)
         {
             actorEntities1_.Clear();

@@ -1,7 +1,6 @@
 using game.friend;
 using model.conquest;
 using system.form;
-using system.friend;
 using system.friend.ui;
 
 namespace form;
@@ -9,7 +8,7 @@ namespace form;
 // Which friend's character helps. intList_ is the caller's list of friends, with one at most; page_ counts pages of 15.
 public sealed partial class SubForm
 {
-    private const int LowestFriendCost = 35, HighestFriendCost = 150, FriendLeadMinutes = 4320, FriendStaminaStep = 10;
+    private const int FriendStaminaStep = 10;
 
     private static readonly MenuMode friendCallSelect_ = new(TYPE_FRIEND_CALL_SELECT)
     {
@@ -39,10 +38,7 @@ public sealed partial class SubForm
         ScrollListElementRender = CallFriend_DrawScrollListElement;
     }
 
-    /// <summary>In stamina: the longer its owner has played, the dearer.</summary>
-    public static int CalcFriendCost(GameFriend gameFriend) => MyFriend.GetInstance().GetFriendData(gameFriend.friendId_) is { } friend
-        ? Graph.Easing(LowestFriendCost, HighestFriendCost, FriendLeadMinutes, FriendData.GetInstance().GetMinutesAhead(friend))
-        : HighestFriendCost;
+    public static int CalcFriendCost(GameFriend gameFriend) => gameFriend.callCost;
 
     private void UpdateFriendCallSelect()
     {

@@ -7,7 +7,7 @@ namespace form;
 // Special bosses, offered at certain times. entity1_ is the dungeon, page_ the boss; the party comes from the town select_.
 public sealed partial class SubForm
 {
-    private const int SurpriseConquestId = 99999, LevelDefeats = 5, PumpStamina = 50, CaretakerChara = 17;
+    private const int SurpriseConquestId = 99999, LevelDefeats = 5, CaretakerChara = 17;
 
     private static readonly MenuMode guerrillaDungeon_ = new(TYPE_GUERRILLA_DUNGEON)
     {
@@ -38,13 +38,7 @@ public sealed partial class SubForm
             [.. Data.specialBossData.Where(boss => boss != null && boss.chipId == dungeon.mapChip.dataId && apdat_.CheckTerm(boss.AppearTerm, true))]);
     }
 
-    private int GetStaminaCost(SpecialBossData spBoss)
-    {
-        if (IsRoomDungeon) return Define.GUERRILLA_LUMET_ROOM_COST_PER[spBoss.difficulty] + EndlessMemberCost * Party.Count;
-        if (entity1_!.mapChip.data.category != MapChipData.CATEGORY_DUNGEON_DADOD) return 0;
-        int pumps = world_.GetSystem<FacilitySystem>().GetFacilityList().Count(e => e.mapChip.data.category == MapChipData.CATEGORY_STAMINA_PUMP);
-        return Math.Max(1, Math.Max(apdat_.GetMaxStamina(), PumpStamina * pumps) * Define.GUERRILLA_DADOD_DUNGEON_COST_PER[spBoss.difficulty] / 100);
-    }
+    private int GetStaminaCost(SpecialBossData spBoss) => world_.GetSystem<GuerrillaSystem>().CalcCost(entity1_!, spBoss, Party.Count);
 
     private void UpdateGuerrillaDungeon()
     {

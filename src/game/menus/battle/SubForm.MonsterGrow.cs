@@ -42,16 +42,7 @@ public sealed partial class SubForm
         Pop();
     }
 
-    /// <summary>What a monster is worth: all it has learnt.</summary>
-    public static int CalcMonsterGrowExp(Entity e)
-    {
-        MonsterComponent monster = e.monster;
-        long exp = monster.exp;
-        for (int level = 0; level <= Math.Min(monster.level, Data.expData.Length - 1); level++) exp += (long)monster.data.allyExpRate * Data.expData[level].exp / 100;
-        return (int)Math.Clamp(exp, 1, int.MaxValue);
-    }
-
-    private static int CalcMixGain(Entity learner, int exp) => learner.monster.data.allyExpRate is > 0 and var rate ? (int)Math.Clamp(exp * 100L / rate, 1, int.MaxValue) : 1;
+    public static int CalcMonsterGrowExp(Entity e) => MonsterSystem.CalcWorth(e);
 
     private void UpdateMonsterGrow()
     {
@@ -102,7 +93,7 @@ public sealed partial class SubForm
             }
             absorbed_.RemoveAt(i);
             reactionFrame_ = 0;
-            pendingExp_ = (int)Math.Min((long)pendingExp_ + CalcMixGain(learner, absorbed.Exp), int.MaxValue);
+            pendingExp_ = (int)Math.Min((long)pendingExp_ + MonsterSystem.CalcMixGain(learner, absorbed.Exp), int.MaxValue);
             Monsters.RemoveMonsterFromFarm(absorbed.Monster);
             apdat_.PlaySe(DoneSe);
         }

@@ -5,7 +5,7 @@ namespace form;
 // Monsters for a silver coin, each kind once a day.
 public sealed partial class SubForm
 {
-    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = 1;
+    private const int MonsterShopHead = 125, MonsterRowHeight = 50, MonsterPrice = Define.MONSTER_SHOP_PRICE;
 
     private static readonly MenuMode monsterShop_ = new(TYPE_MONSTER_SHOP)
     {
@@ -24,11 +24,9 @@ public sealed partial class SubForm
 
     public static int GetMonsterShopCurrency() => AppData.CURRENCY_SILVER_COIN;
 
-    private bool IsOnSale(MonsterData? row) => row != null && row.lastBuyDay < AppData.GetDayNumber() && apdat_.CheckTerm(row.saleCond, false);
-
     private void RefreshMonsterShopList()
     {
-        monstersOnSale_ = [.. Data.monsterData.Where(IsOnSale).Select(row => row.id)];
+        monstersOnSale_ = [.. Data.monsterData.Where(row => row is { isOnSale: true }).Select(row => row.id)];
         int height = GetGameHeight() - MonsterShopHead;
         scrollList_ = new ScrollList(1, height / MonsterRowHeight + 1, monstersOnSale_.Length, monstersOnSale_.Length, MonsterRowHeight, 0, GameView.VALUE_SELECT, 0, true)
             .SetElementSize(208, MonsterRowHeight).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
@@ -51,18 +49,10 @@ public sealed partial class SubForm
     {
         Entity? town = Towns.currentTown;
         if (Monsters.isMonsterFarmFull) Toast.Add(LT("牧場が満員です。"));
-        else if (!IsOnSale(row)) return;
+        else if (!row.isOnSale) return;
         else if (!apdat_.CheckCoinDeposit(town, GetMonsterShopCurrencyItem(), MonsterPrice)) apdat_.ExecNotEnoughEvent(GetMonsterShopCurrency());
-        else
+        else if (Monsters.Buy(row, town))
         {
-            int rank = SalesRank;
-            Entity monster = world_.CreateAllyMonster(0, 0, 0, Direction.RIGHT, row.id, rank, SalesLevel, MonsterSystem.CalcInitAllyMonsterMaxLevel(rank));
-            bool isStored = Monsters.AddMonsterToFarmAndDestroy(monster);
-            if (!monster.isDestroyed) monster.Destroy();
-            if (!isStored) return;
-            apdat_.SubCoinDeposit(town, GetMonsterShopCurrencyItem(), MonsterPrice);
-            row.AddBuyCount(1);
-            row.UpdateLastBuyDay();
             RefreshMonsterShopList();
             apdat_.PlaySe(SeClick);
             apdat_.Push(MakeDialog(LT("<0>を購入して<br>モンスター牧場へ預けました", row.name)));

@@ -115,12 +115,7 @@ public sealed partial class SubForm
             });
     }
 
-    /// <summary>The coins to heal a monster at once.</summary>
-    private int CalcMonsterRecover(Entity monster)
-    {
-        int missing = Param.GetMaxValue(monster, Param.HP) - Param.GetValue(monster, Param.HP);
-        return apdat_.DiscountCoinCost((missing / 10 + monster.monster.level * monster.monster.rank) * Define.MONSTER_RECOVER_COST_RATE / 100);
-    }
+    private static int CalcMonsterRecover(Entity monster) => MonsterSystem.CalcRecoverCost(monster);
 
     private int SalesRank => apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_RANK];
 
@@ -205,7 +200,7 @@ public sealed partial class SubForm
         if (!Monsters.isMonsterFarmAvailable) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarmName);
         else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, SendToFarm, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity);
         DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, GrowMonster, LT("育成する"));
-        if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false })
+        if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false } && RealmSystem.CountBuiltMapChip(world_, mix.id) == 0)
             DrawMissingBuilding(g, x, y + 3 * SEL_PANEL_STEP, LT("合成する"), mix.name);
         else DrawSelectFarmBox(g, x, y + 3 * SEL_PANEL_STEP, MixMonster, LT("合成する"));
     }

@@ -39,13 +39,7 @@ public sealed partial class SubForm
 
     private void Give(GachaPrize prize)
     {
-        if (prize.GetData<BaseData>() is not { } row) return;
-        if (row.isUnfound) row.Find(true);
-        int count = GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId);
-        if (row is not ItemData item) (row as IStock)?.AddStock(count);
-        else if (!item.IsRequiredSelectTownWhenGet) apdat_.AddItem(null, item, count);
-        else if (RealmTowns.Length > 1) apdat_.Push(CreateItemAddToTownSelect(item, count));
-        else apdat_.AddItem(CurrentTown, item, count);
+        if (prize.GetData<BaseData>() is { } row) apdat_.Give(row, GachaSystem.GetPrizeEarnNum(prize.DataType, prize.DataId));
     }
 
     /// <summary>The capsule whose turn it is.</summary>

@@ -16,6 +16,10 @@ public sealed partial class SubForm
         [[0, 0], [74, 0], [151, 0], [35, 57], [109, 57], [0, 112], [74, 112], [151, 112], [35, 169], [109, 169]],
     ];
 
+    private const int SeaHeight = 240;
+
+    private int CapsulesLeft => (GetGameWidth() - AreaSize) / 2;
+
     private int[][] CapsulePositions => CAPSULE_POSITIONS[prizes_.Length <= 1 ? 0 : 1];
 
     private void DrawGacha(Graphics g)
@@ -44,14 +48,19 @@ public sealed partial class SubForm
         ResourceManager res = apdat_.resGacha;
         int x = processStep_ == GACHA_STEP_SHIP_ARRIVAL ? Graph.Easing(width + 64, width / 2, 30, frame_, 80) : width / 2;
         const int bottom = Graphics.ANCHOR_BOTTOM;
+        // A low screen shows less of the water, so that the cliffs keep their tops.
+        int horizon = height - Math.Min(SeaHeight, height * 3 / 5);
         g.FillRect(0, 0, width, height, seaSky_);
-        res.DrawSebEx(g, 0, height, ResGacha.Sea, 0, anchor: bottom);
-        res.DrawSebEx(g, -50, height - 230, ResGacha.Scenery, 0, anchor: bottom);
-        res.DrawSebEx(g, width - 50, height - 230, ResGacha.Scenery, 1, anchor: bottom);
-        res.DrawSebEx(g, 10, height - 360, ResGacha.Scenery, 2, anchor: bottom);
-        res.DrawSebEx(g, 130, height - 340, ResGacha.Scenery, 3, anchor: bottom);
-        res.DrawSebEx(g, x, height - 220, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
-        res.DrawSebEx(g, 0, height, ResGacha.Sea, 1, anchor: bottom);
+        res.DrawSebAcross(g, 0, horizon, ResGacha.Sea);
+        for (int left = 10; left < width; left += 260)
+        {
+            res.DrawSebEx(g, left, Math.Max(horizon - 120, 68), ResGacha.Scenery, 2, anchor: bottom);
+            res.DrawSebEx(g, left + 120, Math.Max(horizon - 100, 108), ResGacha.Scenery, 3, anchor: bottom);
+        }
+        res.DrawSebEx(g, -50, horizon + 10, ResGacha.Scenery, 0, anchor: bottom);
+        res.DrawSebEx(g, width - 50, horizon + 10, ResGacha.Scenery, 1, anchor: bottom);
+        res.DrawSebEx(g, x, horizon + 20, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
+        res.DrawSebAcross(g, 0, height - SeaHeight, ResGacha.Sea, 1);
     }
 
     private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
@@ -59,7 +68,7 @@ public sealed partial class SubForm
     private void DrawCapsule(Graphics g, int index, int height)
     {
         GachaPrize prize = prizes_[index];
-        int frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index, x = CapsulePositions[index][0] + 16, y = height - 275 + CapsulePositions[index][1];
+        int frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index, x = CapsulesLeft + CapsulePositions[index][0] + 16, y = height - 275 + CapsulePositions[index][1];
         bool opens = processStep_ == GACHA_STEP_CAPSULE_OPEN, isOpen = processStep_ == GACHA_STEP_RESULT || opens && frame > OpenFrame;
         bool isCurrent = index == CurrentCapsule, isDimmed = IsRankSNow && !isCurrent && processStep_ != GACHA_STEP_RESULT;
         if (opens && isCurrent && IsRankSNow && !isOpen)
@@ -131,7 +140,7 @@ public sealed partial class SubForm
     private void DrawCapsuleFlash(Graphics g, int height)
     {
         int index = CurrentCapsule, frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index;
-        int x = CapsulePositions[index][0] + 48, y = height - 275 + CapsulePositions[index][1];
+        int x = CapsulesLeft + CapsulePositions[index][0] + 48, y = height - 275 + CapsulePositions[index][1];
         if (IsRankSNow) DrawGreatFlash(g, frame, x, y);
         else if (frame <= 13) DrawFlash(g, x, y + 40, loopCounter_, (int)Easing.BackOut(0, 150, 13, frame), (int)Easing.BackOut(0, 128, 13, frame));
         else DrawFlash(g, x, y + 40, loopCounter_, Graph.Easing(150, 0, 10, frame - 13, 80), Graph.Easing(128, 0, 10, frame - 13, 80));

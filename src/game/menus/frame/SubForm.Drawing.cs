@@ -56,13 +56,10 @@ public sealed partial class SubForm
         int x = x_, y = y_, width = GetGameWidth(), height = GetGameHeight();
         FormBase? bottom = formMan_.GetForm(0);
         if (bottom == apdat_.frmGame_) y += row_!.Offset;
-        if ((width > AreaSize || height > AreaSize) && !(bottom?.GetId() == AppData.FORMID_GAME && IsMenu()))
-        {
-            x += (width - AreaSize) / 2;
-            y += (height - AreaSize) / 2;
-            if (type_ == TYPE_CONFIG && y + 235 >= height) y = (height - 238) / 2;
-        }
-        return (x, y);
+        x += (width - AreaSize) / 2;
+        if (bottom?.GetId() == AppData.FORMID_GAME && IsMenu()) return (x, y);
+        y += (height - AreaSize) / 2;
+        return (x, type_ == TYPE_CONFIG && y + 235 >= height ? (height - 238) / 2 : y);
     }
 
     private void _draw(Graphics g)

@@ -24,7 +24,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, 240, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
+        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
         if (text_ != "") FukidashiSystem.DrawFukidashi(g, 42, 26, text_, AppData.ColorBlue, 9);
         DrawHuman(g, friend, 42, 56, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
         TextLayout.Draw(g, LT("<0>さんが自分の王国へ帰りました", friend.ownerPlayer.name ?? ""), 77, 0, 160, 64, Lib.BLACK, 8, Centre);

@@ -7,7 +7,6 @@ public sealed partial class SubForm
     public const int COLLECTION_LIST_TAB_ANIMAL = 0, COLLECTION_LIST_TAB_FISH = 1, COLLECTION_LIST_TAB_ART = 2, COLLECTION_LIST_TAB_INSECT = 3, COLLECTION_LIST_TAB_END = 4;
 
     private const int COLLECTION_LIST_TAB_WIDTH = 55, COLLECTION_LIST_TAB_HEIGHT = 18, COLLECTION_LIST_BOX_WIDTH = 54, COLLECTION_LIST_BOX_HEIGHT = 49;
-    private const int KeptState = 5;
 
     private static readonly string[] COLLECTION_LIST_TAB_NAMES = ["動物", "魚", "美術品", "虫"];
     private static readonly int[] COLLECTION_TAB_CATEGORY_TABLE = [-1, CollectionData.CATEGORY_FISH, CollectionData.CATEGORY_ART, CollectionData.CATEGORY_INSECT];
@@ -84,37 +83,14 @@ public sealed partial class SubForm
         if (scrollList_!.Update(true) != 0) select2_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (IsExhibiting && select_ == fittingTab_ && collections_[select_].ElementAtOrDefault(select2_) is IStock { stock: > 0 } row) Exhibit((BaseData)row, entity1_!);
+            if (IsExhibiting && select_ == fittingTab_ && collections_[select_].ElementAtOrDefault(select2_) is IStock { stock: > 0 } row)
+            {
+                world_.GetSystem<CollectionSystem>().Exhibit(entity1_!, (BaseData)row);
+                Pop();
+            }
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_SETTING)) AskForRefill();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
-    /// <summary>Replaces what is on show.</summary>
-    private void Exhibit(BaseData row, Entity shelf)
-    {
-        ((IStock)row).SubStock(1);
-        Param.SetValue(shelf, Param.UseCount, 0, false);
-        if (shelf.cell.children?.Find(child => child.hasProduct || child.hasMonster) is { } old) CellSystem.DestroyChild(shelf, old);
-        PositionComponent at = shelf.position;
-        bool isSideways = shelf.hasDirection && shelf.direction.dir is Direction.RIGHT or Direction.LEFT;
-        Entity exhibit;
-        if (select_ == COLLECTION_LIST_TAB_ANIMAL)
-        {
-            exhibit = world_.CreateAnimal(at.x, at.y + 10, at.z, Direction.DOWN, row.id, feed: null, 1, 1, 1, 0, 0, 0, isDraft: false);
-            AISystem.ChangeState(exhibit, KeptState, 0);
-            exhibit.monster.On(MonsterComponent.FLAG_KEPT);
-            (exhibit.ai.work1, exhibit.ai.work2) = (0, 0);
-        }
-        else
-        {
-            Vector3 shift = select_ == COLLECTION_LIST_TAB_ART ? new Vector3(-6, 19, -4) : new Vector3(-6, 15, 0);
-            if (select_ == COLLECTION_LIST_TAB_INSECT && shelf.hasDirection) shift += isSideways ? new Vector3(6, 0, -4) : new Vector3(0, 0, 3);
-            exhibit = world_.CreateProduct(at.x + shift.x, at.y + shift.y, at.z + shift.z, (int)DataTypes.Collection, row.id, 1);
-            if (select_ == COLLECTION_LIST_TAB_ART && isSideways) exhibit.seb.id = ResCom.ArtTurned;
-        }
-        CellSystem.AddChild(shelf, exhibit);
-        Pop();
     }
 
     private void AskForRefill()

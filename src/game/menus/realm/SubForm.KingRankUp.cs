@@ -48,7 +48,7 @@ public sealed partial class SubForm
                 if (textLay_.IsEnd() && frame_ > KingSpinFrames) processStep_ = KING_RANK_UP_STEP_RANK_UP;
                 break;
             case KING_RANK_UP_STEP_RANK_UP:
-                RaiseKing(entity1_!);
+                RealmSystem.RaiseKing(entity1_!);
                 textLay_!.SetText(entity1_!.human.name + "<br>" + LT("<0>ランクになった!", GachaPrize.RANK_ALPHABETS[entity1_.human.job.rank]));
                 textLay_.Reset();
                 (frame_, rulerDir_, processStep_) = (0, Direction.DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
@@ -61,37 +61,6 @@ public sealed partial class SubForm
                 if (textLay_.IsEnd() && frame_ > KingShowFrames && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
                 break;
         }
-    }
-
-    /// <summary>All that the ruler has learnt counts in the new job from its first level on.</summary>
-    private static void RaiseKing(Entity king)
-    {
-        HumanComponent human = king.human;
-        JobData old = human.job, job = Array.Find(Data.jobData, row => row is { group: 0 } && row.rank == old.rank + 1) ?? old;
-        human.jobId = job.id;
-        int potential = king.parameter[Param.Potential].level;
-        foreach (int id in JobData.PARAM_IDS)
-        {
-            Parameter parameter = king.parameter[id];
-            for (int level = 1; level < parameter.level; level++) parameter.exp += Data.expData[level].exp;
-            parameter.maxExp = job.GetParamNeedExp(id, 1);
-            parameter.SetLevel(1);
-            parameter.SetMaxLevel(Math.Max(parameter.maxLevel, job.GetParamMaxLevel(id, potential - 1)));
-            int initial = job.GetParamInitValue(id);
-            if (job.ParamHasMaxValue(id)) parameter.SetMaxValue(initial);
-            parameter.Set(initial, parameter.hasMaxValue ? parameter.maxValue : 0, true);
-            while (parameter.expRate > 99 && parameter.level < parameter.maxLevel) ExpSystem.LevelUp(king, id);
-        }
-        king.parameter[Param.HP].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP));
-        king.parameter[Param.MP].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_MP_UP));
-        king.parameter[Param.Energy].AddMaxValue(ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_ENERGY_UP));
-        Param.AddValue(king, Param.Attack, ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP));
-        Param.AddValue(king, Param.Defense, ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_DEFENSE_UP));
-        foreach (int id in (ReadOnlySpan<int>)[Param.HP, Param.MP, Param.Energy]) Param.Full(king, id);
-        if (job.slotsNum > old.slotsNum) king.skill.ExtendSlot(job.slotsNum - old.slotsNum, Define.MAX_SKILL_SLOT);
-        (human.imgIds[1], human.imgIds[2], human.imgIds[4], human.imgIds[10]) =
-            (job.imgBodys[human.gender], job.imgFoots[human.gender], job.imgHeads[human.gender], job.imgHands[human.gender]);
-        AnimationSet.SetHumanImgs(king);
     }
 
     private void DrawKingRankUp(Graphics g)

@@ -33,6 +33,7 @@ public sealed partial class SubForm
     {
         int x = (winW_ - 208) / 2;
         apdat_.SetOffsetPosCenter(g, 240, 200);
+        DrawGarland(g, 0, -48);
         apdat_.resEvent.DrawSebEx(g, 120, 0, ResEvent.BannerCongratulations, loopCounter_, anchor: Centre);
         apdat_.resEvent.DrawSebEx(g, 120, -17, ResEvent.BannerCongratulations + 1, 0, 50, Centre);
         apdat_.resEvent.DrawSebEx(g, 120, 98, ResEvent.BannerCongratulations + 2, loopCounter_, anchor: Centre);
@@ -41,12 +42,17 @@ public sealed partial class SubForm
         g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - RankUpShows));
         g.DrawString2(LT("おめでとう！"), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PushFont(8);
-        apdat_.resCom.DrawSeb(g, x + 44, 79, ResCom.RewardBox);
-        apdat_.resCom.DrawSebEx(g, x + 74, 83, ResCom.CoinLarge, -1, anchor: Graphics.ANCHOR_CENTER);
-        DrawInk(g, LT("<0> 入手", RankCoins), x + 74, 123, Graphics.ANCHOR_CENTER);
-        apdat_.resCom.DrawSeb(g, x + 108, 79, ResCom.RewardBox);
-        apdat_.resGame.DrawSebEx(g, x + 139, 80, ResGame.AddResident, 0, anchor: Graphics.ANCHOR_CENTER);
-        DrawInk(g, LT("<0>人追加", RankRoom), x + 138, 123, Graphics.ANCHOR_CENTER);
+        // Not every rank brings room: then its glints stand in the middle.
+        int coins = x + (RankRoom > 0 ? 74 : 106);
+        apdat_.resCom.DrawSeb(g, coins - 30, 79, ResCom.RewardBox);
+        apdat_.resCom.DrawSebEx(g, coins, 83, ResCom.CoinLarge, -1, anchor: Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("<0> 入手", RankCoins), coins, 123, Graphics.ANCHOR_CENTER);
+        if (RankRoom > 0)
+        {
+            apdat_.resCom.DrawSeb(g, x + 108, 79, ResCom.RewardBox);
+            apdat_.resGame.DrawSebEx(g, x + 139, 80, ResGame.AddResident, 0, anchor: Graphics.ANCHOR_CENTER);
+            DrawInk(g, LT("<0>人追加", RankRoom), x + 138, 123, Graphics.ANCHOR_CENTER);
+        }
         g.PopFont();
         apdat_.DrawChara(g, x + 18, 141, ResCom2.GuideCheerRight, loopCounter_, ResCom2.Images.GuideAssistant);
         apdat_.DrawChara(g, x + 188, 141, ResCom2.GuideCheerLeft, loopCounter_, ResCom2.Images.GuideTownswoman);

@@ -17,6 +17,9 @@ public sealed partial class SubForm
     private static readonly int trophyBoxBorder_ = Graphics.GetColorOfRGB(253, 213, 40), trophyBoxFill_ = Graphics.GetColorOfRGB(181, 45, 0), prizeBorder_ = Graphics.GetColorOfRGB(238, 170, 15),
         prizeTop_ = Graphics.GetColorOfRGB(179, 105, 0), prizeBottom_ = Graphics.GetColorOfRGB(226, 150, 35), prizeNameBorder_ = Graphics.GetColorOfRGB(165, 129, 53);
 
+    /// <summary>Names stand centred below the pictures.</summary>
+    private const int PrizeX = 34;
+
     private TrophyPrize[] trophyPrizes_ = [];
 
     public enum TrophyPrizeType
@@ -80,13 +83,13 @@ public sealed partial class SubForm
         Shape.FillGradationRectV(g, x + 1, y + 1, w - 2, h - 2, prizeTop_, prizeBottom_, 2);
         if (prize.Type == TrophyPrizeType.Item)
         {
-            DrawItemIcon(g, x + 25, y + h / 2 + 1, Data.itemData[prize.ItemDataId], Centre);
+            DrawItemIcon(g, x + PrizeX, y + h / 2 + 1, Data.itemData[prize.ItemDataId], Centre);
             g.PushFont(6);
             g.SetColor(Lib.WHITE);
-            g.DrawStringBold(Data.itemData[prize.ItemDataId].name, x + 25, y + h - 2, prizeNameBorder_, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+            g.DrawStringBold(Data.itemData[prize.ItemDataId].name, x + PrizeX, y + h - 2, prizeNameBorder_, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
-        else apdat_.resCom.DrawSebEx(g, x + 25, y + h / 2 + 1, ResCom.CoinLarge, -1, anchor: Centre);
+        else apdat_.resCom.DrawSebEx(g, x + PrizeX, y + h / 2 + 1, ResCom.CoinLarge, -1, anchor: Centre);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0>個", prize.Num) + " " + LT("入手!"), x + 172, y + h / 2, Lib.BLACK, RightMiddle);
     }

@@ -49,12 +49,9 @@ public sealed partial class SubForm
         }));
     }
 
-    /// <summary>The scene that follows grants it.</summary>
     private void TakeValuable()
     {
-        ChosenValuable.AddPurchaseCount();
-        apdat_.ReserveAutoSave();
-        apdat_.Push(CreateGetEvent(GetEventType.valuable, ChosenValuable.id, 1, 0));
+        ChosenValuable.Buy();
         Pop();
     }
 

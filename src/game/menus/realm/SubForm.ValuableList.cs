@@ -37,7 +37,7 @@ public sealed partial class SubForm
         listedValuables_ = select2_ switch
         {
             VALUABLE_LIST_TAB_LIST => [.. Data.valuableData.Where(row => row is { isInStock: true }).Select(row => row.id)],
-            VALUABLE_LIST_TAB_SHOP => [.. Data.valuableData.Where(row => row != null && row.EnableSale() && apdat_.CheckTerm(row.saleTerm, true)).OrderBy(row => row.sortId).Select(row => row.id)],
+            VALUABLE_LIST_TAB_SHOP => [.. Data.valuableData.Where(row => row is { isOnSale: true }).OrderBy(row => row.sortId).Select(row => row.id)],
             _ => [],
         };
         int height = GetGameHeight() - 125;

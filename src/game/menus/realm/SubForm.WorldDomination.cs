@@ -3,7 +3,7 @@ namespace form;
 // The whole map belongs to the realm: its people dance on the square. entities_ come from the right, entities2_ from the left.
 public sealed partial class SubForm
 {
-    private const int DancersInterval = 72, RightEdge = 216, LeftEdge = -36;
+    private const int DancersInterval = 72;
 
     private static readonly MenuMode worldDomination_ = new(TYPE_WORLD_DOMINATION)
     {
@@ -14,6 +14,8 @@ public sealed partial class SubForm
         Update = form => form.UpdateWorldDomination(),
         Draw = (form, g) => form.DrawWorldDomination(g),
     };
+
+    private static readonly int squareSky_ = Graphics.GetColorOfRGB(166, 226, 245), squareLawn_ = Graphics.GetColorOfRGB(147, 203, 87);
 
     private readonly List<EventResident> dancers_ = [];
 
@@ -27,6 +29,12 @@ public sealed partial class SubForm
     }
 
     private int nextFromRight_, nextFromLeft_;
+
+    /// <summary>Beside the area in which menus are laid out the square goes on to the edges of the screen.</summary>
+    private int Beside => (GetGameWidth() - AreaSize) / 2;
+    private int RightEdge => 216 + Beside;
+    private int LeftEdge => -36 - Beside;
+
     /// <summary>The first tap shows the score, later ones ask to leave.</summary>
     private bool isScoreDue_;
 
@@ -37,16 +45,16 @@ public sealed partial class SubForm
         Entity[] people = [.. RealmSystem.GetResidents(world_, false).Where(resident => !IsRuler(resident))];
         (entities_, entities2_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
         isScoreDue_ = true;
-        InitPaperStorm(new Rect((GetGameWidth() - AreaSize) / 2 + 10, (GetGameHeight() - AreaSize) / 2 + 50, 220, 140));
+        InitPaperStorm(50 - AreaSize / 2, 140);
+        // In a wide view it would be long until somebody comes to the middle.
+        for (; loopCounter_ < Beside; loopCounter_++) MoveDancers();
+        loopCounter_ = 0;
         apdat_.PlayBgm(Sounds.JingleFanfareUshiro);
     }
 
     private void UpdateWorldDomination()
     {
-        if (loopCounter_ % DancersInterval == 0) AddDancers(entities_, ref nextFromRight_, RightEdge, -1);
-        else if (loopCounter_ % DancersInterval == DancersInterval / 2) AddDancers(entities2_, ref nextFromLeft_, -DancersInterval, 1);
-        for (int i = 0; i < dancers_.Count; i++) Dance(dancers_[i], i);
-        dancers_.RemoveAll(dancer => dancer.Vx < 0 ? dancer.X + dancer.Vx < LeftEdge : dancer.X + dancer.Vx > RightEdge);
+        MoveDancers();
         UpdatePaperStorm(true);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (isScoreDue_)
@@ -60,6 +68,14 @@ public sealed partial class SubForm
             {
                 if (result == Yes) Pop();
             }));
+    }
+
+    private void MoveDancers()
+    {
+        if (loopCounter_ % DancersInterval == 0) AddDancers(entities_, ref nextFromRight_, RightEdge, -1);
+        else if (loopCounter_ % DancersInterval == DancersInterval / 2) AddDancers(entities2_, ref nextFromLeft_, LeftEdge - 36, 1);
+        for (int i = 0; i < dancers_.Count; i++) Dance(dancers_[i], i);
+        dancers_.RemoveAll(dancer => dancer.Vx < 0 ? dancer.X + dancer.Vx < LeftEdge : dancer.X + dancer.Vx > RightEdge);
     }
 
     private void AddDancers(List<Entity> people, ref int next, float x, float speed)
@@ -87,7 +103,13 @@ public sealed partial class SubForm
         apdat_.SetOffsetPosCenter(g, 240, 240);
         Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
         PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
-        apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.EndingSquare, 0);
+        if (!apdat_.IsPortrait())
+        {
+            // A wide screen is all sky and lawn.
+            g.FillRect(-Beside, -g.GetOriginY(), GetGameWidth(), g.GetOriginY(), squareSky_);
+            g.FillRect(-Beside, AreaSize, GetGameWidth(), GetGameHeight(), squareLawn_);
+        }
+        apdat_.resEvent.DrawSebAcross(g, (AreaSize - SquareWidth) / 2, 0, ResEvent.EndingSquare);
         g.PushFont(16);
         TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, Centre);
         g.PopFont();
@@ -98,7 +120,7 @@ public sealed partial class SubForm
         }
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id);
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)]) DrawEventChara(g, x, y, id, true);
-        g.PushClip(12, 90, 216, 140);
+        g.PushClip(-Beside, 90, GetGameWidth(), 140);
         foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Y + dancer.OffsetY))
             DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, ResChara.Dance, dancer.Dir, dancer.Frame);
         g.PopClip();

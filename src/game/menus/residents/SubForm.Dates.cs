@@ -156,7 +156,7 @@ public sealed partial class SubForm
         Date date = date_!;
         int pose = DATE_RESULT_CHARA_SEB_IDS[date.Result];
         apdat_.SetOffsetPosCenter(g, 240, 90);
-        apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.RibbonBar);
+        apdat_.resEvent.DrawSebAcross(g, 0, 0, ResEvent.RibbonBar, side: RibbonSide);
         Lib.FillBox2(g, 66, -6, 108, 20, homeBorder_, homeFill_);
         g.DrawString2(LT("帰宅"), 120, 4, Centre, Lib.WHITE);
         DrawHuman(g, first, 46, 59, 0, pose, Direction.DOWN, loopCounter_);

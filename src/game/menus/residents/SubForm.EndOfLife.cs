@@ -65,7 +65,7 @@ public sealed partial class SubForm
         int step = processStep_;
         apdat_.SetOffsetPosCenter(g, 240, 64);
         PushFade(g, GetFade(END_OF_LIFE_STEP_1_FADE_IN, END_OF_LIFE_STEP_2_FADE_OUT));
-        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.FarewellStrip);
+        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.FarewellStrip);
         g.PopRenderMode();
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);

@@ -24,15 +24,12 @@ public sealed partial class SubForm
 
     private static bool IsEquip(int id) => (uint)id < (uint)Data.equipData.Length && Data.equipData[id] != null;
 
-    private static bool CanExchange(ExchangeData row) =>
-        Data.equipData[row.srcEquipId].stock >= row.requiredNum && Data.equipData[row.dstEquipId] is { } gain && gain.stock < gain.maxStock;
-
     /// <summary>The rows of a category; what can be swapped comes first.</summary>
     public static int[] CreateExchangeDataArray(int category) => (uint)category >= EXCHANGE_CATEGORY_END ? [] :
     [
         .. Data.exchangeData.Where(row => row is { isFound: true } && IsEquip(row.srcEquipId) && IsEquip(row.dstEquipId) && Data.equipData[row.srcEquipId].isFound
                 && EXCHANGE_CATEGORIES[category].Contains(row.category))
-            .OrderByDescending(CanExchange).ThenBy(row => row.exchangedCount).Select(row => row.id),
+            .OrderByDescending(row => row.canExchange).ThenBy(row => row.exchangedCount).Select(row => row.id),
     ];
 
     private void RefreshEquipExchangeLists()
@@ -62,7 +59,7 @@ public sealed partial class SubForm
         else if (keys != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { } row && CanExchange(row)) Exchange(row);
+            if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row) Exchange(row);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -70,17 +67,13 @@ public sealed partial class SubForm
     private void Exchange(ExchangeData row)
     {
         EquipData gain = Data.equipData[row.dstEquipId];
-        if (!gain.isFound) gain.Find(true);
-        gain.AddStock(1);
-        Data.equipData[row.srcEquipId].SubStock(row.requiredNum);
-        row.AddExchangedCount(1);
+        row.Exchange();
         string text = LT("<0>を1つ入手<br>計<1>個になった", [gain.name, gain.stock]);
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
             DrawEquipIcon(g, x + 52, y + 33, gain, Centre, 200);
             TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, LeftMiddle);
         }));
-        apdat_.ReserveAutoSave();
     }
 
     private void DrawEquipExchange(Graphics g)
@@ -100,7 +93,7 @@ public sealed partial class SubForm
     {
         ExchangeData row = Data.exchangeData[exchanges_[index]];
         EquipData cost = Data.equipData[row.srcEquipId], gain = Data.equipData[row.dstEquipId];
-        int color = CanExchange(row) ? Lib.WHITE : AppData.ColorGray;
+        int color = row.canExchange ? Lib.WHITE : AppData.ColorGray;
         DrawOfferBox(g, x, y, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         DrawEquipIcon(g, x + 27, y + 25, cost, Centre, 200);
@@ -111,6 +104,6 @@ public sealed partial class SubForm
         g.PushFont(10);
         g.DrawString2(LT("<0> と交換", gain.name), x + 148, y + 36, Centre, color);
         g.PopFont();
-        if (!CanExchange(row)) Lib.FillAlpha(g, Lib.BLACK, x, y, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT);
+        if (!row.canExchange) Lib.FillAlpha(g, Lib.BLACK, x, y, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT);
     }
 }

@@ -34,8 +34,7 @@ public sealed partial class SubForm
     /// <summary>Weapons first, then the other kinds.</summary>
     private static int GetGroupKey(EquipData equip) => equip.category == EquipData.CATEGORY_WEAPON ? 0 : equip.type + 100 * equip.category;
 
-    public static int CalcEquipExp(EquipData baseEquip, EquipData equip, int amount) =>
-        amount * ((equip.GetEvaluation(null) * baseEquip.expRate * Define.EQUIP_EXP_CORRECT / 10000 + equip.mixBonusExp) * Define.EQUIP_EXP_AFFINITY_BONUS / 100);
+    public static int CalcEquipExp(EquipData baseEquip, EquipData equip, int amount) => baseEquip.CalcExp(equip, amount);
 
     private void UpdateEquipGrow()
     {

@@ -32,7 +32,7 @@ public sealed partial class SubForm
         int number = 1 + TownSystem.GetResidents(world_, newcomer.resident.town, false).Count(e => e != newcomer && e.human.jobId == newcomer.human.jobId);
         if (newcomer.hasOwnerPlayer) (title_, text_) = (LT("フレンドがしばらく<br>滞在してくれるようです!"), LT("<0>さん<br><1>", [name, job]));
         else (title_, text_) = (mode_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town), LT(message.text, [number, job, name]));
-        InitPaperStorm(new Rect(0, 0, GetGameWidth(), GetGameHeight()));
+        InitPaperStorm(null);
         apdat_.PlayJingle(Sounds.JingleHappy);
     }
 

@@ -11,6 +11,9 @@ public sealed partial class SubForm
 
     private const int HintFrames = 60;
 
+    /// <summary>So far from the couple the guests stand at most.</summary>
+    private const int GuestsReach = 190;
+
     private static readonly int[] guests_ = [8, 9, 10, 11, 14, 15];
 
     private static readonly MenuMode marriageSelect_ = new(TYPE_MARRIAGE_SELECT)
@@ -136,19 +139,19 @@ public sealed partial class SubForm
 
     private void DrawMarriage(Graphics g)
     {
-        int centre = GetGameWidth() / 2, height = GetGameHeight();
+        int centre = GetGameWidth() / 2, height = GetGameHeight(), guestsReach = Math.Min(centre, GuestsReach);
         g.PushOrigin(0, 0, false);
         DrawMeadow(g);
         for (int i = 0; i < guests_.Length; i++)
         {
             int hop = (int)(4 * Math.Abs(FastMath.Sin(12 * loopCounter_ + 50 * i)));
-            DrawEventChara(g, i < guests_.Length / 2 ? 14 + 23 * i : GetGameWidth() + 23 * (i - guests_.Length) + 9, height - 44 - hop, guests_[i], i >= guests_.Length / 2);
+            DrawEventChara(g, centre + (i < guests_.Length / 2 ? 14 - guestsReach + 23 * i : guestsReach + 23 * (i - guests_.Length) + 9), height - 44 - hop, guests_[i], i >= guests_.Length / 2);
         }
         DrawHuman(g, couple_!.Resident1, centre - 32, height - 48, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
         DrawHuman(g, couple_.Resident2, centre + 32, height - 48, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
         DrawPaperStorm(g, false);
         DrawSparkle(g);
-        apdat_.resEvent.DrawSeb(g, centre - 120, 9, ResEvent.RibbonBar);
+        apdat_.resEvent.DrawSebAcross(g, centre - 120, 9, ResEvent.RibbonBar, side: RibbonSide);
         PushSceneFont(g, false);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("結婚"), centre, 23, AppData.ColorBlack, Centre);

@@ -35,10 +35,15 @@ public sealed partial class SubForm
     {
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        GiveFoundJob();
+        Pop();
+    }
+
+    private void GiveFoundJob()
+    {
         JobData job = Data.jobData[foundJobId_];
         if (!job.isFound) job.Find(true);
         job.AddRecruitChance(extraRights_);
-        Pop();
     }
 
     private void DrawNewJobFind(Graphics g)
@@ -53,7 +58,7 @@ public sealed partial class SubForm
         string found = LT("発見!");
         int nameWidth = g.StringWidth(job.name), foundWidth = g.StringWidth(found);
         PushFade(g, Graph.Easing(0, 255, 5, frame, 80));
-        apdat_.resCom.DrawSeb(g, x, y, ResCom.MessageBand);
+        apdat_.resCom.DrawSebAcross(g, x, y, ResCom.MessageBand);
         DrawHuman(g, job, JobData.Man, x + 120, y + 31, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
         DrawInk(g, job.name, x + (236 - nameWidth - foundWidth) / 2, y + 33, TopLeft);
         g.DrawString2(found, x + (nameWidth + foundWidth + 244) / 2, y + 33, TopRight, AppData.ColorBlack);

@@ -44,19 +44,12 @@ public sealed partial class SubForm
 
     private void Hire(Entity candidate)
     {
-        JobData job = candidate.human.job;
-        if (job.recruitChancesNum < 1)
+        if (candidate.human.job.recruitChancesNum < 1) apdat_.ExecEvent(NoRecruitChanceEvent);
+        else if (TownSystem.Hire(world_, entity2_!, candidate.Clone(world_, false)))
         {
-            apdat_.ExecEvent(NoRecruitChanceEvent);
-            return;
+            apdat_.PlaySe(SeClick);
+            Pop(0);
         }
-        Entity resident = candidate.Clone(world_, false);
-        job.SubRecruitChance(1);
-        TownSystem.AttachResident(world_, entity2_!, resident);
-        FukidashiSystem.Say(resident, BalloonFlags.Debut);
-        apdat_.PlaySe(SeClick);
-        apdat_.Push(CreateEventNewResident(resident, EVENT_NEW_RESIDENT_MODE_NORMAL));
-        Pop(0);
     }
 
     private void DrawNewResident(Graphics g)

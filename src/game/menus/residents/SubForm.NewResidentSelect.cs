@@ -44,7 +44,7 @@ public sealed partial class SubForm
         realmPopulation_ = RealmSystem.GetResidents(world_, false).Count;
         wantedJob_ = world_.GetSystem<TutorialSystem>().wantedJob;
         LetCandidatesGo();
-        foreach (JobData job in Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).OrderByDescending(job => job == wantedJob_)
+        foreach (JobData job in Data.jobData.Where(job => job is { isRecruitable: true }).OrderByDescending(job => job == wantedJob_)
                      .ThenByDescending(job => job.isFound).ThenByDescending(job => job.recruitChancesNum > 0))
             for (int gender = 0; gender < 2; gender++)
                 entities_.Add(world_.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town, isDraft: true).AddInvisible());

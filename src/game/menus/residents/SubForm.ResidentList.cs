@@ -62,7 +62,8 @@ public sealed partial class SubForm
             entities2_ = members ?? [],
             conquest_ = conquest,
             dispatch_ = dispatch,
-            listSwitchesTown_ = townSwitch,
+            // Whoever moves in comes from the same town.
+            listSwitchesTown_ = townSwitch && mode != RESIDENT_LIST_MODE_LODGER_SELECT,
             givenId_ = dataId,
             givenAmount_ = amount,
         };
@@ -101,14 +102,14 @@ public sealed partial class SubForm
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
         scrollList_ = new ScrollList(1, height / step + 1, entities_.Count, entities_.Count, step, 1, GameView.VALUE_SELECT, 4, true)
             .SetElementSize(RESIDENT_LIST_BOX_WIDTH, step).SetListAreaHeightMax(height);
-        if (mode_ == RESIDENT_LIST_MODE_EQUIP) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        if (mode_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
     }
 
     private void UpdateResidentList()
     {
         int keys = scrollList_!.Update(true);
         if (keys != 0) select_ = scrollList_.GetCursorIndex();
-        if (listSwitchesTown_ && mode_ != RESIDENT_LIST_MODE_LODGER_SELECT && SwitchTown(keys))
+        if (listSwitchesTown_ && SwitchTown(keys))
         {
             // A party comes from one town.
             if (isConquestMode || isPvPMode) entities2_.Clear();

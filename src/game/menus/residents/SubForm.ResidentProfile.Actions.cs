@@ -119,21 +119,6 @@ public sealed partial class SubForm
 
     // Leaving the town
 
-    /// <summary>Takes somebody out of the realm. What's left is a copy that no system knows.</summary>
-    private Entity TakeOutOfWorld(Entity human, bool returnsThings, HumanDiedEventArgs.DiedReason reason)
-    {
-        AISystem.RemoveResident(human, destroys: false, returnsThings, returnsThings, reason);
-        human.ai.RemoveAllCommands();
-        (human.speed.vx, human.speed.vy, human.speed.vz) = (0, 0, 0);
-        human.ai.priorityState = human.ai.nextState = HumanComponent.STATE_THINKING;
-        if (human.hasProjectile) human.RemoveProjectile();
-        if (human.hasModifyAnimation) human.RemoveModifyAnimation();
-        human.Show();
-        Entity copy = human.Clone(world_, true);
-        human.Destroy();
-        return copy;
-    }
-
     private void AskToMakeMaster(Entity human)
     {
         InheritSystem masters = world_.GetSystem<InheritSystem>();
@@ -144,7 +129,7 @@ public sealed partial class SubForm
             apdat_.PlaySe(DoneSe);
             apdat_.Push(MakeDialog(LT("設定しました"), method: _ =>
             {
-                masters.AddMasterList(TakeOutOfWorld(human, true, HumanDiedEventArgs.DiedReason.Inherited));
+                masters.AddMasterList(AISystem.TakeOut(human, true, HumanDiedEventArgs.DiedReason.Inherited));
                 apdat_.PopAllSubForms();
                 apdat_.Push(CreateInheritSelect());
                 apdat_.ReserveAutoSave();
@@ -154,7 +139,7 @@ public sealed partial class SubForm
 
     private void SendToRelocationShop(Entity human)
     {
-        world_.GetSystem<RelocationSystem>().AddRelocator(TakeOutOfWorld(human, false, HumanDiedEventArgs.DiedReason.Relocated));
+        world_.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(human, false, HumanDiedEventArgs.DiedReason.Relocated));
         apdat_.PopAllSubForms();
         apdat_.Push(CreateRelocationSelect(RELOCATION_SELECT_MODE_NORMAL, null));
     }

@@ -28,8 +28,9 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80), centre = GetGameWidth() / 2;
         g.PushOrigin(0, 0, false);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resEvent.DrawSeb(g, centre, GetGameHeight(), ResEvent.FreedLand);
-        apdat_.resEvent.DrawSebEx(g, 0, 27, ResEvent.BannerCongratulations, loopCounter_);
+        apdat_.resEvent.DrawSebAcross(g, centre, GetGameHeight(), ResEvent.FreedLand);
+        DrawGarland(g, centre - 120, 27);
+        apdat_.resEvent.DrawSebEx(g, centre - 120, 27, ResEvent.BannerCongratulations, loopCounter_);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("エリアをひとつ解放した!"), centre, BelowBanner, Lib.BLACK, Centre);
         for (int i = 0; i < entities_.Count; i++)

@@ -27,7 +27,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, 240, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
+        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
         DrawScaledChipModel(g, chip, 53, 43);
         TextLayout.Draw(g, LT("<0>完成!!<br>収納上限が<1>UP!", [chip.name, GetAddedStorage(chip)]), 77, 0, 164, 64, Lib.BLACK, 8, Centre);
         g.PopRenderMode();

@@ -62,28 +62,23 @@ public sealed partial class SubForm
         SaveAndPop();
     }
 
+    /// <summary>The game ends while the player looks at what they've got, and have perhaps paid for: it isn't lost. False when there's nothing to give.</summary>
+    internal bool HandOver()
+    {
+        if (type_ is not (TYPE_GET_EVENT or TYPE_NEW_JOB_FIND or TYPE_ITEM_ADD_TO_TOWN_SELECT) || !CheckUsable()) return false;
+        // It may have come in this very frame, and had no Init.
+        (app_, apdat_, formMan_, world_) = (IApplication.GetCurrentApp()!, AppData.GetInstance(), FormManager.GetInstance(), Worlds.Instance.Main);
+        if (type_ == TYPE_GET_EVENT) Give();
+        else if (type_ == TYPE_NEW_JOB_FIND) GiveFoundJob();
+        else apdat_.AddItem(world_.GetSystem<TownSystem>().currentTown, itemData_!, WonItems);
+        return Pop();
+    }
+
     private void Give()
     {
-        BaseData? present = GetPresent();
-        if (present is { isFound: false }) present.Find(true);
-        switch (present)
-        {
-            case null when getType_ == GetEventType.Coin:
-                apdat_.AddCoin(PresentCount, PresentCoins);
-                break;
-            case null:
-                apdat_.AddPoint(dataId_, PresentCount);
-                break;
-            case ItemData item when item.IsRequiredSelectTownWhenGet && world_.GetSystem<TownSystem>().townsCount > 1:
-                Push(CreateItemAddToTownSelect(item, PresentCount));
-                break;
-            case ItemData item:
-                apdat_.AddItem(item.IsRequiredSelectTownWhenGet ? world_.GetSystem<TownSystem>().currentTown : null, item, PresentCount);
-                break;
-            case IStock stock:
-                stock.AddStock(PresentCount);
-                break;
-        }
+        if (GetPresent() is { } present) apdat_.Give(present, PresentCount);
+        else if (getType_ == GetEventType.Coin) apdat_.AddCoin(PresentCount, PresentCoins);
+        else apdat_.AddPoint(dataId_, PresentCount);
     }
 
     private void DrawGetEvent(Graphics g)

@@ -74,7 +74,7 @@ public sealed partial class SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         try
         {
-            apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
+            apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
             drawBelt_?.Invoke(g, 0, 0, loopCounter_);
         }
         catch (Exception e)

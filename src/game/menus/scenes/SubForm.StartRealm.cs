@@ -3,14 +3,13 @@ namespace form;
 // The ruler lands and begins the realm. frame_ counts the scene's updates.
 public sealed partial class SubForm
 {
-    private const int SceneWidth = 240, SceneHeight = 180, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100;
+    private const int SceneWidth = 240, SceneHeight = 180, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100, SquareWidth = 960;
 
     private static readonly MenuMode startRealm_ = new(TYPE_START_REALM)
     {
         SoftRight = AppData.SOFT_NONE,
         Window = AppData.WINDOW_NONE,
-        Init = form => form.InitPaperStorm(
-            new Rect((form.GetGameWidth() - SceneWidth) / 2 + 6, (form.GetGameHeight() - SceneHeight) / 2 + 28, 228, 140)),
+        Init = form => form.InitPaperStorm(28 - SceneHeight / 2, 140),
         Update = form => form.UpdateStartRealm(),
         Draw = (form, g) => form.DrawStartRealm(g),
     };
@@ -28,7 +27,7 @@ public sealed partial class SubForm
     {
         Lib.DrawScreenFilter(g, Lib.BLACK, 128);
         apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
-        if (apdat_.resCom.GetImage(ResCom.Images.FoundingSquare) is { } scene) g.DrawImage(scene, 0, 0);
+        Lib.DrawAcross(g, apdat_.resCom.GetImage(ResCom.Images.FoundingSquare), (SceneWidth - SquareWidth) / 2, 0, 0, 0, SquareWidth, SceneHeight);
         if (frame_ >= TitleFrame) DrawRealmTitle(g);
         DrawStartingKing(g);
         if (frame_ >= 50) DrawStartingPeople(g);
@@ -62,13 +61,11 @@ public sealed partial class SubForm
     {
         int frame = frame_ - 50, left = Graph.Easing(0, 55, 20, frame), right = Graph.Easing(240, 195, 20, frame), pose = frame_ < TitleFrame ? 38 : 43;
         int alpha = Graph.Easing(0, 255, 20, frame, -100);
-        g.PushClip(8, 125, 224, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.DrawChara(g, left, 152, pose, loopCounter_, ResCom2.Images.GuideCourtier);
         apdat_.DrawChara(g, left - 16, 168, pose, loopCounter_, ResCom2.Images.GuideAssistant);
         apdat_.DrawChara(g, right, 152, pose + 1, loopCounter_, ResCom2.Images.GuideTownsman);
         apdat_.DrawChara(g, right + 16, 168, pose + 1, loopCounter_, ResCom2.Images.GuideTownswoman);
         g.PopRenderMode();
-        g.PopClip();
     }
 }

@@ -22,11 +22,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateCoinShop() => new(TYPE_COIN_SHOP);
 
-    public static int CalcCoinShopItemPrice(ItemData itemData)
-    {
-        int price = itemData.GetPrice(SellTarget.User);
-        return itemData.currency == AppData.CURRENCY_COIN ? AppData.GetInstance().DiscountCoinCost(price) : price;
-    }
+    public static int CalcCoinShopItemPrice(ItemData itemData) => itemData.coinShopPrice;
 
     public static bool CanSaleItem(ItemData data) => data.type switch
     {

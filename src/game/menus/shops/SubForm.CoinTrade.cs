@@ -3,7 +3,7 @@ namespace form;
 // Changes a town's copper and silver coins into gold.
 public sealed partial class SubForm
 {
-    public const int GOLD_COIN_EXCHANGE_UNIT = 1;
+    public const int GOLD_COIN_EXCHANGE_UNIT = AppData.GoldUnit;
 
     private static readonly MenuMode coinTrade_ = new(TYPE_COIN_TRADE_SHOP)
     {
@@ -16,12 +16,7 @@ public sealed partial class SubForm
     public static SubForm CreateCoinTradeShop() => new(TYPE_COIN_TRADE_SHOP);
 
     /// <summary>How many of a coin buy a gold one; −1 for what isn't changed.</summary>
-    public static int GetPriceToExchangeForGoldCoin(ItemData tradeItem) => ItemData.ItemDataToCoinType(tradeItem) switch
-    {
-        ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Gold, GOLD_COIN_EXCHANGE_UNIT, true),
-        ItemData.CoinType.Copper => ItemData.ExchangeCopperCoin(ItemData.CoinType.Gold, GOLD_COIN_EXCHANGE_UNIT, true),
-        _ => -1,
-    };
+    public static int GetPriceToExchangeForGoldCoin(ItemData tradeItem) => AppData.GetGoldPrice(tradeItem);
 
     private int RepeatedSideKeys =>
         canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? Canvas.KEY_RIGHT : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? Canvas.KEY_LEFT : 0;
@@ -36,16 +31,10 @@ public sealed partial class SubForm
 
     private void ExchangeCoins(ItemData coin, int currency)
     {
-        int price = GetPriceToExchangeForGoldCoin(coin);
         Entity? town = CurrentTown;
-        if (!apdat_.CheckCoinDeposit(town, coin, price)) apdat_.ExecNotEnoughEvent(currency);
-        else if (apdat_.AddCoinDeposit(town, ItemData.GoldCoinItem!, GOLD_COIN_EXCHANGE_UNIT) > 0)
-            apdat_.Push(MakeDialog(LT("<0>に空きがありません。", LT("金貨箱"))));
-        else
-        {
-            apdat_.SubCoinDeposit(town, coin, price);
-            PushGottenCoin(Param.GoldCoin, "金貨", apdat_.GetCoinDeposit(town, ItemData.GoldCoinItem!));
-        }
+        if (!apdat_.CheckCoinDeposit(town, coin, GetPriceToExchangeForGoldCoin(coin))) apdat_.ExecNotEnoughEvent(currency);
+        else if (!apdat_.ChangeIntoGold(town, coin)) apdat_.Push(MakeDialog(LT("<0>に空きがありません。", LT("金貨箱"))));
+        else PushGottenCoin(Param.GoldCoin, "金貨", apdat_.GetCoinDeposit(town, ItemData.GoldCoinItem!));
     }
 
     private void DrawCoinTradeShop(Graphics g)

@@ -133,7 +133,7 @@ public sealed partial class SubForm
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, 240, 64);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MessageBand);
+        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
         DrawItemIcon(g, 42, 32, item, Centre);
         TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, BoughtAmount]), 77, 0, 160, 64, Lib.BLACK, 8, Centre);
         g.PopRenderMode();

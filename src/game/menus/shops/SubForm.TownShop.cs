@@ -105,8 +105,7 @@ public sealed partial class SubForm
         if (RealmTowns.Length > 1)
         {
             apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(item));
-            if (!item.isFound) item.Find(false);
-            apdat_.Push(CreateItemAddToTownSelect(item, 1));
+            apdat_.Give(item, 1);
         }
         else if (!apdat_.BuyInTown(CurrentTown, item, 1))
         {

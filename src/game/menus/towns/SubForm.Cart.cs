@@ -42,20 +42,14 @@ public sealed partial class SubForm
     private void RetireCarter()
     {
         if (entity2_ == null) return;
-        TownSystem.DetachStaff(entity1_, 0);
-        entity2_.ai.bl.Remove(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
-        entity2_.ai.bi.Remove(BKI.TRANSPORT_CARGO_PARAM_ID);
-        entity2_.ai.bi.Remove(BKI.TRANSPORT_CARGO_OPTION);
+        AISystem.RetireCarter(entity1_!, entity2_);
         (entity2_, entity3_, selectedCargo_) = (null, null, CartCargo.Null);
     }
 
     private void SetCarter()
     {
         if (entity2_ == null || entity3_ == null) return;
-        TownSystem.AttachStaff(entity1_, entity2_, 0);
-        entity2_.ai.bl.Set(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, entity3_.id);
-        entity2_.ai.bi.Set(BKI.TRANSPORT_CARGO_PARAM_ID, selectedCargo_.ParamId);
-        entity2_.ai.bi.Set(BKI.TRANSPORT_CARGO_OPTION, selectedCargo_.Option);
+        AISystem.HireCarter(entity1_!, entity2_, entity3_, selectedCargo_.ParamId, selectedCargo_.Option);
         Pop();
     }
 

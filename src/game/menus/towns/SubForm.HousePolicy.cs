@@ -28,7 +28,8 @@ public sealed partial class SubForm
         onlyHouse_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
         offeredHouses_ = [.. houses.OrderByDescending(house => (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 2 : 1 : 0)).Select(house => house.id)];
         scrollList_ = new ScrollList(3, 2, offeredHouses_.Length, offeredHouses_.Length, HouseCellHeight, 0, GameView.VALUE_SELECT, 0, true)
-            .SetElementSize(HouseCellWidth, HouseCellHeight).SetListAreaHeightMax(2 * HouseCellHeight);
+            .SetElementSize(HouseCellWidth, HouseCellHeight).SetListAreaHeightMax(2 * HouseCellHeight)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawHouseCell;
     }
 
@@ -48,9 +49,7 @@ public sealed partial class SubForm
 
     private void BuildHouse(HouseData house)
     {
-        LandSystem.SetHouseId(entity2_, house.id);
-        LandPlaceSystem.AttachOwner(world_, entity2_, entity1_);
-        LandPlaceSystem.StartLandConstruction(world_, entity2_!, house);
+        LandPlaceSystem.BuildHouse(world_, entity2_!, entity1_!, house);
         apdat_.PopAllSubForms();
     }
 

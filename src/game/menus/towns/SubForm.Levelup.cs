@@ -45,8 +45,7 @@ public sealed partial class SubForm
         int hp = row.GetMaxHp(level, limit), rise = hp - row.GetMaxHp(level - 1, limit);
         if (rise > 0)
         {
-            int extra = row.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP);
-            yield return LT("<0>: <1> → <2>", [LT(FacilityData.HP_TYPE_NAMES[row.hpType]), hp - rise + extra, hp + extra]);
+            yield return LT("<0>: <1> → <2>", [LT(FacilityData.HP_TYPE_NAMES[row.hpType]), hp - rise + row.extraHp, hp + row.extraHp]);
         }
         if (row.GetAvailableBonusParams(level - 1, limit).Any(bonus => row.GetBonusParamExp(bonus.ParamId, level, limit) > bonus.Value))
             yield return LT("～利用時の効果が高まった～");

@@ -25,20 +25,14 @@ public sealed partial class SubForm
             else
                 apdat_.PayCost(_ =>
                 {
-                    FacilitySystem.UseLvupItems(facility);
-                    world_.GetSystem<UpgradeSystem>().StartUpgrade(facility);
+                    world_.GetSystem<UpgradeSystem>().Upgrade(facility);
                     SaveAndPop();
                 }, GetLevelupCosts(facility));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    private static Cost[] GetLevelupCosts(Entity facility) =>
-        [.. facility.facility.data.EnumerateLvupCost(facility.facility.limitLevel).Select((value, type) => new Cost(value, AppData.CURRENCY_POINT, type))];
-
-    private long GetLevelupSeconds(Entity facility) => IsTownhall(facility) && GetTownOf(facility) is { } town
-        ? Data.rankData[Param.GetValue(town, Param.Rank)].GetRankupTimeSeconds()
-        : facility.facility.data.GetLevelupTimeSeconds(facility.facility.limitLevel);
+    private static Cost[] GetLevelupCosts(Entity facility) => facility.facility.data.GetLvupCosts(facility.facility.limitLevel);
 
     private void DrawFacilityLvupConfirm(Graphics g)
     {
@@ -58,11 +52,11 @@ public sealed partial class SubForm
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("所要") + " " + (GetLevelupSeconds(facility) is > 0 and var seconds ? Lib.SecondsToString(seconds) : LT("なし")), 8, 50, Lib.BLACK, TopLeft);
+        g.DrawStringBold(LT("所要") + " " + (world_.GetSystem<UpgradeSystem>().GetUpgradeSeconds(facility) is > 0 and var seconds ? Lib.SecondsToString(seconds) : LT("なし")), 8, 50, Lib.BLACK, TopLeft);
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetLevelupCosts(facility))
-            if (cost is { PointType: > 0, Value: > 0 }) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3);
+            if (cost.PointType > 0) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3);
         DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
         apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
         if (!DrawLevelupItems(g, facility))

@@ -178,17 +178,8 @@ public sealed partial class SubForm
     {
         if (AddResearchPoint(research, slot) != 0) apdat_.PlaySe(Sounds.SeKiran1);
         else ShowToast(LT("<0>が不足しています", $"<pic={Param.PicKeys[research.data.GetCostType(slot)]}>"), Toast.COLOR_AQUA);
-        if (research.state == Research.State.PreparingPoints && research.ArePointsFull()) research.state = Research.State.Startable;
     }
 
-    /// <summary>Answers how much the town could give, or −1 when nothing is needed from it.</summary>
-    public int AddResearchPoint(Research research, int index)
-    {
-        int type = research.data.GetCostType(index);
-        if (!IsHere(research) || type == -1 || research.points is not { } points || points[index] >= research.data.GetCost(index)) return -1;
-        int amount = Math.Clamp(research.data.GetCost(index) - points[index], 0, apdat_.GetPoint(type, research.town));
-        apdat_.SubPoint(type, amount);
-        points[index] += amount;
-        return amount;
-    }
+    /// <inheritdoc cref="ResearchSystem.AddPoints"/>
+    public int AddResearchPoint(Research research, int index) => IsHere(research) ? ResearchSystem.AddPoints(research, index) : -1;
 }

@@ -21,19 +21,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateResearcherSelect() => new(TYPE_RESEARCHER_SELECT);
 
-    /// <summary>The residents who know how to study and have a place for it.</summary>
-    /// <param name="inRunning">With those who do already.</param>
-    public static List<Entity> GetResearcherList(bool inRunning)
-    {
-        World world = Worlds.Instance.Main;
-        ResearchSystem researches = world.GetSystem<ResearchSystem>();
-        return [.. RealmSystem.GetResidents(world, false).Where(e =>
-            e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && (inRunning || !researches.IsAttached(e)) && (HasLab(world, e) || ResearchSystem.SearchAvailableLabAtHomeOf(e) != null))];
-    }
-
-    private static bool HasLab(World world, Entity resident) =>
-        world.GetEntity(resident.ai.bl.Get(BKL.LAB_ENTITY_ID, -1)) is { isDestroyed: false, hasMapChip: true, mapChip.data: { category: MapChipData.CATEGORY_LAB } chip }
-        && chip.facilityData.Check(FacilityData.FLAG_RESEARCHABLE);
+    public static List<Entity> GetResearcherList(bool inRunning) => Worlds.Instance.Main.GetSystem<ResearchSystem>().GetResearchers(inRunning);
 
     private void InitResearcherSelect()
     {

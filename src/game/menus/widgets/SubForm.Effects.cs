@@ -12,17 +12,34 @@ public sealed partial class SubForm
 
     private Rect storm_ = new();
     private GameObject[] flakes_ = [];
+    /// <summary>What falls over the whole width of the screen: the upper edge seen from its middle, and the height; 0 for all of it.</summary>
+    private (int Top, int Height)? stormBand_;
 
     /// <summary>Paper falls over an area, or over the whole screen.</summary>
-    public void InitPaperStorm(Rect? area) => InitStorm(area, Papers, SetPaper);
+    public void InitPaperStorm(Rect? area) => InitStorm(area, area == null ? (0, 0) : null, Papers, SetPaper);
 
-    public void InitFeatherStorm(Rect? area, int volue) => InitStorm(area, volue, SetFeather);
+    private void InitPaperStorm(int top, int height) => InitStorm(null, (top, height), Papers, SetPaper);
 
-    private void InitStorm(Rect? area, int count, Action<GameObject> set)
+    public void InitFeatherStorm(Rect? area, int volue) => InitStorm(area, area == null ? (0, 0) : null, volue, SetFeather);
+
+    private void InitStorm(Rect? area, (int Top, int Height)? band, int count, Action<GameObject> set)
     {
-        storm_ = area ?? new Rect(0, 0, GetGameWidth(), GetGameHeight());
-        flakes_ = new GameObject[count];
-        for (int i = 0; i < count; i++) set(flakes_[i] = new GameObject());
+        (storm_, stormBand_, flakes_) = (area ?? new Rect(), band, []);
+        FitStorm();
+        // A wide screen needs more.
+        flakes_ = new GameObject[count * Math.Max(storm_.width, AreaSize) / AreaSize];
+        for (int i = 0; i < flakes_.Length; i++) set(flakes_[i] = new GameObject());
+    }
+
+    /// <summary>The screen may have got another size.</summary>
+    private void FitStorm()
+    {
+        if (stormBand_ is not { } band) return;
+        int width = GetGameWidth(), height = GetGameHeight(), top = 0;
+        if (band.Height != 0) (top, height) = (height / 2 + band.Top, band.Height);
+        if ((storm_.y, storm_.width, storm_.height) == (top, width, height)) return;
+        foreach (GameObject flake in flakes_) flake.x_ = (int)((long)flake.x_ * width / storm_.width);
+        storm_ = new Rect(0, top, width, height);
     }
 
     private void SetPaper(GameObject flake) => Set(flake, Random.Rand(0x6000) + 4096, 5, apdat_.resEvent.seb[ResEvent.Confetti]);
@@ -40,6 +57,7 @@ public sealed partial class SubForm
 
     public void UpdatePaperStorm(bool loop)
     {
+        FitStorm();
         int last = apdat_.resEvent.seb[ResEvent.Confetti].GetMaxFrame() - 1;
         foreach (GameObject flake in flakes_)
             if (!IsBelow(flake))
@@ -54,6 +72,7 @@ public sealed partial class SubForm
 
     public void UpdateFeatherStorm(bool loop)
     {
+        FitStorm();
         int last = apdat_.resEffect.seb[ResEffect.Feather].GetMaxFrame() - 1;
         float sin = FastMath.Sin(48);
         foreach (GameObject flake in flakes_)

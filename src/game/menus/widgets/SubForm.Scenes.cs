@@ -3,7 +3,8 @@ namespace form;
 // What several scenes are made of.
 public sealed partial class SubForm
 {
-    private const int EventTextWipeLength = 40, HeldSteps = 4, WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232;
+    private const int EventTextWipeLength = 40, HeldSteps = 4, WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232,
+        GarlandHeight = 32, RibbonSide = 80;
 
     private static readonly int walkText_ = Graphics.GetColorOfRGB(215, 204, 79), sky_ = Graphics.GetColorOfRGB(87, 171, 227);
 
@@ -16,7 +17,7 @@ public sealed partial class SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resCom.DrawSeb(g, 16, 0, ResCom.TitlePlate);
         g.DrawString2(title, 120, 15, Centre, walkText_);
-        apdat_.resCom.DrawSeb(g, 0, 34, ResCom.RoadStrip);
+        apdat_.resCom.DrawSebAcross(g, 0, 34, ResCom.RoadStrip);
         drawPeople();
         apdat_.resCom.DrawSeb(g, 16, 102, ResCom.TextPanel);
         if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, walkText_, 17, Centre);
@@ -35,12 +36,12 @@ public sealed partial class SubForm
     /// <summary>A green field below a blue sky, over the whole screen.</summary>
     private void DrawMeadow(Graphics g)
     {
-        int width = GetGameWidth(), height = GetGameHeight();
+        int width = GetGameWidth(), height = GetGameHeight(), left = (width - AreaSize) / 2;
         // Also behind the hills: their picture is see-through above them. The quiet strip has the clouds.
         g.FillRect(0, 0, width, height, sky_);
-        for (int x = 0; x < width; x += StripWidth) DrawEventImage(g, ResEvent.Images.StripNormalPicture, x, height - 176, 0, 0, Math.Min(StripWidth, width - x), 118);
-        apdat_.resEvent.DrawSeb(g, 0, height, ResEvent.WelcomeBack);
-        apdat_.resEvent.DrawSeb(g, 0, height, ResEvent.WelcomeFront);
+        Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), left, height - 176, 0, 0, StripWidth, 118);
+        apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeBack);
+        apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeFront);
     }
 
     /// <summary>Light that falls from the edges, however tall the screen is.</summary>
@@ -54,9 +55,13 @@ public sealed partial class SubForm
     /// <summary>The festive ribbon, with a plate for a text of its own.</summary>
     private void DrawBanner(Graphics g, int y)
     {
+        DrawGarland(g, -2, y);
         DrawEventImage(g, ResEvent.Images.BannerPicture, -2, y, 0, 0, 240, 96);
         apdat_.resCom.DrawSeb(g, 14, y + 42, ResCom.TitlePlate);
     }
+
+    /// <summary>The banner's garland, which hangs from edge to edge.</summary>
+    private void DrawGarland(Graphics g, int x, int y) => Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.BannerPicture), x, y, 0, 0, 240, GarlandHeight);
 
     /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
     private bool UpdateWipe(Action? step = null)

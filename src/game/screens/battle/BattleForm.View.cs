@@ -1,11 +1,16 @@
 namespace form;
 
-// The battle's picture, which is as wide as two screens, and the camera in front of it.
+// The battle's picture, which is as wide as the screen, and the camera in front of it. On an upright screen it's a band in the middle; on a wide
+// one it fills the room between the prizes and the commands.
 public sealed partial class BattleForm
 {
-    private const int WIDTH = 480, HEIGHT = 192, DrawnHeight = 196;
+    /// <summary>Of the band, and of the bars above and below it.</summary>
+    private const int Band = 196, PrizesHeight = 35, CommandsHeight = 42;
+    /// <summary>So many rows of a field's picture lie above and below the band.</summary>
+    private const int RowsAbove = 58, RowsBelow = 50, FieldWidth = 480;
+    /// <summary>The width for which the camera is set.</summary>
+    private const int UprightWidth = 240;
     private const int BackPvp = 99, BackGuerrilla = 100;
-    private const int Corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
     /// <summary>How far the fighters can be pushed aside.</summary>
     private const int Reach = 100;
@@ -13,12 +18,47 @@ public sealed partial class BattleForm
     private bool touchDragCamera_, dragged_;
     private int? restX_;
     private int downX_, downY_;
+    /// <summary>How much of the field is seen to the left of an upright screen, and above the band.</summary>
+    private (int X, int Y) beyond_;
 
-    public override int GetGameWidth() => WIDTH;
-    public override int GetGameHeight() => HEIGHT;
+    /// <summary>How many rows of the field are seen, in the middle of the screen.</summary>
+    public static int FieldHeight
+    {
+        get
+        {
+            var view = GameView.GetInstance();
+            int room = view.GetGameHeight() - PrizesHeight - CommandsHeight;
+            return view.GetGameWidth() <= view.GetGameHeight() ? Band : Math.Clamp(room, Band, Band + RowsAbove + RowsBelow);
+        }
+    }
+
+    private static int Above => (FieldHeight - Band) * RowsAbove / (RowsAbove + RowsBelow);
+
+    public static int FieldTop
+    {
+        get
+        {
+            int rest = GameView.GetInstance().GetGameHeight() - FieldHeight;
+            return FieldHeight == Band ? rest / 2 : PrizesHeight + (rest - PrizesHeight - CommandsHeight) / 2;
+        }
+    }
+
+    public override int GetGameWidth() => GameView.GetInstance().GetGameWidth();
+    public override int GetGameHeight() => FieldHeight;
 
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode) =>
-        (width, height, format, filterMode) = (WIDTH + 1, DrawnHeight + 1, Image.Format.ARGB32, 0);
+        (width, height, format, filterMode) = (GetGameWidth() + 1, GetGameHeight() + 1, Image.Format.ARGB32, 0);
+
+    /// <summary>The fighters stand in the middle, also after the window has changed.</summary>
+    private void FitCamera()
+    {
+        (int x, int y) = ((GetGameWidth() - UprightWidth) / 2, Above);
+        if ((x, y) == beyond_) return;
+        PositionComponent camera = world_.camera.position;
+        restX_ += beyond_.X - x;
+        SetCameraPosition((int)camera.x + beyond_.X - x, (int)camera.y + beyond_.Y - y);
+        beyond_ = (x, y);
+    }
 
     public override void Draw(Graphics g)
     {
@@ -26,7 +66,7 @@ public sealed partial class BattleForm
         if (formMan_.GetTopForm() != this) return;
         RegisterCamera(g);
         g.BeginGLRender(true);
-        DrawOffscreen(g, 0, (view_.GetGameHeight() - DrawnHeight) / 2);
+        DrawOffscreen(g, 0, FieldTop);
         world_.Draw(g);
         g.EndGLRender(false);
     }
@@ -40,7 +80,7 @@ public sealed partial class BattleForm
 
     public void DrawOffscreen(Graphics g, int x, int y)
     {
-        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, x, y, WIDTH, DrawnHeight, 0, 0, WIDTH, HEIGHT);
+        if (offscreen_ is { IsEmpty: false }) g.DrawImage(offscreen_.Image, x, y, 0, 0, GetGameWidth(), GetGameHeight());
     }
 
     public bool DynamicRender(Graphics g, Offscreen offscreen)
@@ -54,10 +94,10 @@ public sealed partial class BattleForm
         g.ClearClip();
         offscreen.SetStaticsTransform(0, 0, 0, 1, 1);
         (int viewWidth, int viewHeight) = (GameForm.VIEW_W, GameForm.VIEW_H);
-        (GameForm.VIEW_W, GameForm.VIEW_H) = (WIDTH, HEIGHT);
+        (GameForm.VIEW_W, GameForm.VIEW_H) = (GetGameWidth(), GetGameHeight());
         try
         {
-            apdat_.resBattle_?.DrawSebImg(g, (view_.GetGameWidth() - WIDTH) / 2, 0, ResBattle.Battlefield, 0, GetBackground(), layer: -1, scale: 100, Corner);
+            Lib.DrawAcross(g, apdat_.resBattle_?.GetImage(GetBackground()), (GetGameWidth() - FieldWidth) / 2, 0, 0, RowsAbove - Above, FieldWidth, GetGameHeight());
             apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);
@@ -73,17 +113,8 @@ public sealed partial class BattleForm
     private int GetBackground() =>
         isGuerrilla_ ? BackGuerrilla : isPvP_ ? BackPvp : conquest_ is { areaDataId: not -1 } ? Data.areaData[conquest_.areaDataId].terrain - 1 : 0;
 
-    public void SetCameraPosition(int x, int y)
-    {
-        SetCursorPosition(x + WIDTH / 2, y + HEIGHT / 2);
-        world_.GetSystem<CameraSystem>()?.SetCameraPosition(x, y);
-    }
-
-    private void SetCursorPosition(int x, int y)
-    {
-        apdat_.save.ints![AppData.SAVEI_CURSOR_X] = x;
-        apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = y;
-    }
+    /// <summary>The cursor stays with the realm, whose map lies behind.</summary>
+    public void SetCameraPosition(int x, int y) => world_.GetSystem<CameraSystem>()?.SetCameraPosition(x, y);
 
     public override bool OnTouchEvent(TouchEvent e)
     {
@@ -101,7 +132,6 @@ public sealed partial class BattleForm
         {
             case TouchEvent.TYPE_DOWN:
                 (touchDragCamera_, dragged_, downX_, downY_) = (true, false, e.x, e.y);
-                SetCursorPosition((int)camera.x + e.x, (int)camera.y + e.y);
                 break;
             case TouchEvent.TYPE_GRID_DRAG when touchDragCamera_ && view_.Last.GetPointerCount() <= 1:
                 // A finger that taps isn't quite still.

@@ -46,6 +46,8 @@ public sealed partial class BattleForm : FightForm
         if (world_.GetSystem<CellCullingSystem>() is { } culling) culling.AutoFill = false;
         battleSystem_ = world_.GetSystem<BattleSystem>();
         battleSystem_.Start(members_[0], members_[1], conquest_, isPvP_, isGuerrilla_);
+        FitCamera();
+        KeepRealmInView();
         LoadPictures(AppData.RSRES_BATTLE, ref apdat_.resBattle_);
         offscreen_ = Offscreen.CreateOffscreen(DynamicRender, staticRender: null, GetLayoutMethod, 0, 1);
         Worlds.Instance.Main.Active = false;
@@ -71,6 +73,7 @@ public sealed partial class BattleForm : FightForm
             ExecuteCapture();
             return true;
         }
+        FitCamera();
         apdat_.PlayBgm(Sounds.Battle);
         frame_ = (frame_ + 1) % int.MaxValue;
         UpdateBlur();

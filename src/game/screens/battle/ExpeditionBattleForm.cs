@@ -28,6 +28,7 @@ public sealed partial class ExpeditionBattleForm : FightForm
         world_.CreateMap(1, 1, 1, 1, 1, 1, 1, 1);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();
+        KeepRealmInView();
         world_.GetSystem<CellCullingSystem>().AutoFill = false;
         world_.GetSystem<RenderSystem>().offsetY = GetGameHeight() - Ground;
         expeditionBattleSystem_ = world_.GetSystem<ExpeditionBattleSystem>();

@@ -41,6 +41,9 @@ public abstract class FightForm(int id) : MyFormBase(id)
     {
         world.Destroy();
         Worlds.Instance.Main.Active = true;
-        apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
+        KeepRealmInView();
     }
+
+    /// <summary>A new world moves the view.</summary>
+    protected void KeepRealmInView() => apdat_.frmGame.SetCursor(oldCursorPos_.x, oldCursorPos_.y);
 }

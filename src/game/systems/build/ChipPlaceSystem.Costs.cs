@@ -23,10 +23,7 @@ public sealed partial class ChipPlaceSystem
             apdat_.ExecEvent(EventOutOfStock, null, data.name);
             return;
         }
-        int units = GetRequiredStock(cells, data);
-        FacilityData facility = data.facilityData;
-        apdat_.PayCost(units * facility.GetFirstCost(), AppData.CURRENCY_POINT, facility.GetFirstCostType(),
-            units * facility.GetSecondCost(), AppData.CURRENCY_POINT, facility.GetSecondCostType(), _ => paid());
+        apdat_.PayCost(_ => paid(), data.facilityData.GetCosts(GetRequiredStock(cells, data)));
     }
 
     /// <param name="house">A plot's entrance costs what its house costs.</param>
@@ -34,17 +31,14 @@ public sealed partial class ChipPlaceSystem
     public static bool CheckCost(int cells, MapChipData data, HouseData? house, bool executesEvent)
     {
         if (house != null && data.type == MapChipData.TYPE_ENTRANCE) return house.Costs.All(cost => apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType));
-        int units = GetRequiredStock(cells, data);
-        FacilityData facility = data.facilityData;
-        return CanPay(facility.GetFirstCostType(), units * facility.GetFirstCost()) && CanPay(facility.GetSecondCostType(), units * facility.GetSecondCost());
-
-        bool CanPay(int type, int value)
+        foreach (Cost cost in data.facilityData.GetCosts(GetRequiredStock(cells, data)))
         {
-            if (type == -1 || apdat_.CheckCost(value, AppData.CURRENCY_POINT, type)) return true;
+            if (apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType)) continue;
             // There is a notice for each type of points, in their order.
-            if (executesEvent) apdat_.ExecEvent(AppData.EVENT_MONEY_NOT_ENOUGH + type);
+            if (executesEvent) apdat_.ExecEvent(AppData.EVENT_MONEY_NOT_ENOUGH + cost.PointType);
             return false;
         }
+        return true;
     }
 
     /// <summary>How many sites may be open at once.</summary>

@@ -12,4 +12,12 @@ public sealed class FenceRemoveSystem(World world) : BaseSystem(world), IInitSys
             foreach (int dir in Direction.DIRECTIONS)
                 if (fences.GetBarrier(cell.x, cell.y, dir) is { } barrier) fences.Join(barrier);
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Destroys what stands on a side of a cell.</summary>
+    public static void RemoveWall(Entity e, int dir)
+    {
+        foreach (Entity child in e.cell.children.FindAll(child => child.hasDirection && child.direction.dir == dir)) CellSystem.DestroyChild(e, child);
+    }
 }

@@ -168,6 +168,14 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     private static void PlaceOne(World world, Vector2D<int> cell, MapChipData data, bool constructStart, bool animation) =>
         ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, Direction.UP, data, [cell], constructStart, constructEnd: false, animation);
 
+    /// <summary>Gives a plot to somebody, who is to live in such a house.</summary>
+    public static void BuildHouse(World world, Entity land, Entity owner, HouseData house)
+    {
+        LandSystem.SetHouseId(land, house.id);
+        AttachOwner(world, land, owner);
+        StartLandConstruction(world, land, house);
+    }
+
     /// <summary>Clears an owned plot, fences it and has its floor laid.</summary>
     /// <param name="houseData">Has no effect.</param>
     public static void StartLandConstruction(World world, Entity landEntity, HouseData houseData)

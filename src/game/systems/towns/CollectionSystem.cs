@@ -30,12 +30,17 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         if (shelf.IsNullOrDestroyed() || land.IsNullOrDestroyed() || AISystem.SearchExhibit(shelf) is not { } old
             || AISystem.GetExhibitWatchCountLimit(old) >= Param.GetValue(shelf, Param.UseCount) || ChooseRow(land.land.houseData.category) is not { } row)
             return;
-        if (row is MonsterData monster) monster.SubStock(1);
-        else ((CollectionData)row).SubStock(1);
-        Param.SetValue(shelf, Param.UseCount, 0, true);
-        CellSystem.DestroyChild(shelf, shelf.cell.children.Find(child => child.hasProduct || child.hasMonster));
-        CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
+        Exhibit(shelf, row);
         if (Config.DEBUG) Log.Info("展示物自動補充");
+    }
+
+    /// <summary>Puts a piece of the player's collection on a shelf, in place of what is there.</summary>
+    public void Exhibit(Entity shelf, BaseData row)
+    {
+        ((IStock)row).SubStock(1);
+        Param.SetValue(shelf, Param.UseCount, 0, true);
+        if (shelf.cell.children?.Find(child => child.hasProduct || child.hasMonster) is { } old) CellSystem.DestroyChild(shelf, old);
+        CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
     }
 
     private static BaseData? ChooseRow(int houseCategory)

@@ -115,8 +115,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             int limitLevel = entity.facility.limitLevel;
             if (Param.Get(entity, Param.HP) is { } hp)
             {
-                hp.SetMaxValue(data.GetMaxHp(limitLevel)
-                    + (data.Check(FacilityData.FLAG_NO_VALUABLE_EFFECT) ? 0 : ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_FACILITIES_HP_UP)));
+                hp.SetMaxValue(data.GetMaxHp(limitLevel) + data.extraHp);
                 if (data.hpType == FacilityData.HP_TYPE_HP) hp.Full();
             }
             if (Param.Get(entity, Param.Deposit) is { } deposit)

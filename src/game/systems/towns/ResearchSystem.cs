@@ -59,6 +59,28 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         research.state = Research.State.PreparingPoints;
     }
 
+    /// <summary>The residents who know how to study and have a place for it.</summary>
+    /// <param name="inRunning">With those who do already.</param>
+    public List<Entity> GetResearchers(bool inRunning) => [.. RealmSystem.GetResidents(world_, false).Where(e =>
+        e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && (inRunning || !IsAttached(e)) && (HasLab(e) || SearchAvailableLabAtHomeOf(e) != null))];
+
+    private bool HasLab(Entity resident) =>
+        world_.GetEntity(resident.ai.bl.Get(BKL.LAB_ENTITY_ID, -1)) is { isDestroyed: false, hasMapChip: true, mapChip.data: { category: MapChipData.CATEGORY_LAB } chip }
+        && chip.facilityData.Check(FacilityData.FLAG_RESEARCHABLE);
+
+    /// <summary>The town gives what it has of a resource that is still needed. With the last of them the work can begin.</summary>
+    /// <returns>How much it could give, or −1 when nothing is needed from it.</returns>
+    public static int AddPoints(Research research, int index)
+    {
+        int type = research.data.GetCostType(index);
+        if (type == -1 || research.points is not { } points || points[index] >= research.data.GetCost(index)) return -1;
+        int amount = Math.Clamp(research.data.GetCost(index) - points[index], 0, apdat_.GetPoint(type, research.town));
+        apdat_.SubPoint(type, amount);
+        points[index] += amount;
+        if (research.state == Research.State.PreparingPoints && research.ArePointsFull()) research.state = Research.State.Startable;
+        return amount;
+    }
+
     /// <summary>False when the researcher has no laboratory.</summary>
     public bool StartResearch(Research? research)
     {

@@ -60,6 +60,17 @@ public sealed partial class TownSystem
 
     public static bool IsResidentsFull(World world, Entity town) => CountResidents(world, town) >= GetMaxResidents(town);
 
+    /// <summary>Takes in a newcomer, for one of the chances that their job has. False when it has none.</summary>
+    public static bool Hire(World world, Entity town, Entity newcomer)
+    {
+        if (newcomer.human.job.recruitChancesNum < 1) return false;
+        newcomer.human.job.SubRecruitChance(1);
+        AttachResident(world, town, newcomer);
+        FukidashiSystem.Say(newcomer, BalloonFlags.Debut);
+        apdat_.Push(SubForm.CreateEventNewResident(newcomer, SubForm.EVENT_NEW_RESIDENT_MODE_NORMAL));
+        return true;
+    }
+
     /// <summary>Puts somebody beside the town's hall as one of its residents.</summary>
     public static void AttachResident(World world, Entity town, Entity entity)
     {

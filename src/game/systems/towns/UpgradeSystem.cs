@@ -31,18 +31,31 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     public void StartUpgrade(Entity facilityEntity)
     {
         FacilityComponent facility = facilityEntity.facility;
-        if (facility.isUpgrading) return;
-        if (IsTownHall(facilityEntity))
-        {
-            if (world_.GetSystem<TownSystem>().SearchTown(facilityEntity) is not { isDestroyed: false } town) return;
-            facility.upgradeFinishTimeMillis = AppData.GetTimeMillis() + Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis();
-        }
-        else
-            facility.data.upgradeFinishTimeMillis = AppData.GetTimeMillis() + facility.data.GetLevelupTimeMillis(facility.limitLevel);
+        if (facility.isUpgrading || GetUpgradeSeconds(facilityEntity) is not { } seconds) return;
+        long end = AppData.GetTimeMillis() + seconds * 1000;
+        if (IsTownHall(facilityEntity)) facility.upgradeFinishTimeMillis = end;
+        else facility.data.upgradeFinishTimeMillis = end;
         facility.data.isUpgrading = true;
         facility.FlagOn(FacilityComponent.FLAG_UPGRADING);
         if (!upgradingFacilities_.Contains(facilityEntity)) upgradingFacilities_.Add(facilityEntity);
     }
+
+    /// <summary>How long the next level takes, or the next rank of a hall; null for a hall without a town.</summary>
+    public long? GetUpgradeSeconds(Entity facility)
+    {
+        if (!IsTownHall(facility)) return facility.facility.data.GetLevelupTimeSeconds(facility.facility.limitLevel);
+        return world_.GetSystem<TownSystem>().SearchTown(facility) is { isDestroyed: false } town ? Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeSeconds() : null;
+    }
+
+    /// <summary>Once the costs are paid: takes the items for the next level, and begins.</summary>
+    public bool Upgrade(Entity facility)
+    {
+        if (!FacilitySystem.UseLvupItems(facility)) return false;
+        StartUpgrade(facility);
+        return true;
+    }
+
+    public static void FinishSoon(Entity facility) => facility.facility.upgradeFinishTimeMillis = 1;
 
     public void FinishUpgrade(Entity facilityEntity)
     {
@@ -137,7 +150,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             () => facility.facility?.remainingUpgradeTimeSeconds ?? 0,
             () =>
             {
-                if (facility.IsAlive()) facility.facility.upgradeFinishTimeMillis = 1;
+                if (facility.IsAlive()) FinishSoon(facility);
             }));
     }
 

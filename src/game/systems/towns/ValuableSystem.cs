@@ -62,6 +62,16 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
             if (!resident.hasOwnerPlayer) yield return resident;
     }
 
+    /// <summary>What a new resident has of the valuables that are owned already.</summary>
+    public static void AddBonuses(ParamSet resident)
+    {
+        resident[Param.HP].AddMaxValue(GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_HP_UP));
+        resident[Param.MP].AddMaxValue(GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_MP_UP));
+        resident[Param.Energy].AddMaxValue(GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_MAX_ENERGY_UP));
+        resident[Param.Attack].Add(GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_ATTACK_UP));
+        resident[Param.Defense].Add(GetSpEffect(ValuableData.VALUABLE_TYPE_ALL_RESIDENTS_DEFENSE_UP));
+    }
+
     public static void ApplyResidentsParamValueUp(int paramId, int diff)
     {
         foreach (Entity resident in GetTargetResidents()) Param.Get(resident, paramId)?.Add(diff);

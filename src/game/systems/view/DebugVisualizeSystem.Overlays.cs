@@ -15,8 +15,8 @@ public sealed partial class DebugVisualizeSystem
     private static readonly (int Flag, Action<DebugVisualizeSystem, Graphics> Draw)[] Overlays =
     [
         (DEBUG_DISP_ASTAR, (s, g) => AstarVisualizeSystem.Draw(g, s.world_)),
-        (DEBUG_DISP_NODE_COST, (s, g) => s.DrawNodeCost(g, PathFindingSystem.graph_)),
-        (DEBUG_DISP_NODE_CONNECT, (s, g) => s.DrawNodeConnect(g, PathFindingSystem.graph_)),
+        (DEBUG_DISP_NODE_COST, (s, g) => s.DrawNodeCost(g)),
+        (DEBUG_DISP_NODE_CONNECT, (s, g) => s.DrawNodeConnect(g)),
         (DEBUG_DISP_HUMAN_INFO, (s, g) => s.DrawHumanInfo(g)),
         (DEBUG_DISP_MAPCHIP_INFO, (s, g) => s.DrawMapChipInfo(g)),
         (DEBUG_DISP_FARM_INFO, (s, g) => s.DrawFarmInfo(g)),
@@ -30,9 +30,9 @@ public sealed partial class DebugVisualizeSystem
         (DEBUG_DISP_CELL_INFO, (s, g) => s.DrawCellNumbers(g, (x, y) => s.world_.GetSystem<CellCullingSystem>().GetCellEntities(x, y).Count)),
         (DEBUG_DISP_ANIMAL_INFO, (s, g) => s.DrawAnimalInfo(g)),
         (DEBUG_DISP_AREA_INFO, (s, g) => s.DrawCellNumbers(g, (x, y) => s.world_.GetSystem<AreaSystem>().GetArea(x, y)?.area.dataId)),
-        (DEBUG_DISP_ATTACK_NODE_CONNECT, (s, g) => s.DrawNodeConnect(g, PathFindingSystem.attackGraph_)),
+        (DEBUG_DISP_ATTACK_NODE_CONNECT, (s, g) => s.DrawAttackNodeConnect(g)),
         (DEBUG_DISP_NATURE_INFO, (s, g) => s.DrawNatureInfo(g)),
-        (DEBUG_DISP_ATTACK_NODE_COST, (s, g) => s.DrawNodeCost(g, PathFindingSystem.attackGraph_)),
+        (DEBUG_DISP_ATTACK_NODE_COST, (s, g) => s.DrawAttackNodeCost(g)),
         (DEBUG_DISP_PROJECTILE_INFO, (s, g) => s.DrawProjectileInfo(g)),
         (DEBUG_DISP_ROUTE_INFO, (s, g) => s.DrawRouteInfo(g)),
         (DEBUG_DISP_QUEUE, (s, g) => s.ForEach(ComponentType.Queue, (e, x, y) => DrawNumber(g, e.queue.queueIndex_, x, y))),
@@ -114,7 +114,15 @@ public sealed partial class DebugVisualizeSystem
 
     // The overlays
 
-    private void DrawNodeCost(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
+    private void DrawNodeCost(Graphics g) => DrawCosts(g, PathFindingSystem.graph_);
+
+    private void DrawNodeConnect(Graphics g) => DrawWays(g, PathFindingSystem.graph_);
+
+    private void DrawAttackNodeConnect(Graphics g) => DrawWays(g, PathFindingSystem.attackGraph_);
+
+    private void DrawAttackNodeCost(Graphics g) => DrawCosts(g, PathFindingSystem.attackGraph_);
+
+    private void DrawCosts(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
     {
         if (graph?.GetNode(xi, yi) is not { } node) return;
         int heat = Math.Clamp(node.cost_ * 255 / 100, 0, 255);
@@ -123,7 +131,7 @@ public sealed partial class DebugVisualizeSystem
         apdat_.resCom.DrawNum(g, node.cost_, x, y - 3, ResCom.DigitsDebug, Center, layer: -1);
     });
 
-    private void DrawNodeConnect(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
+    private void DrawWays(Graphics g, NodeGraph graph) => ForEachCell((xi, yi, x, y) =>
     {
         if (graph?.GetNode(xi, yi) is not { } node) return;
         g.PushRenderMode(Graphics.OP_ADD, 127, 128);

@@ -35,7 +35,7 @@ public sealed partial class InfoSystem
         foreach (Entity treasure in world_.GetSubSet(ComponentType.Treasure))
             if (treasure.hasPosition && !treasure.hasInvisible && IsHit(treasure, touch))
             {
-                Explain(world_, "A chest, and locked. A Chest Office opens it, from rank 10.");
+                Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it in the Chest Office." : "A chest, and locked. A Chest Office opens it, from rank 10.");
                 return;
             }
         if (chip == null || chip.mapChip.data.category != MapChipData.CATEGORY_EXHIBITION_SHELF)
@@ -47,6 +47,9 @@ public sealed partial class InfoSystem
                 }
         if (chip != null) OnChipTouch(chip);
     }
+
+    private bool HasChestOffice() =>
+        Array.Exists(Data.mapChipData, chip => chip?.facilityData.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true && RealmSystem.CountBuiltMapChip(world_, chip.id) > 0);
 
     /// <summary>The assistant explains what the player has touched.</summary>
     public static void Explain(World world, string text)

@@ -7,7 +7,7 @@ public sealed partial class PatchSystem
 {
     private const int FreeIntroductions = 67, InheritanceMarker = 68;
     private const int CampaignEvent = 174, UnreleasedJobsEvent = 176;
-    private const int ScriptFindResearch = 57, ScriptGrantChip = 35;
+    private const int ScriptGrantChip = 35;
 
     private bool StandsSomewhere(MapChipData chip) =>
         Array.Exists(GetAll(ComponentType.Facility, ComponentType.MapChip), e => e.mapChip.dataId == chip.id);
@@ -98,17 +98,6 @@ public sealed partial class PatchSystem
             chip.AddStock(1 - chip.stock);
             Note("失われた " + chip.name + " を追加");
         }
-    }
-
-    /// <summary>A study that some players missed. Tables without it have nothing to make up for.</summary>
-    private void FindResearchDataId306ForEN()
-    {
-        const int shield = 306, santas = 26;
-        if (MyFormBase.Jp() || Data.researchData.Length <= shield || Data.researchData[shield] is not { isFound: false }) return;
-        JobData? santa = Array.Find(Data.jobData, row => row?.group == santas);
-        if (santa == null || !RealmSystem.IsRecruited(world_, santa)) return;
-        apdat_.ExecuteScript([ScriptFindResearch, shield]);
-        Note("[パッチ 205] 研究 S/ｻﾝﾀｼｰﾙﾄﾞ 発見");
     }
 
     /// <summary>Each research of a facility owes one of it: built, in building or in stock.</summary>

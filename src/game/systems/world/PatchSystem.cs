@@ -43,7 +43,6 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         CompensateUnreleasedJobPurchaseCost();
         FixDateSpotSebId();
         CompensateReplaceOnlyFacilities();
-        FindResearchDataId306ForEN();
         CompensateResearchFacilities();
         FixReferencedTownIds();
         FixUseCountLimits();

@@ -52,7 +52,8 @@ static class Festive
     /// <summary>Red ribbon with the word, 240 x 96.</summary>
     public static Canvas Banner()
     {
-        var art = new Canvas(240, 96).Bunting(-4, 244, 0, 18);
+        // The garland goes on beside it.
+        var art = new Canvas(240, 96).Bunting(0, 240, 0, 18);
         void Tail(int x, int way)
         {
             for (int i = 0; i < 27; i++)
@@ -89,45 +90,69 @@ static class Festive
         return [One("Neighbour", true), One("Farmer", false).Flip()];
     }
 
-    /// <summary>Grass with flowers and a fence, 560 x 60: where new people arrive.</summary>
+    /// <summary>Landscapes repeat after so many dots: wider than most screens.</summary>
+    const int Far = 960;
+
+    /// <summary>A wave that fits <paramref name="times"/> times into a landscape.</summary>
+    static double Wave(int x, int times) => Math.Sin(x * Math.Tau * times / Far);
+
+    /// <summary>Grass with flowers, 960 x 60: where new people arrive. It tiles from left to right.</summary>
     public static Canvas ArrivalFront()
     {
-        var art = new Canvas(560, 60).Fill((x, y) => y < 6 + 2 * Math.Sin(x / 40.0) ? default : Hue.Turf[y < 9 ? 5 : Noise.Soft(x / 9.0, y / 3.0, 4000, 8) > .78 ? 4 : 3]);
-        for (int i = 0; i < 90; i++)
+        var art = new Canvas(Far, 60).Fill((x, y) => y < 6 + 2 * Wave(x, 4) ? default : Hue.Turf[y < 9 ? 5 : Noise.Soft(x / 8.0, y / 3.0, Far / 8, 8) > .78 ? 4 : 3]);
+        for (int i = 0; i < 154; i++)
         {
-            int x = (int)(Noise.At(i, 1, 9) * 556), y = 14 + (int)(Noise.At(i, 2, 9) * 42);
+            int x = (int)(Noise.At(i, 1, 9) * (Far - 4)), y = 14 + (int)(Noise.At(i, 2, 9) * 42);
             art.Rect(x, y, 3, 1, Colours[i % 5][4]).Rect(x + 1, y - 1, 1, 3, Colours[i % 5][4]).Rect(x + 1, y, 1, 1, Hue.Yellow[5]);
         }
         return art;
     }
 
-    /// <summary>Hills, trees and roofs behind it, 560 x 120.</summary>
+    /// <summary>Hills, trees and roofs behind it, 960 x 120. They tile, too.</summary>
     public static Canvas ArrivalBack()
     {
-        var art = new Canvas(560, 120).Fill((x, y) =>
+        var art = new Canvas(Far, 120).Fill((x, y) =>
         {
-            double far = 46 - 12 * Math.Sin(x / 37.0) - 6 * Math.Sin(x / 17.0), near = 84 - 5 * Math.Sin(x / 61.0);
+            double far = 46 - 12 * Wave(x, 4) - 6 * Wave(x, 9), near = 84 - 5 * Wave(x, 3);
             return y >= near ? Hue.Turf[y < near + 2 ? 5 : 4] : y >= far ? Hue.Leaf[y < far + 2 ? 4 : 3] : default;
         });
-        void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H);
-        for (int x = -10; x < 560; x += 46) Stand((x % 92 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 96 + x % 7);
+        void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
+        for (int x = 38; x < Far + 38; x += 48) Stand((x % 5 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 96 + x % 7);
         Stand(Buildings.TownHall().Draw().Art, 236, 130);
         // Beside whoever jumps in the middle of a narrow screen.
         Stand(Buildings.Warehouse().Draw(1).Art, 172, 96);
         Stand(Buildings.Warehouse().Draw().Art, 392, 114);
+        Stand(Buildings.Tower().Draw().Art, 532, 104);
+        Stand(Buildings.Tent(Hue.Blue).Draw().Art, 628, 100);
+        Stand(Buildings.Tent(Hue.Red).Draw(1).Art, 724, 104);
+        Stand(Buildings.Warehouse().Draw(1).Art, 822, 100);
         return art;
     }
 
-    /// <summary>The paved place on which the realm is founded, 240 x 180.</summary>
+    /// <summary>The paved place on which the realm is founded, in the middle of a lawn of 960 x 180 that tiles.</summary>
     public static Canvas Square()
     {
-        var art = new Canvas(240, 180).Fill((x, y) => Hue.Turf[Noise.Soft(x / 9.0, y / 4.0, 4000, 2) > .78 ? 4 : 3]);
+        var art = new Canvas(Far, 180).Fill((x, y) => Hue.Turf[Noise.Soft(x / 8.0, y / 4.0, Far / 8, 2) > .78 ? 4 : 3]);
+        void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
+        // Beside it the town looks on.
+        for (int i = 0; i < 14; i++) Stand(Nature.Tree(i % 3 == 1 ? Hue.Pink : Hue.Leaf, i).Art, 600 + i * 50, 74 + i * 5 % 9);
+        foreach (var (thing, x, foot) in ((Canvas, int, int)[])[(Buildings.Warehouse().Draw().Art, 606, 118), (Buildings.Tent(Hue.Blue).Draw(1).Art, 716, 128), (Buildings.Tent(Hue.Red).Draw().Art, 1130, 128), (Buildings.Warehouse().Draw(1).Art, 1222, 118)])
+            Stand(thing, x, foot);
+        for (int i = 0; i < 18; i++) Stand(Props.Flowers(Colours[i % 5], Colours[(i + 2) % 5]).Draw().Art, 612 + i * 38, 156 + i % 2 * 14);
+        art.Draw(Plaza(), (Far - 336) / 2, 0);
+        for (int x = 0; x < Far; x += 120) art.Bunting(x - 3, x + 123, 2, 12);
+        return art;
+    }
+
+    static Canvas Plaza()
+    {
+        var art = new Canvas(336, 180);
         Canvas slab = Paving.Slabs(Hue.Cream).Art, rim = Paving.Cobble(Hue.Stone).Art;
         for (int i = -3; i <= 3; i++)
-            for (int j = -3; j <= 3; j++) art.Draw(Math.Abs(i) == 3 || Math.Abs(j) == 3 ? rim : slab, 120 - 24 + (i - j) * 24, 96 - 12 + (i + j) * 12);
-        foreach (var (x, y) in ((int, int)[])[(24, 60), (192, 60), (10, 128), (206, 128)]) art.Draw(Props.Flowers(Hue.Red, Hue.Yellow).Draw().Art, x - 8, y);
-        foreach (var (x, y) in ((int, int)[])[(58, 30), (158, 30)]) art.Draw(Props.Lamp().Draw().Art, x, y);
-        return art.Bunting(-6, 124, 2, 12).Bunting(118, 246, 2, 12);
+            for (int j = -3; j <= 3; j++) art.Draw(Math.Abs(i) == 3 || Math.Abs(j) == 3 ? rim : slab, 168 - 24 + (i - j) * 24, 96 - 12 + (i + j) * 12);
+        foreach (var (x, y) in ((int, int)[])[(72, 60), (240, 60), (58, 128), (254, 128)]) art.Draw(Props.Flowers(Hue.Red, Hue.Yellow).Draw().Art, x - 8, y);
+        foreach (var (x, y) in ((int, int)[])[(106, 30), (206, 30)]) art.Draw(Props.Lamp().Draw().Art, x, y);
+        return art;
     }
 
     /// <summary>Seamless paper with faint crowns.</summary>

@@ -28,7 +28,7 @@ static partial class Gallery
         Frames("friend", 8, () => Guide(Speakers.Stand, Speakers.Talk, Speakers.Stand, Speakers.Talk, Speakers.Blink)), Frames("friend", 11, () => [.. Guide(Speakers.Stand, Speakers.Talk, Speakers.Stand, Speakers.Talk, Speakers.Blink).Select(c => c.Flip())]),
         Still("billing", 2, () => new Canvas(20, 20).Sign("glint", 10, 10)), Still("billing", 8, () => Marks.Badge("GET", Hue.Orange)),
 
-        Frames("gacha", 0, () => [Festive.Sea().Cut(0, 0, 120, 200) is var sea ? new Canvas(560, 240).Fill((x, y) => sea[x % 120, y % 200]) : sea, new Canvas(560, 240).Fill((x, y) => y > 214 + 3 * Math.Sin(x * Math.Tau / 80) ? Hue.Sea[y < 218 + 3 * Math.Sin(x * Math.Tau / 80) ? 4 : 3] : default)]),
+        Frames("gacha", 0, () => [Festive.Sea().Cut(0, 0, 120, 200) is var sea ? new Canvas(480, 240).Fill((x, y) => sea[x % 120, y % 200]) : sea, new Canvas(480, 240).Fill((x, y) => y > 214 + 3 * Math.Sin(x * Math.Tau / 80) ? Hue.Sea[y < 218 + 3 * Math.Sin(x * Math.Tau / 80) ? 4 : 3] : default)]),
         Frames("gacha", 1, () => [Cliff(false), Cliff(true), Sky(0), Sky(1)]), Still("gacha", 2, () => Harbour.Ship().Draw(1).Art), Capsules(), Still("gacha", 4, () => ui.Windows.Folder(186, 222)),
         .. new[] { 7, 8 }.Select(id => Picture("gacha", $"{id}", () => Capsule(id - 6))),
         Still("vehicle", 20, () => Harbour.Ship().Draw(1).Art), Still("vehicle", 21, Balloon), Picture("airship", "0", () => new Canvas(512, 256).Draw(Balloon(), 176, 60)), Picture("airship", "1", Festive.Sea),
@@ -55,17 +55,22 @@ static partial class Gallery
         return art;
     }
 
-    /// <summary>Sky, far land and the ground on which both sides stand, 480 x 192.</summary>
+    /// <summary>
+    /// Sky, far land and the ground on which both sides stand, 480 x 304. A narrow screen shows 192 of its rows, a wide one all; it tiles
+    /// from left to right.
+    /// </summary>
     static Canvas Battlefield(Ramp ground, Ramp back, bool night, int seed)
     {
         Ink[] sky = night ? [Hue.Purple[0], Hue.Purple[1], Hue.Purple[2], Hue.Purple[3]] : [Hue.Sea[4], Hue.Foam[1], Hue.Foam[2], Hue.Foam[3]];
-        var art = new Canvas(480, 192).Fill((x, y) =>
+        const int w = 480, above = 60;
+        var art = new Canvas(w, 304).Fill((x, line) =>
         {
-            double far = 62 - 9 * Math.Sin(x / 41.0 + seed) - 5 * Math.Sin(x / 17.0 + seed * 2), near = 86 - 3 * Math.Sin(x / 60.0 + seed);
-            if (y >= near) return ground[y < near + 2 ? 5 : Noise.Soft(x / 10.0, y / 4.0, 4000, seed) > .76 ? 4 : 3];
+            int y = line - above;
+            double turn = x * Math.Tau / w, far = 62 - 9 * Math.Sin(2 * turn + seed) - 5 * Math.Sin(5 * turn + seed * 2), near = 86 - 3 * Math.Sin(turn + seed);
+            if (y >= near) return ground[y < near + 2 ? 5 : Noise.Soft(x / 10.0, y / 4.0 + 48, w / 10, seed) > .76 ? 4 : 3];
             return y >= far ? back[y < far + 2 ? 4 : night ? 1 : 3] : sky[Math.Clamp((int)(y / 18.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)];
         });
-        if (!night) art.Draw(ui.Title.Cloud(1), 60 + seed * 13 % 90, 8).Draw(ui.Title.Cloud(2), 330 - seed * 17 % 80, 14);
+        if (!night) art.Draw(ui.Title.Cloud(1), 60 + seed * 13 % 90, above + 8).Draw(ui.Title.Cloud(2), 330 - seed * 17 % 80, above + 14).Draw(ui.Title.Cloud(1), 190 + seed * 7 % 60, 22);
         return art;
     }
 

@@ -14,15 +14,15 @@ static partial class Gallery
         Film("game", "125", () => [[new(Cave(115, 59, Hue.Earth))], [new(Cave(115, 59, Hue.Purple))]]),
         Still("event", 13, () => Signs.Of("crown").Enlarge(2).Cut(-10, -10, 80, 60)), Still("event", 14, () => Plaque(224, 116, 8, (x, y, d, lit) => d < 6 ? Hue.Red[2] : Hue.Cream[5])), Still("event", 15, () => Freed()), Still("event", 19, Strips.Quiet),
         Still("event", 20, () => Festive.Prize().Cut(-4, -36, 240, 190).Fill((x, y) => y > 150 ? Hue.Wood[y < 153 ? 4 : 2] : x is < 4 or > 235 || y < 36 ? Hue.Straw[4] : default)),
-        Still("event", 21, Strips.Quiet), Still("event", 22, () => Festive.Square().Cut(0, -40, 240, 240).Fill((x, y) => y < 40 ? Hue.Foam[y < 20 ? 2 : 3] : y > 219 ? Hue.Turf[3] : default)),
+        Still("event", 21, Strips.Quiet), Still("event", 22, () => Festive.Square().Cut(0, -40, 960, 240).Fill((x, y) => y < 40 ? Hue.Foam[y < 20 ? 2 : 3] : y > 219 ? Hue.Turf[3] : default)),
         Still("event", 23, () => new Canvas(240, 70).Fill((x, y) => y is 3 or 67 ? Hue.Yellow[4] : y is > 3 and < 67 ? Hue.Pink[y is < 7 or > 63 ? 2 : 3] : default).Sign("rings", 120, 35)),
         Picture("event", "16", () => Festive.ArrivalFront().Cut(156, 0, 248, 60).Cut(0, -200, 248, 260)), Picture("event", "17", () => Strips.Quiet().Cut(0, 0, 232, 118).Enlarge(2).Cut(100, 0, 248, 236).Cut(0, 0, 248, 260).Fill((x, y) => y > 235 ? Hue.Turf[3] : default)),
         Frames("game_2", 157, () => Bar(false)), Frames("game_2", 158, () => Bar(true)),
     ];
 
-    static Canvas Meadow(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 14 ? Hue.Foam[3] : y < 22 ? Hue.Leaf[3] : y is > 44 and < 62 ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, 4000, 5) > .74 ? 4 : 3] : Hue.Turf[Noise.Soft(x / 9.0, y / 3.0, 4000, 4) > .8 ? 4 : 3]);
+    static Canvas Meadow(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 14 ? Hue.Foam[3] : y < 22 ? Hue.Leaf[3] : y is > 44 and < 62 ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, w / 4, 5) > .74 ? 4 : 3] : Hue.Turf[Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3]);
 
-    static Canvas Dusk(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 26 + 3 * Math.Sin(x / 30.0)
+    static Canvas Dusk(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 26 + 3 * Math.Sin(x * Math.Tau / w)
         ? ((Ink[])[Hue.Purple[2], Hue.Purple[3], Hue.Pink[4], Hue.Orange[5]])[Math.Clamp((int)(y / 7.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)] : y < 30 ? Hue.Pine[1] : Hue.Pine[2]);
 
     static Canvas Cave(int w, int h, Ramp rock) => new Canvas(w, h).Fill((x, y) =>
@@ -45,8 +45,14 @@ static partial class Gallery
 
     static Canvas Freed()
     {
-        var art = new Canvas(560, 300).Fill((x, y) => y > 252 ? Hue.Turf[y < 255 ? 5 : Noise.Soft(x / 9.0, y / 3.0, 4000, 4) > .8 ? 4 : 3] : y > 236 + 5 * Math.Sin(x / 40.0) ? Hue.Leaf[3] : default);
-        for (int x = -10; x < 560; x += 52) art.Draw(Nature.Tree(x % 3 == 0 ? Hue.Pink : Hue.Leaf, x).Art, x, 262 - Nature.Tree(Hue.Leaf, x).Art.H);
+        const int w = 960, step = 48;
+        var art = new Canvas(w, 300).Fill((x, y) => y > 252 ? Hue.Turf[y < 255 ? 5 : Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3] : y > 236 + 5 * Math.Sin(x * Math.Tau * 4 / w) ? Hue.Leaf[3] : default);
+        for (int i = 0; i <= w / step; i++)
+        {
+            // The last is the first again: the land tiles.
+            Canvas tree = Nature.Tree(i % (w / step) % 3 == 0 ? Hue.Pink : Hue.Leaf, i % (w / step)).Art;
+            art.Draw(tree, i * step - 10, 262 - tree.H);
+        }
         return art;
     }
 

@@ -5,11 +5,11 @@ namespace ecs;
 // The team bars, the prizes, the commands and the announcements around the field.
 public sealed partial class BattleSystem
 {
-    private const int BandHeight = 196;
     private const int WordsFrame = 70;
     private const int StrengthWidth = 70;
     private const int PrizesShown = 10;
-    private const int PartyShown = 8, PartyStep = 26, WinnersFeet = 168, LosersFeet = 157, DefeatMiddle = 98;
+    private const int PartyShown = 8, PartyStep = 26, WinnersFeet = 70, LosersFeet = 59;
+    private const int StripWidth = 240;
 
     private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
@@ -20,7 +20,12 @@ public sealed partial class BattleSystem
     private static int Height => GameView.GetInstance().GetGameHeight();
 
     /// <summary>The upper edge of the field.</summary>
-    private static int BandTop => (Height - BandHeight) / 2;
+    private static int BandTop => BattleForm.FieldTop;
+
+    private static int BandHeight => BattleForm.FieldHeight;
+
+    /// <summary>Of the middle 240 dots, where prizes, commands and announcements are.</summary>
+    private static int Left => (Width - StripWidth) / 2;
 
     public bool NeedsDraw() => enabled_ && teams_.Length > 0;
 
@@ -37,8 +42,8 @@ public sealed partial class BattleSystem
             DrawOpponentBar(g, 0, BandTop);
             DrawOwnBar(g, Width, BandTop + BandHeight);
         }
-        DrawCommands(g, state_ == STATE_STARTING ? Graph.Easing(-300, 0, 20, frame_, -100) : 0, BandTop + 194);
-        DrawPrizes(g, 0, BandTop - 35);
+        DrawCommands(g, Left + (state_ == STATE_STARTING ? Graph.Easing(-Left - 300, 0, 20, frame_, -100) : 0), BandTop + BandHeight - 2);
+        DrawPrizes(g, Left, BandTop - 35);
         switch (state_)
         {
             case STATE_ENDING:
@@ -64,28 +69,28 @@ public sealed partial class BattleSystem
 
     private void DrawResult(Graphics g)
     {
-        int top = BandTop, alpha = Graph.Easing(0, 255, 30, frame_, 80);
+        int top = BandTop, middle = BandHeight / 2, alpha = Graph.Easing(0, 255, 30, frame_, 80);
         g.PushClip(0, top, Width, BandHeight);
         if (result_ == BattleResult.Victory)
         {
             Fill(g, 255, alpha, 255, top, BandHeight);
-            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(268, 98, 40, frame_ - 40, 80), ResCom2.Victory, Center);
+            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(middle + 170, middle, 40, frame_ - 40, 80), ResCom2.Victory, Center);
         }
         else
         {
             Fill(g, 0, alpha, 255 - alpha, top, BandHeight);
-            DrawDefeat(g, top + Graph.Easing(-72, DefeatMiddle, 30, frame_ - 40, 80));
+            DrawDefeat(g, top + Graph.Easing(-72, middle, 30, frame_ - 40, 80));
         }
         if (frame_ > WordsFrame)
         {
-            DrawParty(g, top + (result_ == BattleResult.Victory ? WinnersFeet : LosersFeet));
+            DrawParty(g, top + middle + (result_ == BattleResult.Victory ? WinnersFeet : LosersFeet));
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
             string words = result_ == BattleResult.Victory ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
             string[] lines = Language.LT(words).Split("<br>");
             for (int i = 0; i < lines.Length; i++)
             {
-                int y = top + BandHeight - 12 * (lines.Length - i);
+                int y = top + middle + 98 - 12 * (lines.Length - i);
                 if (result_ == BattleResult.Victory) g.DrawString2(lines[i], Width / 2, y, Center, AppData.ColorBlack);
                 else g.DrawStringBold(lines[i], Width / 2, y, AppData.ColorBlack, Center);
             }
@@ -133,13 +138,13 @@ public sealed partial class BattleSystem
     {
         int middle = BandTop + BandHeight / 2;
         int height = frame_ <= 50 ? Graph.Easing(0, 100, 5, frame_, -100) : Graph.Easing(100, 0, 10, frame_ - 50, 80);
-        int left = frame_ <= 50 ? GetBonusX(frame_) - 40 : 0;
+        int left = frame_ < 6 ? GetBonusX(frame_) - 40 : 0;
         g.SetColor(255, 64, 0);
         for (int edge = -35; edge < 35; edge++)
         {
             int alpha = (int)(Math.Sin((edge + 35) * Math.PI / 70) * 96);
             if (alpha == 0) continue;
-            int y = Height / 2 + edge * height / 100;
+            int y = middle + edge * height / 100;
             g.PushRenderMode(Graphics.OP_ADD, alpha, 255);
             g.DrawLine(left, y, left + Width + 40, y, Lib.Random(1, 3));
             g.PopRenderMode();
@@ -161,9 +166,9 @@ public sealed partial class BattleSystem
 
     private static int GetBonusX(int frame) => frame switch
     {
-        < 6 => Graph.Easing(Width, 40, 5, frame, 80),
-        <= 50 => Graph.Easing(40, 0, 50, frame - 5),
-        _ => Graph.Easing(0, -Width, 10, frame - 50, -100),
+        < 6 => Graph.Easing(Width, Left + 40, 5, frame, 80),
+        <= 50 => Left + Graph.Easing(40, 0, 50, frame - 5),
+        _ => Graph.Easing(Left, -Width, 10, frame - 50, -100),
     };
 
     private static string GetMembersText(Team team)
@@ -238,9 +243,18 @@ public sealed partial class BattleSystem
         g.PopFont();
     }
 
+    /// <summary>With its slots in the middle, and without any beside them to the edges of the screen.</summary>
+    private static void DrawStrip(Graphics g, int x, int y, int seb)
+    {
+        if (apdat_.resBattle.GetImage(seb, 0, 0) is not { } picture || apdat_.resBattle.seb[seb].GetSprite(0, 0) is not { } cell) return;
+        (int u, int v, int h) = (cell[Seb.SP_U], cell[Seb.SP_V], cell[Seb.SP_H]);
+        Lib.DrawAcross(g, picture, Left + StripWidth, y, u + StripWidth, v, cell[Seb.SP_W] - StripWidth, h);
+        g.DrawImage(picture, x, y, u, v, StripWidth, h);
+    }
+
     private void DrawCommands(Graphics g, int x, int y)
     {
-        apdat_.resBattle.DrawSeb(g, x, y, ResBattle.CommandStrip);
+        DrawStrip(g, x, y, ResBattle.CommandStrip);
         for (int i = 0; i < commandList_.Count; i++) DrawCommand(g, commandList_[i], x + 22 + 38 * i, y + 2, i);
         if (CanGiveUp) DrawCommand(g, giveUp_, x + 198, y + 3, -1);
     }
@@ -272,7 +286,7 @@ public sealed partial class BattleSystem
 
     private void DrawPrizes(Graphics g, int x, int y)
     {
-        apdat_.resBattle.DrawSeb(g, x, y, ResBattle.PrizeBar);
+        DrawStrip(g, x, y, ResBattle.PrizeBar);
         for (int i = 0; i < Math.Min(prizes_.Count, PrizesShown); i++) DrawPrize(g, prizes_[i], x + 16 + 23 * i, y);
         if (prizes_.Count <= PrizesShown) return;
         g.PushFont(7);

@@ -5,7 +5,7 @@ namespace ecs;
 /// <summary>The surprise dungeon, which stands on the map only in the hours of its table, by the player's clock.</summary>
 public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
-    private const int CheckInterval = 20;
+    private const int CheckInterval = 20, PumpStamina = 50;
     private const int NameWidth = 60;
     private const int NameHeight = 16;
 
@@ -26,6 +26,16 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
 
     public Entity? SearchPelzoDungeon() =>
         world_.GetSubSet(ComponentType.MapChip).entities.FirstOrDefault(chip => chip.mapChip.data.IsDadodDungeon);
+
+    /// <summary>The stamina to face a special boss: for the surprise dungeon a share of all that the realm can hold.</summary>
+    public int CalcCost(Entity dungeon, SpecialBossData boss, int members)
+    {
+        MapChipData place = dungeon.mapChip.data;
+        if (place.IsLumetDungeon) return Define.GUERRILLA_LUMET_ROOM_COST_PER[boss.difficulty] + Define.ENDLESS_DUNGEON_MEMBER_COST * members;
+        if (place.category != MapChipData.CATEGORY_DUNGEON_DADOD) return 0;
+        int pumps = world_.GetSystem<FacilitySystem>().GetFacilityList().Count(e => e.mapChip.data.category == MapChipData.CATEGORY_STAMINA_PUMP);
+        return Math.Max(1, Math.Max(apdat_.GetMaxStamina(), PumpStamina * pumps) * Define.GUERRILLA_DADOD_DUNGEON_COST_PER[boss.difficulty] / 100);
+    }
 
     /// <summary>What the table has for this hour.</summary>
     public GuerrillaData? SearchGuerrillaData()

@@ -110,7 +110,7 @@ public sealed partial class AISystem
             return Charge.Charging;
         int gauge = ai.bi.Get(BKI.BATTLE_ATTACK_GAUGE, 0) + 1;
         ai.bi[BKI.BATTLE_ATTACK_GAUGE] = gauge;
-        if (gauge <= BattleHelper.CalcAttackIntervalFrame(Param.GetValue(e, Param.Agility))) return Charge.Charging;
+        if (gauge <= BattleHelper.CalcAttackIntervalFrame(Math.Max(Param.GetValue(e, Param.Agility), 1))) return Charge.Charging;
         if (!opponent.hasMapChip && e.skill?.ChooseSkillByInvocationLevel(e, opponent) is { } skill)
         {
             ai.AddCommandSkill(skill.type == SkillData.TYPE_RECOVERY ? e : opponent, skill);

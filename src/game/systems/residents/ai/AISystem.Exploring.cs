@@ -6,8 +6,6 @@ namespace ecs;
 // Dispatched residents explore the cells around a place, lap after lap.
 public sealed partial class AISystem
 {
-    private const int HurtPercent = 50, WellPercent = 95, HealPercent = 3;
-
     internal static class ExploringStep
     {
         public const int FetchVehicle = 0, ToStable = 1, Depart = 2, OnTheWay = 3, Plan = 4, NextCell = 5,
@@ -84,9 +82,9 @@ public sealed partial class AISystem
     {
         int max = Param.GetMaxValue(e, Param.HP), hp = Param.GetValue(e, Param.HP);
         bool isResting = GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) == BEHAVIOR_EQUIP_SIT;
-        if (hp * 100 >= max * (isResting ? WellPercent : HurtPercent) || !IsInOwnTown(e)) return false;
+        if (hp * 100 >= max * (isResting ? Define.REST_UNTIL : Define.REST_BELOW) || !IsInOwnTown(e)) return false;
         if (!isResting) Animate(e, BEHAVIOR_EQUIP_SIT);
-        if (frame_ % FramesPerSecond == 0) Param.AddValue(e, Param.HP, Math.Max(max * HealPercent / 100, 1));
+        if (frame_ % FramesPerSecond == 0) Param.AddValue(e, Param.HP, Math.Max(max * Define.REST_HEALS / 100, 1));
         return true;
     }
 

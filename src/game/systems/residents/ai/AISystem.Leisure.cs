@@ -63,7 +63,7 @@ public sealed partial class AISystem
         found_.Clear();
         foreach (Entity thing in things)
             if (thing is { isDestroyed: false, hasFacility: true } && pastime.Suits(thing)
-                && thing.facility.isAvailable && !thing.facility.AnyStaff() && !used.Contains(thing))
+                && thing.facility is { isAvailable: true, isLocked: false } && !thing.facility.AnyStaff() && !used.Contains(thing))
                 found_.Add(thing);
         return PickFound();
     }
@@ -147,9 +147,9 @@ public sealed partial class AISystem
                 e, SkillData.TYPE_CRAFT_SKIP, skill => ai.loopCounter = CalcCraftTimeFrame(e, item));
     }
 
-    /// <summary>What people make for fun leaves half of the town's parcel stores to everything else.</summary>
-    private static bool HasRoomForPastimes(Entity e) => e.resident.town is { isDestroyed: false } town && e.world.GetSystem<WarehouseSystem>() is var stores
-        && stores.TotalStockInWarehouse(town, Param.Item) * 2 < stores.TotalCapacityOfWarehouse(town, Param.Item);
+    /// <summary>Nobody makes things for fun that would only lie about.</summary>
+    private static bool HasRoomForPastimes(Entity e) =>
+        e.resident.town is { isDestroyed: false } town && e.world.GetSystem<WarehouseSystem>().GetRoom(town, Param.Item) > 0;
 
     private static ItemData? ChooseItemToMake(Entity e, int craftGroup)
     {

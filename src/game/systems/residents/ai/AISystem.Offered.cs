@@ -89,4 +89,24 @@ public sealed partial class AISystem
     public void EnterDating(Entity e) { }
 
     public void EnterSurveying(Entity e) { }
+
+    public void EnterVisitorGoGate(Entity e) { }
+
+    public void EnterVisitorVisitTown(Entity e) { }
+
+    public void EnterVisitorWandering(Entity e) { }
+
+    public void EnterVisitorDown(Entity e) { }
+
+    public void ExitVisitorGoGate(Entity e) { }
+
+    public void ExitVisitorWandering(Entity e) { }
+
+    public void ExitVisitorDown(Entity e) { }
+
+    public void EnterVisitorSleeping(Entity e) => EnterSleep(e);
+
+    public void UpdateVisitorSleeping(Entity e) => UpdateSleep(e);
+
+    public void ExitVisitorSleeping(Entity e) => ExitSleep(e);
 }

@@ -67,7 +67,7 @@ public sealed partial class AISystem
 
     private static bool IsRaidPoint(World world, int xi, int yi) =>
         world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && world.GetSystem<AreaSystem>().GetAreaState(xi, yi) == AreaData.STATE_EXPLORED
-        && !world.GetSystem<TownSystem>().IsTownTerritory(xi, yi);
+        && !world.GetSystem<TownSystem>().IsTownTerritory(xi, yi) && PathFindingSystem.CanEnter(xi, yi);
 
     /// <summary>One in reach of the last; null when there was none.</summary>
     public static Vector2D<int>? SearchNearRaidLocation(Entity e, Rect[] bands)
@@ -203,7 +203,8 @@ public sealed partial class AISystem
         Queue<Vector2D<int>> path = e.ai.path ??= new Queue<Vector2D<int>>();
         path.Clear();
         foreach (Vector2D<int>[] cell in CellUtil.GetRange(point.x, point.y, DispatchAreaSelectSystem.GetDispatchRange(e), true))
-            if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y) && territory.IsTerritory(cell[0].x, cell[0].y))
+            if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y) && territory.IsTerritory(cell[0].x, cell[0].y)
+                && PathFindingSystem.CanEnter(cell[0].x, cell[0].y))
                 path.Enqueue(cell[0]);
     }
 

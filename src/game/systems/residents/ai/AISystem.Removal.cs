@@ -29,4 +29,19 @@ public sealed partial class AISystem
         e.RemoveResident();
         if (destroys) e.Destroy();
     }
+
+    /// <summary>Takes somebody out of the realm. What's left is a copy that no system knows.</summary>
+    public static Entity TakeOut(Entity human, bool returnsThings, HumanDiedEventArgs.DiedReason reason)
+    {
+        RemoveResident(human, destroys: false, returnsThings, returnsThings, reason);
+        human.ai.RemoveAllCommands();
+        (human.speed.vx, human.speed.vy, human.speed.vz) = (0, 0, 0);
+        human.ai.priorityState = human.ai.nextState = STATE_THINKING;
+        if (human.hasProjectile) human.RemoveProjectile();
+        if (human.hasModifyAnimation) human.RemoveModifyAnimation();
+        human.Show();
+        Entity copy = human.Clone(human.world, true);
+        human.Destroy();
+        return copy;
+    }
 }

@@ -36,7 +36,7 @@ public sealed partial class AISystem
         SCR_FLAG_ON => ScrFlagOn(e, command),
         SCR_FLAG_OFF => ScrFlagOff(e, command),
         SCR_RETURN_QUEUE => ScrReturnQueue(e),
-        SCR_SLEEP => Finish(e),
+        SCR_SLEEP => ScrSleep(e, command),
         SCR_GATHER => ScrGather(e, command),
         SCR_CHANGE_ANIME => ScrChangeAnime(e, command),
         SCR_PICK_UP => ScrPickUp(e, command),
@@ -54,6 +54,9 @@ public sealed partial class AISystem
         SCR_PLAY_ANIME => ScrPlayAnime(e, command),
         _ => false,
     };
+
+    /// <summary>Whoever falls asleep has done so already.</summary>
+    private static bool ScrSleep(Entity e, int[] command) => Finish(e);
 
     private static bool Finish(Entity e)
     {

@@ -12,6 +12,25 @@ public sealed partial class AISystem
             Arrived = 4, Loaded = 5, OnTheWayBack = 6, Back = 7;
     }
 
+    /// <summary>Lets somebody fetch things from another town.</summary>
+    /// <param name="cargo">A material, a coin or the items; −1 for nothing.</param>
+    /// <param name="option">Which items: a flag of <see cref="ItemData"/>.</param>
+    public static void HireCarter(Entity cartPark, Entity carter, Entity from, int cargo, int option)
+    {
+        TownSystem.AttachStaff(cartPark, carter, 0);
+        carter.ai.bl.Set(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, from.id);
+        carter.ai.bi.Set(BKI.TRANSPORT_CARGO_PARAM_ID, cargo);
+        carter.ai.bi.Set(BKI.TRANSPORT_CARGO_OPTION, option);
+    }
+
+    public static void RetireCarter(Entity cartPark, Entity carter)
+    {
+        TownSystem.DetachStaff(cartPark, 0);
+        carter.ai.bl.Remove(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
+        carter.ai.bi.Remove(BKI.TRANSPORT_CARGO_PARAM_ID);
+        carter.ai.bi.Remove(BKI.TRANSPORT_CARGO_OPTION);
+    }
+
     private static Entity? GetCartPark(Entity e) =>
         MapSystem.GetMapChipBuild(e.world.map, e.human.assignedXi, e.human.assignedYi) is { isDestroyed: false, hasFacility: true } chip
             && IsChipOf(chip, MapChipData.CATEGORY_CART_PARK) ? chip : null;

@@ -34,6 +34,9 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
     public static Node[]? FindPath(NodeGraph graph, int startXi, int startYi, int goalXi, int goalYi, bool through) =>
         Astar.FindPath(graph, startXi, startYi, goalXi, goalYi, through);
 
+    /// <summary>Whether anybody can walk there: not into the sea.</summary>
+    public static bool CanEnter(int xi, int yi) => graph_.Contains(xi, yi) && graph_.CanConnectNode(graph_.GetNode(xi, yi), -1);
+
     public static void UpdateNodeCostAround(Entity? e)
     {
         if (e.IsAlive()) UpdateNodeCost(e.cell.xi, e.cell.yi, 1, 1);

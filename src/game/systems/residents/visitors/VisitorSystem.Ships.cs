@@ -31,14 +31,15 @@ public sealed partial class VisitorSystem
     private void OfferShip(Entity port)
     {
         world_.GetSystem<TownSystem>().SetCurrentTown(port.facility.belongTown);
-        FacilityData data = port.facility.data;
-        apdat_.PayCost(data.GetWorkCost(port.facility.limitLevel), 0, data.workCostType, _ =>
+        apdat_.PayCost(_ =>
         {
             if (!port.IsAlive()) return;
             CallShip(port);
             ShowArrival(ships_[^1]);
-        });
+        }, GetShipCost(port));
     }
+
+    public static Cost GetShipCost(Entity port) => new(port.facility.data.GetWorkCost(port.facility.limitLevel), AppData.CURRENCY_POINT, port.facility.data.workCostType);
 
     /// <summary>A ship's berth may lie beside the view, even while its port is in the middle.</summary>
     private void ShowArrival(Ship ship)

@@ -1,3 +1,5 @@
+using game.friend;
+
 namespace model.conquest;
 
 /// <summary>An expedition of residents against a cave or a boss.</summary>
@@ -41,6 +43,25 @@ public abstract class Conquest : ISerializable
     public IEnumerable<Entity?> EnumerateMembers()
     {
         foreach (long memberId in memberIds ?? []) yield return Worlds.Instance.Main.GetEntity(memberId);
+    }
+
+    /// <summary>The stamina for a party from a town, with the friends who help.</summary>
+    /// <param name="conquest">Null for the dungeon without an end, which is the same way for everybody.</param>
+    public static int CalcCost(Conquest? conquest, Entity town, IReadOnlyCollection<Entity> members, IEnumerable<int> friends)
+    {
+        int cost = conquest == null ? Define.ENDLESS_DUNGEON_COST + Define.ENDLESS_DUNGEON_MEMBER_COST * members.Count
+            : members.Sum(member => DispatchAreaSelectSystem.GetCost(town, conquest.xi, conquest.yi, member));
+        foreach (int friendId in friends) cost += GameFriendManager.GetInstance().GetGameFriend(friendId)?.callCost ?? 0;
+        return cost;
+    }
+
+    /// <summary>Chooses who sets out from a town. Against a boss the ruler follows, who lives there.</summary>
+    public void SetParty(Entity town, IEnumerable<Entity> members, IEnumerable<int> friends)
+    {
+        townId = town.town.id;
+        memberIds = [.. members.Select(member => member.id)];
+        friendIds = [.. friends];
+        if (type == Type.Boss && RealmSystem.GetKing(town.world) is { isDestroyed: false } king && king.resident?.town == town && !memberIds.Contains(king.id)) memberIds.Add(king.id);
     }
 
     public virtual void Serialize(OutputStream stream)

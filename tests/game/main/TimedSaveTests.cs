@@ -1,0 +1,133 @@
+using lumet.tarn.io;
+
+namespace tests.main;
+
+/// <summary>Nobody loses more than a minute, wherever they stay, and no save catches the game in the middle of a deed.</summary>
+public sealed class TimedSaveTests : IDisposable
+{
+    private const int Minute = 60 * Define.UPDATES_PER_SECOND;
+
+    private readonly GameRun run_ = new();
+    private readonly SampleRealm realm_;
+
+    public TimedSaveTests()
+    {
+        realm_ = new SampleRealm(GrownRealm.Begin(run_));
+        // What the realm has to tell is read, and the first save done.
+        GrownRealm.Settle(run_, 100);
+        Save();
+    }
+
+    private static AppData State => AppData.GetInstance();
+
+    private static GameForm Map => State.frmGame;
+
+    public void Dispose() => run_.Dispose();
+
+    /// <summary>What the record of the game holds, but for the time at which it was written.</summary>
+    private static byte[] ReadSave()
+    {
+        Property save = AppData.CreateSave();
+        save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
+        save.lngs![AppData.SAVEL_SAVEDATA_DATE] = 0;
+        return save.ToByteArray();
+    }
+
+    private static byte[] Save()
+    {
+        Assert.Null(State.SaveAndWait());
+        return ReadSave();
+    }
+
+    private static string ReadName()
+    {
+        Property save = AppData.CreateSave();
+        save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
+        return save.strs![AppData.SAVES_NAME]!;
+    }
+
+    private void AssertSavedWithinAMinute(string where)
+    {
+        State.save.strs![AppData.SAVES_NAME] = where;
+        run_.Step(Minute);
+        Assert.Equal(where, ReadName());
+    }
+
+    [Fact]
+    public void Who_builds_or_stays_in_a_menu_is_saved_every_minute()
+    {
+        Map.ChangeState(GameForm.STATE_BUILD);
+        AssertSavedWithinAMinute("building");
+        AssertSavedWithinAMinute("still building");
+        Assert.Equal(GameForm.STATE_BUILD, Map.state_);
+        Map.ChangeState(GameForm.STATE_MAIN);
+        State.Push(new SubForm(SubForm.TYPE_MENU));
+        AssertSavedWithinAMinute("reading");
+        State.Push(Showcase.Create(realm_, SubForm.TYPE_RESIDENT_GROW));
+        AssertSavedWithinAMinute("training");
+        Assert.True(run_.Errors == "", run_.Errors);
+    }
+
+    /// <summary>What is paid for, and not yet given, would be lost with it.</summary>
+    [Fact]
+    public void No_save_catches_what_is_being_given()
+    {
+        State.Push(SubForm.CreateGetEvent(GetEventType.Coin, 0, 5, 0));
+        State.save.strs![AppData.SAVES_NAME] = "gift";
+        run_.Step(2 * Minute);
+        Assert.NotEqual("gift", ReadName());
+    }
+
+    [Fact]
+    public void A_gift_isnt_lost_when_the_game_is_closed_over_it()
+    {
+        int coins = State.GetCoin(), item = Data.itemData.First(row => row is { IsRequiredSelectTownWhenGet: true })!.id, items = State.GetItemStock(realm_.Town, Data.itemData[item]);
+        State.Push(SubForm.CreateGetEvent(GetEventType.Coin, 0, 5, 0));
+        run_.Step(3);
+        State.Push(SubForm.CreateGetEvent(GetEventType.Item, item, 2, 0));
+        Assert.Null(State.SaveBeforeEnd());
+        Assert.Equal((coins + 5, items + 2), (State.GetCoin(), State.GetItemStock(realm_.Town, Data.itemData[item])));
+        // Who goes on playing doesn't get it twice.
+        run_.Step(3);
+        Assert.True(State.IsTopFormGame());
+    }
+
+    /// <summary>In a quiet menu nothing waits to be done: it can be left, and the game is as it was saved.</summary>
+    [Fact]
+    public void Quiet_menus_are_left_as_they_were_saved()
+    {
+        // The map below lets nobody live meanwhile.
+        var pause = new Pause();
+        State.Push(pause);
+        run_.Step(3);
+        foreach (int type in AppData.QuietMenus)
+        {
+            if (Showcase.Create(realm_, type) is not { } menu) continue;
+            FormManager.GetInstance().Push(pause, menu);
+            run_.Step(5);
+            byte[] open = Save();
+            State.PopAllSubForms();
+            run_.Step(2);
+            Assert.True(open.AsSpan().SequenceEqual(Save()), $"Menu {type} has done something when it went.");
+        }
+        Assert.True(run_.Errors == "", run_.Errors);
+    }
+
+    private sealed class Pause() : MyFormBase(AppData.FORMID_DEBUG);
+
+    /// <summary>A tool that is out leaves no trace in the save.</summary>
+    [Theory]
+    [InlineData(GameForm.STATE_BUILD)]
+    [InlineData(GameForm.STATE_DESTRUCT)]
+    [InlineData(GameForm.STATE_REPLACE)]
+    [InlineData(GameForm.STATE_LAND_PLACE)]
+    [InlineData(GameForm.STATE_DISPATCH)]
+    public void A_tool_in_hand_isnt_saved(int state)
+    {
+        // It puts the notices at the lower edge away.
+        Map.ChangeState(state);
+        byte[] busy = Save();
+        Map.ChangeState(GameForm.STATE_MAIN);
+        Assert.True(busy.AsSpan().SequenceEqual(Save()));
+    }
+}
