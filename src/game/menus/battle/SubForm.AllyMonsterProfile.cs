@@ -109,7 +109,7 @@ public sealed partial class SubForm
     private void ChooseMonsterSkill(SkillComponent skills, int slot)
     {
         if (slot == 0) Toast.Add(LT("初期スキルは変更できません"));
-        else if (slot < skills.maxSlotNum) ChooseSkill(slot);
+        else if (slot < skills.maxSlotNum) ChooseSkill(entity1_!, slot);
         else if (slot == skills.maxSlotNum && slot < MaxMonsterSlots) AddMonsterSlot(skills);
     }
 

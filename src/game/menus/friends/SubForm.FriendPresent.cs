@@ -79,7 +79,7 @@ public sealed partial class SubForm
     private void DrawFriendPresent(Graphics g)
     {
         int missing = Define.FRIEND_THANK_BONUS_BORDER - countedThanks_;
-        DrawFriendScene(g, LT("フレンドからお礼が届きました"), text_, 0);
+        DrawFriendScene(g, entity1_, LT("フレンドからお礼が届きました"), text_, 0);
         DrawHeart(g, 91, 30, 54, 36);
         g.PushFont(12);
         DrawOutlined(LT("新規"), 77, 119, TopLeft);

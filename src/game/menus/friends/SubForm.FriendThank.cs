@@ -83,7 +83,7 @@ public sealed partial class SubForm
 
     private void DrawFriendThank(Graphics g)
     {
-        DrawFriendScene(g, LT("フレンドにお礼"), text_, processStep_ == ThanksSent ? ResChara.Celebrate : ResChara.Wait);
+        DrawFriendScene(g, entity1_, LT("フレンドにお礼"), text_, processStep_ == ThanksSent ? ResChara.Celebrate : ResChara.Wait);
         string name = entity1_?.human.name ?? "";
         g.PushFont(12);
         DrawInk(g, LT("ﾌﾚﾝﾄﾞ <0>さん", name), 120, 127, Centre);

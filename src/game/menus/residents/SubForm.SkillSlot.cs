@@ -53,7 +53,7 @@ public sealed partial class SubForm
             return;
         }
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseSkill(select_);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseSkill(entity1_!, select_);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) TurnInvocationLevel(skills, InvocationLevel.Count - 1);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) TurnInvocationLevel(skills, 1);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE))
@@ -66,9 +66,8 @@ public sealed partial class SubForm
     private void TurnInvocationLevel(SkillComponent skills, int step) =>
         skills.SetInvocationLevelAt(select_, (skills.GetInvocationLevelAt(select_) + step) % InvocationLevel.Count);
 
-    private void ChooseSkill(int slot)
+    private void ChooseSkill(Entity human, int slot)
     {
-        Entity human = entity1_!;
         apdat_.Push(CreateSkillSelect(human, slot), result =>
         {
             if (result == -1) return;

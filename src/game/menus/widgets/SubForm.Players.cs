@@ -17,7 +17,7 @@ public sealed partial class SubForm
     private static string PickBalloonText(BalloonFlags flag) => BalloonData.GetRandData(flag)?.text ?? "";
 
     /// <summary>The window with a landscape, where somebody large says something.</summary>
-    private void DrawFriendScene(Graphics g, string title, string text, int pose)
+    private void DrawFriendScene(Graphics g, Entity? who, string title, string text, int pose)
     {
         DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
@@ -25,7 +25,7 @@ public sealed partial class SubForm
         apdat_.resEvent.DrawSeb(g, 2, 28, ResEvent.StripNormal);
         if (text != "") FukidashiSystem.DrawFukidashi(g, 112, 66, text, AppData.ColorBlue, 9);
         // A new realm may have nobody yet.
-        if (entity1_ != null) DrawHuman(g, entity1_, 106, 122, 0, pose, Direction.DOWN, loopCounter_, 200);
+        if (who != null) DrawHuman(g, who, 106, 122, 0, pose, Direction.DOWN, loopCounter_, 200);
     }
 
     private void DrawHeart(Graphics g, int x, int y, int w, int h)
