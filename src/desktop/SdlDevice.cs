@@ -40,13 +40,23 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
     /// <summary>Two games at once would overwrite each other's saves. The system frees the folder when the program ends, however it ends.</summary>
     public static void LockDataFolder()
     {
-        try
+        // A file that belongs to somebody else, as after a restored backup, can't be opened: the next one does as well.
+        foreach (string name in (string[])["running", "running-too"])
         {
-            lock_ = new FileStream(Path.Combine(MakeDataFolder(), "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException e)
-        {
-            throw new InvalidOperationException("Velmoria is already running.", e);
+            string path = Path.Combine(MakeDataFolder(), name);
+            try
+            {
+                lock_ = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return;
+            }
+            catch (IOException e) when (File.Exists(path))
+            {
+                throw new InvalidOperationException("Velmoria is already running.", e);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                lumet.tarn.util.Log.Info("The saves can't be guarded by " + name + ".", e);
+            }
         }
     }
 

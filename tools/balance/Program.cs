@@ -1,9 +1,10 @@
 using balance;
 
 // "--saves FOLDER" keeps a save of each rank and of the end, "--from SAVE" goes on from one of them. Before or behind: how many games, up to which
-// rank of a town, the first one's seed, and after how many hours of play to give up.
+// rank of a town, the first one's seed, and after how many hours of play to give up. "--map" shows how the towns are laid out in the end.
 List<string> words = [.. args];
 string? from = Take("--from"), saves = Take("--saves");
+bool showsMap = words.Remove("--map");
 int games = Read(0, 1), rank = Read(1, 30), seed = Read(2, 1), hours = Read(3, 100);
 for (int i = 0; i < games; i++)
 {
@@ -21,6 +22,7 @@ for (int i = 0; i < games; i++)
     }
     if (saves != null) game.Save(Path.Combine(saves, $"game{seed + i}-end"));
     diary.Sum();
+    if (showsMap) TownMap.Print();
     if (game.Errors != "") Console.WriteLine(game.Errors);
 }
 

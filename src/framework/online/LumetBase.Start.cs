@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using lumet.tarn.analytics;
+using lumet.tarn.io;
 using lumet.tarn.native;
 
 namespace lumet.tarn.system;
@@ -62,7 +63,15 @@ public abstract partial class LumetBase
         if (!OfflineMode && networkLevel_ >= NETLEVEL_MIDDLE && !CanReachServer) GoOffline("There's no network.", null);
         if (Config.DEBUG && !OfflineMode && IsOftenBlocked(pubHost_))
             LumetPlugin.ShowToast(Language.LT("『<0>』は海外でブロックされる可能性があります。\n別の名前でドメインを登録しましょう。", pubHost_), 0);
-        for (; processNow_ < processList_.Count; processNow_++) Run(processList_[processNow_].Name);
+        HttpObject.IsStarting = true;
+        try
+        {
+            for (; processNow_ < processList_.Count; processNow_++) Run(processList_[processNow_].Name);
+        }
+        finally
+        {
+            HttpObject.IsStarting = false;
+        }
     }
 
     /// <summary>Some countries let nobody through to a server without a name of its own.</summary>

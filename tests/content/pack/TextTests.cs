@@ -32,8 +32,9 @@ public partial class TextTests
         var missing = new SortedSet<string>(StringComparer.Ordinal);
         foreach (string file in Directory.GetFiles(Repository.Path("src"), "*.cs", SearchOption.AllDirectories))
         {
-            if (ForDevelopers.IsMatch(file)) continue;
-            foreach (string line in File.ReadLines(file).Where(line => Japanese.IsMatch(line) && !Hidden.IsMatch(line)))
+            // The player reads what somebody is at.
+            bool hidesAll = ForDevelopers.IsMatch(file);
+            foreach (string line in File.ReadLines(file).Where(line => Japanese.IsMatch(line) && !Hidden.IsMatch(line) && (!hidesAll || line.Contains(" Occupation "))))
                 foreach (Match literal in Literal.Matches(line))
                 {
                     string text = Regex.Unescape(literal.Groups[1].Value);

@@ -44,6 +44,9 @@ public class LanguagePackTests
         Assert.Equal("a\t<po=c>x</po>\td", lines[1]);
     }
 
+    [Fact]
+    public void A_translators_tab_tears_no_table_apart() => Assert.Equal("b\t<po=c>long sword</po>", Convert("\"#2\",\"long\tsword\"", "\nb\tSword")[1]);
+
     [Theory]
     [InlineData("no comma")]
     [InlineData("\"#99\",\"x\"")]

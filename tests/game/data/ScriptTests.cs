@@ -73,6 +73,38 @@ public class ScriptTests
         }
     }
 
+    /// <summary>Two ranks in a row bring two chains.</summary>
+    [Fact]
+    public void One_chain_of_gifts_ends_before_the_next_begins()
+    {
+        const int wait = DelayEvent.LongPause;
+        int[][] first = [[Delay, wait], [EnableDangeon], [Delay, 1], [Delay, wait], [EnableVisitor]], second = [[Delay, wait], [EnableRankExpGet]];
+        game_.ExecuteScript(first);
+        game_.ExecuteScript(second);
+        List<StartFlag> given = [];
+        for (int pass = 0; pass < 4 * wait; pass++)
+        {
+            game_.ExecDelayEvent();
+            StartFlag[] news = [.. new[] { StartFlag.DungeonGeneration, StartFlag.VisitorGeneration, StartFlag.RankPointGet }.Where(flag => game_.CheckStartFlag(flag) && !given.Contains(flag))];
+            Assert.True(news.Length <= 1);
+            Assert.True(news.Length == 0 || pass >= (given.Count + 1) * wait - 2);
+            given.AddRange(news);
+        }
+        Assert.Equal([StartFlag.DungeonGeneration, StartFlag.VisitorGeneration, StartFlag.RankPointGet], given);
+    }
+
+    [Fact]
+    public void A_gift_waits_for_the_end_of_fast_forward()
+    {
+        game_.ExecuteScript([[Delay, DelayEvent.LongPause], [EnableDangeon]]);
+        game_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_HIGH_SPEED;
+        for (int pass = 0; pass < 2 * DelayEvent.LongPause; pass++) game_.ExecDelayEvent();
+        Assert.False(game_.CheckStartFlag(StartFlag.DungeonGeneration));
+        game_.sysSave.ints[AppData.SYSSAVEI_GAME_SPEED] = AppData.GAME_SPEED_NORMAL;
+        game_.ExecDelayEvent();
+        Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
+    }
+
     [Fact]
     public void Of_a_choice_of_lines_only_some_run()
     {

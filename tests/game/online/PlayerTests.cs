@@ -72,10 +72,10 @@ public sealed class PlayerTests
             "foreign" => "<html>Welcome to the hotel"u8.ToArray(),
             _ => System.Text.Encoding.UTF8.GetBytes($"OK\n{AppData.APPLI_VERSION}\n5\n13\n35\n5"),
         };
-        (string, string, string, bool, int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience);
+        (string, string, string, bool, int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.StartPatience);
         try
         {
-            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = (server.Address, server.Address, "1234AB", true, trouble == "silent" ? 2000 : before.Item5);
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.StartPatience) = (server.Address, server.Address, "1234AB", true, trouble == "silent" ? 2000 : before.Item5);
             LumetBase.OfflineMode = false;
             using var run = new GameRun(host).Expects<IOException>();
             (Config.HTTPS, Config.POST_MARK) = (false, false);
@@ -85,7 +85,7 @@ public sealed class PlayerTests
         }
         finally
         {
-            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.Patience) = before;
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.StartPatience) = before;
             LumetBase.SetOfflineMode(true);
         }
     }

@@ -1,3 +1,5 @@
+using lumet.tarn.io;
+
 namespace tests.screens;
 
 public class StartTests
@@ -60,6 +62,23 @@ public class StartTests
         Assert.True(next.Errors == "", next.Errors);
         new KeyHands(next).Press(KeyCode.M);
         Assert.True(state_.IsTopSubForm(SubForm.TYPE_MENU), "The menu key does nothing.");
+    }
+
+    /// <summary>It was kept before the tables were read with it.</summary>
+    [Fact]
+    public void A_language_pack_that_breaks_the_tables_gives_way_to_English()
+    {
+        using GameRun run = new GameRun().AwaitTitle();
+        string template = System.Text.Encoding.UTF8.GetString(Storage.Read(Storage.MEDIA_RESOURCE, false, "language_pack_template_en.txt")!);
+        string id = template.Split('\n').First(line => line.Contains(",item,", StringComparison.OrdinalIgnoreCase)).Split(',')[0];
+        // One cell too many.
+        Storage.Write(Storage.MEDIA_DATAFOLDER, false, Language.CUSTOM_LANG_FILE, System.Text.Encoding.UTF8.GetBytes($"\"@language\",\"en-GB\"\n\"#{id}\",\"x\"\n,\"y\"\n"));
+        PlayerPrefs.SetString(Language.PREF_LANG_PACK, "mine.txt");
+        PlayerPrefs.Save();
+        using GameRun next = new GameRun(run.Host).Expects<TableException>().AwaitTitle();
+        Assert.Equal(Language.LUMET_ENGLISH, PlayerPrefs.GetString(Language.PREF_LANG_PACK));
+        next.Step(10);
+        Assert.True(next.Errors == "", next.Errors);
     }
 
     /// <summary>The tools that place things follow it.</summary>

@@ -217,7 +217,8 @@ public class TownTests
         foreach (int category in new[] { MapChipData.CATEGORY_CAMPAIGN, MapChipData.CATEGORY_RANKING })
         {
             Entity board = realm.Build(category);
-            Assert.False(board.mapChip.data.needsServer);
+            // An older Record Board still keeps the realm's own records.
+            Assert.Equal(category == MapChipData.CATEGORY_RANKING, board.mapChip.data.needsServer);
             facilities.OpenSpecialFacility(board);
             realm.Run.Step(40);
             Assert.True(FormManager.GetInstance().GetTopForm() != State.frmGame, board.mapChip.data.name);

@@ -33,6 +33,11 @@ public class HttpObject(bool retryEnable)
     /// <summary>So long, in milliseconds, a reply may take.</summary>
     internal static int Patience { get; set; } = 60000;
 
+    /// <summary>While the game starts, the player waits with it.</summary>
+    internal static int StartPatience { get; set; } = 8000;
+
+    internal static bool IsStarting { get; set; }
+
     private readonly object lock_ = new();
     private CancellationTokenSource? http_;
     private bool interrupted_, askRetry_;
@@ -101,7 +106,7 @@ public class HttpObject(bool retryEnable)
 
     private byte[] Send(string url, byte[]? body)
     {
-        using var stop = new CancellationTokenSource(Patience);
+        using var stop = new CancellationTokenSource(IsStarting ? Math.Min(StartPatience, Patience) : Patience);
         string host = "";
         lock (lock_) (http_, interrupted_) = (stop, false);
         try

@@ -87,6 +87,9 @@ public static partial class Language
         }
     }
 
+    /// <summary>The game can't be loaded with the pack in use: English goes on, also at the next start. False when there's no pack that could have done it.</summary>
+    public static bool LetGoOfPack() => pack_ != null && (IsPackLost = SetLanguagePack(LUMET_ENGLISH, null, true));
+
     /// <summary>The present language goes on until the game ends.</summary>
     public static void ChooseForNextStart(string file)
     {

@@ -255,7 +255,8 @@ public sealed partial class LanguagePack
                     continue;
                 }
                 cells.RemoveRange(segment, record.From.Count);
-                cells.InsertRange(segment, record.To);
+                // A translator's tab or line end would tear the table apart.
+                cells.InsertRange(segment, record.To.ConvertAll(text => text.Replace(format.SegCode, ' ').Replace(format.LineCode, ' ')));
             }
             rows[line] = string.Join(format.SegCode, cells);
         }

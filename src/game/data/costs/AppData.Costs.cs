@@ -11,6 +11,8 @@ public sealed partial class AppData
     public const int EVENT_GRASS_NOT_ENOUGH = 9;
     public const int EVENT_STAMINA_NOT_ENOUGH = 24;
     public const int EVENT_ITEM_NOT_ENOUGH = 27;
+    public const int EVENT_JOB_UNFOUND = 18;
+    public const int EVENT_NO_RECRUIT_CHANCE = 28;
 
     /// <summary>By currency.</summary>
     private static readonly int[] NOT_ENOUGH_EVENTS =

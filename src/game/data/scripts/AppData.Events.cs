@@ -65,15 +65,53 @@ public sealed partial class AppData
         return 0;
     }
 
-    /// <summary>One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen.</summary>
+    /// <summary>
+    /// One pass of waiting: what has waited long enough goes on, but for those behind one that opens a screen. Gifts wait for one another, for the end
+    /// of fast-forward and for room in the stores.
+    /// </summary>
     public void ExecDelayEvent()
     {
+        bool isGiftComing = false;
         foreach (DelayEvent waiting in delayEvents_.ToArray())
-            if (waiting.CountDown())
+        {
+            if (waiting.isGift)
             {
-                delayEvents_.Remove(waiting);
-                if (ExecuteScript(waiting.script, waiting.argi, waiting.line, charaIndex: DefaultSpeaker) != null) return;
+                if (isGiftComing || waiting.isDue && !HasRoomFor(waiting.script, waiting.line)) continue;
+                isGiftComing = true;
+                if (waiting.isDue && IsFastForward) continue;
             }
+            if (waiting.CountDown() && Resume(waiting) != null) return;
+        }
+    }
+
+    internal bool IsFastForward => sysSave.ints![SYSSAVEI_GAME_SPEED] == GAME_SPEED_HIGH_SPEED;
+
+    /// <summary>What the script leaves for later keeps its place, so that one chain of gifts ends before the next begins.</summary>
+    private FormBase? Resume(DelayEvent waiting)
+    {
+        int place = delayEvents_.IndexOf(waiting);
+        delayEvents_.RemoveAt(place);
+        int others = delayEvents_.Count;
+        FormBase? form = ExecuteScript(waiting.script, waiting.argi, waiting.line, charaIndex: DefaultSpeaker);
+        List<DelayEvent> later = delayEvents_.GetRange(others, delayEvents_.Count - others);
+        delayEvents_.RemoveRange(others, later.Count);
+        delayEvents_.InsertRange(place, later);
+        return form;
+    }
+
+    /// <summary>Whether the stores take the materials that a script gives before its next long pause.</summary>
+    private bool HasRoomFor(int[][]? script, int line)
+    {
+        for (int next = line; next < (script?.Length ?? 0); next++)
+            switch (script![next])
+            {
+                case [(int)Script.Type.Delay, >= DelayEvent.LongPause]:
+                    return true;
+                case [(int)Script.Type.Event, var id] when FindEvent(id) is { } row && !(row.onceLimit && row.isExecuted) && !HasRoomFor(row.execScript, 0):
+                case [(int)Script.Type.Point, var point, var amount] when GetPoint(point) + amount is var sum && sum > GetMaxPoint(point, currentTown) && sum > amount:
+                    return false;
+            }
+        return true;
     }
 
     /// <summary>Takes what the lines of a reward name.</summary>

@@ -3,6 +3,9 @@ namespace main;
 /// <summary>The rest of a script that has paused.</summary>
 public sealed class DelayEvent : ISerializable
 {
+    /// <summary>Half a minute. Shorter pauses only part one screen from the next.</summary>
+    internal const int LongPause = 600;
+
     private int line_;
     private int wait_;
     private int[][]? script_;
@@ -31,6 +34,11 @@ public sealed class DelayEvent : ISerializable
     public int[][]? script => script_;
 
     public int[]? argi => argi_;
+
+    /// <summary>What comes after a long pause is a gift, or news, in the middle of the game.</summary>
+    public bool isGift => line_ > 0 && line_ <= script_?.Length && script_[line_ - 1] is [(int)Script.Type.Delay, >= LongPause];
+
+    public bool isDue => wait_ <= 1;
 
     /// <summary>Counts a pass. True when it was the last to wait for.</summary>
     public bool CountDown() => wait_-- <= 1;

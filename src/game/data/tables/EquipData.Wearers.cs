@@ -37,6 +37,17 @@ public sealed partial class EquipData
         };
     }
 
+    /// <summary>The picture that has the icon, by the place.</summary>
+    public int? iconSheet => slot switch
+    {
+        EquipComponent.SLOT_WEAPON => ResCom.Images.IconsWeapon,
+        EquipComponent.SLOT_SHIELD => ResCom.Images.IconsShield,
+        EquipComponent.SLOT_BODY => ResCom.Images.IconsBody,
+        EquipComponent.SLOT_HEAD => ResCom.Images.IconsHead,
+        EquipComponent.SLOT_ACCESSORY => ResCom.Images.IconsAccessory,
+        _ => null,
+    };
+
     /// <summary>The place where it's worn; −1 for a piece that can't be.</summary>
     public int slot => category == CATEGORY_WEAPON ? EquipComponent.SLOT_WEAPON : type switch
     {

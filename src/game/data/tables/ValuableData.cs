@@ -8,7 +8,7 @@ public sealed partial class ValuableData : BaseData, IName, IStock
 
     public int stock => stock_;
 
-    public int maxStock => MAX_STOCK;
+    [NotSerialized] public int maxStock => MAX_STOCK;
 
     public bool isInStock => stock_ > 0;
 

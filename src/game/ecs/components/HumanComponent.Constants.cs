@@ -65,14 +65,7 @@ public sealed partial class HumanComponent
     public const int STATE_TALKING = 41;
     public const int STATE_DATING = 42;
 
-    public static readonly string[] STATE_NAMES =
-    [
-        "思考中", "うろつき中", "採集中", "運搬中", "帰宅中", "工作中", "睡眠中", "探索中", "帰還中", "戦闘中",
-        "ダウン中", "建築中", "救助中", "見張中", "輸送中", "ゲートへ移動中", "街を訪問中", "帰国中", "資源補充中", "破壊中",
-        "動物捕獲中", "採掘中", "家具利用中", "回復中", "農業中", "宝箱解析中", "レジ待機中", "会計中", "動物育成中", "研究中",
-        "討伐中", "歓迎中", "荒地修復中", "偵察中", "修理中", "屋外施設利用中", "住民消去", "買い物中", "調査中", "収集中",
-        "遊撃中", "会話中", "デート中",
-    ];
+    public static readonly string[] STATE_NAMES = Occupation.MakeNames();
 
     public const int FLAG_NO_ROUTE = 1 << 0;
     public const int FLAG_EXPLORED_ROUND = 1 << 1;

@@ -32,7 +32,7 @@ public sealed partial class World
                 break;
             case DataTypes.Equip:
                 EquipData equip = Data.equipData[dataId];
-                texId = SubForm.GetIconSheet(equip) ?? texId;
+                texId = equip.iconSheet ?? texId;
                 (iconU, iconV) = (equip.iconU, equip.iconV);
                 break;
             case DataTypes.MapChip:

@@ -23,8 +23,7 @@ public sealed partial class SubForm
 
     public static SubForm CreateAllyMonsterProfile(Entity monster) => new(TYPE_ALLY_MONSTER_PROFILE) { entity1_ = monster };
 
-    private static Entity? GetMonsterFacility(Entity monster) =>
-        monster.world.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, -1)) is { isDestroyed: false } facility ? facility : null;
+    private static Entity? GetMonsterFacility(Entity monster) => MonsterSystem.GetHome(monster);
 
     private Entity? MonsterTown => MonsterSystem.GetMonsterLivingTown(entity1_!);
 

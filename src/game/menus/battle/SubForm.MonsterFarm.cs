@@ -139,7 +139,11 @@ public sealed partial class SubForm
         DrawWindow(g, LT("モンスター牧場 <0>/<1>", [count, Monsters.farmMaxCapacity]), WINDOW_FLAG_CLOSE);
         Lib.FillBox2(g, 10, 27, 216, 146, farmBorder_, captionBox_);
         if (monsterFarmElements_.Count > 0) DrawScrollList(g, 14, 28);
-        if (count == 0) g.DrawString2(LT("預かっているモンスターはいません"), 118, 100, Graphics.ANCHOR_CENTER, AppData.ColorRed);
+        if (count == 0)
+        {
+            g.DrawString2(LT("預かっているモンスターはいません"), 118, 80, Graphics.ANCHOR_CENTER, AppData.ColorRed);
+            TextLayout.Draw(g, LT("Glowing Dozers leave eggs. In an<br>Egg Basket they hatch, and who<br>hatches can move in here."), 17, 98, 201, 50, AppData.ColorBlack, 4, Centre);
+        }
         apdat_.resCom2.DrawSeb(g, 4, 174, ResCom2.FarmFooter);
         g.PushFont(10);
         g.DrawString2(LT(MONSTER_FARM_FOOTER_TEXTS[mode_]), 112, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);

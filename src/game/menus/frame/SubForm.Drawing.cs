@@ -91,7 +91,8 @@ public sealed partial class SubForm
     {
         // Labels wait for the end of a bracket: a new one lets those below the curtain go.
         g.BeginGLRender(true);
-        apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[ResCom.Curtain], 0, Math.Max(GetGameWidth(), CurtainSize),
+        // Its outer edges are dark lines.
+        apdat_.DrawSebScale(g, GetGameWidth() / 2, GetGameHeight(), apdat_.resCom.seb[ResCom.Curtain], 0, Math.Max(GetGameWidth() + 8, CurtainSize),
             Math.Max(GetGameHeight(), CurtainSize));
         g.EndGLRender(false);
     }

@@ -28,7 +28,7 @@ public sealed partial class SubForm
         child.JobGroupIds?[kind] is { } id and >= 0 && id < Data.jobGroupData.Length ? Data.jobGroupData[id] : null;
 
     private static JobData? GetChildJob(Child child, int kind) =>
-        GetJobGroup(child, kind) is { } jobs ? Array.Find(Data.jobData, job => job != null && job.group == jobs.id && job.jobRank == child.JobRank) : null;
+        GetJobGroup(child, kind) is { } jobs ? FamilySystem.SearchJob(jobs.id, child.JobRank) : null;
 
     /// <summary>Some jobs aren't passed on: then only the common one is left, if the parents have one.</summary>
     private bool CanBecome(int kind)

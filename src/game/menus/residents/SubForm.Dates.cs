@@ -114,11 +114,15 @@ public sealed partial class SubForm
         if (couples_.Count == 0)
         {
             DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 70, 164, 24);
-            TextLayout.Draw(g, LT("Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident."), 17, 130, 201, 60, AppData.ColorBlack, 4, Centre);
+            TextLayout.Draw(g, LT(GetDateHint()), 17, 130, 201, 60, AppData.ColorBlack, 4, Centre);
         }
         else DrawScrollList(g, 13, 46);
         TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre);
     }
+
+    /// <summary>Who can't get closer any more may be ready for the next step.</summary>
+    private string GetDateHint() => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() != null
+        ? "The married ones are as close as<br>can be. A Cradle in their house<br>is next." : "Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident.";
 
     private void DateSpot_DrawScrollListElement(Graphics g, int index, int x, int y)
     {

@@ -5,8 +5,6 @@ public sealed partial class SubForm
 {
     public const int NEW_RESIDENT_MODE_NORMAL = 0, NEW_RESIDENT_MODE_CHILD = 1;
 
-    private const int NoRecruitChanceEvent = 28;
-
     private static readonly MenuMode newResident_ = new(TYPE_NEW_RESIDENT)
     {
         Window = AppData.WINDOW_BASE,
@@ -44,7 +42,7 @@ public sealed partial class SubForm
 
     private void Hire(Entity candidate)
     {
-        if (candidate.human.job.recruitChancesNum < 1) apdat_.ExecEvent(NoRecruitChanceEvent);
+        if (candidate.human.job.recruitChancesNum < 1) apdat_.ExecEvent(AppData.EVENT_NO_RECRUIT_CHANCE);
         else if (TownSystem.Hire(world_, entity2_!, candidate.Clone(world_, false)))
         {
             apdat_.PlaySe(SeClick);

@@ -5,7 +5,7 @@ namespace form;
 // Who shall come to a town: a man or a woman of each job. entities_ are the candidates, two for each job; select_ is the job.
 public sealed partial class SubForm
 {
-    private const int JobUnfoundEvent = 18, FirstFrames = 7;
+    private const int FirstFrames = 7;
 
     private static readonly MenuMode newResidentSelect_ = new(TYPE_NEW_RESIDENT_SELECT)
     {
@@ -40,7 +40,7 @@ public sealed partial class SubForm
     {
         Entity town = entity1_!;
         (select_, ShownGender) = (0, 0);
-        hasOtherWays_ = world_.GetSystem<RelocationSystem>().relocatorsCount > 0 || world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
+        hasOtherWays_ = TownSystem.IsAnybodyWaiting(world_);
         realmPopulation_ = RealmSystem.GetResidents(world_, false).Count;
         wantedJob_ = world_.GetSystem<TutorialSystem>().wantedJob;
         LetCandidatesGo();
@@ -84,8 +84,8 @@ public sealed partial class SubForm
     private void Welcome(Entity candidate)
     {
         JobData job = candidate.human.job;
-        if (!job.isFound) apdat_.ExecEvent(JobUnfoundEvent);
-        else if (job.recruitChancesNum < 1) apdat_.ExecEvent(NoRecruitChanceEvent);
+        if (!job.isFound) apdat_.ExecEvent(AppData.EVENT_JOB_UNFOUND);
+        else if (job.recruitChancesNum < 1) apdat_.ExecEvent(AppData.EVENT_NO_RECRUIT_CHANCE);
         else
             apdat_.Push(CreateNewResident(candidate, entity1_, NEW_RESIDENT_MODE_NORMAL), result =>
             {

@@ -65,9 +65,7 @@ public sealed partial class SubForm
         // Of merged cells only the first counts.
         if ((chip.Check(MapChipData.FLAG_AREA_MERGE) || chip.type == MapChipData.TYPE_BARRIER_ENTRANCE) && e.hasMapChipRect
             && (e.mapChipRect.xi != e.cell.xi || e.mapChipRect.yi != e.cell.yi)) return false;
-        // The secret of an area that isn't won yet.
-        return !chip.facilityData.Check(FacilityData.FLAG_SPECIAL_FACILITY) || Array.Find(Data.areaData, row => row?.secretChipId == chip.id) is not { } area
-            || world_.GetSystem<AreaSystem>().GetAreaState(area) == AreaData.STATE_EXPLORED;
+        return world_.GetSystem<AreaSystem>().IsWon(chip);
     }
 
     private void UpdateBuildingList()

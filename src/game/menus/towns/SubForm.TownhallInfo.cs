@@ -55,9 +55,7 @@ public sealed partial class SubForm
 
     private void DrawTownhallLines(Graphics g, Entity hall, Entity town, int residents)
     {
-        RankData rank = Data.rankData[Param.GetValue(town, Param.Rank)];
-        long unit = rank.staminaPumpCapacity == 0 ? 0 : rank.staminaProductTimeMillis / rank.staminaPumpCapacity;
-        string rest = FormatRestTime(GetSecondsToFill(hall, unit)) is { Length: > 0 } time ? time : "--";
+        string rest = FormatRestTime(StaminaSystem.GetSecondsToFill(hall)) is { Length: > 0 } time ? time : "--";
         string pictures = string.Concat(town.parameter.keys.Where(id => Param.PicKeys[id] != "").Select(id => $"<pic={Param.PicKeys[id]}>"));
         int line = 0;
         Draw("耐久度", Fraction(Param.HP));

@@ -11,4 +11,9 @@ public sealed class GameObject
     public int dir_, depth_;
     public Seb? seb_;
     public int sebFrame_, sebFrame2_, sebLine_;
+
+    // Offered, but not used by this game.
+
+    /// <param name="x">Has no effect, as <paramref name="y"/>.</param>
+    public void SetPosition(int x, int y, int dir) => dir_ = dir;
 }

@@ -64,20 +64,8 @@ public sealed partial class SubForm
             g.DrawStringBold(LT("耐久度") + " " + Param.GetValue(entity, Param.HP) + "/" + Param.GetMaxValue(entity, Param.HP), x + 102, y + 48, Lib.BLACK,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         if (chip.category == MapChipData.CATEGORY_STAMINA_PUMP && Param.GetValue(entity, Param.StaminaStock) < Param.GetMaxValue(entity, Param.StaminaStock))
-        {
-            int limit = entity.facility.limitLevel, capacity = chip.facilityData.GetProductCapacity(limit);
-            long unit = capacity == 0 ? 0 : chip.facilityData.GetProductTimeMillis(limit) / capacity;
-            g.DrawStringBold(LT("満タン") + " " + FormatRestTime(GetSecondsToFill(entity, unit)), x + 2, y + 2, Lib.BLACK, TopLeft);
-        }
+            g.DrawStringBold(LT("満タン") + " " + FormatRestTime(StaminaSystem.GetSecondsToFill(entity)), x + 2, y + 2, Lib.BLACK, TopLeft);
         g.PopFont();
-    }
-
-    /// <summary>Until the stock of energy is full.</summary>
-    /// <param name="unit">The milliseconds for one.</param>
-    private static long GetSecondsToFill(Entity facility, long unit)
-    {
-        long missing = Param.GetMaxValue(facility, Param.StaminaStock) - Param.GetValue(facility, Param.StaminaStock);
-        return missing <= 0 || !facility.hasMining ? 0 : Math.Max(0, unit * missing + facility.mining.lastUpdateTimeMillis - AppData.GetTimeMillis()) / 1000;
     }
 
     private static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);

@@ -32,17 +32,8 @@ public sealed partial class SubForm
     public static void DrawEquipIcon(Graphics g, int x, int y, EquipData? equip, int anchor, int scale = 100)
     {
         if (equip == null || equip.iconU == -1 || equip.iconV == -1) return;
-        if (GetIconSheet(equip) is { } sheet) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor, scale);
+        if (equip.iconSheet is { } sheet) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor, scale);
     }
-
-    public static int? GetIconSheet(EquipData equip) => equip.type switch
-    {
-        EquipData.TYPE_SHIELD => ResCom.Images.IconsShield,
-        EquipData.TYPE_BODY => ResCom.Images.IconsBody,
-        EquipData.TYPE_HEAD => ResCom.Images.IconsHead,
-        EquipData.TYPE_ACCESSORY => ResCom.Images.IconsAccessory,
-        _ => equip.category == EquipData.CATEGORY_WEAPON ? ResCom.Images.IconsWeapon : null,
-    };
 
     public static void DrawValuable(Graphics g, int x, int y, ValuableData? valuable, int anchor, int scale = 100)
     {

@@ -39,7 +39,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
         {
             string residents = TownSystem.CountResidents(facility.world, town) + "/" + TownSystem.GetMaxResidents(town);
             Text(g, residents, right, y + 7, AppData.ColorWhite, Graphics.ANCHOR_RIGHT);
-            DrawStamina(g, Data.rankData[Param.GetValue(town, Param.Rank)]);
+            DrawStamina(g);
         }
         Text(g, Language.LT("耐久"), label, y + 22, AppData.ColorLightBlue);
         Text(g, GetFraction(facility, Param.HP), right, y + 22, AppData.ColorWhite, Graphics.ANCHOR_RIGHT);
@@ -47,7 +47,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
     }
 
     /// <summary>By turns what there is and when it will be full.</summary>
-    private void DrawStamina(Graphics g, RankData rank)
+    private void DrawStamina(Graphics g)
     {
         apdat_.resEffect.DrawSebAnchor(g, x + 10, y + 19, ResEffect.StaminaDrop, 0, Graphics.ANCHOR_CENTER);
         int stock = Param.GetValue(facility, Param.StaminaStock), max = Param.GetMaxValue(facility, Param.StaminaStock);
@@ -56,11 +56,9 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
             Text(g, stock + "/" + max, x + 60, y + 22, AppData.ColorWhite, Graphics.ANCHOR_CENTER);
             return;
         }
-        long unit = rank.staminaPumpCapacity == 0 ? 0 : rank.staminaProductTimeMillis / rank.staminaPumpCapacity;
-        long rest = Math.Max(unit * (max - stock) + facility.mining.lastUpdateTimeMillis - AppData.GetTimeMillis(), 0) / 1000;
         g.PushFont(10);
         Text(g, Language.LT("満タン"), x + 20, y + 22, AppData.ColorWhite);
-        Text(g, FormatTime(rest), x + 110, y + 22, AppData.ColorWhite, Graphics.ANCHOR_RIGHT);
+        Text(g, FormatTime(StaminaSystem.GetSecondsToFill(facility)), x + 110, y + 22, AppData.ColorWhite, Graphics.ANCHOR_RIGHT);
         g.PopFont();
     }
 

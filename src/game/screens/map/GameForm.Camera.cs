@@ -13,6 +13,8 @@ public partial class GameForm
 
     private const int ScaleMax = 200, PinchMax = 240;
     private const int Edge = 24, EdgeBottom = 46;
+    /// <summary>In dots of the screen: what lies over the map at the top and the sides, and below a tool's plan.</summary>
+    private const int PanelHeight = 66, SideMargin = 8, ToolHeight = 70;
     private const float FlingSlowdown = 1.2f, FlingStop = 100, FlingMinLength = 3, FlingMinStep = 0.5f;
 
     /// <summary>Where the map is shown on the screen.</summary>
@@ -190,9 +192,18 @@ public partial class GameForm
         world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
     }
 
-    /// <summary>Moves the map. What a tool holds keeps its place on the screen.</summary>
+    /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.</summary>
     private void MoveView(int dx, int dy)
     {
+        if (state_ is STATE_BUILD or STATE_LAND_PLACE)
+        {
+            (int planX, int planY) = (CursorX, CursorY);
+            SetCameraPosition(camX_ + dx, camY_ + dy);
+            int side = GetGameWidth() / 8, top = PanelHeight * 100 / scale_, bottom = GetGameHeight() / 4;
+            (CursorX, CursorY) = (Math.Clamp(planX, camX_ + side, camX_ + GetGameWidth() - side), Math.Clamp(planY, camY_ + top, camY_ + GetGameHeight() - bottom));
+            touchCursorRevision_ = true;
+            return;
+        }
         if (!IsCursorState)
         {
             ReviseCursor();
@@ -222,6 +233,24 @@ public partial class GameForm
         }
         (CursorX, CursorY) = (x, y);
         touchCursorRevision_ = true;
+    }
+
+    /// <summary>Moves the view as little as it takes to see a place between the bars, and to the middle what was out of sight. What a tool holds stays where it is.</summary>
+    public void ShowFully(int x, int y, int width, int height)
+    {
+        int bottom = GameView.GetInstance().GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY() + ToolHeight;
+        int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)), dy = Reveal(y - camY_, height, Scaled(PanelHeight), GetGameHeight() - Scaled(bottom));
+        if ((dx, dy) == (0, 0)) return;
+        (int cursorX, int cursorY) = (CursorX, CursorY);
+        SetCameraPosition(camX_ + dx, camY_ + dy);
+        (CursorX, CursorY) = (cursorX, cursorY);
+        touchCursorRevision_ = true;
+
+        int Scaled(int dots) => dots * 100 / scale_;
+
+        static int Reveal(int from, int length, int start, int end) =>
+            length > end - start || from >= end || from + length <= start ? from + length / 2 - (start + end) / 2
+            : from < start ? from - start : Math.Max(from + length - end, 0);
     }
 
     /// <summary>After a drag the cursor is still where the map was touched.</summary>

@@ -58,12 +58,24 @@ public partial class GameForm
         delayForms_.RemoveAllElements();
     }
 
-    /// <summary>A window that's made larger shows more of the map.</summary>
+    /// <summary>With the bar at the foot, which menus cover.</summary>
+    private (int Width, int Height) ViewSize => (view_.GetGameWidth(), view_.FullHeight);
+
+    private bool IsResized => oldSize_ != ViewSize;
+
+    /// <summary>A window that's made larger shows more of the map, on all sides.</summary>
     protected void CheckSize()
     {
-        (int, int) size = (view_.GetGameWidth(), view_.GetGameHeight());
-        if (size == oldSize_) return;
-        oldSize_ = size;
+        if (!IsResized) return;
+        (int width, int height) = oldSize_;
+        oldSize_ = ViewSize;
+        if (width > 0)
+        {
+            (int x, int y) = (CursorX, CursorY);
+            SetCameraPosition(camX_ - (oldSize_.Width - width) * 50 / scale_, camY_ - (oldSize_.Height - height) * 50 / scale_);
+            // What a tool holds stays where it is.
+            if (touchCursorRevision_) (CursorX, CursorY) = (x, y);
+        }
         isUpdateStaticRender_ = true;
         world_.eventManager.Send(EventType.ScreenOrientate, app_.GetOrientation());
     }
@@ -190,9 +202,11 @@ public partial class GameForm
             apdat_.ReserveAutoSave();
             apdat_.PlaySe(Sounds.SeBirdOh);
         }
-        foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
-            foreach (int id in ids)
-                if (apdat_.ExecEvent(id) is { } form) return Push(form);
+        // Who holds fast-forward isn't interrupted.
+        if (!apdat_.IsFastForward)
+            foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
+                foreach (int id in ids)
+                    if (apdat_.ExecEvent(id) is { } form) return Push(form);
         apdat_.ExecDelayEvent();
         world_.GetSystem<TrophySystem>().Execute();
         return null;

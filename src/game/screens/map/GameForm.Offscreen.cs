@@ -49,9 +49,12 @@ public partial class GameForm
         filterMode = 0;
     }
 
+    /// <summary>The window has another size than the picture, and a menu lies over it.</summary>
+    private bool isResized_;
+
     /// <summary>While another screen covers the map, its last picture stays.</summary>
     protected bool NeedsRender(Offscreen layer) =>
-        (shouldDraw_ || layer.IsEmpty || Active()) && !apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE);
+        (shouldDraw_ || isResized_ || layer.IsEmpty || Active()) && !apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE);
 
     public virtual bool StaticRender(Graphics g, Offscreen layer)
     {
@@ -69,7 +72,9 @@ public partial class GameForm
 
     public virtual bool DynamicRender(Graphics g, Offscreen layer)
     {
-        if (state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
+        isResized_ = !Active() && IsResized;
+        if (isResized_) CheckSize();
+        if (isResized_ || state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
         {
             world_.GetSystem<CellCullingSystem>().LateUpdate();
             world_.GetSystem<RenderSystem>().LateUpdate();

@@ -186,7 +186,7 @@ public partial class GameForm
         UpdateStaticRender();
         // A finger isn't exact: a free place beside it will do.
         if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlace(NearPlace, true);
-        else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlace(NearPlace, true);
+        else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
     }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>

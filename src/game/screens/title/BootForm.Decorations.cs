@@ -68,6 +68,7 @@ public sealed partial class BootForm
 
     public void UpdateDecoObject()
     {
+        (decoWidth_, decoHeight_) = (view_.GetGameWidth(), view_.GetGameHeight());
         UpdateBirds();
         UpdateLeaves();
         UpdatePeople();

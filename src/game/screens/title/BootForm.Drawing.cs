@@ -13,6 +13,8 @@ public sealed partial class BootForm
     private const string Spinner = "―＼｜／";
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
+    private static readonly int skyColor_ = Graphics.GetColorOfRGB(84, 172, 228);
+
     private readonly Vector2D<int>[] cloudPositions_ = new Vector2D<int>[3];
     private Offscreen? offscreen_;
 
@@ -47,6 +49,8 @@ public sealed partial class BootForm
         if (resTitle_ is not { } res) return false;
         int w = view_.GetGameWidth(), h = view_.GetGameHeight();
         g.SetOrigin(0, 0);
+        // Above the picture, in a very high window.
+        g.FillRect(0, 0, w, h, skyColor_);
         res.DrawSeb(g, w / 2, h, ResTitle.Landscape);
         for (int i = 0; i < cloudPositions_.Length; i++) res.DrawSeb(g, cloudPositions_[i].x, h + cloudPositions_[i].y, ResTitle.Clouds, i);
         DrawDecoObject(g, DECO_OBJ_TYPE_BIRD);
@@ -136,9 +140,9 @@ public sealed partial class BootForm
         string title = LT(cfg.MyConfig.APPLI_TITLE);
         if (title == cfg.MyConfig.APPLI_TITLE) return;
         g.PushFont(10);
-        int width = Math.Max(g.StringWidth(title) + 2, 80), y = logoY_ + 102;
-        ext.util.Lib.FillRectAlpha(g, 120 - width / 2, y, width, g.GetFont(null).GetHeight() + 1, ext.util.Lib.BLACK, 96);
-        g.DrawString(title, 120, y, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        int centre = view_.GetGameWidth() / 2, width = Math.Max(g.StringWidth(title) + 2, 80), y = logoY_ + 102;
+        ext.util.Lib.FillRectAlpha(g, centre - width / 2, y, width, g.GetFont(null).GetHeight() + 1, ext.util.Lib.BLACK, 96);
+        g.DrawString(title, centre, y, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.PopFont();
     }
 

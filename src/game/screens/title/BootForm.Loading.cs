@@ -126,7 +126,7 @@ public sealed partial class BootForm
             int[] ints = apdat_.sysSave.ints!;
             ints[AppData.SYSSAVEI_VER] = Math.Max(ints[AppData.SYSSAVEI_VER], AppData.APPLI_VERSION);
             state_ = STATE_LOAD;
-            Load();
+            LoadInSomeLanguage();
             if (!StartServer()) return;
             NewsForm.GetInstance().GetNewsData();
             apdat_.SaveSettings();
@@ -170,6 +170,21 @@ public sealed partial class BootForm
         e_ = e;
         error_ = LT("読み込みに失敗しました。") + (e is TableException ? "\n" + e.Message : "");
         state_ = STATE_ERROR;
+    }
+
+    /// <summary>Nobody is locked out by the words of a translator.</summary>
+    private void LoadInSomeLanguage()
+    {
+        try
+        {
+            Load();
+        }
+        catch (Exception e) when (e is not java.lang.ThreadStopException)
+        {
+            if (app_.RunOnUiThread(() => (object)Language.LetGoOfPack(), true) is not true) throw;
+            Log.Info("The language pack breaks the game's tables.", e);
+            Load();
+        }
     }
 
     private void Load()

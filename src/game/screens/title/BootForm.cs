@@ -99,12 +99,14 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 break;
             case STATE_TITLE_IN:
                 if (isSkipped) (frame_, frame2_) = (TitleFrames, CloudFrames);
-                int top = apdat_.IsPortrait() ? 20 : -5, height = view_.GetGameHeight();
-                logoY_ = Graph.Easing(LogoAbove, top, TitleFrames, frame_, 100);
-                menuY_ = height + Graph.Easing(30, (top - height - LogoAbove) / 2 - 25, 20, frame_ - 20, 100);
+                PlaceTitle(frame_);
                 if (++frame_ < TitleFrames) break;
                 SetBlur(0);
                 ChangeState(STATE_MENU);
+                break;
+            case STATE_MENU:
+                // The window may have changed.
+                PlaceTitle(TitleFrames);
                 break;
             case STATE_START_AD or STATE_AD:
                 // Without adverts the loading begins at once.
@@ -129,6 +131,13 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 if (!StartGame(name_, gender_)) ReturnToMenu();
                 break;
         }
+    }
+
+    private void PlaceTitle(int frame)
+    {
+        int top = apdat_.IsPortrait() ? 20 : -5, height = view_.GetGameHeight();
+        logoY_ = Graph.Easing(LogoAbove, top, TitleFrames, frame, 100);
+        menuY_ = height + Graph.Easing(30, (top - height - LogoAbove) / 2 - 25, 20, frame - 20, 100);
     }
 
     private void ReturnToMenu()

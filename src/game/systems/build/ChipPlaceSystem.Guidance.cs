@@ -17,10 +17,21 @@ public sealed partial class ChipPlaceSystem
     internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
-        // A door that leads nowhere, or an Inn Bed outside an inn, is offered only where there's no better place.
-        if (!MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
+        // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
+        HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
+        if (!MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+            && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
+    }
+
+    /// <summary>Beside houses a way stays free, too.</summary>
+    private HashSet<(int, int)> FindRoomForHouses(MapChipData data)
+    {
+        if (data.Check(MapChipData.FLAG_OUT_TERRITORY_OK | MapChipData.FLAG_FLOOR_ONLY | MapChipData.FLAG_LAND_ONLY) || BaseWallSystem.IsEntrance(data)
+            || world_.GetSystem<TownSystem>().SearchNearestTown(MapCursor.GetCell(world_).x, MapCursor.GetCell(world_).y, false) is not { } town) return [];
+        var plan = new TownPlan(world_, town);
+        return [.. plan.FindRoom(), .. plan.FindWaysBesidePlots()];
     }
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) => BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null;
@@ -75,7 +86,7 @@ public sealed partial class ChipPlaceSystem
         !CheckStock(cells, data) ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts give you one<br>when you wake them." : "None left. Ranks, studies<br>and draws bring more.")
         : !CheckCost(cells, data, null, false) ? Red("Not enough material yet.") : null;
 
-    private static string Red(string text) => "<co=d02010>" + Language.LT(text) + "</co>";
+    internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
 
     /// <summary>What is wrong with a cell on which a chip can't stand.</summary>
     internal static string GetObstacle(World world, int xi, int yi, MapChipData data)
@@ -99,6 +110,11 @@ public sealed partial class ChipPlaceSystem
         if (under.category == MapChipData.CATEGORY_WATER) return Red("Too wet here.");
         if (under.type == MapChipData.TYPE_FLOOR && !CheckFurniture(world, xi, yi, data))
             return Red(data.category == MapChipData.CATEGORY_BED ? "No room for one more. Houses<br>on larger plots have some." : "No more of these fit into<br>this house.");
-        return Red("Something is in the way.");
+        return GetNamedObstacle(world, xi, yi, under);
     }
+
+    private static string GetNamedObstacle(World world, int xi, int yi, MapChipData under) =>
+        world.GetSystem<LandSystem>().SearchLand(xi, yi) != null ? Red("Another plot is in the way.")
+        : under.name == "" ? Red("Something is in the way.")
+        : Red(DestructSystem.CheckDestruct(world, xi, yi, under) ? "<0> is in the way.<br>Demolish clears it." : "<0> is in the way.", under.name);
 }

@@ -8,7 +8,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
 
     private const int Corner = 16;
 
-    private MapComponent map_ => world_.map;
+    [NotSerialized] private MapComponent map_ => world_.map;
 
     public override void OnEnabled()
     {

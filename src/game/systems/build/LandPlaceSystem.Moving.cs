@@ -2,25 +2,43 @@ namespace ecs;
 
 public sealed partial class LandPlaceSystem
 {
-    /// <summary>Exchanges a plot, with all that stands on it, for the plain ground of another place.</summary>
+    /// <summary>Exchanges a plot, with all that stands on it, for the plain ground of another place. Both may share cells.</summary>
     private bool MoveLand(List<Vector2D<int>> cells)
     {
         if (srcLand_.IsNullOrDestroyed() || cells.Count == 0) return false;
         LandComponent land = srcLand_.land;
         (int sx, int sy) = (land.xi, land.yi);
         (int dx, int dy) = (cells[0].x - sx, cells[0].y - sy);
-        List<Vector2D<int>> source = CellUtil.GetRange(sx, sy, width_, height_, Direction.DOWN);
-        List<Vector2D<int>> target = CellUtil.GetRange(sx + dx, sy + dy, width_, height_, Direction.DOWN);
-        foreach (Vector2D<int> cell in target) MapSystem.DestroyChildren(world_, cell.x, cell.y);
-        ChipPlaceSystem.PlaceChip(
-            world_, sx + dx, sy + dy, Direction.DOWN, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!, target, constructEnd: false, force: true);
+        if ((dx, dy) != (0, 0))
+        {
+            // Who sleeps there wakes up elsewhere.
+            foreach (Entity furniture in land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true })) AISystem.MoveUsers(furniture, dx, dy);
+            MoveLand(sx, sy, dx, dy);
+        }
+        (land.xi, land.yi) = (sx + dx, sy + dy);
+        world_.GetSystem<LandSystem>().ForgetCells();
+        srcLand_ = null;
+        apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+        return true;
+    }
 
-        List<Entity> plot = source.ConvertAll(GetGround), fresh = target.ConvertAll(GetGround);
+    private void MoveLand(int sx, int sy, int dx, int dy)
+    {
+        List<Vector2D<int>> source = CellUtil.GetRange(sx, sy, width_, height_, Direction.DOWN);
+        List<Vector2D<int>> covered = CellUtil.GetRange(sx + dx, sy + dy, width_, height_, Direction.DOWN).FindAll(cell => !IsInSource(cell.x, cell.y));
+        foreach (Vector2D<int> cell in covered) MapSystem.DestroyChildren(world_, cell.x, cell.y);
+        ChipPlaceSystem.PlaceChip(
+            world_, covered[0].x, covered[0].y, Direction.DOWN, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!, covered, constructEnd: false, force: true);
+
+        List<Entity> plot = source.ConvertAll(GetGround), fresh = covered.ConvertAll(GetGround);
         HashSet<Entity> moved = [];
         foreach (Entity ground in plot) Move(ground, dx, dy, moved);
         foreach (Entity ground in fresh)
         {
-            Move(ground, -dx, -dy, moved);
+            // Step by step back over the plot, to where nothing of it is left.
+            int steps = 1;
+            while (IsCovered(ground.cell.xi - steps * dx, ground.cell.yi - steps * dy)) steps++;
+            Move(ground, -steps * dx, -steps * dy, moved);
             ground.position.y = 0;
         }
         foreach (Entity ground in plot) MapSystem.SetMapChip(map_, ground.cell.xi, ground.cell.yi, ground);
@@ -30,12 +48,13 @@ public sealed partial class LandPlaceSystem
 
         PathFindingSystem.UpdateNodeCost(sx, sy, width_, height_);
         PathFindingSystem.UpdateNodeCost(sx + dx, sy + dy, width_, height_);
-        (land.xi, land.yi) = (sx + dx, sy + dy);
-        world_.GetSystem<LandSystem>().ForgetCells();
-        srcLand_ = null;
-        apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        return true;
+
+        bool IsCovered(int x, int y) => x >= sx + dx && x < sx + dx + width_ && y >= sy + dy && y < sy + dy + height_;
     }
+
+    /// <summary>A plot's own ground isn't taken for itself.</summary>
+    private bool IsInSource(int x, int y) => srcLand_ is { isDestroyed: false, land: var land }
+        && x >= land.xi && x < land.xi + land.width && y >= land.yi && y < land.yi + land.height;
 
     private Entity GetGround(Vector2D<int> cell) => MapSystem.GetMapChip(map_, cell.x, cell.y, false)!;
 

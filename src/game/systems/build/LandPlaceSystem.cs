@@ -17,8 +17,10 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>The plot to move.</summary>
     [NotSerialized] private Entity? srcLand_;
     [NotSerialized] private MapChipData? mapChipData_;
+    /// <summary>No town had room when the tool looked for a place.</summary>
+    [NotSerialized] private bool isFull_;
 
-    private MapComponent map_ => world_.map;
+    [NotSerialized] private MapComponent map_ => world_.map;
 
     public override void Init(World world)
     {
@@ -77,7 +79,12 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         UpdateCellLocations();
     }
 
-    public void UpdateCellLocations() => cellLocations_ = GetCells(cursorLocation);
+    /// <summary>The town on whose ground the plot lies pays for it.</summary>
+    public void UpdateCellLocations()
+    {
+        cellLocations_ = GetCells(cursorLocation);
+        if (cellLocations_ is [var corner, ..]) world_.GetSystem<TownSystem>().SetCurrentTown(world_.GetSystem<TownSystem>().SearchTown(corner.x, corner.y));
+    }
 
     protected override Rect? GetDragRect() => cellLocations_ is [var first, ..] ? new Rect(first.x, first.y, width_, height_) : null;
 
@@ -92,7 +99,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         if (MapSystem.GetMapChip(map_, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } chip
             || world_.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world_.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)) return false;
         MapChipData data = chip.mapChip.data;
-        return data.category != MapChipData.CATEGORY_WATER && data.layer == MapChipData.LAYER_BOTTOM
+        return IsInSource(xi, yi) || data.category != MapChipData.CATEGORY_WATER && data.layer == MapChipData.LAYER_BOTTOM
             && (data.type == MapChipData.TYPE_TERRAIN_BOUNDARY || data.category is MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND);
     }
 
@@ -117,22 +124,58 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             Place(data, origin.x, origin.y, mode_, subsStock: true);
             ChipPlaceSystem.Celebrate(world_, data, origin);
             if (ChipPlaceSystem.IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-            else OfferPlace(width_ + 2, true);
+            else OfferPlace();
             placedFrame_ = frame_;
         });
         return true;
     }
 
-    /// <summary>Begins on the nearest place that is free.</summary>
-    internal void OfferPlace(int distance = ChipPlaceSystem.Reach, bool keepsView = false)
+    /// <summary>Begins on the best place that is free, and a plot to move on its own.</summary>
+    internal void OfferPlace()
+    {
+        isFull_ = false;
+        if (apdat_.save_ != null && world_.map != null)
+        {
+            Vector2D<int> near = MapCursor.GetCell(world_);
+            if (srcLand_ is { isDestroyed: false, land: var land }) Show(FindBetterPlace() ?? new(land.xi, land.yi));
+            else if (FindPlace(width_, height_, near) is { } place) Show(place);
+            else isFull_ = true;
+        }
+        UpdateCellLocations();
+    }
+
+    /// <summary>Where the player has pointed, or beside it.</summary>
+    internal void OfferPlaceNear(int distance)
     {
         if (apdat_.save_ != null && world_.map != null)
         {
-            MapCursor.MoveToNearest(world_, distance, keepsView, cell => CheckPlace(GetCells(cell)));
-            Vector2D<int> cursor = MapCursor.GetCell(world_);
-            (cursorLocation.x, cursorLocation.y) = (cursor.x, cursor.y);
+            MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => CheckPlace(GetCells(cell)));
+            TakeCursor();
         }
         UpdateCellLocations();
+    }
+
+    private void Show(Vector2D<int> corner)
+    {
+        MapCursor.Show(world_, new(corner.x + width_ / 2, corner.y + height_ / 2), new Plot(corner.x, corner.y, width_, height_));
+        TakeCursor();
+    }
+
+    private void TakeCursor()
+    {
+        Vector2D<int> cursor = MapCursor.GetCell(world_);
+        (cursorLocation.x, cursorLocation.y) = (cursor.x, cursor.y);
+    }
+
+    /// <summary>Where a plot takes less room away from others, if it's in the way now.</summary>
+    private Vector2D<int>? FindBetterPlace() => TownPlan.FindBetterPlace(world_, srcLand_!)?.Place;
+
+    /// <summary>In the nearest town that has room.</summary>
+    private Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near)
+    {
+        foreach (Entity town in world_.GetSystem<TownSystem>().townsCache.OrderBy(town => CellUtil.MeasureManhattanDistance(near.x, near.y, town.town.townhall.cell.xi, town.town.townhall.cell.yi)))
+            if (new TownPlan(world_, town).FindPlace(width, height, near) is { } place) return place;
+        return null;
     }
 
     private List<Vector2D<int>> GetCells(Vector2D<int> middle) =>

@@ -65,7 +65,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         {
             Entity animal = world_.CreateAnimal(x, y + 10, z, Direction.DOWN, row.id, feed: null, 1, 1, 1, 0, 0, 0, isDraft: false);
             animal.monster.flag |= MonsterComponent.FLAG_KEPT;
-            animal.ai.work1 = animal.ai.work2 = animal.ai.work3 = 0;
+            AISystem.ForgetYields(animal);
             AISystem.ChangeState(animal, MonsterComponent.STATE_IDLE, 0);
             return animal;
         }

@@ -6,7 +6,7 @@ namespace ecs;
 /// </summary>
 public sealed class RelocationSystem(World world) : BaseSystem(world)
 {
-    private readonly List<Entity> relocators_ = [];
+    [NotSerialized] private readonly List<Entity> relocators_ = [];
 
     public IReadOnlyList<Entity> relocators => relocators_;
 

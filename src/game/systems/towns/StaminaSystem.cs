@@ -196,6 +196,14 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         return capacity == 0 ? 0 : time / capacity;
     }
 
+    /// <summary>Until a facility's stock is full.</summary>
+    public static long GetSecondsToFill(Entity building)
+    {
+        long missing = Param.GetMaxValue(building, Param.StaminaStock) - Param.GetValue(building, Param.StaminaStock);
+        return missing <= 0 || !building.hasMining ? 0
+            : Math.Max(0, GetUnitTimeMillis(building) * missing + building.mining.lastUpdateTimeMillis - AppData.GetTimeMillis()) / 1000;
+    }
+
     private void ShowCollected(PositionComponent position, int sum)
     {
         world_.CreateEffect(position.x, position.y + 83, position.z, EffectComponent.TYPE_COLLECT_STAMINA, 0, AppData.RSRES_COM, ResCom.SparkleOnce);

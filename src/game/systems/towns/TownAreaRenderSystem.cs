@@ -96,9 +96,5 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
         apdat_.frmGame_?.ChangeState(GameForm.STATE_REPLACE);
     }
 
-    /// <summary>An area's secret facility stays until the area is won.</summary>
-    private bool CanMove(Entity facility) =>
-        !facility.mapChip.data.facilityData.Check(FacilityData.FLAG_SPECIAL_FACILITY)
-        || Array.Find(Data.areaData, row => row?.secretChipId == facility.mapChip.dataId) is not { } area
-        || world_.GetSystem<AreaSystem>().GetAreaState(area) == AreaData.STATE_EXPLORED;
+    private bool CanMove(Entity facility) => world_.GetSystem<AreaSystem>().IsWon(facility.mapChip.data);
 }

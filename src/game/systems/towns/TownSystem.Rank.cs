@@ -172,13 +172,14 @@ public sealed partial class TownSystem
 
     /// <summary>Whether anybody is there who would come to a town.</summary>
     internal static bool CanRecruit => Array.Exists(
-        Data.jobData, job => job is { isKing: false, type: JobData.TYPE_RESIDENT, isFound: true, recruitChancesNum: > 0 });
+        Data.jobData, job => job is { isRecruitable: true, isFound: true, recruitChancesNum: > 0 });
+
+    /// <summary>Whether somebody waits who has moved out or grown up. They need no new job.</summary>
+    internal static bool IsAnybodyWaiting(World world) => world.GetSystem<RelocationSystem>().relocatorsCount > 0 || world.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
 
     private void AddResident(Entity town)
     {
-        // Who has moved out or grown up needs no new job.
-        bool waits = world_.GetSystem<RelocationSystem>().relocatorsCount > 0 || world_.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
-        if (CanRecruit || waits || !apdat_.CheckStartFlag(AppData.StartFlag.GachaStart))
+        if (CanRecruit || IsAnybodyWaiting(world_) || !apdat_.CheckStartFlag(AppData.StartFlag.GachaStart))
         {
             if (IsResidentsEmpty(world_, town)) apdat_.Show(SubForm.CreateNewResidentSelect(town));
             return;

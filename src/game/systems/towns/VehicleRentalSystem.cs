@@ -8,8 +8,8 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
     private const int VehicleIn = 0;
     private const int VehicleOut = 1;
 
-    private readonly Dictionary<int, List<Entity>> rentalFacilityTable_ = [];
-    private readonly Dictionary<Entity, Rental> rentalTable_ = new(Entity.EqualityComparer.instance_);
+    [NotSerialized] private readonly Dictionary<int, List<Entity>> rentalFacilityTable_ = [];
+    [NotSerialized] private readonly Dictionary<Entity, Rental> rentalTable_ = new(Entity.EqualityComparer.instance_);
     [NotSerialized] private int loopCounter_;
 
     private TownSystem towns => world_.GetSystem<TownSystem>();

@@ -10,6 +10,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Draws bars above and below the view.</summary>
     public const int FLAG_BOSS = 2;
 
+    private const int BossBarWidth = 560;
     private const int Edging = 50;
 
     /// <summary>Only one flight runs at a time.</summary>
@@ -97,8 +98,11 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         int alpha = Graph.Easing(0, 255, 15, scrollFrame_, 100);
         if (alpha != 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         g.PushOrigin(0, 0, false);
-        apdat_.resGame2.DrawSeb(g, 0, 0, ResGame2.BossBarTop, scrollFrame_);
-        apdat_.resGame2.DrawSeb(g, 0, view_.GetGameHeight() - 70, ResGame2.BossBarBottom, scrollFrame_);
+        for (int x = 0, width = view_.GetGameWidth(); x < width; x += BossBarWidth)
+        {
+            apdat_.resGame2.DrawSeb(g, x, 0, ResGame2.BossBarTop, scrollFrame_);
+            apdat_.resGame2.DrawSeb(g, x, view_.GetGameHeight() - 70, ResGame2.BossBarBottom, scrollFrame_);
+        }
         g.PopOrigin();
         if (alpha != 255) g.PopRenderMode();
     }

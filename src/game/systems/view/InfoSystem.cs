@@ -97,8 +97,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     public MissionBar? SearchMissionBar(MissionData? mission) =>
         mission != null && MissionBar.Mission?.id == mission.id ? (MissionBar?)popupBars_.Find(bar => bar is MissionBar) : null;
 
-    /// <summary>Where the free part of the view ends.</summary>
-    public int GetTopY() => !IsShown ? view_.GetGameHeight() - offsetBottom_ : popupBars_ is [.., var last] ? last.y : view_.GetGameHeight();
+    /// <summary>Where the free part of the view ends, right of a place: in a wide view the bars leave room beside them.</summary>
+    public int GetTopY(int x = 0) => !IsShown ? view_.GetGameHeight() - offsetBottom_ : popupBars_ is [.., var last] && x < last.Width ? last.y : view_.GetGameHeight();
 
     /// <summary>Bars belong to ordinary play.</summary>
     private static bool IsShown => apdat_.frmGame.state_ == GameForm.STATE_MAIN;

@@ -36,6 +36,17 @@ public static class MapCursor
         return false;
     }
 
+    /// <summary>Puts the cursor on a cell and lets the player see all that a tool holds there.</summary>
+    internal static void Show(World world, Vector2D<int> cell, Plot covered)
+    {
+        GameForm screen = AppData.GetInstance().frmGame;
+        (int stepX, int stepZ) = (world.map.stepX, world.map.stepZ);
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(cell.x, cell.y, stepX, stepZ);
+        screen.OfferPlace(point.x, point.y, keepsView: true);
+        Vector2D<int> top = Coordinate.CellLocationToIsometric(covered.X, covered.Y, stepX, stepZ);
+        screen.ShowFully(top.x - covered.Height * stepX, top.y, (covered.Width + covered.Height) * stepX, (covered.Width + covered.Height) * stepZ / 2);
+    }
+
     /// <summary>A finger that goes down on what a tool holds drags the cursor with it instead of the camera.</summary>
     public static void GrabIfTouched(World world, Vector2D<int> touch, int xi, int yi, int width, int height, bool canPutDown = true)
     {

@@ -66,7 +66,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     public void Draw(Graphics g)
     {
         const int corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-        int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetTopY();
+        int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetTopY(left);
         g.PushClip(left, y - SIZE, 100, SIZE);
         for (int type = 0; type < Types; type++)
         {

@@ -7,11 +7,11 @@ public sealed partial class TutorialSystem
     private const int PadX = 7, PadY = 6, CloseSize = 12;
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
-    private const int ComfortFrames = 600, ComfortPause = 12000, AdvisedRanks = 10;
+    private const int ComfortFrames = 600, ComfortPause = 12000;
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40;
     private const int AdviceId = 0xFFFF;
-
-    internal const string BuildStoreText = "The town can't hold what the next<br>rank takes. Build a <0>.";
+    /// <summary>In cells.</summary>
+    private const int Companions = 12;
 
     private readonly record struct Speech(string Text, int Id, bool CanClose);
 
@@ -27,6 +27,7 @@ public sealed partial class TutorialSystem
     /// <summary>For how long she speaks of somebody who fell.</summary>
     private int comfortFrames_;
     private string hurtName_ = "";
+    private bool wasAlone_;
     /// <summary>Somebody falls often, and her next wish matters more.</summary>
     private int nextComfort_;
     /// <summary>What the step asks for is placed, and waits for its builders.</summary>
@@ -74,7 +75,7 @@ public sealed partial class TutorialSystem
 
     private Speech GetSpeech()
     {
-        if (comfortFrames_ > 0) return new(Language.LT("<0> fell and rests.<br>Train, or go two by two.", hurtName_), AdviceId, false);
+        if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell and rests.<br>Train, or go two by two." : "<0> fell and rests.<br>Food and better gear help.", hurtName_), AdviceId, false);
         if (isBeingBuilt_) return new(Language.LT("That's the place! Builders<br>come when they're awake."), AdviceId, false);
         if (runningTutorial_ is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id, !step.isFirstTouch);
@@ -95,80 +96,16 @@ public sealed partial class TutorialSystem
         return false;
     }
 
+    private static bool IsOutWith(Entity e, Entity other) => other is { hasHuman: true, hasCell: true } && other.human.Check(ecs.HumanComponent.FLAG_DISPATCH | ecs.HumanComponent.FLAG_CONQUEST)
+        && CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, other.cell.xi, other.cell.yi) <= Companions;
+
     private void OnWound(Entity e)
     {
         if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > AdvisedRanks || frames_ < nextComfort_) return;
         nextComfort_ = frames_ + ComfortPause;
         hurtName_ = e.human.name;
+        wasAlone_ = !RealmSystem.GetResidents(world_, false).Any(other => other != e && IsOutWith(e, other));
         comfortFrames_ = ComfortFrames;
-    }
-
-    /// <summary>The next thing worth doing in a young town.</summary>
-    private string? FindAdvice()
-    {
-        advisedChip_ = null;
-        advisedPlace_ = null;
-        if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
-        Parameter rank = town.parameter[Param.Rank];
-        if (rank.value >= AdvisedRanks) return null;
-        (int, int) hall = (town.town.townhall.cell.xi, town.town.townhall.cell.yi);
-        if (TownSystem.CanRankup(town) && world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
-        {
-            advisedChip_ = store;
-            return Language.LT(BuildStoreText, store.name);
-        }
-        (int Material, int Missing)[] lacks = TownSystem.CanRankup(town) ? [.. FindMissingMaterials(town)] : [];
-        if (Array.Exists(lacks, lack => lack.Material == Param.Food) && !HasBuilt(MapChipData.CATEGORY_FARM)
-            && Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_FARM, isFound: true, facilityData.hasStock: true }) is { } field)
-        {
-            advisedChip_ = field;
-            return Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name);
-        }
-        if (lacks is [(int material, int missing), ..])
-            return Language.LT("The star is full. Still missing:<br><0> x <1>", Language.LT(Param.Names[material]) + "\t" + missing)
-                + (material == Param.Food ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
-        if (TownSystem.CanRankup(town))
-        {
-            advisedPlace_ = hall;
-            return FacilitySystem.CheckLvupItems(town.town.townhall)
-                ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
-                : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
-        }
-        if (TownSystem.CanRecruit && TownSystem.IsResidentsEmpty(world_, town))
-        {
-            advisedPlace_ = hall;
-            return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
-        }
-        if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
-        // A plot can wait for long while everybody has a home.
-        bool needsPlot = Array.Exists(TownSystem.GetResidents(world_, town, false).ToArray(), e => !e.resident.isLivingHouse);
-        if (needsPlot && FindWaitingPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
-        if (needsPlot && FindPlot() is { facilityData.hasStock: true } plot && ChipPlaceSystem.CheckCost(1, plot, null, false))
-        {
-            advisedChip_ = plot;
-            return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
-        }
-        if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
-        return Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
-    }
-
-    /// <summary>What the next rank takes and the town doesn't have.</summary>
-    private static IEnumerable<(int Material, int Missing)> FindMissingMaterials(Entity town)
-    {
-        FacilityComponent hall = town.town.townhall.facility;
-        int material = 0;
-        foreach (int cost in hall.data.EnumerateLvupCost(hall.limitLevel))
-        {
-            if (cost > 0 && cost > apdat_.GetPoint(material, town)) yield return (material, cost - apdat_.GetPoint(material, town));
-            material++;
-        }
-    }
-
-    private bool FindWaitingPlot(int flag)
-    {
-        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
-            if (plot.Check(flag)) advisedPlace_ ??= (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
-        return advisedPlace_ != null;
     }
 
     /// <summary>Flies to the sign that she speaks of, unless it can be seen and touched.</summary>

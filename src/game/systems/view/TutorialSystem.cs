@@ -43,6 +43,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
         (advice_, isBeingBuilt_) = (null, false);
+        heard_.Clear();
+        nextSuggestion_ = 0;
         comfortFrames_ = nextComfort_ = 0;
         world.AddEventHandler<Entity>(EventType.Wound, OnWound);
     }
@@ -162,7 +164,9 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         {
             if (!isShort_ && ShowAdvisedPlace()) return;
             comfortFrames_ = 0;
-            isShort_ = !isShort_;
+            // A thing to try makes way for the next one.
+            if (suggested_ != null) (_, nextSuggestion_) = (heard_.Add(suggested_), 0);
+            else isShort_ = !isShort_;
             return;
         }
         if (kind is not (GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) || id >= Data.tutorialData.Length) return;

@@ -65,6 +65,10 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
         return null;
     }
 
+    /// <summary>An area's secret facility is the player's once the area is won.</summary>
+    public bool IsWon(MapChipData chip) => !chip.facilityData.Check(FacilityData.FLAG_SPECIAL_FACILITY)
+        || Array.Find(Data.areaData, row => row?.secretChipId == chip.id) is not { } area || GetAreaState(area) == AreaData.STATE_EXPLORED;
+
     public int GetAreaState(int xi, int yi) => GetAreaState(GetArea(xi, yi));
 
     public int GetAreaState(Entity? area) => area.IsAlive() ? area.area.state : AreaData.STATE_CLOSED;

@@ -4,7 +4,7 @@ namespace ecs;
 [NotSerialized]
 public abstract class BaseWallSystem(World world) : BaseSystem(world)
 {
-    protected MapComponent map_ => world_.map;
+    [NotSerialized] protected MapComponent map_ => world_.map;
 
     public override void OnEnabled()
     {

@@ -14,9 +14,9 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private Entity? first_;
     /// <summary>The upper left cell of what the tool covers.</summary>
     private Vector2D<int> endLocation_ = new();
-    private int dir_, popupFrame_;
+    [NotSerialized] private int dir_, popupFrame_;
 
-    private MapComponent map_ => world_.map;
+    [NotSerialized] private MapComponent map_ => world_.map;
 
     public int state { get; private set; }
 
@@ -153,8 +153,24 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
             ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
         }
-        string text = Language.LT(first_ == null ? "What shall stand elsewhere?" : "Where to? A free place will do,<br>or a building of its size.");
+        string text = FindObstacle() ?? Language.LT(first_ == null ? "What shall stand elsewhere?" : "Where to? A free place will do,<br>or a building of its size.");
         SubForm.DrawAssistPopup(g, popupFrame_, data == null ? text : data.name + "<br>" + text);
+    }
+
+    /// <summary>Why the chosen building can't go there. Null when it can.</summary>
+    private string? FindObstacle()
+    {
+        if (first_ is not { isDestroyed: false } first || CheckPlace()) return null;
+        foreach (Vector2D<int> cell in GetRange())
+        {
+            if (CheckPlace(cell.x, cell.y)) continue;
+            if (world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is { } town && town != first.facility.belongTown && first.facility.belongTown is { isDestroyed: false } home)
+                return ChipPlaceSystem.Red("That's the ground of <0>.<br>It belongs to <1>.", town.town.name + "\t" + home.town.name);
+            if (GetBuilding(cell.x, cell.y) is { } other)
+                return CanReplace(other) ? ChipPlaceSystem.Red("<0> can't change places<br>with it: another size.", other.mapChip.data.name) : ChipPlaceSystem.Red("<0> stays where it is.", other.mapChip.data.name);
+            return ChipPlaceSystem.GetObstacle(world_, cell.x, cell.y, first.mapChip.data);
+        }
+        return ChipPlaceSystem.Red("Something is in the way.");
     }
 
     public bool NeedsDrawDynamic() => enabled_;

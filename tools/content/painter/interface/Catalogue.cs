@@ -49,14 +49,14 @@ public sealed record Entry(string Set, string Id, int Scale, params Canvas[] Fra
         Quarter("num", 0, Digits.PanelTiny.Cells()), Quarter("num", 2, Digits.Panel.Cells(7)), Quarter("num", 3, Digits.PanelRed.Cells(7)), new("num", "4", 100, Digits.Gather.Cells()),
         // over the map
         new("game_2", "70", 50, Hud.Status(), Hud.Status(1)), new("game", "84", 50, Hud.RankBar()), new("game", "65", 50, Hud.RankBar(true).Gleam()), Quarter("game_2", 71, [.. Hud.Menus.Select(m => Hud.Medal(m.Sign, m.Enamel))]),
-        Game(131, [.. Enumerable.Range(0, 4).Select(Hud.Season)]), new("gauge", "1", 100, [.. Bars.Pep().Select(l => l.Art)]), Game(103, [.. Hud.FastForward().Concat(Hud.FastForward(true)).Select(l => l.Art)]), Game(163, [.. Enumerable.Range(0, 5).Select(Hud.Shortcut)]), Game(171, Hud.Rail(560)),
+        Game(131, [.. Enumerable.Range(0, 4).Select(Hud.Season)]), new("gauge", "1", 100, [.. Bars.Pep().Select(l => l.Art)]), Game(103, [.. Hud.FastForward().Concat(Hud.FastForward(true)).Select(l => l.Art)]), Game(163, [.. Enumerable.Range(0, 5).Select(Hud.Shortcut)]), Game(171, Hud.Rail(Title.W)),
         Game(94, Hud.Balloon("newcomer"), Hud.Balloon("nobody")), Game(109, Balloons("rise")), Game(112, Balloons("ship")), Game(113, Balloons("town")), Game(114, Balloons("unlock")), Game(118, Balloons("nobody")), Game(119, Balloons("go")),
         Game(122, Balloons("swords")), Game(128, Hud.Place("board"), Hud.Place("board", true)), Game(130, Balloons("chest", "love")), Game(134, Balloons("bed")), Game(135, Balloons("ask")), Game(152, Balloons("trophy")), Game(155, Balloons("nest", "nest", "nest")),
         Game(165, Balloons("tent", "tent")), Game(167, Balloons("canvas")), Game(169, Balloons("rings")), Game(108, Hud.Balloon("pep").Cut(-1, 5, 50, 36)),
         Game(66, Bars.Strip(48, Hue.Straw)), Game(127, Bars.Strip(48)), Game(86, Bars.Assist()), Game(97, Bars.Info()), Game(98, Marks.Tool("no", 16), Marks.Tool("info", 22)), Game(99, Bars.Strip(24)), Game(105, Bars.Strip(38)),
         Game(101, Boxes.Sign(102, 30)), Game2(74, Boxes.LandBoard()), Game(110, Boxes.Slate(40, 12, null, 2)), Game(129, Boxes.Slate(62, 18, null, 3)), Game(133, Boxes.Slate(96, 20, null, 3)),
         // title
-        Titles(0, Title.Landscape()), Titles(1, Title.Button()), new("title", "2", 50, Logo.Paint()), Titles(3, Title.Fence()), Titles(4, Title.Hill()), Titles(6, Title.Cloud(0), Title.Cloud(1), Title.Cloud(2)), Titles(12, Hud.Rail(560)),
+        Titles(0, Title.Landscape()), Titles(1, Title.Button()), new("title", "2", 50, Logo.Paint()), Titles(3, Title.Fence()), Titles(4, Title.Hill()), Titles(6, Title.Cloud(0), Title.Cloud(1), Title.Cloud(2)), Titles(12, Hud.Rail(Title.W)),
     ];
 
     /// <summary>Rows of kind "image": bars that the code cuts itself, and the files of system.dat (these are enlarged already).</summary>

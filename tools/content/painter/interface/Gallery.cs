@@ -167,7 +167,7 @@ static partial class Gallery
     static IEnumerable<Work> Windows() =>
     [
         Picture("com", "147", () => Marks.Badge("NEW"), 4), Picture("com", "278", Festive.Square), Picture("com", "283", Festive.Pattern),
-        Still("com_2", 101, () => ui.Title.Landscape().Cut(167, 290, 226, 145)),
+        Still("com_2", 101, () => ui.Title.Landscape().Cut(527, 290, 226, 145)),
     ];
 
     static IEnumerable<Work> Events() =>

@@ -2,10 +2,11 @@ using painter.world;
 
 namespace painter.ui;
 
-/// <summary>Pictures of the title screen. Places are those of a view 240 x 400; the sheets are wider.</summary>
+/// <summary>Pictures of the title screen. Places are those of a view 240 x 400, or of the 560 dots around it; the sheets reach to the edges of the widest window.</summary>
 public static class Title
 {
-    const int W = 560, Left = 160;                                       // the view's left edge on the wide sheets
+    public const int W = 1280;
+    const int Left = (W - 240) / 2, From = Left - 160;                   // the view's left edge on the wide sheets, and that of the places around it
 
     /// <summary>Height of a rolling line of hills at x.</summary>
     static double Roll(double x, double high, double length, int seed) =>
@@ -14,7 +15,7 @@ public static class Title
     /// <summary>Meadow with a few bright patches, flat and calm.</summary>
     static Ink Meadow(int x, int y, int d) => Hue.Turf[d < 2 ? 5 : Noise.Soft(x / 9.0, y / 3.0, 4000, 4) > .8 ? 4 : 3];
 
-    /// <summary>Sky, far hills and the town on its meadow: 560 x 560, drawn from the bottom centre.</summary>
+    /// <summary>Sky, far hills and the town on its meadow: 1280 x 560, drawn from the bottom centre.</summary>
     public static Canvas Landscape()
     {
         const int top = 160;                                             // the view's upper edge on the sheet
@@ -23,15 +24,15 @@ public static class Title
         void Hills(double at, double high, double length, int seed, Func<int, int, int, Ink> paint)
         {
             for (int x = 0; x < W; x++)
-                for (int y = top + (int)(at - Roll(x, high, length, seed)), d = 0; y < art.H; y++, d++) art[x, y] = paint(x, y, d);
+                for (int y = top + (int)(at - Roll(x - From, high, length, seed)), d = 0; y < art.H; y++, d++) art[x, y] = paint(x - From, y, d);
         }
         Hills(176, 34, 26, 2, (x, y, d) => Hue.Cloud[d < 1 ? 4 : 3]);   // far ridges, pale with distance
         Hills(194, 22, 34, 5, (x, y, d) => Hue.Snow[d < 1 ? 3 : 2]);
         Hills(206, 10, 50, 8, (x, y, d) => Hue.Leaf[d < 2 ? 4 : 3]);
-        for (int x = -20; x < W + 20; x += 17)                          // wood behind the town
+        for (int x = -20 - 17 * 22; x < W - From + 20; x += 17)         // wood behind the town
         {
             var tree = Noise.At(x, 1, 3) > .45 ? Nature.Pine(Hue.Pine, x) : Nature.Tree(Noise.At(x, 2, 3) > .5 ? Hue.Leaf : Hue.Grass, x);
-            art.Draw(tree.Art, x, top + 221 + (int)(Noise.At(x, 3, 3) * 7) - tree.Art.H);
+            art.Draw(tree.Art, From + x, top + 221 + (int)(Noise.At(x, 3, 3) * 7) - tree.Art.H);
         }
         Hills(218, 5, 60, 3, Meadow);
         void Stand(Sprite s, int x, int foot) => art.Draw(s.Art, Left + x, top + foot - s.Art.H);
@@ -42,28 +43,29 @@ public static class Title
         Stand(Nature.Tree(Hue.Pink, 4), 205, 263);
         Stand(Nature.Bush(Hue.Leaf, 2, Hue.Red), 156, 263);
         Stand(Nature.Bush(Hue.Leaf, 4), -8, 262);
-        foreach (int x in (int[])[-150, -96, -40, 262, 318, 370]) Stand(Nature.Tree(x % 4 == 0 ? Hue.Grass : Hue.Leaf, x), x, 250 + x % 7);
+        foreach (int x in (int[])[-506, -462, -401, -343, -297, -258, -201, -150, -96, -40, 262, 318, 370, 421, 483, 529, 574, 638, 690, 741]) Stand(Nature.Tree(x % 4 == 0 ? Hue.Grass : Hue.Leaf, x), x, 250 + x % 7);
         return art;
     }
 
-    /// <summary>The hill in front, 560 x 140, with a path and sheep; people walk before it.</summary>
+    /// <summary>The hill in front, 1280 x 140, with a path and sheep; people walk before it.</summary>
     public static Canvas Hill()
     {
         var art = new Canvas(W, 140);
         double Path(int y) => Left + 120 + 24 * Math.Sin(y / 24.0 + 2) - y * .1;
         for (int x = 0; x < W; x++)
         {
-            int top = (int)(44 - Roll(x, 14, 70, 1) + Math.Abs(x - 280) * .04);
+            int top = (int)(44 - Roll(x - From, 14, 70, 1) + Math.Min(Math.Abs(x - W / 2), 280) * .04);
             for (int y = top, d = 0; y < 140; y++, d++)
             {
                 double side = Math.Abs(x - Path(y)) - 5 - d * .16;
-                art[x, y] = d == 0 ? Hue.Turf[1] : side < -1 ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, 4000, 5) > .74 ? 4 : 3] : side < 0 ? Hue.Sand[2] : Meadow(x, y, d);
+                art[x, y] = d == 0 ? Hue.Turf[1] : side < -1 ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, 4000, 5) > .74 ? 4 : 3] : side < 0 ? Hue.Sand[2] : Meadow(x - From, y, d);
             }
         }
-        foreach (var (x, y, flip) in ((int, int, bool)[])[(34, 66, false), (60, 78, true), (196, 62, true)]) art.Draw(Sheep, Left + x, y, flip);
-        for (int i = 0; i < 60; i++)
+        foreach (var (x, y, flip) in ((int, int, bool)[])[(-330, 74, true), (-204, 60, false), (34, 66, false), (60, 78, true), (196, 62, true), (418, 80, false), (446, 70, true), (620, 64, false)]) art.Draw(Sheep, Left + x, y, flip);
+        for (int i = 0; i < 137; i++)
         {
-            int x = (int)(Noise.At(i, 1, 6) * W), y = 60 + (int)(Noise.At(i, 2, 6) * 76);
+            // The first ones around the town, the others on both sides.
+            int x = i < 60 ? From + (int)(Noise.At(i, 1, 6) * 560) : (int)(Noise.At(i, 1, 6) * (W - 564)) is var side && side < From ? side + 1 : side + 562, y = 60 + (int)(Noise.At(i, 2, 6) * 76);
             if (art[x, y].Ramp != Hue.Turf || Math.Abs(x - Path(y)) < 22) continue;
             var ink = (i % 3 == 0 ? Hue.Yellow : i % 3 == 1 ? Hue.Pink : Hue.Cloud)[4];
             art[x, y - 1] = art[x - 1, y] = art[x + 1, y] = art[x, y + 1] = ink;

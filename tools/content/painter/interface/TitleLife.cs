@@ -21,20 +21,20 @@ public static class TitleLife
     /// <summary>The bank that covers the view when the title opens: 90 frames, in which the heaps drift apart to both sides, the lower ones first.</summary>
     public static Layer?[][] Bank()
     {
-        const int frames = 90, rows = 9, step = 62, start = 8, glide = 62;
+        const int frames = 90, rows = 9, step = 62, start = 8, glide = 62, beyond = (Title.W - View) / 2;
         Canvas[] heaps = [Heap(0), Heap(1), Heap(2)];
         var layers = new List<Layer?[]>();
         for (int row = rows - 1; row >= 0; row--)
-            for (int side = 0; side < 3; side++)
+            for (int side = -7; side < 10; side++)
             {
-                // three heaps cover a row; the middle one follows its neighbour
-                var art = heaps[(row + side) % heaps.Length];
-                int from = side * 82 - 50 + (row & 1) * 24 - side * row % 2 * 9, y = -row * step - 92 + side % 2 * 12, way = side == 0 || side == 1 && row % 2 == 0 ? -1 : 1;
+                // three heaps cover a row of the upright view; the middle one follows its neighbour
+                var art = heaps[Noise.Wrap(row + side, heaps.Length)];
+                int from = side * 82 - 50 + (row & 1) * 24 - side * row % 2 * 9, y = -row * step - 92 + side % 2 * 12, way = side < 1 || side == 1 && row % 2 == 0 ? -1 : 1;
                 layers.Add([.. Enumerable.Range(0, frames).Select(f =>
                 {
                     double t = Math.Clamp((f - start - row * 1.6) / glide, 0, 1);
-                    int x = from + way * (int)(t * t * 330);
-                    return x + art.W < -4 || x > View + 4 ? null : new Layer(art, x, y + (int)(t * 10));
+                    int x = from + way * (int)(t * t * 330 + Math.Pow(Math.Max(t - .5, 0), 2) * 2400);
+                    return x + art.W < -beyond || x > View + beyond ? null : new Layer(art, x, y + (int)(t * 10));
                 })]);
             }
         return [.. layers];

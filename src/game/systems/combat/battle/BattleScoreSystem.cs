@@ -18,7 +18,7 @@ public sealed class BattleScoreSystem(World world) : BaseSystem(world), IInitSys
     /// <summary>The ranking is closed for so many minutes before and after midnight.</summary>
     private const int ClosedMinutes = 5;
 
-    public readonly List<BattleScoreLog> battleScoreLogs_ = [];
+    [NotSerialized] public readonly List<BattleScoreLog> battleScoreLogs_ = [];
     [NotSerialized] private long todayNumber_;
     private int frame_;
 

@@ -5,8 +5,8 @@ public sealed partial class DispatchSystem
     /// <summary>A place and the residents who explore it.</summary>
     public sealed class Dispatch : ISerializable
     {
-        public int xi;
-        public int yi;
+        [NotSerialized] public int xi;
+        [NotSerialized] public int yi;
         [NotSerialized] public List<Entity> explorers = [];
 
         public void Serialize(OutputStream stream)

@@ -18,7 +18,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     /// <summary>By monster, what was seen last.</summary>
     [NotSerialized] private int[] defeatList_ = [];
     /// <summary>Only the first is shown.</summary>
-    private readonly List<DefeatData_t> sidePopup_ = [];
+    [NotSerialized] private readonly List<DefeatData_t> sidePopup_ = [];
     [NotSerialized] private int loopCounter_;
 
     public void Init(World world) => defeatList_ = Array.ConvertAll(Data.monsterData, row => row?.defeatCount ?? 0);

@@ -72,7 +72,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
 
     // Where they live
 
-    private static Entity? GetHome(Entity monster) =>
+    internal static Entity? GetHome(Entity monster) =>
         monster.world.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, -1)) is { isDestroyed: false } home ? home : null;
 
     public static Entity? GetMonsterLivingTown(Entity monster) => GetHome(monster)?.facility.belongTown;

@@ -21,13 +21,13 @@ public sealed partial class AISystem
     /// <summary>Updates of a swing, of which one is the blow.</summary>
     private const int SwingFrames = 20;
 
-    private void AddFightingStates()
+    private static readonly Occupation fighting_ = new(STATE_BATTLE, "戦闘中")
     {
-        residentStates_[STATE_BATTLE] = new(EnterBattle, UpdateBattle, ExitBattle);
-        residentStates_[STATE_DOWN] = new(EnterDown, UpdateDown, ExitDown);
-        residentStates_[STATE_RESCUE] = new(null, UpdateRescue, ExitRescue);
-        residentStates_[STATE_RECOVERY] = new(EnterRecovery, UpdateRecovery, ExitRecovery);
-    }
+        GivesWayTo = Occupation.Calls.Leaving,
+        Enter = static (ai, e) => ai.EnterBattle(e),
+        Update = static (ai, e) => ai.UpdateBattle(e),
+        Exit = static (ai, e) => ai.ExitBattle(e),
+    };
 
     public void EnterBattle(Entity e) { }
 
@@ -62,8 +62,8 @@ public sealed partial class AISystem
                 };
                 break;
             case BattleStep.Striking:
-                if (IsStroke(++ai.work1)) Strike(e, opponent);
-                else if (ai.work1 >= SwingFrames) ai.phase = BattleStep.Ready;
+                if (IsStroke(++Swing(e))) Strike(e, opponent);
+                else if (Swing(e) >= SwingFrames) ai.phase = BattleStep.Ready;
                 break;
             case BattleStep.UsingSkill:
                 if (ai.HasCommand(SCR_SKILL)) break;
@@ -82,12 +82,12 @@ public sealed partial class AISystem
         Animate(e, BEHAVIOR_EQUIP_DASH);
         ai.bi[BKI.BATTLE_ATTACK_GAUGE] = 0;
         ai.AddCommandPhase(BattleStep.Arrived);
-        ai.work1 = 0;
+        Swing(e) = 0;
     }
 
     private void TakeStand(Entity e, Entity opponent)
     {
-        e.ai.work1 = 0;
+        Swing(e) = 0;
         if (e.hasHuman)
         {
             ShowOwnWeapon(e);
@@ -118,7 +118,7 @@ public sealed partial class AISystem
         }
         Animate(e, e.hasHuman ? e.equip.weapon.motion : BEHAVIOR_ATTACK);
         e.animation.rate = 1;
-        ai.work1 = 0;
+        Swing(e) = 0;
         return Charge.Strikes;
     }
 

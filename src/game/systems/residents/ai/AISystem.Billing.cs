@@ -37,6 +37,14 @@ public sealed partial class AISystem
         return true;
     }
 
+    private static readonly Occupation billing_ = new(STATE_BILLING, "会計中")
+    {
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterBilling(e),
+        Update = static (ai, e) => ai.UpdateBilling(e),
+        Exit = static (ai, e) => ai.ExitBilling(e),
+    };
+
     public void EnterBilling(Entity e)
     {
         Entity? chip = GetChip(e);
@@ -120,6 +128,14 @@ public sealed partial class AISystem
         e.human.FlagOff(FLAG_DASH);
     }
 
+    private static readonly Occupation atTill_ = new(STATE_STAND_BEHIND_REGI, "レジ待機中")
+    {
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterStandBehindRegi(e),
+        Update = static (ai, e) => ai.UpdateStandBehindRegi(e),
+        Exit = static (ai, e) => ai.ExitStandBehindRegi(e),
+    };
+
     public void EnterStandBehindRegi(Entity e)
     {
         Entity? chip = GetChip(e);
@@ -139,18 +155,18 @@ public sealed partial class AISystem
         {
             if (ai.subject is { isDestroyed: false, hasFacility: true } till && till.facility.AssignStaff(e) != -1)
             {
-                ai.work1 = 0;
+                Spent(e) = 0;
                 ai.phase = StandingStep.Standing;
             }
             else EndPhases(e);
         }
-        else if (ai.phase == StandingStep.Standing && (++ai.work1 > StandingFrames || e.resident?.houseData is not { } house || IsPastClosing(house)))
+        else if (ai.phase == StandingStep.Standing && (++Spent(e) > StandingFrames || e.resident?.houseData is not { } house || IsPastClosing(house)))
             EndPhases(e);
     }
 
     public void ExitStandBehindRegi(Entity e)
     {
         LeaveTill(e);
-        e.ai.work1 = 0;
+        Spent(e) = 0;
     }
 }

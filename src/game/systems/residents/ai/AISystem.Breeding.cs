@@ -8,6 +8,20 @@ public sealed partial class AISystem
 {
     private static class BreedingStep { public const int Go = 0, OnTheWay = 1, Tending = 2, Done = 3; }
 
+    // Of an animal: the updates that it was tended since its last yield, and its yields so far
+    private static ref int YieldFrames(Entity animal) => ref animal.ai.work1;
+    private static ref int Yields(Entity animal) => ref animal.ai.work2;
+
+    internal static void ForgetYields(Entity animal) => YieldFrames(animal) = Yields(animal) = 0;
+
+    private static readonly Occupation breeding_ = new(STATE_BREEDING, "動物育成中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        Enter = static (ai, e) => ai.EnterBreeding(e),
+        Update = static (ai, e) => ai.UpdateBreeding(e),
+        Exit = static (ai, e) => ai.ExitBreeding(e),
+    };
+
     public static bool DecideBreeding(Entity e)
     {
         if (!apdat_.IsHourBetween(11, 17) || !HasSkill(e, SkillData.TYPE_DAIRY_FARM)) return false;
@@ -85,10 +99,10 @@ public sealed partial class AISystem
             EndPhases(e);
             return;
         }
-        if (++animal.ai.work1 < animal.monster.data.dropTakeTimeSeconds * FramesPerSecond) return;
-        animal.ai.work1 = 0;
+        if (++YieldFrames(animal) < animal.monster.data.dropTakeTimeSeconds * FramesPerSecond) return;
+        YieldFrames(animal) = 0;
         Yield(animal);
-        if (++animal.ai.work2 >= animal.monster.data.maxDropCount) UseUp(animal, pasture);
+        if (++Yields(animal) >= animal.monster.data.maxDropCount) UseUp(animal, pasture);
         e.ai.phase = BreedingStep.Done;
     }
 

@@ -9,6 +9,13 @@ public sealed partial class AISystem
     private static class ConstructionStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Building = 3, Done = 4; }
     private static class RepairStep { public const int OnTheWay = 0, Arrived = 1, Repairing = 2; }
 
+    private static readonly Occupation building_ = new(STATE_CONSTRUCT, "建築中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        Update = static (ai, e) => ai.UpdateConstruct(e),
+        Exit = static (ai, e) => ai.ExitConstruct(e),
+    };
+
     public void UpdateConstruct(Entity e)
     {
         AIComponent ai = e.ai;
@@ -27,11 +34,11 @@ public sealed partial class AISystem
                 TryToSkipConstruction(e, site);
                 FukidashiSystem.Say(e, BalloonFlags.ConstructionStart);
                 TakeHammer(e);
-                ai.work1 = 0;
+                Swing(e) = 0;
                 ai.phase = ConstructionStep.Building;
                 break;
             case ConstructionStep.Building:
-                if (IsStroke(ai.work1++) && site != null) ShowHammerStroke(site);
+                if (IsStroke(Swing(e)++) && site != null) ShowHammerStroke(site);
                 if (ConstructionSystem.ProgressConstruction(site, e)) EndConstruction(e, site);
                 break;
         }
@@ -72,6 +79,15 @@ public sealed partial class AISystem
             ConstructionSystem.DetachWorker(site, e);
         ShowOwnWeapon(e);
     }
+
+    private static readonly Occupation repairing_ = new(STATE_REPAIRING, "修理中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.All,
+        Enter = static (ai, e) => ai.EnterRepairing(e),
+        Update = static (ai, e) => ai.UpdateRepairing(e),
+        Exit = static (ai, e) => ai.ExitRepairing(e),
+    };
 
     public static bool DecideRepairing(Entity e)
     {

@@ -11,6 +11,15 @@ public sealed partial class AISystem
 
     private const int FishingStartFrames = 10;
 
+    private static readonly Occupation collecting_ = new(STATE_COLLECTING, "収集中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterCollecting(e),
+        Update = static (ai, e) => ai.UpdateCollecting(e),
+        Exit = static (ai, e) => ai.ExitCollecting(e),
+    };
+
     public static bool DecideCollecting(Entity e)
     {
         if (!apdat_.IsHourBetween(7, 13)) return false;

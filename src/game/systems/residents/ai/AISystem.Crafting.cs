@@ -13,22 +13,22 @@ public sealed partial class AISystem
             Carrying = 5, AtShelf = 6, PuttingDown = 7, AtHall = 8, Pausing = 9;
     }
 
-    private void AddWorkshopStates()
-    {
-        residentStates_[STATE_CRAFTING] = new(EnterCraft, UpdateCraft, ExitCraft);
-        residentStates_[STATE_SUPPLY_MATERIAL] = new(null, UpdateSupplyMaterial, ExitSupplyMaterial);
-        residentStates_[STATE_MINING] = new(null, UpdateMining, ExitMining);
-        residentStates_[STATE_DESTROYING] = new(null, UpdateDestroying, null);
-        residentStates_[STATE_CONSTRUCT] = new(null, UpdateConstruct, ExitConstruct);
-        residentStates_[STATE_REPAIRING] = new(EnterRepairing, UpdateRepairing, ExitRepairing);
-        residentStates_[STATE_TRANSPORT] = new(EnterTransport, UpdateTransport, ExitTransport);
-        residentStates_[STATE_TREASURE_ANALYSING] = new(EnterTreasureAnalysing, UpdateTreasureAnalysing, ExitTreasureAnalysing);
-    }
+    // What is being made: a table and a row
+    private static ref int CraftedType(Entity e) => ref e.ai.work1;
+    private static ref int CraftedRow(Entity e) => ref e.ai.work2;
 
     /// <summary>The studio of a resident's land, null when it can't be used.</summary>
     private static Entity? GetStudio(Entity e) =>
         SearchInLand(e.resident?.land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO)
             is { isDestroyed: false, hasFacility: true } studio && !studio.facility.isUseCountLocked ? studio : null;
+
+    private static readonly Occupation crafting_ = new(STATE_CRAFTING, "工作中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        Enter = static (ai, e) => ai.EnterCraft(e),
+        Update = static (ai, e) => ai.UpdateCraft(e),
+        Exit = static (ai, e) => ai.ExitCraft(e),
+    };
 
     public void EnterCraft(Entity e)
     {
@@ -105,8 +105,8 @@ public sealed partial class AISystem
         else if (ChoosePieceFor(e, shelf, rows, dataType, studio) is not { } row) SuspendCraft(e, "工作条件を満たすデータが無い");
         else
         {
-            ai.work1 = dataType;
-            ai.work2 = row.id;
+            CraftedType(e) = dataType;
+            CraftedRow(e) = row.id;
             ai.subject2 = shelf;
             if (isCollection) DecideCollectingOutcome(e, "工作");
             Vector3 place = FacilitySystem.GetUserPosition(studio);
@@ -138,10 +138,10 @@ public sealed partial class AISystem
 
     private static ICraft? GetPiece(Entity e)
     {
-        if (!IsCraftableDataType(e.ai.work1)) SuspendCraft(e, "工作不可なデータ種類が設定されている");
-        else if (Data.GetData(e.ai.work1) is not { } rows || (uint)e.ai.work2 >= (uint)rows.Length)
+        if (!IsCraftableDataType(CraftedType(e))) SuspendCraft(e, "工作不可なデータ種類が設定されている");
+        else if (Data.GetData(CraftedType(e)) is not { } rows || (uint)CraftedRow(e) >= (uint)rows.Length)
             SuspendCraft(e, "データ ID が配列の範囲外");
-        else return rows[e.ai.work2] as ICraft;
+        else return rows[CraftedRow(e)] as ICraft;
         return null;
     }
 
@@ -190,13 +190,13 @@ public sealed partial class AISystem
     private static void FinishPiece(Entity e, ICraft piece)
     {
         AIComponent ai = e.ai;
-        if (ai.work1 == (int)DataTypes.Collection && HasCollectedInVain(e))
+        if (CraftedType(e) == (int)DataTypes.Collection && HasCollectedInVain(e))
         {
             FukidashiSystem.Say(e, BalloonFlags.Failure);
             Pause(e);
             return;
         }
-        ai.subject = e.world.CreateProduct(e.position.x, e.position.y, e.position.z, ai.work1, ai.work2, 1);
+        ai.subject = e.world.CreateProduct(e.position.x, e.position.y, e.position.z, CraftedType(e), CraftedRow(e), 1);
         ShowEffect(ai.subject, EffectIds.KIRAKIRA, 0);
         if (!piece.IsCrafted) ai.AddCommandFukidashi(BalloonFlags.NewFind);
         piece.AddCraftCount(1);

@@ -26,6 +26,12 @@ public sealed partial class AISystem
         e.ai.phase = DemolitionStep.Done;
     }
 
+    private static readonly Occupation destroying_ = new(STATE_DESTROYING, "破壊中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        Update = static (ai, e) => ai.UpdateDestroying(e),
+    };
+
     public void UpdateDestroying(Entity e)
     {
         AIComponent ai = e.ai;
@@ -44,11 +50,11 @@ public sealed partial class AISystem
                 ai.AddCommandRotate(Direction.Look(e.cell.xi, e.cell.yi, human.targetXi_, human.targetYi_));
                 ShowOwnWeapon(e);
                 Animate(e, e.equip.weapon.motion);
-                ai.work1 = 0;
+                Swing(e) = 0;
                 ai.phase = DemolitionStep.Battering;
                 break;
             case DemolitionStep.Battering:
-                if (IsStroke(++ai.work1) && !AbortDestroyingIfNeed(e)) Batter(e, GetTargetBuilding(e)!);
+                if (IsStroke(++Swing(e)) && !AbortDestroyingIfNeed(e)) Batter(e, GetTargetBuilding(e)!);
                 break;
         }
     }

@@ -15,6 +15,15 @@ public sealed partial class AISystem
     /// <summary>Those for whom the screen of the last moments has opened. It opens again after loading.</summary>
     private readonly HashSet<Entity> dying_ = [];
 
+    private static readonly Occupation lyingWounded_ = new(STATE_DOWN, "ダウン中")
+    {
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterDown(e),
+        Update = static (ai, e) => ai.UpdateDown(e),
+        Exit = static (ai, e) => ai.ExitDown(e),
+        UpdateVisitor = static (ai, e) => ai.UpdateVisitorDown(e),
+    };
+
     public void EnterDown(Entity e)
     {
         StopCompletely(e);
@@ -171,6 +180,13 @@ public sealed partial class AISystem
             or STATE_RESEARCHING or STATE_RAIDING)
         && e.ai.priorityState != STATE_EXPLORE
         && Param.GetValue(e, Param.HP) > 0;
+
+    private static readonly Occupation rescuing_ = new(STATE_RESCUE, "救助中")
+    {
+        GivesWayTo = Occupation.Calls.None,
+        Update = static (ai, e) => ai.UpdateRescue(e),
+        Exit = static (ai, e) => ai.ExitRescue(e),
+    };
 
     public void UpdateRescue(Entity e)
     {

@@ -10,14 +10,12 @@ public sealed partial class AISystem
     private static class GoHomeStep { public const int Go = 0, OnTheWay = 1, AtHome = 2, ToBed = 3; }
     private static class GoTownStep { public const int Go = 0, OnTheWay = 1, Arrived = 2; }
 
-    private void AddEverydayStates()
+    private static readonly Occupation strolling_ = new(STATE_WANDER, "うろつき中")
     {
-        residentStates_[STATE_THINKING] = new(EnterThinking, UpdateThinking, ExitThinking);
-        residentStates_[STATE_WANDER] = new(null, UpdateWander, null);
-        residentStates_[STATE_GO_HOME] = new(EnterGoHome, UpdateGoHome, ExitGoHome);
-        residentStates_[STATE_SLEEP] = new(EnterSleep, UpdateSleep, ExitSleep);
-        residentStates_[STATE_GO_TOWN] = new(EnterGoTown, UpdateGoTown, ExitGoTown);
-    }
+        GivesWayTo = Occupation.Calls.All,
+        Update = static (ai, e) => ai.UpdateWander(e),
+        UpdateVisitor = static (ai, e) => ai.UpdateVisitorWandering(e),
+    };
 
     public void UpdateWander(Entity e)
     {
@@ -79,6 +77,17 @@ public sealed partial class AISystem
 
     /// <summary>A friend's character lives at its inn.</summary>
     private static Entity? GetHome(Entity e) => e.hasOwnerPlayer ? Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID) : e.resident?.land;
+
+    private static readonly Occupation goingHome_ = new(STATE_GO_HOME, "帰宅中")
+    {
+        AlsoTo = [STATE_WELCOMING],
+        Enter = static (ai, e) => ai.EnterGoHome(e),
+        Update = static (ai, e) => ai.UpdateGoHome(e),
+        Exit = static (ai, e) => ai.ExitGoHome(e),
+        EnterVisitor = static (ai, e) => ai.EnterVisitorGoHome(e),
+        UpdateVisitor = static (ai, e) => ai.UpdateVisitorGoHome(e),
+        ExitVisitor = static (ai, e) => ai.ExitVisitorGoHome(e),
+    };
 
     public void EnterGoHome(Entity e)
     {
@@ -144,6 +153,14 @@ public sealed partial class AISystem
     }
 
     public void ExitGoHome(Entity e) => e.human.FlagOff(FLAG_DASH);
+
+    private static readonly Occupation goingToTown_ = new(STATE_GO_TOWN, "帰還中")
+    {
+        AlsoTo = [STATE_WELCOMING],
+        Enter = static (ai, e) => ai.EnterGoTown(e),
+        Update = static (ai, e) => ai.UpdateGoTown(e),
+        Exit = static (ai, e) => ai.ExitGoTown(e),
+    };
 
     public void EnterGoTown(Entity e)
     {

@@ -38,7 +38,7 @@ public sealed partial class AISystem
         EquipData? tool = GetHideSmoke(world_, human.targetXi_, human.targetYi_) != null ? ShowTool(e, EquipData.FLAG_TORCH) : null;
         if (tool == null) ShowOwnWeapon(e);
         Animate(e, (tool ?? e.equip.weapon).motion);
-        e.ai.work1 = 0;
+        Swing(e) = 0;
         e.ai.phase = ExploringStep.Dispelling;
     }
 

@@ -14,15 +14,14 @@ public sealed partial class AISystem
 
     private const int ExplorationFrames = Define.MAX_EXPLORATION_TIME_SECONDS * FramesPerSecond;
 
-    private void AddOutdoorStates()
+    private static readonly Occupation exploring_ = new(STATE_EXPLORE, "探索中")
     {
-        residentStates_[STATE_EXPLORE] = new(null, UpdateExplore, ExitExplore);
-        residentStates_[STATE_CONQUERING] = new(EnterConquering, UpdateConquering, ExitConquering);
-        residentStates_[STATE_SURVEYING] = new(null, UpdateSurveying, ExitSurveying);
-        residentStates_[STATE_SCOUTING] = new(EnterScouting, UpdateScouting, ExitScouting);
-        residentStates_[STATE_COLLECTING] = new(EnterCollecting, UpdateCollecting, ExitCollecting);
-        residentStates_[STATE_WASTELAND_RESTORING] = new(EnterWastelandRestoring, UpdateWastelandRestoring, ExitWastelandRestoring);
-    }
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        AlsoTo = [STATE_CONQUERING, STATE_WELCOMING, STATE_WASTELAND_RESTORING, STATE_SCOUTING, STATE_REPAIRING, STATE_USE_OUTDOOR_FACILITY, STATE_DELETE, STATE_SHOPPING],
+        Update = static (ai, e) => ai.UpdateExplore(e),
+        Exit = static (ai, e) => ai.ExitExplore(e),
+    };
 
     public void UpdateExplore(Entity e)
     {
@@ -66,7 +65,7 @@ public sealed partial class AISystem
                 ExploreCell(e);
                 break;
             case ExploringStep.Dispelling:
-                if (IsStroke(ai.work1++)) Dispel(e);
+                if (IsStroke(Swing(e)++)) Dispel(e);
                 break;
             case ExploringStep.Gathering:
                 ai.bl[BKL.EXPLORATION_ELAPSED_FRAMES] = ai.bl.Get(BKL.EXPLORATION_ELAPSED_FRAMES, 0) + 1;
@@ -205,7 +204,6 @@ public sealed partial class AISystem
 
     public void ExitExplore(Entity e)
     {
-        e.ai.work3 = 0;
         e.ai.subject = null;
         DropOffOnLeaving(e);
     }

@@ -8,12 +8,13 @@ public sealed partial class AISystem
 {
     private static class CaptureStep { public const int Go = 0, OnTheWay = 1, AtFeed = 2, TakeUp = 3, Carrying = 4, AtPasture = 5; }
 
-    private void AddFarmStates()
+    private static readonly Occupation farming_ = new(STATE_FARMING, "農業中")
     {
-        residentStates_[STATE_FARMING] = new(EnterFarming, UpdateFarming, ExitFarming);
-        residentStates_[STATE_CATPTURE_ANIMAL] = new(null, UpdateCaptureAnimal, ExitCaptureAnimal);
-        residentStates_[STATE_BREEDING] = new(EnterBreeding, UpdateBreeding, ExitBreeding);
-    }
+        GivesWayTo = Occupation.Calls.Leaving,
+        Enter = static (ai, e) => ai.EnterFarming(e),
+        Update = static (ai, e) => ai.UpdateFarming(e),
+        Exit = static (ai, e) => ai.ExitFarming(e),
+    };
 
     public static bool DecideFarming(Entity e)
     {
@@ -73,6 +74,13 @@ public sealed partial class AISystem
         ChangeState(e, STATE_CATPTURE_ANIMAL, 0);
         return true;
     }
+
+    private static readonly Occupation capturing_ = new(STATE_CATPTURE_ANIMAL, "動物捕獲中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        Update = static (ai, e) => ai.UpdateCaptureAnimal(e),
+        Exit = static (ai, e) => ai.ExitCaptureAnimal(e),
+    };
 
     public void UpdateCaptureAnimal(Entity e)
     {
@@ -160,7 +168,7 @@ public sealed partial class AISystem
     {
         Detach(animal);
         animal.direction.dir = Direction.RIGHT;
-        animal.ai.work1 = animal.ai.work2 = 0;
+        ForgetYields(animal);
         ChangeState(animal, MonsterComponent.STATE_IDLE, 0);
         world_.GetSystem<AnimalSystem>().KeepAnimal(animal);
     }

@@ -18,12 +18,6 @@ public sealed partial class AISystem
     /// <summary>What lies about, free to be carried.</summary>
     private Subset looseItems => looseItems_ ??= world_.GetSubSet(Filter.And(ComponentType.Gatherable, ComponentType.Speed).Nor(ComponentType.MapChip));
 
-    private void AddGatheringStates()
-    {
-        residentStates_[STATE_GATHER] = new(EnterGather, UpdateGather, ExitGather);
-        residentStates_[STATE_LIFT] = new(null, UpdateLift, ExitLift);
-    }
-
     private static bool HasSkill(Entity e, int type) => e.skill?.HasSkillTypeOf(type) == true;
 
     public static bool DecideGathering(Entity e)
@@ -72,6 +66,14 @@ public sealed partial class AISystem
     private static int GetStorageParamId(Entity item) => item.hasEgg ? Param.Egg : MaterialSystem.GetParamId(item);
 
     private static bool IsCollectionPiece(Entity item) => item.product?.dataType == (int)DataTypes.Collection;
+
+    private static readonly Occupation gathering_ = new(STATE_GATHER, "採集中")
+    {
+        AlsoTo = [STATE_WANDER, STATE_GATHER, STATE_WELCOMING],
+        Enter = static (ai, e) => ai.EnterGather(e),
+        Update = static (ai, e) => ai.UpdateGather(e),
+        Exit = static (ai, e) => ai.ExitGather(e),
+    };
 
     public void EnterGather(Entity e)
     {
@@ -160,6 +162,12 @@ public sealed partial class AISystem
         if (MapSystem.GetMapChip(world.map, e.human.targetXi_, e.human.targetYi_, false) is { isDestroyed: false, hasGatherable: true } chip)
             chip.gatherable.Cancel(e);
     }
+
+    private static readonly Occupation lifting_ = new(STATE_LIFT, "運搬中")
+    {
+        Update = static (ai, e) => ai.UpdateLift(e),
+        Exit = static (ai, e) => ai.ExitLift(e),
+    };
 
     public void UpdateLift(Entity e)
     {

@@ -38,7 +38,7 @@ public sealed partial class AISystem
         {
             if (IsSomebodyRestoring(e)) return EndGathering(e, false);
             ShowGatheringTool(e, chip!);
-            e.ai.work1 = 0;
+            Swing(e) = 0;
             command[GatherCommand.Step] = GatherCommand.Gathering;
         }
         else if (command[GatherCommand.Step] == GatherCommand.Gathering && Gather(e, chip!)) return Exhaust(e, chip!, command[GatherCommand.Clears] == 0);
@@ -76,10 +76,10 @@ public sealed partial class AISystem
     private static bool Gather(Entity e, Entity chip)
     {
         AIComponent ai = e.ai;
-        bool skips = ai.work1 == 0 && SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_GATHER_SKIP, null);
+        bool skips = Swing(e) == 0 && SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_GATHER_SKIP, null);
         if (e.human?.Check(HumanComponent.FLAG_FARMING) == true && ai.loopCounter % 30 == 0 && Random.Hits(20))
             FukidashiSystem.Say(e, BalloonFlags.Farming);
-        if (!skips && !IsStroke(ai.work1++)) return false;
+        if (!skips && !IsStroke(Swing(e)++)) return false;
         int gain = Math.Max(Param.GetValue(e, Param.Gathering) + Random.Rand(-2, 2), 1);
         if (chip.mapChip.data.type == MapChipData.TYPE_FARMING && e.skill?.SearchSkillTypeOf(SkillData.TYPE_FARM) is { } farming)
             gain = Math.Max(gain * farming.value / 100, 1);

@@ -13,6 +13,14 @@ public sealed partial class AISystem
     /// <summary>What the search at hand has found. A search picks one before another begins.</summary>
     private static readonly List<Entity> found_ = [];
 
+    // What a creature keeps in mind for its occupation has a name with the occupation. These two are for many.
+
+    /// <summary>Updates since a swing began. Some are strokes.</summary>
+    private static ref int Swing(Entity e) => ref e.ai.work1;
+
+    /// <summary>Updates spent on a step.</summary>
+    private static ref int Spent(Entity e) => ref e.ai.work1;
+
     private static bool IsStroke(int frame) => frame % StrokeInterval == StrokeFrame;
 
     /// <summary>The entity whose id a creature keeps under a key, null when it's gone.</summary>

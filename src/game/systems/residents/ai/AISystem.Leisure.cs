@@ -21,15 +21,24 @@ public sealed partial class AISystem
         e => e.resident.town is { } town ? e.world.GetSystem<TownSystem>().GetBuildings(town.town.id) : null, _ => true,
         resident => resident.usedOutdoorFacilityOneday);
 
-    private void AddLeisureStates()
+    private static readonly Occupation usingFurniture_ = new(STATE_USE_FURNITURE, "家具利用中")
     {
-        residentStates_[STATE_USE_FURNITURE] = new(EnterUseFurniture, UpdateUseFurniture, ExitUseFurniture);
-        residentStates_[STATE_USE_OUTDOOR_FACILITY] = new(EnterUseOutdoorFacility, UpdateUseOutdoorFacility, ExitUseOutdoorFacility);
-        residentStates_[STATE_TALKING] = new(EnterTalking, UpdateTalking, ExitTalking);
-        residentStates_[STATE_DATING] = new(null, UpdateDating, ExitDating);
-    }
+        GivesWayTo = Occupation.Calls.Leaving,
+        Enter = static (ai, e) => ai.EnterUseFurniture(e),
+        Update = static (ai, e) => ai.UpdateUseFurniture(e),
+        Exit = static (ai, e) => ai.ExitUseFurniture(e),
+    };
 
     public static bool DecideUseFurniture(Entity e) => DecidePastime(e, atHome_);
+
+    private static readonly Occupation usingFacility_ = new(STATE_USE_OUTDOOR_FACILITY, "屋外施設利用中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.All,
+        Enter = static (ai, e) => ai.EnterUseOutdoorFacility(e),
+        Update = static (ai, e) => ai.UpdateUseOutdoorFacility(e),
+        Exit = static (ai, e) => ai.ExitUseOutdoorFacility(e),
+    };
 
     public static bool DecideUseOutdoorFacility(Entity e) => Random.Hits(30) && DecidePastime(e, inTown_);
 

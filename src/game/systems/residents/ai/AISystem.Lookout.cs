@@ -8,14 +8,17 @@ public sealed partial class AISystem
 {
     private static class LookoutStep { public const int Climbing = 0, OnWatch = 1, Attacked = 2; }
 
-    private void AddGuardStates()
-    {
-        residentStates_[STATE_LOOKOUT] = new(EnterLookout, UpdateLookout, ExitLookout);
-        residentStates_[STATE_RAIDING] = new(EnterRaiding, UpdateRaiding, ExitRaiding);
-    }
-
     /// <summary>An hour before the night: raiders come with it, and only go for a tower where somebody stands already.</summary>
     private static bool IsWatch() => apdat_.IsNight() || apdat_.GetHour() == AppData.HOUR_NIGHT;
+
+    private static readonly Occupation onWatch_ = new(STATE_LOOKOUT, "見張中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterLookout(e),
+        Update = static (ai, e) => ai.UpdateLookout(e),
+        Exit = static (ai, e) => ai.ExitLookout(e),
+    };
 
     public void EnterLookout(Entity e)
     {

@@ -14,6 +14,14 @@ public sealed partial class AISystem
         e.human.staffId != -1 && e.world.GetEntity(e.human.staffId) is { isDestroyed: false, hasFacility: true } mine
             && IsChipOf(mine, MapChipData.CATEGORY_MINE) ? mine : null;
 
+    private static readonly Occupation mining_ = new(STATE_MINING, "採掘中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Update = static (ai, e) => ai.UpdateMining(e),
+        Exit = static (ai, e) => ai.ExitMining(e),
+    };
+
     public void UpdateMining(Entity e)
     {
         AIComponent ai = e.ai;
@@ -36,7 +44,7 @@ public sealed partial class AISystem
                 break;
             case MiningStep.Arrived:
                 ModifyAnimatinSystem.Play(e, ModifyAnimationComponent.Type.FadeOutAndHide, FadeFrames);
-                ai.work1 = 0;
+                Spent(e) = 0;
                 ai.phase = MiningStep.Mining;
                 break;
             case MiningStep.Mining:
@@ -80,7 +88,7 @@ public sealed partial class AISystem
             return;
         }
         if (ai.loopCounter % 30 == 0 && Random.Hits(30)) FukidashiSystem.Say(e, BalloonFlags.Mining);
-        if (++ai.work1 < facility.data.GetWorkTimeFrames(facility.limitLevel)) return;
+        if (++Spent(e) < facility.data.GetWorkTimeFrames(facility.limitLevel)) return;
         Reappear(e);
         int load = Math.Min(facility.data.GetWorkEffect(facility.limitLevel), Param.GetValue(mine, Param.Deposit));
         Param.SubValue(mine, Param.Deposit, load);

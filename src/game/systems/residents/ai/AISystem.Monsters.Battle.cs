@@ -64,7 +64,7 @@ public sealed partial class AISystem
         {
             case MonsterBattleStep.Meet:
                 NoticeTown(e);
-                ai.work1 = 0;
+                Swing(e) = 0;
                 if (opponent.hasAI)
                     ai.AddCommandMove(e.cell.xi * world_.map.stepX, e.cell.yi * world_.map.stepZ);
                 ai.phase = opponent.hasAI ? MonsterBattleStep.Waiting : MonsterBattleStep.Ready;
@@ -89,8 +89,8 @@ public sealed partial class AISystem
                 };
                 break;
             case MonsterBattleStep.Striking:
-                if (IsStroke(++ai.work1)) StrikeAsMonster(e, opponent);
-                else if (ai.work1 >= SwingFrames) ai.phase = MonsterBattleStep.Ready;
+                if (IsStroke(++Swing(e))) StrikeAsMonster(e, opponent);
+                else if (Swing(e) >= SwingFrames) ai.phase = MonsterBattleStep.Ready;
                 break;
             case MonsterBattleStep.UsingSkill:
                 if (ai.HasCommand(SCR_SKILL)) break;
@@ -180,7 +180,7 @@ public sealed partial class AISystem
         int yi = IsChipOf(target, MapChipData.CATEGORY_TOWER) ? target.cell.yi + 1 : target.cell.yi;
         ai.AddCommandMoveAttackRoute(target.cell.xi * world_.map.stepX, yi * world_.map.stepZ);
         ai.AddCommandPhase(AttackStep.Arrived);
-        ai.work1 = 0;
+        Swing(e) = 0;
         ai.phase = AttackStep.OnTheWay;
     }
 

@@ -117,6 +117,15 @@ public sealed partial class AISystem
         e.ai.bl.Remove(key);
     }
 
+    private static readonly Occupation scouting_ = new(STATE_SCOUTING, "偵察中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.All,
+        Enter = static (ai, e) => ai.EnterScouting(e),
+        Update = static (ai, e) => ai.UpdateScouting(e),
+        Exit = static (ai, e) => ai.ExitScouting(e),
+    };
+
     public static bool DecideScouting(Entity e) =>
         DecideOuting(e, MapChipData.CATEGORY_EXPEDITION_HUT, BKL.EXPEDITION_HUT_ENTITY_ID, STATE_SCOUTING);
 

@@ -93,6 +93,15 @@ public sealed partial class AISystem
         return null;
     }
 
+    private static readonly Occupation raiding_ = new(STATE_RAIDING, "遊撃中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterRaiding(e),
+        Update = static (ai, e) => ai.UpdateRaiding(e),
+        Exit = static (ai, e) => ai.ExitRaiding(e),
+    };
+
     public void EnterRaiding(Entity e)
     {
         if (GetRaidPoint(e) == null) EndRaid(e);

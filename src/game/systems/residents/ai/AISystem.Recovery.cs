@@ -101,6 +101,14 @@ public sealed partial class AISystem
         return Math.Max(Math.Min((int)((long)rate * max / 100), max - Param.GetValue(user, paramId)), 1);
     }
 
+    private static readonly Occupation recovering_ = new(STATE_RECOVERY, "回復中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        Enter = static (ai, e) => ai.EnterRecovery(e),
+        Update = static (ai, e) => ai.UpdateRecovery(e),
+        Exit = static (ai, e) => ai.ExitRecovery(e),
+    };
+
     public void EnterRecovery(Entity e)
     {
         Entity? facility = Find(e, BKL.RECOVERY_FACILITY_ENTITY_ID);

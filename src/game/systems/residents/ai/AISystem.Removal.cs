@@ -5,6 +5,12 @@ namespace ecs;
 // Residents who leave the realm.
 public sealed partial class AISystem
 {
+    private static readonly Occupation leaving_ = new(STATE_DELETE, "住民消去")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.All,
+    };
+
     public static bool CanRemoveResident(Entity e)
     {
         if (e.human.Check(FlagsAway) || !StateTable.CanChange(e, STATE_DELETE)) return false;

@@ -11,6 +11,14 @@ public sealed partial class AISystem
 
     private const int AudienceFrames = 100;
 
+    private static readonly Occupation researching_ = new(STATE_RESEARCHING, "研究中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterResearching(e),
+        Update = static (ai, e) => ai.UpdateResearching(e),
+    };
+
     public void EnterResearching(Entity e)
     {
         AIComponent ai = e.ai;
@@ -29,6 +37,15 @@ public sealed partial class AISystem
         }
         else if (e.ai.phase == ResearchStep.Done) ChangeState(e, STATE_WANDER, 0);
     }
+
+    private static readonly Occupation welcoming_ = new(STATE_WELCOMING, "歓迎中")
+    {
+        GivesWayTo = Occupation.Calls.None,
+        AlsoTo = [STATE_WELCOMING, STATE_DELETE, STATE_SHOPPING, STATE_SURVEYING, STATE_COLLECTING, STATE_RAIDING, STATE_TALKING, STATE_DATING],
+        Enter = static (ai, e) => ai.EnterWelcoming(e),
+        Update = static (ai, e) => ai.UpdateWelcoming(e),
+        Exit = static (ai, e) => ai.ExitWelcoming(e),
+    };
 
     public void EnterWelcoming(Entity e)
     {
@@ -75,7 +92,7 @@ public sealed partial class AISystem
             case AudienceStep.Ending:
                 if (IsWaiting(ai.subject2)) ai.subject2!.ai.phase = CustomerStep.Served;
                 ai.AddCommandFukidashi(BalloonFlags.WelcomeEnd);
-                ai.work1 = 0;
+                Spent(e) = 0;
                 ai.phase = AudienceStep.Waiting;
                 break;
         }
@@ -92,7 +109,7 @@ public sealed partial class AISystem
         ai.AddCommandRotate(FacilitySystem.GetUserDirection(chip));
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_SIT);
         ai.AddCommandPhase(AudienceStep.Waiting);
-        ai.work1 = 0;
+        Spent(e) = 0;
         ai.phase = AudienceStep.SittingDown;
     }
 
@@ -102,7 +119,7 @@ public sealed partial class AISystem
     private void Receive(Entity e, HouseData house)
     {
         AIComponent ai = e.ai;
-        if (++ai.work1 > AudienceFrames || house.isClosed)
+        if (++Spent(e) > AudienceFrames || house.isClosed)
         {
             ai.priorityState = AIComponent.NoState;
             ToNextStateImmediate(e, 0);
@@ -120,7 +137,7 @@ public sealed partial class AISystem
     public void ExitWelcoming(Entity e)
     {
         e.human.FlagOff(FLAG_DASH);
-        e.ai.work1 = 0;
+        Spent(e) = 0;
         e.ai.subject2 = null;
     }
 }

@@ -6,6 +6,15 @@ namespace ecs;
 // Giving worn-out land its old face back, stage by stage.
 public sealed partial class AISystem
 {
+    private static readonly Occupation restoring_ = new(STATE_WASTELAND_RESTORING, "荒地修復中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.All,
+        Enter = static (ai, e) => ai.EnterWastelandRestoring(e),
+        Update = static (ai, e) => ai.UpdateWastelandRestoring(e),
+        Exit = static (ai, e) => ai.ExitWastelandRestoring(e),
+    };
+
     public static bool DecideWastelandRestoring(Entity e) =>
         DecideOuting(e, MapChipData.CATEGORY_WASTELAND_GUIDE, BKL.WASTELAND_GUIDE_ENTITY_ID, STATE_WASTELAND_RESTORING);
 
@@ -20,7 +29,7 @@ public sealed partial class AISystem
                 if (!PickUpOnOuting(e) && !StartRestoring(e)) ai.phase = OutingStep.NextCell;
                 break;
             case OutingStep.Working:
-                if (IsStroke(ai.work1++) && !Restore(e)) ai.phase = OutingStep.NextCell;
+                if (IsStroke(Swing(e)++) && !Restore(e)) ai.phase = OutingStep.NextCell;
                 break;
             default:
                 UpdateOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID, true);
@@ -36,7 +45,7 @@ public sealed partial class AISystem
         ShowTool(e, EquipData.FLAG_WASTELAND_RESTORING);
         Animate(e, BEHAVIOR_EQUIP_LEVELING);
         FukidashiSystem.Say(e, BalloonFlags.WastelandRestoring);
-        e.ai.work1 = 0;
+        Swing(e) = 0;
         e.ai.phase = OutingStep.Working;
         return true;
     }

@@ -8,16 +8,16 @@ public sealed partial class AISystem
 {
     private static readonly HashSet<int> equipExpTypes_ = [];
 
-    private void AddShopStates()
-    {
-        residentStates_[STATE_SHOPPING] = new(EnterShopping, UpdateShopping, ExitShopping);
-        residentStates_[STATE_BILLING] = new(EnterBilling, UpdateBilling, ExitBilling);
-        residentStates_[STATE_STAND_BEHIND_REGI] = new(EnterStandBehindRegi, UpdateStandBehindRegi, ExitStandBehindRegi);
-        residentStates_[STATE_RESEARCHING] = new(EnterResearching, UpdateResearching, null);
-        residentStates_[STATE_WELCOMING] = new(EnterWelcoming, UpdateWelcoming, ExitWelcoming);
-    }
-
     private static bool IsShoppingTime() => apdat_.IsHourBetween(15, 19);
+
+    private static readonly Occupation shopping_ = new(STATE_SHOPPING, "買い物中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.All,
+        Enter = static (ai, e) => ai.EnterShopping(e),
+        Update = static (ai, e) => ai.UpdateShopping(e),
+        Exit = static (ai, e) => ai.ExitShopping(e),
+    };
 
     public static bool DecideShopping(Entity e)
     {

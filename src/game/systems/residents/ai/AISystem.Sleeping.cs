@@ -60,11 +60,26 @@ public sealed partial class AISystem
                 or MapChipData.TYPE_FLOOR
             || data.category is MapChipData.CATEGORY_TOWER or MapChipData.CATEGORY_CART_PARK);
 
+    /// <summary>What sleep restores.</summary>
+    private static ref int RestedParam(Entity e) => ref e.ai.work1;
+
+    private static readonly Occupation sleeping_ = new(STATE_SLEEP, "睡眠中")
+    {
+        AlsoTo = [STATE_WELCOMING],
+        Enter = static (ai, e) => ai.EnterSleep(e),
+        Update = static (ai, e) => ai.UpdateSleep(e),
+        Exit = static (ai, e) => ai.ExitSleep(e),
+        EnterVisitor = static (ai, e) => ai.EnterSleep(e),
+        UpdateVisitor = static (ai, e) => ai.UpdateSleep(e),
+        ExitVisitor = static (ai, e) => ai.ExitSleep(e),
+    };
+
     public void EnterSleep(Entity e)
     {
         StopAndForget(e);
         e.human.FlagOff(FLAG_SLEEPY);
-        if (e.ai.work1 is not (Param.HP or Param.MP or Param.Energy)) e.ai.work1 = Param.Energy;
+        // Whatever work has left there: a count may look like a parameter.
+        RestedParam(e) = Param.Energy;
     }
 
     public void UpdateSleep(Entity e)
@@ -94,7 +109,7 @@ public sealed partial class AISystem
     private void LieDown(Entity e)
     {
         AIComponent ai = e.ai;
-        int paramId = ai.work1;
+        int paramId = RestedParam(e);
         Parameter parameter = e.parameter[paramId];
         ai.bl[BKL.RECOVERY_GAUGE_ENTITY_ID] = CreateRecoveryGauge(e, paramId).id;
         ai.bl[BKL.ZZZ_ENTITY_ID] = CreateZzz(e).id;
@@ -142,7 +157,7 @@ public sealed partial class AISystem
     private static bool Rest(Entity e)
     {
         AIComponent ai = e.ai;
-        int paramId = ai.work1, max = Param.GetMaxValue(e, paramId);
+        int paramId = RestedParam(e), max = Param.GetMaxValue(e, paramId);
         bool isInTent = e.human.Check(FLAG_TENT);
         if (ai.loopCounter % (isInTent ? 10 : 3) == 0) Param.AddValue(e, paramId, Math.Max(max / 100, 1));
         if (isInTent && apdat_.GetHour() is >= 6 and <= 18 && Find(e, BKL.TENT_ENTITY_ID) is { } tent)

@@ -8,53 +8,35 @@ public sealed partial class AISystem
     /// <summary>Deeper than this, states only pass a creature round.</summary>
     private const int MaxNestedChanges = 8;
 
-    /// <summary>What a creature does when it takes a state, in every update, and when it leaves it.</summary>
+    /// <summary>What a monster does when it takes a state, in every update, and when it leaves it. People have an <see cref="Occupation"/>.</summary>
     private readonly record struct StateHandlers(Action<Entity>? Enter, Action<Entity>? Update, Action<Entity>? Exit);
 
     private static int nestedChanges_;
 
-    private readonly StateHandlers[] residentStates_ = new StateHandlers[STATE_NAMES.Length];
-    private readonly StateHandlers[] visitorStates_ = new StateHandlers[STATE_NAMES.Length];
     private readonly StateHandlers[] monsterStates_ = new StateHandlers[MonsterComponent.STATE_RECOVERY + 1];
 
     /// <summary>Creatures whose failures are in the log, with the state.</summary>
     private readonly HashSet<(long, int)> failures_ = [];
 
-    private void AddStates()
-    {
-        AddEverydayStates();
-        AddFightingStates();
-        AddGuardStates();
-        AddGatheringStates();
-        AddWorkshopStates();
-        AddOutdoorStates();
-        AddShopStates();
-        AddLeisureStates();
-        AddFarmStates();
-        AddVisitorStates();
-        AddMonsterStates();
-    }
+    public void EnterStateResident(Entity e) => Occupation.Get(e.ai.state)?.Enter?.Invoke(this, e);
 
-    public void EnterStateResident(Entity e) => Get(residentStates_, e).Enter?.Invoke(e);
+    public void UpdateStateResident(Entity e) => Occupation.Get(e.ai.state)?.Update?.Invoke(this, e);
 
-    public void UpdateStateResident(Entity e) => Get(residentStates_, e).Update?.Invoke(e);
+    public void ExitStateResident(Entity e) => Occupation.Get(e.ai.state)?.Exit?.Invoke(this, e);
 
-    public void ExitStateResident(Entity e) => Get(residentStates_, e).Exit?.Invoke(e);
+    public void EnterStateVisitor(Entity e) => Occupation.Get(e.ai.state)?.EnterVisitor?.Invoke(this, e);
 
-    public void EnterStateVisitor(Entity e) => Get(visitorStates_, e).Enter?.Invoke(e);
+    public void UpdateStateVisitor(Entity e) => Occupation.Get(e.ai.state)?.UpdateVisitor?.Invoke(this, e);
 
-    public void UpdateStateVisitor(Entity e) => Get(visitorStates_, e).Update?.Invoke(e);
+    public void ExitStateVisitor(Entity e) => Occupation.Get(e.ai.state)?.ExitVisitor?.Invoke(this, e);
 
-    public void ExitStateVisitor(Entity e) => Get(visitorStates_, e).Exit?.Invoke(e);
+    public void EnterStateMonster(Entity e) => GetMonsterState(e).Enter?.Invoke(e);
 
-    public void EnterStateMonster(Entity e) => Get(monsterStates_, e).Enter?.Invoke(e);
+    public void UpdateStateMonster(Entity e) => GetMonsterState(e).Update?.Invoke(e);
 
-    public void UpdateStateMonster(Entity e) => Get(monsterStates_, e).Update?.Invoke(e);
+    public void ExitStateMonster(Entity e) => GetMonsterState(e).Exit?.Invoke(e);
 
-    public void ExitStateMonster(Entity e) => Get(monsterStates_, e).Exit?.Invoke(e);
-
-    private static StateHandlers Get(StateHandlers[] table, Entity e) =>
-        (uint)e.ai.state < (uint)table.Length ? table[e.ai.state] : default;
+    private StateHandlers GetMonsterState(Entity e) => (uint)e.ai.state < (uint)monsterStates_.Length ? monsterStates_[e.ai.state] : default;
 
     /// <summary>
     /// Switches at once, whatever <see cref="StateTable"/> says: ask it before where it counts. Commands stay queued.

@@ -17,6 +17,16 @@ public sealed partial class AISystem
     private Parameter? GetMaterialPlace(Entity e) =>
         e.resident?.land is { isDestroyed: false } land ? LandSystem.GetMaterialPlaceParameter(world_, land) : null;
 
+    /// <summary>How much one trip is to bring.</summary>
+    private static ref int Load(Entity e) => ref e.ai.work1;
+
+    private static readonly Occupation supplying_ = new(STATE_SUPPLY_MATERIAL, "資源補充中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        Update = static (ai, e) => ai.UpdateSupplyMaterial(e),
+        Exit = static (ai, e) => ai.ExitSupplyMaterial(e),
+    };
+
     public void UpdateSupplyMaterial(Entity e)
     {
         AIComponent ai = e.ai;
@@ -31,7 +41,7 @@ public sealed partial class AISystem
         switch (ai.phase)
         {
             case SupplyStep.Plan:
-                ai.work1 = Math.Min(Math.Min(house.materialPoint, place.maxValue - place.value), Param.GetValue(e, Param.Movement));
+                Load(e) = Math.Min(Math.Min(house.materialPoint, place.maxValue - place.value), Param.GetValue(e, Param.Movement));
                 ai.phase = SupplyStep.Go;
                 break;
             case SupplyStep.Go when material != null:
@@ -79,12 +89,12 @@ public sealed partial class AISystem
         if (IsChipOf(source, MapChipData.CATEGORY_WAREHOUSE))
         {
             store = "倉庫";
-            ai.subject4 = WarehouseSystem.PickupMaterialFromWarehouse(world_, source!, material.GetParamId(), ai.work1);
+            ai.subject4 = WarehouseSystem.PickupMaterialFromWarehouse(world_, source!, material.GetParamId(), Load(e));
         }
         else if (IsChipOf(source, MapChipData.CATEGORY_TOWN_HALL) || IsChipOf(source, MapChipData.CATEGORY_TOWNHALL_BOUNDARY))
         {
             store = "タウンホール";
-            ai.subject4 = TakeFromTown(e.resident.town, source!, material, ai.work1);
+            ai.subject4 = TakeFromTown(e.resident.town, source!, material, Load(e));
         }
         if (store != null && ai.subject4 == null)
         {

@@ -14,6 +14,15 @@ public sealed partial class AISystem
 
     private static readonly List<Couple> couples_ = [];
 
+    private static readonly Occupation talking_ = new(STATE_TALKING, "会話中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterTalking(e),
+        Update = static (ai, e) => ai.UpdateTalking(e),
+        Exit = static (ai, e) => ai.ExitTalking(e),
+    };
+
     public static bool DecideTalking(Entity e)
     {
         if (FamilySystem.IsChild(e) || GetChip(e) is not { isDestroyed: false } chip || !chip.mapChip.data.Check(MapChipData.FLAG_WANDER_TARGET))
@@ -126,6 +135,14 @@ public sealed partial class AISystem
             if (facility.mapChip?.data.IsDateSpot == true) return facility;
         return null;
     }
+
+    private static readonly Occupation dating_ = new(STATE_DATING, "デート中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Update = static (ai, e) => ai.UpdateDating(e),
+        Exit = static (ai, e) => ai.ExitDating(e),
+    };
 
     /// <summary>Without a date spot any more, the couple vanishes where it stands.</summary>
     public void UpdateDating(Entity e)

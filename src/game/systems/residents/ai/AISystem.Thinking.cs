@@ -16,17 +16,25 @@ public sealed partial class AISystem
         DecideUseOutdoorFacility,
     ];
 
+    private static readonly Occupation thinking_ = new(STATE_THINKING, "思考中")
+    {
+        GivesWayTo = Occupation.Calls.All,
+        Enter = static (ai, e) => ai.EnterThinking(e),
+        Update = static (ai, e) => ai.UpdateThinking(e),
+        Exit = static (ai, e) => ai.ExitThinking(e),
+    };
+
     public void EnterThinking(Entity e)
     {
         Stop(e);
-        e.ai.work1 = 0;
+        Spent(e) = 0;
         if (GetBehaviorBySebId(TYPE_HUMAN, e.seb.id, 0) != BEHAVIOR_EQUIP_WAIT) Animate(e, BEHAVIOR_EQUIP_WAIT);
     }
 
     public void UpdateThinking(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.work1++ <= ThinkingFrames) return;
+        if (Spent(e)++ <= ThinkingFrames) return;
         if (e.hasOwnerPlayer)
         {
             if (ai.priorityState == STATE_EXPLORE) ToNextStateImmediate(e, 0);
@@ -46,7 +54,7 @@ public sealed partial class AISystem
         ToNextStateImmediate(e, 0);
     }
 
-    public void ExitThinking(Entity e) => e.ai.work1 = 0;
+    public void ExitThinking(Entity e) => Spent(e) = 0;
 
     public static void DecideNextState(Entity e)
     {

@@ -35,6 +35,15 @@ public sealed partial class AISystem
         MapSystem.GetMapChipBuild(e.world.map, e.human.assignedXi, e.human.assignedYi) is { isDestroyed: false, hasFacility: true } chip
             && IsChipOf(chip, MapChipData.CATEGORY_CART_PARK) ? chip : null;
 
+    private static readonly Occupation carting_ = new(STATE_TRANSPORT, "輸送中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterTransport(e),
+        Update = static (ai, e) => ai.UpdateTransport(e),
+        Exit = static (ai, e) => ai.ExitTransport(e),
+    };
+
     public void EnterTransport(Entity e)
     {
         if (GetCartPark(e)?.facility.IsAssigned(e) == true) return;

@@ -12,6 +12,18 @@ public sealed partial class AISystem
             Analysing = 4, Finishing = 5, Done = 6;
     }
 
+    // For the next piece of a chest: the updates so far, and those it takes
+    private static ref int Analysed(Entity e) => ref e.ai.work1;
+    private static ref int AnalysisFrames(Entity e) => ref e.ai.work2;
+
+    private static readonly Occupation analysing_ = new(STATE_TREASURE_ANALYSING, "宝箱解析中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        Enter = static (ai, e) => ai.EnterTreasureAnalysing(e),
+        Update = static (ai, e) => ai.UpdateTreasureAnalysing(e),
+        Exit = static (ai, e) => ai.ExitTreasureAnalysing(e),
+    };
+
     public static bool DecideTreasureAnalysing(Entity e)
     {
         if (!HasSkill(e, SkillData.TYPE_TREASURE_ANALYSIS) || !Random.Hits(50)) return false;
@@ -102,9 +114,9 @@ public sealed partial class AISystem
             Log.Info("宝箱解析: 宝箱の中身が空っぽ");
             return false;
         }
-        ai.work1 = 0;
-        ai.work2 = data.hp / Math.Max(Math.Max(Param.GetValue(e, Param.Intelligence), 1) / 5, 1);
-        SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_TREASURE_ANALYSIS_SKIP, skill => ai.work2 = 0);
+        Analysed(e) = 0;
+        AnalysisFrames(e) = data.hp / Math.Max(Math.Max(Param.GetValue(e, Param.Intelligence), 1) / 5, 1);
+        SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_TREASURE_ANALYSIS_SKIP, skill => AnalysisFrames(e) = 0);
         ai.phase = AnalysisStep.Analysing;
         return true;
     }
@@ -129,13 +141,13 @@ public sealed partial class AISystem
         Queue<TreasureData.TreasureResult> results = chest.treasure.resultQueue!;
         if (results.Count > 0)
         {
-            ai.work1 += IsChipOf(facility, MapChipData.CATEGORY_STUDIO) ? 2 : 1;
-            if (ai.work1 < ai.work2) return true;
+            Analysed(e) += IsChipOf(facility, MapChipData.CATEGORY_STUDIO) ? 2 : 1;
+            if (Analysed(e) < AnalysisFrames(e)) return true;
             chest.seb.frame = 1;
             TreasureBoxResult(results, chest, true);
             ShowEffect(chest, ResEffect.Images.Glint, 20);
             if (Random.Hits(50)) FukidashiSystem.Say(e, BalloonFlags.Analysing);
-            ai.work1 = 0;
+            Analysed(e) = 0;
         }
         if (results.Count == 0)
         {

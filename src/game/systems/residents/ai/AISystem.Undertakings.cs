@@ -23,6 +23,15 @@ public sealed partial class AISystem
         };
     }
 
+    private static readonly Occupation conquering_ = new(STATE_CONQUERING, "討伐中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Enter = static (ai, e) => ai.EnterConquering(e),
+        Update = static (ai, e) => ai.UpdateConquering(e),
+        Exit = static (ai, e) => ai.ExitConquering(e),
+    };
+
     public void EnterConquering(Entity e)
     {
         AIComponent ai = e.ai;
@@ -68,6 +77,14 @@ public sealed partial class AISystem
     }
 
     public void ExitConquering(Entity e) => e.human.FlagOff(FLAG_DASH);
+
+    private static readonly Occupation surveying_ = new(STATE_SURVEYING, "調査中")
+    {
+        IsDuty = true,
+        GivesWayTo = Occupation.Calls.None,
+        Update = static (ai, e) => ai.UpdateSurveying(e),
+        Exit = static (ai, e) => ai.ExitSurveying(e),
+    };
 
     public void UpdateSurveying(Entity e)
     {

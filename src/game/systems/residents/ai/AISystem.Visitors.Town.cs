@@ -36,6 +36,13 @@ public sealed partial class AISystem
 
     private static bool IsPaidInAdvance(Entity land) => land.land.houseData.Check(HouseData.FLAG_ADVANCE_PAYMENT);
 
+    private static readonly Occupation visiting_ = new(STATE_VISIT_TOWN, "街を訪問中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        UpdateVisitor = static (ai, e) => ai.UpdateVisitorVisitTown(e),
+        ExitVisitor = static (ai, e) => ai.ExitVisitorVisitTown(e),
+    };
+
     public void UpdateVisitorVisitTown(Entity visitor)
     {
         AIComponent ai = visitor.ai;

@@ -9,18 +9,13 @@ public sealed partial class AISystem
     private static class GateStep { public const int Go = 0, OnTheWay = 1, Arrived = 2; }
     private static class ReturnStep { public const int ToTill = 0, AtTill = 1, Leave = 2, OnTheWay = 3, AtPort = 4, Gone = 5; }
 
-    private void AddVisitorStates()
-    {
-        visitorStates_[STATE_WANDER] = new(null, UpdateVisitorWandering, null);
-        visitorStates_[STATE_GO_HOME] = new(EnterVisitorGoHome, UpdateVisitorGoHome, ExitVisitorGoHome);
-        visitorStates_[STATE_SLEEP] = new(EnterSleep, UpdateSleep, ExitSleep);
-        visitorStates_[STATE_DOWN] = new(null, UpdateVisitorDown, null);
-        visitorStates_[STATE_GO_GATE] = new(null, UpdateVisitorGoGate, null);
-        visitorStates_[STATE_VISIT_TOWN] = new(null, UpdateVisitorVisitTown, ExitVisitorVisitTown);
-        visitorStates_[STATE_RETURN_EXIT] = new(EnterVisitorReturnExit, UpdateVisitorReturnExit, ExitVisitorReturnExit);
-    }
-
     public void UpdateVisitorDown(Entity visitor) => VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+
+    private static readonly Occupation goingToGate_ = new(STATE_GO_GATE, "ゲートへ移動中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        UpdateVisitor = static (ai, e) => ai.UpdateVisitorGoGate(e),
+    };
 
     public void UpdateVisitorGoGate(Entity visitor)
     {
@@ -40,6 +35,14 @@ public sealed partial class AISystem
 
     private static Entity? GetInn(Entity visitor) =>
         Find(visitor, BKL.ADVENTURER_STAYING_INN_ENTITY_ID) is { isDestroyed: false, hasLand: true } inn ? inn : null;
+
+    private static readonly Occupation returning_ = new(STATE_RETURN_EXIT, "帰国中")
+    {
+        GivesWayTo = Occupation.Calls.Leaving,
+        EnterVisitor = static (ai, e) => ai.EnterVisitorReturnExit(e),
+        UpdateVisitor = static (ai, e) => ai.UpdateVisitorReturnExit(e),
+        ExitVisitor = static (ai, e) => ai.ExitVisitorReturnExit(e),
+    };
 
     public void EnterVisitorReturnExit(Entity visitor)
     {

@@ -4,7 +4,7 @@ namespace ecs;
 
 /// <summary>
 /// Gives life to residents, visitors and monsters: each has a state whose handlers decide, and a queue of commands that carry out.
-/// The groups of states stand in files of their own, which enter their handlers into the tables.
+/// Each file has an <see cref="Occupation"/> or a few, with their steps.
 /// </summary>
 public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
 {
@@ -24,7 +24,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     [NotSerialized] private Subset monsters_ = null!;
     [NotSerialized] private VehicleRentalSystem vehicleRentalSystem_ = null!;
 
-    public AISystem(World world) : base(world) => AddStates();
+    public AISystem(World world) : base(world) => AddMonsterStates();
 
     public void Init(World world)
     {

@@ -31,6 +31,10 @@ public sealed partial class FamilySystem
         };
     }
 
+    /// <summary>Parents who only lack the cradle.</summary>
+    public Family? FindFamilyWithoutCradle() => familyTable_.Values.FirstOrDefault(family => CanGiveBirth(family)
+        && family.Father!.resident.land is { isDestroyed: false } home && !home.land.furnitures.Exists(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_BABY_BED }));
+
     public void GiveBirth(Family family)
     {
         if (!CanGiveBirth(family)) return;
@@ -101,6 +105,6 @@ public sealed partial class FamilySystem
         }
     }
 
-    private static JobData? SearchJob(int group, int rank) =>
+    internal static JobData? SearchJob(int group, int rank) =>
         Array.Find(Data.jobData, job => job != null && job.group == group && job.jobRank == rank);
 }

@@ -31,9 +31,15 @@ public sealed partial class FamilySystem
                 i++;
                 continue;
             }
-            if (child.State == Child.STATE_GROWING) child.State = Child.STATE_GROWN;
+            if (child.State == Child.STATE_GROWING) TellGrown(child);
             growingChildren_.RemoveAt(i);
         }
+    }
+
+    private void TellGrown(Child child)
+    {
+        child.State = Child.STATE_GROWN;
+        InfoSystem.AddPopup(world_, Language.LT("<0> has grown up! See the <1>.", child.Name + "\t" + MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER)?.name));
     }
 
     /// <param name="jobGroupType">One that the child has a job group for.</param>

@@ -1,0 +1,93 @@
+namespace ecs;
+
+/// <summary>How a town is laid out: its houses stand around a square, where the other buildings are.</summary>
+internal sealed class TownPlan
+{
+    /// <summary>From the hall's fence to the edge of the square.</summary>
+    private const int Square = 4;
+
+    private readonly World world_;
+    private readonly Entity town_;
+    private readonly Entity? moving_;
+    private readonly int left_, top_, width_, height_;
+    private readonly HashSet<(int, int)> doorsteps_ = [];
+    private readonly List<Plot> doorless_ = [];
+    private readonly (int X, int Y, int Right, int Bottom) square_;
+
+    /// <param name="moving">A plot whose ground counts as free.</param>
+    public TownPlan(World world, Entity town, Entity? moving = null)
+    {
+        (world_, town_, moving_) = (world, town, moving);
+        Rect[] areas = [.. world.GetSystem<TownSystem>().EnumerateTownArea(town)];
+        // What lies outside lets people pass.
+        (left_, top_) = (areas.Min(area => area.x) - 1, areas.Min(area => area.y) - 1);
+        (width_, height_) = (areas.Max(area => area.x + area.width) + 1 - left_, areas.Max(area => area.y + area.height) + 1 - top_);
+        MapChipRectComponent hall = town.town.townhall.mapChipRect;
+        square_ = (hall.xi - 1 - Square, hall.yi - 1 - Square, hall.xi + hall.width + Square, hall.yi + hall.height + Square);
+        foreach (LandComponent land in EnumeratePlots())
+            if (land != moving?.land) LookAtPlot(land);
+    }
+
+    private IEnumerable<LandComponent> EnumeratePlots() => world_.GetSubSet(ComponentType.Land).entities.Select(e => e.land);
+
+    private void LookAtPlot(LandComponent land)
+    {
+        bool hasDoor = false;
+        foreach (Vector2D<int> cell in CellUtil.GetRect(land.xi, land.yi, land.width, land.height))
+        {
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_ENTRANCE }) continue;
+            hasDoor = true;
+            foreach (Vector2D<int> step in Direction.OFFSETS) doorsteps_.Add((cell.x + step.x, cell.y + step.y));
+        }
+        if (!hasDoor) doorless_.Add(new Plot(land.xi - left_, land.yi - top_, land.width, land.height));
+    }
+
+    /// <summary>The upper left cell of the best place for a plot, and null when the town has none.</summary>
+    public Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near) => Find(width, height, near)?.Place;
+
+    private (Vector2D<int> Place, int Room)? Find(int width, int height, Vector2D<int> near)
+    {
+        if ((Find(true, PlotGround.Free) ?? Find(false, PlotGround.Free) ?? Find(true, PlotGround.Wild)) is not var (place, room)) return null;
+        return (new(place.x + left_, place.y + top_), room);
+
+        (Vector2D<int> Place, int Room)? Find(bool keepsSquare, PlotGround least) => Lay(keepsSquare).FindPlace(width, height, near.x - left_, near.y - top_, least);
+    }
+
+    /// <summary>Where a plot takes less room away from others than where it lies, with how many more then fit.</summary>
+    public static (Vector2D<int> Place, int Room)? FindBetterPlace(World world, Entity land)
+    {
+        if (world.GetSystem<LandSystem>().FindTown(land) is not { isDestroyed: false } town) return null;
+        LandComponent l = land.land;
+        return new TownPlan(world, town, land).Find(l.width, l.height, new(l.xi + l.width / 2, l.yi + l.height / 2)) is { } better
+            && better.Room > new TownPlan(world, town).CountRoom() ? better : null;
+    }
+
+    /// <summary>The cells on which houses can still stand.</summary>
+    public HashSet<(int, int)> FindRoom() =>
+        [.. Lay(true).FindRoom().SelectMany(plot => CellUtil.GetRange(plot.X + left_, plot.Y + top_, plot.Width, plot.Height, Direction.DOWN)).Select(cell => (cell.x, cell.y))];
+
+    /// <summary>The cells around the plots, where doors lead.</summary>
+    public IEnumerable<(int, int)> FindWaysBesidePlots() => EnumeratePlots()
+        .SelectMany(land => CellUtil.GetRect(land.xi - 1, land.yi - 1, land.width + 2, land.height + 2, excludeCorner: true)).Select(cell => (cell.x, cell.y));
+
+    public int CountRoom() => Lay(true).CountRoom();
+
+    /// <summary>What to do when no plot fits any more.</summary>
+    public static string GetFullText() => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
+        ? Language.LT("The town is full. Found another:<br>you have a Town Hall.") : Language.LT("The town is full. Some districts<br>bring a new Town Hall.");
+
+    private PlotPlan Lay(bool keepsSquare) => new(width_, height_, (x, y) => Look(x + left_, y + top_, keepsSquare), doorless_);
+
+    private PlotGround Look(int x, int y, bool keepsSquare)
+    {
+        if (MapSystem.GetMapChip(world_.map, x, y, true) is not { isDestroyed: false, hasMapChip: true } chip) return PlotGround.Closed;
+        MapChipData data = chip.mapChip.data;
+        Entity? land = world_.GetSystem<LandSystem>().SearchLand(x, y);
+        if (land != null && land != moving_ || data.category is MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_TOWN_HALL || data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY) return PlotGround.Closed;
+        if (world_.GetSystem<TownSystem>().SearchTown(x, y) != town_) return PlotGround.Passable;
+        bool isKept = keepsSquare && x >= square_.X && x <= square_.Right && y >= square_.Y && y <= square_.Bottom || doorsteps_.Contains((x, y));
+        if (land != null || world_.GetSystem<LandPlaceSystem>().CheckPlace(x, y)) return isKept ? PlotGround.Open : PlotGround.Free;
+        if (data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } && world_.GetSystem<TerritorySystem>().IsTerritory(x, y)) return isKept ? PlotGround.Open : PlotGround.Wild;
+        return data.type == MapChipData.TYPE_ROAD ? PlotGround.Open : PlotGround.Passable;
+    }
+}

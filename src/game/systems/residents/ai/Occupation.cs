@@ -1,0 +1,67 @@
+using System.Runtime.CompilerServices;
+
+namespace ecs;
+
+/// <summary>
+/// What people can be at: a state with its name, its steps, and what may call somebody away from it. Each stands with its steps in a
+/// file of <see cref="AISystem"/> and puts itself into the table.
+/// </summary>
+internal sealed class Occupation
+{
+    /// <summary>What may call somebody away. Thinking always may.</summary>
+    public enum Calls
+    {
+        None,
+        /// <summary>Only that somebody leaves the realm.</summary>
+        Leaving,
+        /// <summary>Duties, and leaving is one of them.</summary>
+        Duties,
+        All,
+    }
+
+    private static readonly SortedList<int, Occupation> all_ = [];
+    private static Occupation[]? table_;
+
+    // All are made together with the fields of the system.
+    static Occupation() => RuntimeHelpers.RunClassConstructor(typeof(AISystem).TypeHandle);
+
+    private readonly int state_;
+    private readonly string name_;
+
+    /// <summary>It calls people away from most of what they do at home.</summary>
+    public bool IsDuty { get; init; }
+    public Calls GivesWayTo { get; init; } = Calls.Duties;
+    /// <summary>More states that may call somebody away.</summary>
+    public int[] AlsoTo { get; init; } = [];
+
+    // What a resident does when it begins, in every update, and when it ends; and what a visitor does.
+    public Action<AISystem, Entity>? Enter { get; init; }
+    public Action<AISystem, Entity>? Update { get; init; }
+    public Action<AISystem, Entity>? Exit { get; init; }
+    public Action<AISystem, Entity>? EnterVisitor { get; init; }
+    public Action<AISystem, Entity>? UpdateVisitor { get; init; }
+    public Action<AISystem, Entity>? ExitVisitor { get; init; }
+
+    /// <param name="state">One of the states of <see cref="HumanComponent"/>. It's saved.</param>
+    /// <param name="name">What the player reads when somebody is too busy for something else.</param>
+    public Occupation(int state, string name)
+    {
+        (state_, name_) = (state, name);
+        if (!all_.TryAdd(state, this)) throw new ArgumentException($"Two occupations have the state {state}.");
+    }
+
+    /// <summary>By state. A number without an occupation is a mistake that shows at the start.</summary>
+    public static Occupation[] All => table_ ??= [.. Enumerable.Range(0, all_.Keys[^1] + 1).Select(state => all_[state])];
+
+    public static Occupation? Get(int state) => (uint)state < (uint)All.Length ? All[state] : null;
+
+    public static string[] MakeNames() => Array.ConvertAll(All, occupation => occupation.name_);
+
+    public bool MayBeLeftFor(Occupation other) => other.state_ == HumanComponent.STATE_THINKING || Array.IndexOf(AlsoTo, other.state_) >= 0 || GivesWayTo switch
+    {
+        Calls.All => true,
+        Calls.Duties => other.IsDuty,
+        Calls.Leaving => other.state_ == HumanComponent.STATE_DELETE,
+        _ => false,
+    };
+}

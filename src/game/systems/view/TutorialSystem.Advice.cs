@@ -1,0 +1,213 @@
+using model.resident;
+using ValuableData = data.ValuableData;
+
+namespace ecs;
+
+// What the sheep advises when no step waits: the next thing worth doing, and only what is so.
+public sealed partial class TutorialSystem
+{
+    private const int AdvisedRanks = 10;
+    /// <summary>Updates until she looks again whether a plot fits: that takes a while.</summary>
+    private const int PlanInterval = 400, SuggestionInterval = 60;
+    internal const string BuildStoreText = "The town can't hold what the next<br>rank takes. Build a <0>.";
+
+    /// <summary>Things to try that the player has heard of: they come again after all others.</summary>
+    private readonly HashSet<string> heard_ = [];
+    /// <summary>The thing to try of which she speaks now.</summary>
+    private string? suggested_;
+    private (MapChipData? Plot, int Plots, int Time, string? Text) plan_;
+
+    private string? FindAdvice()
+    {
+        advisedChip_ = null;
+        advisedPlace_ = null;
+        suggested_ = null;
+        if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
+        return FindRankAdvice(town) ?? FindHomeAdvice(town) ?? FindSuggestion(town) ?? FindPointsAdvice(town);
+    }
+
+    private string? FindRankAdvice(Entity town)
+    {
+        if (!TownSystem.CanRankup(town) || TownSystem.IsMaxTownRank(town)) return null;
+        if (world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
+        {
+            advisedChip_ = store;
+            return Language.LT(BuildStoreText, store.name);
+        }
+        (int Material, int Missing)[] lacks = [.. FindMissingMaterials(town)];
+        if (Array.Exists(lacks, lack => lack.Material == Param.Food) && !HasBuilt(MapChipData.CATEGORY_FARM)
+            && Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_FARM, isFound: true, facilityData.hasStock: true }) is { } field)
+        {
+            advisedChip_ = field;
+            return Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name);
+        }
+        if (lacks is [(int material, int missing), ..])
+            return Language.LT("The star is full. Still missing:<br><0> x <1>", Language.LT(Param.Names[material]) + "\t" + missing)
+                + (material == Param.Food ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
+        advisedPlace_ = GetHallCell(town);
+        return FacilitySystem.CheckLvupItems(town.town.townhall)
+            ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
+            : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
+    }
+
+    private static (int, int) GetHallCell(Entity town) => (town.town.townhall.cell.xi, town.town.townhall.cell.yi);
+
+    /// <summary>What the next rank takes and the town doesn't have.</summary>
+    private static IEnumerable<(int Material, int Missing)> FindMissingMaterials(Entity town)
+    {
+        FacilityComponent hall = town.town.townhall.facility;
+        int material = 0;
+        foreach (int cost in hall.data.EnumerateLvupCost(hall.limitLevel))
+        {
+            if (cost > 0 && cost > apdat_.GetPoint(material, town)) yield return (material, cost - apdat_.GetPoint(material, town));
+            material++;
+        }
+    }
+
+    private string? FindHomeAdvice(Entity town)
+    {
+        if (TownSystem.CanRecruit && TownSystem.IsResidentsEmpty(world_, town))
+        {
+            advisedPlace_ = GetHallCell(town);
+            return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
+        }
+        if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
+        // A plot can wait for long while everybody has a home.
+        if (!TownSystem.GetResidents(world_, town, false).Any(e => !e.resident.isLivingHouse)) return null;
+        if (FindWaitingPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        if (FindPlot() is { facilityData.hasStock: true } plot)
+        {
+            if (FindRoomAdvice(plot) is { } full) return full;
+            if (!ChipPlaceSystem.CheckCost(1, plot, null, false)) return null;
+            advisedChip_ = plot;
+            return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
+        }
+        if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed || !HasFreeGuestRoom()) return null;
+        advisedChip_ = bed;
+        return Language.LT("Somebody still sleeps in the hall.<br>A <0> makes room<br>in a larger house.", bed.name);
+    }
+
+    private bool FindWaitingPlot(int flag)
+    {
+        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
+            if (plot.Check(flag)) advisedPlace_ ??= (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
+        return advisedPlace_ != null;
+    }
+
+    private bool HasFreeGuestRoom()
+    {
+        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
+            if (plot is { isHouseSetupFinished: true, isFull: false }) return true;
+        return false;
+    }
+
+    /// <summary>What to do where no plot fits: a plot that stands in the way can be moved, if that helps. Null when one fits.</summary>
+    private string? FindRoomAdvice(MapChipData plot)
+    {
+        Subset lands = world_.GetSubSet(ComponentType.Land);
+        if (plan_.Plot != plot || plan_.Plots != lands.Span.Length || frames_ >= plan_.Time) plan_ = (plot, lands.Span.Length, frames_ + PlanInterval, Look());
+        return plan_.Text;
+
+        string? Look()
+        {
+            Entity[] towns = world_.GetSystem<TownSystem>().townsCache;
+            if (Array.Exists(towns, town => new TownPlan(world_, town).FindPlace(plot.sizeWidth, plot.sizeHeight, new(town.town.townhall.cell.xi, town.town.townhall.cell.yi)) != null)) return null;
+            foreach (Entity land in lands.entities)
+                if (land.land is { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } && TownPlan.FindBetterPlace(world_, land) != null)
+                    return Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name);
+            return TownPlan.GetFullText();
+        }
+    }
+
+    /// <summary>The first plan of a kind that the player has and could build.</summary>
+    private static MapChipData? FindChip(Predicate<MapChipData> isWanted) =>
+        Array.Find(Data.mapChipData, chip => chip is { isFound: true, facilityData.hasStock: true } && chip.Check(MapChipData.FLAG_PLACABLE) && isWanted(chip));
+
+    /// <summary>One thing to try at a time. Touched, it makes way for the next.</summary>
+    private string? FindSuggestion(Entity town)
+    {
+        if (frames_ >= nextSuggestion_) suggestion_ = Look();
+        (suggested_, string? text, advisedChip_, advisedPlace_) = suggestion_;
+        return text;
+
+        (string?, string?, MapChipData?, (int, int)?) Look()
+        {
+            nextSuggestion_ = frames_ + SuggestionInterval;
+            foreach ((string name, Func<Entity, string?> find) in suggestions_ ??= GetSuggestions())
+                if (!heard_.Contains(name) && find(town) is { } text) return (name, text, advisedChip_, advisedPlace_);
+            return default;
+        }
+    }
+
+    private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;
+    private int nextSuggestion_;
+
+    private (string Name, Func<Entity, string?> Find)[]? suggestions_;
+
+    private (string Name, Func<Entity, string?> Find)[] GetSuggestions() =>
+    [
+        ("hall", _ => Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.")),
+        ("spring", _ => FindTownWithoutSpring() is { } town ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.", town.town.name) : null),
+        ("chair", FindChairAdvice),
+        ("grown", _ => world_.GetSystem<FamilySystem>().EnumerateAllChildren().FirstOrDefault(child => child.State == Child.STATE_GROWN) is { } child && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER) is { } care
+            ? Language.LT("<0> has grown up and waits<br>for a trade in the <1>.", child.Name + "\t" + care.name) : null),
+        ("trophies", _ => HasBuilt(MapChipData.CATEGORY_TROPHY) && world_.GetSystem<TrophySystem>().ReceivableCount > 0 ? Language.LT("Glints wait on the <0>.<br>Touch it.", MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TROPHY)!.name) : null),
+        ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount) && Array.Find(Data.houseData, house => house is { isFound: true, category: HouseData.CATEGORY_ANALYSIS }) is { } office
+            ? Language.LT("Chests lie in store. A <0><br>opens them: it goes on a plot.", office.name) : null),
+        ("eggs", _ => Holds(Script.Type.EggStockNum) ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.") : null),
+        ("wedding", _ => world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().FirstOrDefault(MarriageSystem.CanMarry) is { } couple
+            ? Suggest(Data.mapChipData[Define.CHURCH_DATA_ID], "<1> and <2><br>are in love. They need a <0>.", couple.Resident1!.human.name + "\t" + couple.Resident2!.human.name) : null),
+        ("cradle", _ => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() is { } family
+            ? Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.", family.Father!.human.name + "\t" + family.Mother!.human.name) : null),
+        ("guests", _ => FindUnownedHarbour() is { } port ? SuggestPlace(port.cell, "A harbour is free. Touch it and<br>give it to a town: guests come.") : null),
+        ("bed", _ => HasFreeGuestRoom() ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)), "A <0> in a larger house<br>takes a second resident.") : null),
+        ("news", _ => Suggest(FindChip(IsNews), "You have never built a<br><0>. Try it.")),
+    ];
+
+    private static bool Holds(Script.Type count) => apdat_.CheckTerm([(int)count, 1, Script.COMPARA_OVER]);
+
+    /// <summary>Only while none of its kind stands anywhere.</summary>
+    private string? Suggest(MapChipData? chip, string text, string? names = null)
+    {
+        if (chip is not { facilityData.hasStock: true } || names == null && HasBuiltOne(chip) || !ChipPlaceSystem.CheckCost(1, chip, null, false)) return null;
+        advisedChip_ = chip;
+        return Language.LT(text, names == null ? chip.name : chip.name + "\t" + names);
+    }
+
+    private string SuggestPlace(CellComponent cell, string text)
+    {
+        advisedPlace_ = (cell.xi, cell.yi);
+        return Language.LT(text);
+    }
+
+    private bool HasBuiltOne(MapChipData chip)
+    {
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
+            if (facility.hasMapChip && (facility.mapChip.data == chip || facility.construction?.data == chip)) return chip.category != MapChipData.CATEGORY_TOWN_HALL;
+        return false;
+    }
+
+    private bool IsNews(MapChipData chip) => chip is { type: MapChipData.TYPE_BUILDING, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH) }
+        && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && ChipPlaceSystem.CheckCost(1, chip, null, false) && !HasBuiltOne(chip);
+
+    private Entity? FindTownWithoutSpring() => Array.Find(world_.GetSystem<TownSystem>().townsCache, town =>
+        !world_.GetSubSet(ComponentType.Facility).entities.Any(e => e is { hasMapChip: true } && e.facility.belongTown == town && (e.construction?.data ?? e.mapChip.data).facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)));
+
+    private Entity? FindUnownedHarbour() => world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>
+        VisitorSystem.IsPort(e) && e.facility.isIndependence && world_.GetSystem<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) == AreaData.STATE_EXPLORED);
+
+    /// <summary>At the highest rank a curio lifts the limit.</summary>
+    private static string? FindChairAdvice(Entity town) => TownSystem.IsMaxTownRank(town)
+        && Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is { } chair && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_VALUABLESHOP) is { } shop
+            ? Language.LT("Rank <0> is as high as it goes,<br>says the chair. The <1><br>has a <2>.", Param.GetValue(town, Param.Rank) + "\t" + shop.name + "\t" + chair.name) : null;
+
+    private string? FindPointsAdvice(Entity town)
+    {
+        Parameter rank = town.parameter[Param.Rank];
+        if (rank.value >= AdvisedRanks) return null;
+        if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
+        return town.town.townhall.facility.isUpgrading
+            ? Language.LT("The hall grows to rank <0>.<br>Look around until then.", (rank.value + 1).ToString())
+            : Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
+    }
+}

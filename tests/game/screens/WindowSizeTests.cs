@@ -1,0 +1,56 @@
+namespace tests.screens;
+
+public class WindowSizeTests
+{
+    private static readonly (int Width, int Height)[] sizes_ =
+        [(1280, 720), (240, 400), (3440, 1440), (480, 800), (800, 600), (1366, 768), (1920, 1080), (2560, 1440), (1001, 701), (480, 800)];
+
+    private static GameView View => GameView.GetInstance();
+
+    [Fact]
+    public void The_map_fills_windows_of_every_shape_and_each_click_is_where_the_pointer_is()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 60);
+        GameForm map = AppData.GetInstance().frmGame;
+        int[] save = AppData.GetInstance().save.ints!;
+        foreach (int zoom in (int[])[100, 200])
+        {
+            map.SetScale(zoom);
+            run.Step(3);
+            foreach ((int width, int height) in sizes_)
+            {
+                (int x, int y) = GetMiddle(map);
+                run.Host.Resize(width, height);
+                run.Step(3);
+                int dot = (int)View.GetScaleRatio() / 100;
+                string size = $"{width} x {height} at {zoom} %: ";
+                Assert.True(View.GetX() == 0 && View.GetY() == 0 && View.GetGameWidth() * dot is var w && w >= width && w < width + dot, size + View.GetGameWidth());
+                Assert.True(View.FullHeight * dot is var h && h >= height && h < height + dot, size + View.FullHeight);
+                (int newX, int newY) = GetMiddle(map);
+                Assert.True(Math.Abs(newX - x) <= 2 && Math.Abs(newY - y) <= 2, $"{size}the map moved by {newX - x}, {newY - y}");
+
+                // What hangs at the edges is there, and can be reached.
+                TouchComponent[] buttons = [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i))
+                    .Where(area => area.id == GameView.ID_BUTTON && (area.value & ~0xFFFF) == GameView.VALUE_MENU_BUTTON)];
+                Assert.Equal(MenuSystem.MENUS.Length, buttons.Length);
+                foreach (TouchComponent button in buttons)
+                    Assert.True(button.x >= 0 && button.x + button.width <= View.GetGameWidth() + 2 && button.y + button.height <= View.GetGameHeight(), size + button.value);
+                (float px, float py) = (width * 0.4f, height * 0.7f);
+                run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, px, py)]);
+                run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, px, py)]);
+                run.Step(4);
+                Assert.InRange(save[AppData.SAVEI_CURSOR_X] - map.camX_ - px / dot * 100 / zoom, -1, 1);
+                Assert.InRange(save[AppData.SAVEI_CURSOR_Y] - map.camY_ - py / dot * 100 / zoom, -1, 1);
+                run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, px, py)]);
+                run.Step(3);
+                AppData.GetInstance().PopAllSubForms();
+                run.Step(2);
+            }
+        }
+        Assert.Equal("", run.Errors);
+    }
+
+    private static (int X, int Y) GetMiddle(GameForm map) => (map.camX_ + map.GetGameWidth() / 2, map.camY_ + map.GetGameHeight() / 2);
+}

@@ -1,0 +1,124 @@
+namespace tests.world;
+
+/// <summary>Where plots are offered, and what a town holds.</summary>
+public class PlotTests
+{
+    /// <summary>From here on there's a second town.</summary>
+    private const int LastRankOfOneTown = 17;
+
+    private static World World => Realm.World;
+
+    private static LandPlaceSystem Tool => World.GetSystem<LandPlaceSystem>();
+
+    private static LandComponent[] Plots => [.. World.GetSubSet(ComponentType.Land).entities.Select(e => e.land)];
+
+    /// <summary>Places plots where the tool offers them.</summary>
+    private static void StakeOut(MapChipData plot)
+    {
+        plot.AddStock(1);
+        Tool.SetMapChipData(plot);
+        Tool.SetLandSize(plot.sizeWidth, plot.sizeHeight);
+        Tool.SetMode(LandPlaceSystem.MODE_NEW_LAND);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
+        List<Vector2D<int>> cells = CellUtil.GetRange(Tool.cursorLocation.x - plot.sizeWidth / 2, Tool.cursorLocation.y - plot.sizeHeight / 2, plot.sizeWidth, plot.sizeHeight, 2);
+        Assert.True(Tool.CheckPlace(cells), $"No room for {plot.name} beside {Plots.Length} plots.\n{Draw()}");
+        Tool.Place(plot, cells[0].x, cells[0].y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+    }
+
+    /// <summary>What grows there is gathered in time.</summary>
+    private static void ClearGround(Entity town)
+    {
+        foreach (Rect area in World.GetSystem<TownSystem>().EnumerateTownArea(town))
+            foreach (Vector2D<int> cell in CellUtil.GetRange(area, Direction.DOWN))
+                if (MapSystem.GetMapChip(World, cell, true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN }) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, DataCache.groundData[0].id);
+    }
+
+    private static string Draw()
+    {
+        Rect area = World.GetSystem<TownSystem>().EnumerateTownArea(World.GetSystem<TownSystem>().townsCache[0]).First();
+        return string.Join('\n', Enumerable.Range(area.y, area.height).Select(y => string.Concat(Enumerable.Range(area.x, area.width).Select(x =>
+            World.GetSystem<LandSystem>().SearchLand(x, y) is { } land ? (char)('a' + land.land.id) : Tool.CheckPlace(x, y) ? '.' : '#'))));
+    }
+
+    /// <summary>The plots that events bring up to a rank, in their order.</summary>
+    private static IEnumerable<MapChipData> GetPlots(int lastRank)
+    {
+        foreach (MapChipData plot in Data.mapChipData.Where(chip => chip is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }))
+            for (int i = 0; i < plot.facilityData.initNum; i++) yield return plot;
+        for (int rank = 2; rank <= lastRank; rank++)
+        {
+            int[][] scripts = [.. Data.eventData.Where(row => row?.termScript is [[(int)Script.Type.Rank, var least, Script.COMPARA_OVER]] && least == rank).SelectMany(row => Follow(row.execScript!))];
+            if (rank % 10 == 0) scripts = [.. scripts, .. Follow(Data.eventData[83].execScript!)];
+            foreach (int[] line in scripts)
+                if (line is [(int)Script.Type.Building, var chip, var count, ..] && Data.mapChipData[chip].category == MapChipData.CATEGORY_LAND)
+                    for (int i = 0; i < count; i++) yield return Data.mapChipData[chip];
+        }
+    }
+
+    private static IEnumerable<int[]> Follow(int[][] script) =>
+        script.SelectMany(line => line is [(int)Script.Type.Event, var next] ? Follow(Data.eventData[next].execScript!) : [line]);
+
+    [Fact]
+    public void A_town_laid_out_as_the_game_proposes_holds_what_its_ranks_bring()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        foreach (MapChipData plot in GetPlots(LastRankOfOneTown)) StakeOut(plot);
+        LandComponent[] plots = Plots;
+        int homes = plots.Sum(plot => plot.size + 1);
+        Assert.True(homes >= Data.rankData[LastRankOfOneTown].maxResidents - 1, $"{homes} homes");
+
+        // They lie edge to edge, and each has a side for its door.
+        foreach (LandComponent plot in plots)
+        {
+            int[] gaps = [Measure(plot, 1, 0), Measure(plot, -1, 0), Measure(plot, 0, 1), Measure(plot, 0, -1)];
+            Assert.True(gaps.Count(gap => gap <= 2) >= 2, $"Plot {(char)('a' + plot.id)} stands apart.\n{Draw()}");
+            Assert.True(CellUtil.GetRect(plot.xi - 1, plot.yi - 1, plot.width + 2, plot.height + 2, excludeCorner: true)
+                .Any(cell => Tool.CheckPlace(cell) && !(cell.x == plot.xi || cell.x == plot.xi + plot.width - 1 || cell.y == plot.yi || cell.y == plot.yi + plot.height - 1)),
+                $"Plot {(char)('a' + plot.id)} is walled in.\n{Draw()}");
+        }
+    }
+
+    /// <summary>Its own ground isn't in its way.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0, -1)]
+    [InlineData(-2, 3)]
+    [InlineData(6, 0)]
+    public void A_plot_can_be_shifted_by_a_few_cells(int dx, int dy)
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        MapChipData chip = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_LAND && row.facilityData.Check(FacilityData.FLAG_LAND_S));
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        (int x, int y) = (hall.xi - 9, hall.yi - 9);
+        Tool.Place(chip, x, y, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+        Entity land = World.GetSystem<LandSystem>().SearchLand(x, y)!;
+        Tool.SetLandSize(chip.sizeWidth, chip.sizeHeight);
+        Tool.SetMode(LandPlaceSystem.MODE_REPLACE);
+        Tool.SetSrcLand(land);
+        List<Vector2D<int>> target = CellUtil.GetRange(x + dx, y + dy, chip.sizeWidth, chip.sizeHeight, 2);
+        Assert.True(Tool.CheckPlace(target));
+        Assert.True(Tool.PlaceLand(LandPlaceSystem.MODE_REPLACE, target));
+        Assert.Equal((x + dx, y + dy), (land.land.xi, land.land.yi));
+        foreach (Vector2D<int> cell in CellUtil.GetRange(x - 4, y - 4, 18, 18, 2))
+        {
+            Entity ground = MapSystem.GetMapChip(World, cell, false)!;
+            Assert.Equal((cell.x, cell.y), (ground.cell.xi, ground.cell.yi));
+            Assert.Equal((cell.x * World.map.stepX, cell.y * World.map.stepZ), ((int)ground.position.x, (int)ground.position.z));
+            bool isPlot = target.Exists(c => (c.x, c.y) == (cell.x, cell.y));
+            Assert.Equal(isPlot, ground.mapChip.data.category == MapChipData.CATEGORY_CONSTRUCTION_RESERVED);
+            Assert.Equal(isPlot ? land : null, World.GetSystem<LandSystem>().SearchLand(cell.x, cell.y));
+        }
+    }
+
+    /// <summary>The free cells between a plot and whatever is next on one side.</summary>
+    private static int Measure(LandComponent plot, int dx, int dy)
+    {
+        int gap = 0;
+        while (gap < 20 && Enumerable.Range(0, dx == 0 ? plot.width : plot.height).All(i => Tool.CheckPlace(
+            dx == 0 ? plot.xi + i : dx > 0 ? plot.xi + plot.width + gap : plot.xi - 1 - gap, dy == 0 ? plot.yi + i : dy > 0 ? plot.yi + plot.height + gap : plot.yi - 1 - gap))) gap++;
+        return gap;
+    }
+}
