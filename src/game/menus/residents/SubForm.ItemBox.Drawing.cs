@@ -52,21 +52,21 @@ public sealed partial class SubForm
         };
         if (ChosenRow is EquipData equip)
         {
-            if (mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1) DrawParameterDiffPopup(g, Data.equipData[wornEquipId_], equip);
-            else DrawParameterDiffPopup(g, equip, null);
+            if (mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1) DrawParameterDiffPopup(g, Data.equipData[wornEquipId_], equip, entity1_);
+            else DrawParameterDiffPopup(g, equip, null, entity1_);
         }
         else if (!string.IsNullOrWhiteSpace(text)) DrawAssistPopup(g, loopCounter_, text);
     }
 
     /// <summary>What a piece gives, or what changes when another one takes its place. Two pages take turns.</summary>
-    public void DrawParameterDiffPopup(Graphics g, EquipData? src, EquipData? dst)
+    public void DrawParameterDiffPopup(Graphics g, EquipData? src, EquipData? dst, Entity? wearer)
     {
         int[] paramIds = popupParams_[loopCounter_ / ParamFrames % 2];
         DrawAssistPopup(g, loopCounter_, (_, x, y) =>
         {
             g.PushFont(10);
             for (int i = 0; i < paramIds.Length; i++)
-                DrawParameterDiff(g, x + 3 + ParamStep * (i < 3 ? i : i - 3), y + 2 + 15 * (i / 3 > 0 ? 1 : 0), paramIds[i], EquipData.Diff(src, dst, paramIds[i], entity1_));
+                DrawParameterDiff(g, x + 3 + ParamStep * (i < 3 ? i : i - 3), y + 2 + 15 * (i / 3 > 0 ? 1 : 0), paramIds[i], EquipData.Diff(src, dst, paramIds[i], wearer));
             g.PopFont();
         });
     }

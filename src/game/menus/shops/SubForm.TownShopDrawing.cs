@@ -23,7 +23,7 @@ public sealed partial class SubForm
             SkillData skill => skill.explain,
             _ => null,
         };
-        if (ChosenGood is EquipData equip) DrawParameterDiffPopup(g, equip, null);
+        if (ChosenGood is EquipData equip) DrawParameterDiffPopup(g, equip, null, wearer: null);
         else if (text != null) DrawAssistPopup(g, loopCounter_, text);
     }
 
