@@ -29,6 +29,31 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
         context_ = SDL_GL_CreateContext(window_);
         if (context_ == null) throw new InvalidOperationException("The graphics card offers no OpenGL 3.3: " + SDL_GetError());
         SetVSync(false);
+        SetIcon();
+    }
+
+    private static readonly int[] sizes_ = [16, 24, 32, 48, 64, 256];
+
+    /// <summary>In several sizes, of which the system takes what fits.</summary>
+    private void SetIcon()
+    {
+        // X11 takes only this one, and shows it larger than Windows does.
+        int first = OperatingSystem.IsWindows() ? 32 : 64;
+        SDL_Surface* icon = Load(first);
+        foreach (int size in sizes_.Where(size => size != first))
+        {
+            SDL_Surface* other = Load(size);
+            SDL_AddSurfaceAlternateImage(icon, other);
+            SDL_DestroySurface(other);
+        }
+        SDL_SetWindowIcon(window_, icon);
+        SDL_DestroySurface(icon);
+
+        static SDL_Surface* Load(int size)
+        {
+            using var picture = (UnmanagedMemoryStream)typeof(SdlWindow).Assembly.GetManifestResourceStream("icon/" + size)!;
+            return SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)picture.PositionPointer, (nuint)picture.Length), true);
+        }
     }
 
     /// <summary>16 to 10, most of the main screen, and whole dots.</summary>

@@ -10,6 +10,7 @@ public abstract partial class IApplication
     {
         public const int WRITE_EXTERNAL_STORAGE = 0;
 
+        // Offered, but not used by this game.
         public static string GetPermissionName(int permission) => permission == WRITE_EXTERNAL_STORAGE ? "android.permission.WRITE_EXTERNAL_STORAGE" : "";
     }
 }

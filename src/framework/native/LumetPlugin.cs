@@ -9,9 +9,6 @@ public static partial class LumetPlugin
     public const int INPUT_IDOK = 1;
     public const int INPUT_IDCANCEL = 2;
 
-    /// <summary>No phone: nothing else may ask for the application's type to find out.</summary>
-    public static bool HasAndroid => false;
-
     public static void Init(int language, bool log)
     {
         java.native.JavaPlugin.Init();
@@ -19,4 +16,9 @@ public static partial class LumetPlugin
     }
 
     public static void Finish() { }
+
+    // Offered, but not used by this game.
+
+    /// <summary>No phone: nothing else may ask for the application's type to find out.</summary>
+    public static bool HasAndroid => false;
 }

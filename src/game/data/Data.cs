@@ -12,8 +12,6 @@ public sealed partial class Data
     {
     }
 
-    public static Data instance => instance_;
-
     public static Data GetInstance() => instance_;
 
     /// <summary>How many tables there are.</summary>
@@ -136,4 +134,8 @@ public sealed partial class Data
             return row;
         }
     }
+
+    // Offered, but not used by this game.
+
+    public static Data instance => instance_;
 }

@@ -42,8 +42,6 @@ public static class DataCache
     public static MapChipData[] groundData => found_.groundData ??=
         [.. Data.mapChipData.Where(row => row is { type: MapChipData.TYPE_TERRAIN, category: MapChipData.CATEGORY_GROUND })];
 
-    public static MapChipData? sideData => found_.sideData ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_SIDE);
-
     public static MapChipData? hideData => found_.hideData ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_HIDE);
 
     public static MapChipData? burnmarkData => found_.burnmarkData ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_BURNMARK);
@@ -99,4 +97,8 @@ public static class DataCache
         Array.Find(Data.itemData, row => row?.type == type && row.category == ItemData.CATEGORY_TICKET);
 
     private static SkillData? FindSkill(int flag) => Array.Find(Data.skillData, row => row?.Check(flag) == true);
+
+    // Offered, but not used by this game.
+
+    public static MapChipData? sideData => found_.sideData ??= MapChipData.FirstDataTypeOf(MapChipData.TYPE_SIDE);
 }

@@ -53,9 +53,6 @@ public abstract partial class FriendData
 
     private static Property CreateSave() => new([], new int[FRISAVEI_END], [], [""], [[], []]);
 
-    /// <summary>Pays what friends' playing has earned.</summary>
-    public abstract void PlayBonus(int value);
-
     // Saved with the server client
 
     public void Load(byte[]? data)
@@ -293,4 +290,7 @@ public abstract partial class FriendData
 
     public void Init() { }
     public bool IsFriendDataUpdated() => friendDataUpdated_;
+
+    /// <summary>Pays what friends' playing has earned.</summary>
+    public abstract void PlayBonus(int value);
 }

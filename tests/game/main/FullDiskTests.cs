@@ -97,6 +97,17 @@ public sealed class FullDiskTests : IDisposable
         Assert.Equal(Later, Name);
     }
 
+    [Fact]
+    public void Who_has_no_room_left_is_told_so()
+    {
+        GrownRealm.Begin(run_);
+        // As Linux has it.
+        SafeFile.Disk = _ => throw new IOException("No space left on device", 28);
+        if (!OperatingSystem.IsLinux()) return;
+        State.Save();
+        Assert.True(run_.Await(() => FormManager.GetInstance().GetTopForm() is SubForm { text_: { } text } && text.Contains("disk is full")));
+    }
+
     /// <summary>A save is due while the one before is still being written: the map goes on, and saves when it's done.</summary>
     [Fact]
     public void A_slow_disk_holds_nobody_up()

@@ -56,18 +56,34 @@ public class BattleScreenTests
         var form = (BattleForm)FormManager.GetInstance().GetTopForm()!;
         Assert.True(realm.Run.Await(() => form.battleSystem_?.state == BattleSystem.STATE_BATTLING), realm.Run.Errors);
 
-        Pos[] own = [.. form.battleSystem_.OwnTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, true))],
-            rivals = [.. form.battleSystem_.OpponentTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, true))];
-        Pos[] all = [.. own, .. rivals];
-        foreach (Pos one in all)
+        AssertPlaces(10, 85, 165);
+
+        // In a wide window they stand in the middle, too, and the realm's view stays where it was.
+        int cursor = Realm.State.save.ints![global::main.AppData.SAVEI_CURSOR_X];
+        (int width, int height) = (realm.Run.Host.Width, realm.Run.Host.Height);
+        realm.Run.Host.Resize(1280, 720);
+        realm.Run.Step(2);
+        AssertPlaces(150, 130, 240);
+        realm.Run.Host.Resize(width, height);
+        realm.Run.Step(2);
+        AssertPlaces(10, 85, 165);
+        Assert.InRange(Realm.State.save.ints[global::main.AppData.SAVEI_CURSOR_X], cursor - 1, cursor + 1);
+
+        void AssertPlaces(int beside, int top, int bottom)
         {
-            Assert.InRange(one.x, 10, 230);
-            Assert.InRange(one.y, 85, 165);
-            Assert.Equal(1, all.Count(other => Math.Abs(one.x - other.x) < 12 && Math.Abs(one.y - other.y) < 12));
+            Pos[] own = [.. form.battleSystem_.OwnTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, true))],
+                rivals = [.. form.battleSystem_.OpponentTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, true))];
+            Pos[] all = [.. own, .. rivals];
+            foreach (Pos one in all)
+            {
+                Assert.InRange(one.x, beside, surface.GameView.GetInstance().GetGameWidth() - beside);
+                Assert.InRange(one.y, top, bottom);
+                Assert.Equal(1, all.Count(other => Math.Abs(one.x - other.x) < 12 && Math.Abs(one.y - other.y) < 12));
+            }
+            // Along each lane the rivals stand to the right.
+            foreach (Pos member in own)
+                foreach (Pos rival in rivals.Where(rival => Math.Abs(rival.y - member.y) < 12)) Assert.True(rival.x - member.x > 40);
         }
-        // Along each lane the rivals stand to the right.
-        foreach (Pos member in own)
-            foreach (Pos rival in rivals.Where(rival => Math.Abs(rival.y - member.y) < 12)) Assert.True(rival.x - member.x > 40);
 
         // What heals only one goes to whoever is hurt the most.
         ItemData[] offered = Array.FindAll(Data.itemData, item => item.Check(ItemData.FLAG_BOSS_BATTLE_USEABLE));

@@ -181,4 +181,52 @@ public class DamagedSaveTests
         if (!State.IsTopFormGame()) State.PopAllSubForms();
         return condition();
     });
+
+    private static byte[][] ReadFiles(NullHost host) => [.. ((int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1, AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE1_BACKUP]).Select(record => File.ReadAllBytes(FileOf(host, record)))];
+
+    /// <summary>Of somebody who plays on two computers, or has gone back a version.</summary>
+    [Fact]
+    public void A_newer_game_is_left_alone_until_the_player_gives_it_up()
+    {
+        NullHost host = MakeSaves();
+        new GameRun(host).Dispose();
+        Property save = AppData.CreateSave();
+        save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
+        save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = AppData.APPLI_VERSION + 1;
+        RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, save.ToByteArray());
+        byte[][] files = ReadFiles(host);
+        using GameRun run = new GameRun(host).AwaitTitle();
+        run.Step(60);
+        for (int answer = 0; answer < 2; answer++)
+        {
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            run.Step(5);
+            Assert.Contains("newer version", Top?.text_);
+            // "No" is chosen first.
+            if (answer == 1) Canvas.GetInstance().KeyClick(Canvas.KEY_LEFT);
+            run.Step(2);
+            State.SaveSettings();
+            Assert.Equal(files, ReadFiles(host));
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            run.Step(20);
+        }
+        Assert.Equal(SubForm.TYPE_NEW_GAME, Top?.type_);
+        PlayOn(run);
+        Assert.Null(State.SaveAndWait());
+        Assert.Equal(files[1], File.ReadAllBytes(FileOf(host, AppData.RSSYS_SAVE1_BROKEN)));
+    }
+
+    [Fact]
+    public void Who_has_lost_everything_is_told_and_the_damaged_files_are_kept_once()
+    {
+        NullHost host = MakeSaves();
+        foreach (int record in (int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1, AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE1_BACKUP]) Damage(FileOf(host, record), "cut");
+        for (int start = 0; start < 3; start++)
+        {
+            using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
+            Assert.True(run.Await(() => Top is { text_: { } text } && text.Contains("damaged"), 20));
+            PlayOn(run);
+        }
+        Assert.Equal(4, Enumerable.Range(AppData.RSSYS_SYSSAVE_BROKEN, 9).Count(record => File.Exists(Path.Combine(host.DataFolder, "rs", record.ToString("0000")))));
+    }
 }

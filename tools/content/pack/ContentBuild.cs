@@ -84,6 +84,7 @@ internal sealed class ContentBuild
         {
             throw fault;
         }
+        foreach (var (name, data) in IconFiles.Make()) Write(Path.Combine(target_, "icon", name), data);
         Clean(products);
         Write(GetPath(List), Encoding.UTF8.GetBytes(string.Join('\n', products.Select(p => p.File).Order(StringComparer.Ordinal))));
         if (changed.Length > 0) File.WriteAllLines(digests, products.Select(p => p.File + "\t" + p.Digest));

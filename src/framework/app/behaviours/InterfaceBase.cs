@@ -30,8 +30,6 @@ public abstract partial class InterfaceBase
         return objects_[name] = make();
     }
 
-    public static IApplication? App => IApplication.GetCurrentApp();
-
     /// <summary>The application wakes.</summary>
     internal static void CreateAll()
     {
@@ -83,4 +81,8 @@ public abstract class InterfaceBase<Interface> : InterfaceBase where Interface :
 
     /// <summary>Makes the one object, unless it's there.</summary>
     public static InterfaceBase Instantiate() => Find(Name, () => new Interface());
+
+    // Offered, but not used by this game.
+
+    public static IApplication? App => IApplication.GetCurrentApp();
 }

@@ -36,6 +36,8 @@ public static partial class SteamInputManager
 
         public static implicit operator bool(Button button) => button.State;
 
+        // Offered, but not used by this game.
+
         /// <summary>Turns a white sign black, so that it can be seen on white.</summary>
         public static void CreateVisibility(Image img)
         {

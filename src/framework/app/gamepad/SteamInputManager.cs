@@ -13,5 +13,7 @@ public static partial class SteamInputManager
 
     internal static int steamThanksState_ = -1;
 
+    // Offered, but not used by this game.
+
     private static bool IsDesktop => (Platforms)Config.Platform == Platforms.x86;
 }

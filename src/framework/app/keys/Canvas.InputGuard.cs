@@ -16,8 +16,6 @@ public partial class Canvas
     internal int inputGuardJoystickAppFrame_;
     private readonly List<FormBase> inputGuardForms_ = [];
 
-    public void SetInputGuard(long ms) => inputGuardTime_ = JSystem.CurrentTimeMillis() + ms;
-
     /// <summary>Until no gamepad button is held, and two frames more.</summary>
     public void SetInputGuardJoystick() => inputGuardJoystick_ = true;
 
@@ -50,4 +48,8 @@ public partial class Canvas
         }
         return IApplication.TotalFrames - inputGuardJoystickAppFrame_ < JoystickGuardFrames;
     }
+
+    // Offered, but not used by this game.
+
+    public void SetInputGuard(long ms) => inputGuardTime_ = JSystem.CurrentTimeMillis() + ms;
 }

@@ -38,16 +38,11 @@ public static partial class Duzarezu
     /// <summary>An animation of the set; an empty one while the set is missing.</summary>
     private static Seb Get(int id) => id < seb.Length ? seb[id] : Seb.Empty;
 
-    public static Seb ButtonLanguage => Get(BUTTON_LANGUAGE);
     public static Seb ConnectingBg => Get(CONNECTING_BG);
     public static Seb ConnectingAnim => Get(CONNECTING_ANIM);
     public static Seb Balloon => Get(BALLOON);
-    public static Seb ButtonCancel => Get(BUTTON_CANCEL);
-    public static Seb Ranking => Get(RANKING);
     public static Seb Linked => Get(LINKED);
     public static Seb Unlinked => Get(UNLINKED);
-    public static Seb SafeareaBg => Get(SAFEAREA_BG);
-    public static Seb IPhoneX => Get(IPHONEX);
     public static Seb ScreenCursor => Get(SCREEN_CURSOR);
     public static Seb ButtonMigration => Get(BUTTON_MIGRATION);
     public static Seb DataTransfer => Get(DATA_TRANSFER);
@@ -55,24 +50,14 @@ public static partial class Duzarezu
     public static Seb Window => Get(WINDOW);
     public static Seb PrivacyPolicy => Get(PRIVACY_POLICY);
     public static Seb CurrencyPolicy => Get(CURRENCY_POLICY);
-    public static Seb AutoSave => Get(AUTO_SAVE);
-    public static Seb Zezuvuvi => Get(ZEZUVUVI);
     public static Seb ButtonsPs4 => Get(BUTTONS_PS4);
-    public static Seb Emoji => Get(EMOJI);
     public static Seb NewText => Get(NEW);
     public static Seb SteamBg => Get(STEAM_BG);
-    public static Seb ButtonGamePad => Get(BUTTON_GAMEPAD);
     public static Seb Splash => Get(SPLASH);
-    public static Seb ButtonKeyboard => Get(BUTTON_KEYBOARD);
-    public static Seb ButtonReview => Get(BUTTON_REVIEW);
-    public static Seb RightClick => Get(RIGHT_CLICK);
-    public static Seb ButtonStorageDelete => Get(BUTTON_STORAGE_DELETE);
     public static Seb ButtonsXbox => Get(BUTTONS_XBOX);
     public static Seb Review => Get(REVIEW);
     public static Seb KeyboardType => Get(KEYBOARD_TYPE);
     public static Seb KeyboardMapping => Get(KEYBOARD_MAPPING);
-    public static Seb ButtoniCloud => Get(BUTTON_ICLOUD);
-    public static Seb ButtoniCloud2 => Get(BUTTON_ICLOUD2);
 
     private static SurfaceBase? Surface => SurfaceManagerBase.CurrentSurface;
 
@@ -220,4 +205,20 @@ public static partial class Duzarezu
         AutoSave.Draw(g, scale * autosaveX_, scale * autosaveY_, 0);
         g.PopMatrix();
     }
+
+    public static Seb ButtonLanguage => Get(BUTTON_LANGUAGE);
+    public static Seb ButtonCancel => Get(BUTTON_CANCEL);
+    public static Seb Ranking => Get(RANKING);
+    public static Seb SafeareaBg => Get(SAFEAREA_BG);
+    public static Seb IPhoneX => Get(IPHONEX);
+    public static Seb AutoSave => Get(AUTO_SAVE);
+    public static Seb Zezuvuvi => Get(ZEZUVUVI);
+    public static Seb Emoji => Get(EMOJI);
+    public static Seb ButtonGamePad => Get(BUTTON_GAMEPAD);
+    public static Seb ButtonKeyboard => Get(BUTTON_KEYBOARD);
+    public static Seb ButtonReview => Get(BUTTON_REVIEW);
+    public static Seb RightClick => Get(RIGHT_CLICK);
+    public static Seb ButtonStorageDelete => Get(BUTTON_STORAGE_DELETE);
+    public static Seb ButtoniCloud => Get(BUTTON_ICLOUD);
+    public static Seb ButtoniCloud2 => Get(BUTTON_ICLOUD2);
 }

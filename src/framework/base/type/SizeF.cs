@@ -46,8 +46,6 @@ public partial struct SizeF : ISerializable
         Height = StreamUtil.ReadFloat(stream);
     }
 
-    internal readonly SizeF WithEmpty(bool empty) => this with { empty_ = empty };
-
     // Offered, but not used by this game.
 
     /// <summary>Changes the numbers; an empty value stays empty.</summary>
@@ -56,4 +54,6 @@ public partial struct SizeF : ISerializable
         Width = width;
         Height = height;
     }
+
+    internal readonly SizeF WithEmpty(bool empty) => this with { empty_ = empty };
 }

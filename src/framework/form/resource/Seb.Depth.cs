@@ -9,9 +9,6 @@ public sealed partial class Seb
 
     private DepthInfo[]?[]? depthInfos_;
 
-    /// <summary>Gives the depth of a place; without it, groups lie as deep as they say.</summary>
-    public static DepthDelegate? DepthMethod { get; set; }
-
     public DepthInfo[]? GetDepthInfo(int frame, int scale) => GetDepthInfo(frame, scale, int.MaxValue);
 
     public DepthInfo[]? GetDepthInfo(int frame, int scale, int defaultDepth) => GetDepthInfo(frame, scale, defaultDepth, int.MaxValue);
@@ -80,4 +77,9 @@ public sealed partial class Seb
     }
 
     private static bool IsVisible(int tex) => tex is >= 0 or TEXID_FRECT or TEXID_RECT or TEXID_LINE;
+
+    // Offered, but not used by this game.
+
+    /// <summary>Gives the depth of a place; without it, groups lie as deep as they say.</summary>
+    public static DepthDelegate? DepthMethod { get; set; }
 }

@@ -11,9 +11,6 @@ public readonly struct Sprite(int[]? value)
 
     public static implicit operator int[]?(Sprite sprite) => sprite.value_;
 
-    public int FrameNo => value_![Seb.SP_FRAME_NO];
-    /// <summary>The picture's number; negative for shapes.</summary>
-    public int TexId => value_![Seb.SP_TEX_ID];
     public int U => value_![Seb.SP_U];
     public int V => value_![Seb.SP_V];
     public int W => value_![Seb.SP_W];
@@ -22,8 +19,6 @@ public readonly struct Sprite(int[]? value)
     public int Y => TransY;
     public int TransX => value_![Seb.SP_TRANS_X];
     public int TransY => value_![Seb.SP_TRANS_Y];
-    public int ReverseU => value_![Seb.SP_REVERS_U];
-    public int ReverseV => value_![Seb.SP_REVERS_V];
     /// <summary>0 none, 1 alpha, 2 add, 3 subtract.</summary>
     public int Blend => value_![Seb.SP_BLEND];
     public int Color => value_![Seb.SP_COLOR];
@@ -49,4 +44,13 @@ public readonly struct Sprite(int[]? value)
     public static bool operator true(Sprite sprite) => sprite.value_ != null;
 
     public static bool operator false(Sprite sprite) => sprite.value_ == null;
+
+    // Offered, but not used by this game.
+
+    public int FrameNo => value_![Seb.SP_FRAME_NO];
+
+    /// <summary>The picture's number; negative for shapes.</summary>
+    public int TexId => value_![Seb.SP_TEX_ID];
+    public int ReverseU => value_![Seb.SP_REVERS_U];
+    public int ReverseV => value_![Seb.SP_REVERS_V];
 }

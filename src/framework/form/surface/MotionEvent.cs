@@ -41,5 +41,8 @@ public class MotionEvent(int action, int[] pointerIds, float[] pointerPos, float
     public float GetDeltaTime(int index) => pointerDelta == null ? 0 : pointerDelta[index * 3 + 2];
     public bool IsMousePointer() => isMousePointer;
     public int GetPointerCount() => pointerIds.Length;
+
+    // Offered, but not used by this game.
+
     public int GetPointerId(int index) => pointerIds[index];
 }

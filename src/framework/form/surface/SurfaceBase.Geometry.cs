@@ -74,8 +74,11 @@ public abstract partial class SurfaceBase
     {
     }
 
-    public virtual bool CanRegistComponent() => true;
     /// <summary>Whether a form below the top one may register areas as well.</summary>
     public virtual bool CanForceRegistTouch(FormBase? form) => false;
     public virtual bool CanRegistComponent(FormBase? form) => false;
+
+    // Offered, but not used by this game.
+
+    public virtual bool CanRegistComponent() => true;
 }

@@ -61,7 +61,6 @@ public abstract partial class SurfaceBase
     protected abstract void OnTouchEvent(TouchEvent e);
     public abstract void Draw(Graphics g);
     public abstract bool IsGameSurface();
-    public abstract void RotateClear();
 
     /// <summary>Draws the surface. Whatever happens in there, no scale or context leaks into the next frame.</summary>
     public void OnDraw(Graphics g)
@@ -247,4 +246,8 @@ public abstract partial class SurfaceBase
 
     /// <summary>A key pad keeps its touches when the key buffer is cleared: the finger still rests on the key.</summary>
     protected virtual bool KeepsTouches => GetType().Name.Contains("Pad");
+
+    // Offered, but not used by this game.
+
+    public abstract void RotateClear();
 }

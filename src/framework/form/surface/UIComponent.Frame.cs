@@ -9,9 +9,6 @@ public partial class UIComponent
 {
     private const int DynamicUnset = -1;
 
-    /// <summary>While set, <see cref="Refresh()"/> does nothing.</summary>
-    public static bool RefreshLock { get; set; }
-
     private bool refresh_;
     private int dynamicOnly_ = DynamicUnset;
     private bool forceRender_;
@@ -23,15 +20,6 @@ public partial class UIComponent
         {
             if (Offscreen.Object != null) Offscreen.Object.Blur = value;
             if (!value) forceRender_ = true;
-        }
-    }
-
-    public int BlurCount
-    {
-        get => Offscreen.Object?.BlurCount ?? 2;
-        set
-        {
-            if (Offscreen.Object != null) Offscreen.Object.BlurCount = value;
         }
     }
 
@@ -164,4 +152,18 @@ public partial class UIComponent
     protected virtual void OnDynamicRender(Graphics g, Offscreen target)
     {
     }
+
+    // Offered, but not used by this game.
+
+    public int BlurCount
+    {
+        get => Offscreen.Object?.BlurCount ?? 2;
+        set
+        {
+            if (Offscreen.Object != null) Offscreen.Object.BlurCount = value;
+        }
+    }
+
+    /// <summary>While set, <see cref="Refresh()"/> does nothing.</summary>
+    public static bool RefreshLock { get; set; }
 }

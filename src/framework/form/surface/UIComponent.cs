@@ -47,7 +47,6 @@ public partial class UIComponent : IComponentContainer
     public int Layer { get; set; }
     public UIOffscreen Offscreen { get; }
     public int BackColor { get; set; }
-    public int ForeColor { get; set; }
     public KeyInputModes KeyInputMode { get; set; }
     public object? Tag { get; set; }
     public bool IsDispose { get; private set; }
@@ -55,7 +54,6 @@ public partial class UIComponent : IComponentContainer
     public DisplayModes DisplayMode { get; set; }
     public List<UIComponent> Components { get; } = [];
     public List<IComponentContainer> ParentContainers { get; } = [];
-    public object? Option { get; set; }
     public DisplayModes DefaultDisplayMode { get; set; }
     public int DefaultLayer { get; set; }
     public bool RenderEnable { get; set; } = true;
@@ -226,4 +224,10 @@ public partial class UIComponent : IComponentContainer
     protected virtual void OnRemoveComponent(IComponentContainer container)
     {
     }
+
+    // Offered, but not used by this game.
+
+    public int ForeColor { get; set; }
+
+    public object? Option { get; set; }
 }

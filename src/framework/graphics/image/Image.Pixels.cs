@@ -16,12 +16,6 @@ public sealed partial class Image
 
     internal int alpha_ = 255, alphaType_ = -1, transparentColor_;
 
-    public int TransparentColor
-    {
-        get => transparentColor_;
-        set => transparentColor_ = value;
-    }
-
     public int Alpha => alpha_;
 
     public void SetAlphaType(int type) => alphaType_ = type;
@@ -145,9 +139,6 @@ public sealed partial class Image
         return turned;
     }
 
-    /// <summary>Writing reaches the card at once, so nothing waits for this.</summary>
-    public void Apply() { }
-
     public void Clear(int color) => Clear(0, 0, width_, height_, color);
 
     public void Clear(int x, int y, int w, int h, int color)
@@ -159,4 +150,15 @@ public sealed partial class Image
     }
 
     public void EraseColor(int color) => Clear(color);
+
+    // Offered, but not used by this game.
+
+    public int TransparentColor
+    {
+        get => transparentColor_;
+        set => transparentColor_ = value;
+    }
+
+    /// <summary>Writing reaches the card at once, so nothing waits for this.</summary>
+    public void Apply() { }
 }

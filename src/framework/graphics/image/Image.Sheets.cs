@@ -36,8 +36,6 @@ public sealed partial class Image
     internal short[]? optimizeSebEx_;
     internal Image?[]? images_;
 
-    public bool HasOptimize => optimizePass_ != 0;
-
     /// <summary>The option file that belongs to a picture's file or catalogue entry.</summary>
     public static string? GetOptionFile(string? file)
     {
@@ -175,4 +173,8 @@ public sealed partial class Image
         for (int i = 0; i < OPTSEB_END; i++) rect[i] = escaped ? optimizeSebEx_![at + i] : optimizeSeb_[at + i];
         return rect;
     }
+
+    // Offered, but not used by this game.
+
+    public bool HasOptimize => optimizePass_ != 0;
 }

@@ -65,8 +65,6 @@ public sealed partial class Offscreen : IDisposable
     /// <summary>Off, it's neither asked for its size nor drawn.</summary>
     public bool Enabled { get; set; } = true;
 
-    public int Density => density_;
-
     public int Width => image_?.GetWidth() ?? 0;
 
     public int Height => image_?.GetHeight() ?? 0;
@@ -237,4 +235,8 @@ public sealed partial class Offscreen : IDisposable
         postRenderLocK_ = false;
         PostRender();
     }
+
+    // Offered, but not used by this game.
+
+    public int Density => density_;
 }

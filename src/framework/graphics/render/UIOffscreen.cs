@@ -13,28 +13,6 @@ public sealed class UIOffscreen(UIComponent com)
 
     public Image? Image => Object?.Image;
 
-    public bool Enable
-    {
-        get => enable_;
-        set
-        {
-            if (enable_ == value) return;
-            enable_ = value;
-            ResetOffscreen();
-        }
-    }
-
-    public int Density
-    {
-        get => density_;
-        set
-        {
-            if (density_ == value) return;
-            density_ = value;
-            ResetOffscreen();
-        }
-    }
-
     public int Order
     {
         get => order_;
@@ -63,4 +41,28 @@ public sealed class UIOffscreen(UIComponent com)
     }
 
     public static implicit operator Offscreen?(UIOffscreen offscreen) => offscreen.Object;
+
+    // Offered, but not used by this game.
+
+    public bool Enable
+    {
+        get => enable_;
+        set
+        {
+            if (enable_ == value) return;
+            enable_ = value;
+            ResetOffscreen();
+        }
+    }
+
+    public int Density
+    {
+        get => density_;
+        set
+        {
+            if (density_ == value) return;
+            density_ = value;
+            ResetOffscreen();
+        }
+    }
 }

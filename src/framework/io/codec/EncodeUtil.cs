@@ -5,8 +5,6 @@ namespace lumet.tarn.util;
 /// <summary>Numbers as bytes in either order; endian true puts the most significant byte first.</summary>
 public static class EncodeUtil
 {
-    public static byte[] LongToByteAry(long value, bool endian) => LongToByteAry(value, new byte[8], endian);
-
     public static byte[] LongToByteAry(long value, byte[] buffer, bool endian)
     {
         if (endian) BinaryPrimitives.WriteInt64BigEndian(buffer, value);
@@ -60,4 +58,6 @@ public static class EncodeUtil
     public static ushort ByteAryToUShort(byte[] data, bool endian) => (ushort)ByteAryToShort(data, endian);
     public static double ByteAryToDouble(byte[] data, bool endian) => BitConverter.Int64BitsToDouble(ByteAryToLong(data, endian));
     public static float ByteAryToFloat(byte[] data, bool endian) => BitConverter.Int32BitsToSingle(ByteAryToInt(data, endian));
+
+    public static byte[] LongToByteAry(long value, bool endian) => LongToByteAry(value, new byte[8], endian);
 }

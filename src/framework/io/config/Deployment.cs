@@ -36,8 +36,6 @@ public static class Deployment
     /// <summary>Hexadecimal; for data that other programs hand over.</summary>
     public static string ExchangeKeyText = "53C9C9D8DF6B64546C7E8BDEAF993DC84232BF425506B726267F44CE455CE56D3722537FA021843C7B1BF1C2";
 
-    public static byte[] ExchangeKey => Convert.FromHexString(ExchangeKeyText);
-
     /// <summary>Reads lines of the form "Name = value"; what it doesn't know it ignores, what begins with ';' or '#' is a comment.</summary>
     public static void Load(string folder)
     {
@@ -51,4 +49,8 @@ public static class Deployment
             if (field is { IsLiteral: false }) field.SetValue(null, line[(at + 1)..].Trim());
         }
     }
+
+    // Offered, but not used by this game.
+
+    public static byte[] ExchangeKey => Convert.FromHexString(ExchangeKeyText);
 }

@@ -127,6 +127,10 @@ public partial class RecordStore : IDisposable
         if (!IsResource) Files.Copy(GetName(rsId_, from), GetName(rsId_, to));
     }
 
+    /// <summary>Whether two records are alike, damaged or not.</summary>
+    public bool IsSame(int record, int other) =>
+        !IsResource && GetRecordSize(record) is > 0 and var size && size == GetRecordSize(other) && Files.Read(GetName(rsId_, record)).AsSpan().SequenceEqual(Files.Read(GetName(rsId_, other)));
+
     private static byte[]? ReadResource(int rcId)
     {
         if (GetResourceFile(rcId) is not { } file) return null;

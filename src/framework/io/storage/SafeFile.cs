@@ -51,5 +51,9 @@ public static class SafeFile
         return options;
     }
 
+    /// <summary>Whether there's no room left on the disk, or none for this player.</summary>
+    public static bool IsDiskFull(Exception e) => e is IOException
+        && (OperatingSystem.IsWindows() ? (e.HResult & 0xFFFF) is 39 or 112 or 1295 : e.HResult is 28 || e.HResult == (OperatingSystem.IsMacOS() ? 69 : 122));
+
     public static bool IsTemporary(string path) => Path.GetFileName(path).StartsWith(Temporary, StringComparison.Ordinal);
 }

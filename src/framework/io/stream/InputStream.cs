@@ -86,8 +86,6 @@ public class InputStream : IDisposable
         else if (Wrapped != null) mark = Wrapped.Position;
     }
 
-    public virtual bool MarkSupported() => Inner?.MarkSupported() ?? CanSeek();
-
     public virtual void Reset()
     {
         if (Wrapped == null) throw new IOException();
@@ -117,10 +115,14 @@ public class InputStream : IDisposable
         Version = version;
     }
 
+    // Offered, but not used by this game.
+
     public void PopVersion()
     {
         if (versionStack_.Count == 0) return;
         versionStack_.Pop();
         Version = versionStack_.Count > 0 ? versionStack_.Peek() : 0;
     }
+
+    public virtual bool MarkSupported() => Inner?.MarkSupported() ?? CanSeek();
 }

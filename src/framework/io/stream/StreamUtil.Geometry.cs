@@ -38,7 +38,9 @@ public static partial class StreamUtil
         return ReadInts(stream, n) ? new Point(n[0], n[1], n[2]) : Point.Null;
     }
 
-    public static void WritePointF(OutputStream os, PointF value) => WriteFloats(os, value.IsEmpty, value.X, value.Y, value.H);
+    public static void WriteSizeF(OutputStream os, SizeF value) => WriteFloats(os, value.IsEmpty, value.Width, value.Height);
+
+    // Offered, but not used by this game.
 
     public static PointF ReadPointF(InputStream stream)
     {
@@ -46,5 +48,5 @@ public static partial class StreamUtil
         return ReadFloats(stream, n) ? new PointF(n[0], n[1], n[2]) : PointF.Null;
     }
 
-    public static void WriteSizeF(OutputStream os, SizeF value) => WriteFloats(os, value.IsEmpty, value.Width, value.Height);
+    public static void WritePointF(OutputStream os, PointF value) => WriteFloats(os, value.IsEmpty, value.X, value.Y, value.H);
 }

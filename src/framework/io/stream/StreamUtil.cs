@@ -168,15 +168,6 @@ public static partial class StreamUtil
         obj?.Serialize(os);
     }
 
-    /// <summary>At the end of the data, where an older record lacks the object, it stays as it is.</summary>
-    public static T? ReadObject<T>(InputStream stream, T obj) where T : class, ISerializable
-    {
-        if (stream.Available() <= 0) return obj;
-        if (!ReadBoolean(stream)) return null;
-        obj.Deserialize(stream);
-        return obj;
-    }
-
     public static T? ReadObject<T>(InputStream stream) where T : ISerializable, new()
     {
         if (!ReadBoolean(stream)) return default;
@@ -196,5 +187,16 @@ public static partial class StreamUtil
             WriteInt(os, row.Length);
             foreach (int value in row) WriteInt(os, value);
         }
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>At the end of the data, where an older record lacks the object, it stays as it is.</summary>
+    public static T? ReadObject<T>(InputStream stream, T obj) where T : class, ISerializable
+    {
+        if (stream.Available() <= 0) return obj;
+        if (!ReadBoolean(stream)) return null;
+        obj.Deserialize(stream);
+        return obj;
     }
 }

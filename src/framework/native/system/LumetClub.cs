@@ -8,12 +8,12 @@ public static class LumetClub
     public const string APP_NAME = "ルメットクラブ";
 
     public static string PACKAGE_NAME => Deployment.ClubPackage;
-    public static string CLASS_NAME => PACKAGE_NAME + ".Main";
-    public static string LOBI_CLASS_NAME => PACKAGE_NAME + ".LobiMain";
     /// <summary>The page that tells of it. Without one nothing opens.</summary>
     public static string SITE_URL => Language.Japanese() ? Deployment.ClubPage : Deployment.ClubPageEnglish;
 
     // Offered, but not used by this game.
 
     public static bool FinishActivity() => LumetPlugin.CloseLumetClub();
+    public static string CLASS_NAME => PACKAGE_NAME + ".Main";
+    public static string LOBI_CLASS_NAME => PACKAGE_NAME + ".LobiMain";
 }

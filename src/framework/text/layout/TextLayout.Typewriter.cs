@@ -16,8 +16,6 @@ public sealed partial class TextLayout
     /// <summary>Thousandths of a letter in 50 ms; languages with longer words go faster.</summary>
     public void SetSpeed(int speed) => speed_ = Language.IsShortWords() ? speed : speed * 3 / 2;
 
-    public int GetSpeed() => speed_;
-
     /// <summary>Once in every update. Twice within one frame shows the text faster.</summary>
     public void Frame()
     {
@@ -45,4 +43,8 @@ public sealed partial class TextLayout
     }
 
     public bool IsEnd() => pos_ >= (long)length_ * Unit;
+
+    // Offered, but not used by this game.
+
+    public int GetSpeed() => speed_;
 }

@@ -39,10 +39,6 @@ public abstract class BaseGacha : BaseData
     /// <summary>Groups that may come with rank S when no other comes.</summary>
     public List<int[]> GroupSRankExtraRateTable => cacheGroupSRankExtraRateTable_;
 
-    public int[] RankRates => GetRankRates();
-
-    public int[] NumOfOccurrence => GetNumOfOccurrence();
-
     /// <summary>Whether the pool runs today.</summary>
     public bool IsDuring => IsDuringDay(apdat_.GetRealMonth(), apdat_.GetRealDay());
 
@@ -89,4 +85,8 @@ public abstract class BaseGacha : BaseData
     public int GetFinishMonth() => finishMonth;
 
     public int GetFinishDate() => finishDate;
+
+    public int[] RankRates => GetRankRates();
+
+    public int[] NumOfOccurrence => GetNumOfOccurrence();
 }

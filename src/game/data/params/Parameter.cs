@@ -45,10 +45,6 @@ public sealed class Parameter : ISerializable
     /// <summary>Without a maximum, only what is added to it.</summary>
     public int maxValue => extraMaxValue_ + (hasMaxValue ? maxValue_ : 0);
 
-    public int extraValue => extraValue_;
-
-    public int extraMaxValue => extraMaxValue_;
-
     public int level => level_;
 
     public int maxLevel => maxLevel_;
@@ -169,4 +165,10 @@ public sealed class Parameter : ISerializable
         expBuf_ = StreamUtil.ReadInt(stream);
         if (hasMaxExp) exp_ = Math.Max(Math.Min(exp_, maxExp_), 0);
     }
+
+    // Offered, but not used by this game.
+
+    public int extraValue => extraValue_;
+
+    public int extraMaxValue => extraMaxValue_;
 }

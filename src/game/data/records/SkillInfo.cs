@@ -5,7 +5,9 @@ public readonly record struct SkillInfo(int DataId, int InvocationLevel)
 {
     public static readonly SkillInfo Null = new(-1, skill.InvocationLevel.Normal);
 
-    public bool IsNull => DataId == -1;
-
     public SkillData Data => global::data.Data.skillData[DataId];
+
+    // Offered, but not used by this game.
+
+    public bool IsNull => DataId == -1;
 }

@@ -10,8 +10,6 @@ public sealed class GuerrillaData : BaseData
     public int hour { get; set; }
     public int terrain { get; set; }
 
-    public int shareDayNumber => shareDay_;
-
     public override void Load(StringArrayStream row)
     {
         id = row.GetInt();
@@ -37,4 +35,6 @@ public sealed class GuerrillaData : BaseData
     // Offered, but not used by this game.
 
     public void SetShareDayNumber(int day) => shareDay_ = day;
+
+    public int shareDayNumber => shareDay_;
 }

@@ -30,8 +30,6 @@ public sealed partial class MonsterData : BaseData, IStock
 
     public int defeatCount => defeatCount_;
 
-    public int buyCount => buyCount_;
-
     /// <summary>The monster shop sells each kind once a day.</summary>
     public int lastBuyDay => lastBuyDay_;
 
@@ -149,4 +147,8 @@ public sealed partial class MonsterData : BaseData, IStock
         if (apdat_.SaveHolds(158)) stock_ = StreamUtil.ReadInt(stream);
         if (apdat_.SaveHolds(169)) isUnreleased_ = StreamUtil.ReadBoolean(stream);
     }
+
+    // Offered, but not used by this game.
+
+    public int buyCount => buyCount_;
 }

@@ -17,8 +17,6 @@ public sealed partial class ResearchData : BaseData
 
     public string findTermText => findTermText_;
 
-    public int rebirthTimeMs => rebirthTimeSeconds * 1000;
-
     public bool infiniteResearch => researchMax == -1;
 
     /// <summary>False at the highest level.</summary>
@@ -79,4 +77,8 @@ public sealed partial class ResearchData : BaseData
         base.Deserialize(stream);
         level_ = StreamUtil.ReadInt(stream);
     }
+
+    // Offered, but not used by this game.
+
+    public int rebirthTimeMs => rebirthTimeSeconds * 1000;
 }

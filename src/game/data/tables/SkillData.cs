@@ -16,8 +16,6 @@ public sealed partial class SkillData : GoodsData, IName, IPrice, ICopperCoinExc
 
     public override bool IsCraftable => Check(FLAG_CRAFTABLE);
 
-    public bool IsForBattle => Check(FLAG_FOR_BATTLE);
-
     public bool canExchange => copperCoinExchangeRateNum != -1;
 
     public override void NewGame()
@@ -47,4 +45,8 @@ public sealed partial class SkillData : GoodsData, IName, IPrice, ICopperCoinExc
     {
         if (isUnfound && stock_ > 0) Find(true);
     }
+
+    // Offered, but not used by this game.
+
+    public bool IsForBattle => Check(FLAG_FOR_BATTLE);
 }

@@ -21,8 +21,6 @@ public sealed class TutorialData : BaseData
 
     public bool isEnd => end_;
 
-    public int touchCount => touchCount_;
-
     public bool isFirstTouch => touchCount_ == 0;
 
     public string firstExplain => explains[0];
@@ -66,4 +64,8 @@ public sealed class TutorialData : BaseData
         end_ = StreamUtil.ReadBoolean(stream);
         touchCount_ = StreamUtil.ReadInt(stream);
     }
+
+    // Offered, but not used by this game.
+
+    public int touchCount => touchCount_;
 }

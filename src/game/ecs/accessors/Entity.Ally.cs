@@ -4,8 +4,6 @@ public abstract partial class Entity
 {
     private static readonly Stack<AllyComponent> allyComponents_ = new();
 
-    public AllyComponent ally => Get<AllyComponent>(ComponentType.Ally);
-
     public bool hasAlly => Holds(ComponentType.Ally);
 
     public Entity AddAlly()
@@ -13,4 +11,8 @@ public abstract partial class Entity
         AllyComponent component = Take(allyComponents_);
         return Add(ComponentType.Ally, component);
     }
+
+    // Offered, but not used by this game.
+
+    public AllyComponent ally => Get<AllyComponent>(ComponentType.Ally);
 }

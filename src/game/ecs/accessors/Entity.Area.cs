@@ -6,8 +6,6 @@ public abstract partial class Entity
 
     public AreaComponent area => Get<AreaComponent>(ComponentType.Area);
 
-    public bool hasArea => Holds(ComponentType.Area);
-
     public Entity AddArea(int dataId, int state, long powId)
     {
         AreaComponent component = Take(areaComponents_);
@@ -16,4 +14,8 @@ public abstract partial class Entity
         component.powId = powId;
         return Add(ComponentType.Area, component);
     }
+
+    // Offered, but not used by this game.
+
+    public bool hasArea => Holds(ComponentType.Area);
 }

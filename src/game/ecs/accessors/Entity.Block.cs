@@ -6,8 +6,6 @@ public abstract partial class Entity
 
     public BlockComponent block => Get<BlockComponent>(ComponentType.Block);
 
-    public bool hasBlock => Holds(ComponentType.Block);
-
     public Entity AddBlock(int townId, List<Entity>? entities)
     {
         BlockComponent component = Take(blockComponents_);
@@ -15,4 +13,8 @@ public abstract partial class Entity
         component.entities = entities ?? [];
         return Add(ComponentType.Block, component);
     }
+
+    // Offered, but not used by this game.
+
+    public bool hasBlock => Holds(ComponentType.Block);
 }

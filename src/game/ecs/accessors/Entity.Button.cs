@@ -6,8 +6,6 @@ public abstract partial class Entity
 
     public ButtonComponent button => Get<ButtonComponent>(ComponentType.Button);
 
-    public bool hasButton => Holds(ComponentType.Button);
-
     public Entity AddButton(
         int id, int value, bool dynamic, bool autoDestroy, int scale, string? text, int textOffsetX, int textOffsetY,
         Entity? parent, int offsetX, int offsetY)
@@ -26,4 +24,8 @@ public abstract partial class Entity
         component.offsetY = offsetY;
         return Add(ComponentType.Button, component);
     }
+
+    // Offered, but not used by this game.
+
+    public bool hasButton => Holds(ComponentType.Button);
 }

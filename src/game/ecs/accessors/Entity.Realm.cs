@@ -6,12 +6,14 @@ public abstract partial class Entity
 
     public RealmComponent realm => Get<RealmComponent>(ComponentType.Realm);
 
-    public bool hasRealm => Holds(ComponentType.Realm);
-
     public Entity AddRealm(int peaceRate)
     {
         RealmComponent component = Take(realmComponents_);
         component.peaceRate = peaceRate;
         return Add(ComponentType.Realm, component);
     }
+
+    // Offered, but not used by this game.
+
+    public bool hasRealm => Holds(ComponentType.Realm);
 }

@@ -15,12 +15,7 @@ public sealed class ImageComponent : IComponent
     // value is set.
     private static readonly int[] unset_ = [-1];
 
-    public int resId { get => resIds[0]; set => Set(ref resIds, value); }
     public int texId { get => texIds[0]; set => Set(ref texIds, value); }
-    public int texU { get => texUList[0]; set => Set(ref texUList, value); }
-    public int texV { get => texVList[0]; set => Set(ref texVList, value); }
-    public int texW { get => texWList[0]; set => Set(ref texWList, value); }
-    public int texH { get => texHList[0]; set => Set(ref texHList, value); }
 
     // Arrays from outside can be shared, these are never. They serve again when the component does.
     private int[]? ownTexIds_;
@@ -68,4 +63,16 @@ public sealed class ImageComponent : IComponent
         texWList = StreamUtil2.ReadIntArrayFromShortArray(stream, 1)!;
         texHList = StreamUtil2.ReadIntArrayFromShortArray(stream, 1)!;
     }
+
+    // Offered, but not used by this game.
+
+    public int resId { get => resIds[0]; set => Set(ref resIds, value); }
+
+    public int texU { get => texUList[0]; set => Set(ref texUList, value); }
+
+    public int texV { get => texVList[0]; set => Set(ref texVList, value); }
+
+    public int texW { get => texWList[0]; set => Set(ref texWList, value); }
+
+    public int texH { get => texHList[0]; set => Set(ref texHList, value); }
 }

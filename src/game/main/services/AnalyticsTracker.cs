@@ -5,7 +5,6 @@ public static class AnalyticsTracker
 {
     /// <summary>The counters of installations and of pages.</summary>
     internal static string ReferrerId => GetId(0);
-    private static string PageId => GetId(1);
 
     private static string GetId(int index) => Deployment.AnalyticsIds.Split(',') is var ids && index < ids.Length ? ids[index].Trim() : "";
 
@@ -19,4 +18,5 @@ public static class AnalyticsTracker
 
     public static void TrackPageViewId(bool packageName, string id, params string[] parts) =>
         lumet.tarn.analytics.AnalyticsTracker.TrackPageView(packageName, id, string.Join('/', parts));
+    private static string PageId => GetId(1);
 }

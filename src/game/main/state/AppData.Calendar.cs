@@ -44,7 +44,6 @@ public sealed partial class AppData
     private static readonly string[] weekKeys_ = ["毎日", "日曜日", "月曜日", "火曜日", "水曜日", "木曜日", "金曜日", "土曜日"];
 
     // Translated when they are read: the text tables come later than this class.
-    public static string[] SEASON_STRS => Array.ConvertAll(seasonKeys_, Language.LT);
     public static string[] WEEK_NAME => Array.ConvertAll(weekKeys_, Language.LT);
 
     public void AddYear(int year) => sysSave.ints![SYSSAVEI_YEAR] += year;
@@ -113,4 +112,8 @@ public sealed partial class AppData
 
         string Unit(string word) => !drawKanji ? ":" : Language.IsWakachiStyle() ? " " + Language.LT(word) + " " : Language.LT(word);
     }
+
+    // Offered, but not used by this game.
+
+    public static string[] SEASON_STRS => Array.ConvertAll(seasonKeys_, Language.LT);
 }

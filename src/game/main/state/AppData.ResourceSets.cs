@@ -80,35 +80,23 @@ public sealed partial class AppData
     // Declared as present: whoever draws with a set has loaded it.
 
     public ResourceManager resEvent => resEvent_!;
-    public ResourceManager resSound => resSound_!;
     public ResourceManager resCom => resCom_!;
     public ResourceManager resCom2 => resCom2_!;
     public ResourceManager resGame => resGame_!;
     public ResourceManager resGame2 => resGame2_!;
-    public ResourceManager resFukidashi => resFukidashi_!;
-    public ResourceManager resChip => resChip_!;
     public ResourceManager resFurniture => resFurniture_!;
     public ResourceManager resChara => resChara_!;
     public ResourceManager resBody => resBody_!;
-    public ResourceManager resEye => resEye_!;
-    public ResourceManager resFace => resFace_!;
     public ResourceManager resFoot => resFoot_!;
     public ResourceManager resHand => resHand_!;
-    public ResourceManager resMouth => resMouth_!;
-    public ResourceManager resShadow => resShadow_!;
-    public ResourceManager resShoes => resShoes_!;
-    public ResourceManager resNature => resNature_!;
     public ResourceManager resWall => resWall_!;
     public ResourceManager resMonster => resMonster_!;
     public ResourceManager resBuilding => resBuilding_!;
     public ResourceManager resNum => resNum_!;
-    public ResourceManager resWeapon => resWeapon_!;
     public ResourceManager resGauge => resGauge_!;
     public ResourceManager resMaterial => resMaterial_!;
     public ResourceManager resEffect => resEffect_!;
-    public ResourceManager resVehicle => resVehicle_!;
     public ResourceManager resGadget => resGadget_!;
-    public ResourceManager resBodyEx => resBodyEx_!;
     public ResourceManager resAirship => resAirship_!;
     public ResourceManager resGacha => resGacha_!;
     public ResourceManager resBattle => resBattle_!;
@@ -189,4 +177,8 @@ public sealed partial class AppData
             case RSRES_BATTLE: resBattle_ = set; break;
         }
     }
+
+    // Offered, but not used by this game.
+
+    public ResourceManager resChip => resChip_!;
 }

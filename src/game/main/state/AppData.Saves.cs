@@ -46,8 +46,29 @@ public sealed partial class AppData
         if (Config.MUTE_SE && IApplication.GetProperty("Platform")?.StartsWith("ap", StringComparison.Ordinal) == true) sysSave_.ints![SYSSAVEI_SE_LEVEL] = 0;
     }
 
+    /// <summary>The game that lies there was saved by a newer version: until the player gives it up, nothing is written, not even the settings.</summary>
+    public bool KeepsNewer { get; set; }
+
+    /// <summary>Whether a game has more in it than this version knows.</summary>
+    public static bool IsNewer(byte[]? game)
+    {
+        if (game == null) return false;
+        try
+        {
+            Property save = CreateSave();
+            save.Load(game);
+            return save.ints![SAVEI_SAVEDATA_APPLI_VERSION] > APPLI_VERSION;
+        }
+        catch (Exception e)
+        {
+            Log.Info("What was saved is no game.", e);
+            return false;
+        }
+    }
+
     protected override void OnSaveSystem()
     {
+        if (KeepsNewer) return;
         if (IsVisiting)
         {
             SaveServiceAbroad();
@@ -258,6 +279,7 @@ public sealed partial class AppData
         data ??= RecordStore.ReadRecord(RS_SYSTEM, slot + RSSYS_SAVE1) ?? throw new FileNotFoundException("slot " + slot);
         Property game = save_ = CreateSave();
         game.Load(data);
+        if (GetSaveVersion() > APPLI_VERSION) throw new InvalidDataException($"The game was saved by version {GetSaveVersion()}.");
         Log.Println("セーブデータバージョン = " + game.ints![SAVEI_SAVEDATA_VERSION]);
 
         DeserializeData(GetDataList(), game, false);

@@ -1,5 +1,6 @@
 using System.Runtime.ExceptionServices;
 using System.Threading.Tasks;
+using lumet.tarn.io;
 
 namespace main;
 
@@ -125,8 +126,15 @@ public sealed partial class AppData
         sysSave.strs![SYSSAVES_SAVE_ERROR] = e.ToString();
         ReserveAutoSave();
         retryFrames_ = RetryFrames;
-        if (tells && failures_ % RemindEvery == 0) game.ui.Toast.Add(Language.LT("The game couldn't be saved. It tries again soon."));
+        if (tells && failures_ % RemindEvery == 0) TellOfFailure(SafeFile.IsDiskFull(e));
         failures_++;
+    }
+
+    /// <summary>Only the player can make room. Who is in a menu reads more of it on the map.</summary>
+    private void TellOfFailure(bool isDiskFull)
+    {
+        game.ui.Toast.Add(Language.LT(isDiskFull ? "The disk is full: the game can't be saved." : "The game couldn't be saved. It tries again soon."));
+        if (isDiskFull && IsPlaying) frmGame.delayForms_.AddElement(SubForm.MakeDialog(Language.LT("The disk is full: the game can't be saved.<br><br>It tries again when you've made some room.")));
     }
 
     /// <summary>Asked once in each update of the map while a save is due. It would have to wait for the one before.</summary>

@@ -44,7 +44,6 @@ public sealed partial class AppData
     public const int SOFT_SETTING = 38;
 
     public static string[] softLabels_ => SoftLabels.Names;
-    public static string[] softLabels => SoftLabels.Names;
 
     /// <summary>Whether a soft key with this label was pressed; with its sound.</summary>
     public bool IsPushSoftLabel(int softlabel)
@@ -65,4 +64,8 @@ public sealed partial class AppData
 
         bool IsPushed(string? shown, int softKey) => shown == label && canvas_.CheckKeyPulse(softKey);
     }
+
+    // Offered, but not used by this game.
+
+    public static string[] softLabels => SoftLabels.Names;
 }

@@ -6,8 +6,6 @@ public sealed partial class AppData
     private readonly int[] transormTopView_tmp = new int[2], getIsometricView_tmp = new int[2], getCellCenter_tmp = new int[2],
         getCellLocation_tmp = new int[2], crossPointTmp_ = new int[2], getBRectSeb_tmp = new int[4];
 
-    private static MapComponent MainMap => Worlds.Instance.Main.map;
-
     public static int TransormIsometricViewX(int topX, int topY) => topX - topY;
 
     public static float TransormIsometricViewX(float topX, float topY) => topX - topY;
@@ -64,4 +62,8 @@ public sealed partial class AppData
         (pair[0], pair[1]) = (x, y);
         return pair;
     }
+
+    // Offered, but not used by this game.
+
+    private static MapComponent MainMap => Worlds.Instance.Main.map;
 }

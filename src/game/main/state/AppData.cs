@@ -20,6 +20,7 @@ public sealed partial class AppData : SaveRecorder
     public static int MAP_SIZE = 96;
 
     /// <summary>How long the last passes took, in milliseconds.</summary>
+    // Offered: nothing in the game shows them.
     public static long updateTime_, drawTime_;
 
     private static readonly Lock creation_ = new();
@@ -48,9 +49,6 @@ public sealed partial class AppData : SaveRecorder
     private AppData()
     {
     }
-
-    /// <summary>Null before anybody has asked for it.</summary>
-    public static AppData? instance => apdat_;
 
     public static Canvas canvas_ => Canvas.GetInstance();
     public static FormManager formMan_ => FormManager.GetInstance();
@@ -112,4 +110,9 @@ public sealed partial class AppData : SaveRecorder
 
     /// <summary>Starts afresh, for tests.</summary>
     internal static void Reset() => apdat_ = null;
+
+    // Offered, but not used by this game.
+
+    /// <summary>Null before anybody has asked for it.</summary>
+    public static AppData? instance => apdat_;
 }

@@ -71,6 +71,8 @@ public static partial class Lib
         return count;
     }
 
+    // Offered, but not used by this game.
+
     /// <summary>0 for no values.</summary>
     public static int MaxValueIn(int[]? values)
     {

@@ -27,7 +27,7 @@ public sealed partial class SubForm
     public bool blur_ = true;
     /// <summary>A sound for the next update; −1 for none.</summary>
     public int jingle_ = -1;
-    /// <summary>Touches up to this time are not for the menu.</summary>
+    /// <summary>When a talk over the map began. Offered: nothing in the game asks for it.</summary>
     public long touchInvalidTime_;
     private World world_ = null!;
 

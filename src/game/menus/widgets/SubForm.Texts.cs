@@ -124,13 +124,6 @@ public sealed partial class SubForm
     /// <summary>A parameter in a list, where there's no room for its name: the same icon as on the resident's sheet.</summary>
     private static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id);
 
-    /// <summary>A shorter name where the full one has no room.</summary>
-    private static string GetParamName(Graphics g, int paramId)
-    {
-        string name = LT(Param.Names[paramId]);
-        return g.StringWidth(name) > ParamNameRoom ? LT(Param.OmitNames[paramId]) : name;
-    }
-
     /// <summary>From hundredths.</summary>
     private static string FormatRate(int rate) => AppData.Decimal(rate / 100.0, 2) + "%";
 

@@ -32,6 +32,8 @@ public sealed partial class BattleForm
         }
     }
 
+    public static bool IsBand => FieldHeight == Band;
+
     private static int Above => (FieldHeight - Band) * RowsAbove / (RowsAbove + RowsBelow);
 
     public static int FieldTop
@@ -39,7 +41,7 @@ public sealed partial class BattleForm
         get
         {
             int rest = GameView.GetInstance().GetGameHeight() - FieldHeight;
-            return FieldHeight == Band ? rest / 2 : PrizesHeight + (rest - PrizesHeight - CommandsHeight) / 2;
+            return IsBand ? rest / 2 : PrizesHeight + (rest - PrizesHeight - CommandsHeight) / 2;
         }
     }
 

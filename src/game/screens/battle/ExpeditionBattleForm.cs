@@ -4,13 +4,14 @@ namespace form;
 public sealed partial class ExpeditionBattleForm : FightForm
 {
     private const int SCALE = 50, JOB_BUTTON_WIDTH = 38, JOB_BUTTON_HEIGHT = 38;
-    private const int JobsInSight = 6, Ground = 25;
+    private const int Ground = 25;
     private const int GO_HOME = 1;
 
     private World world_ = null!;
     private ExpeditionBattleSystem expeditionBattleSystem_ = null!;
     private ScrollList scrollList_ = null!;
     private int loopCounter_, select_;
+    private (int Width, int Height) size_;
 
     private ExpeditionBattleForm() : base(AppData.FORMID_EXPEDITION_BATTLE)
     {
@@ -30,21 +31,28 @@ public sealed partial class ExpeditionBattleForm : FightForm
         world_.Init();
         KeepRealmInView();
         world_.GetSystem<CellCullingSystem>().AutoFill = false;
-        world_.GetSystem<RenderSystem>().offsetY = GetGameHeight() - Ground;
         expeditionBattleSystem_ = world_.GetSystem<ExpeditionBattleSystem>();
         LoadPictures(AppData.RSRES_EXPEDITION, ref apdat_.resExpedition_);
         offscreen_ = Offscreen.CreateOffscreen(DynamicRender, StaticRender, GetLayoutMethod, 0, 1);
 
-        int jobs = expeditionBattleSystem_.Jobs.Length;
-        scrollList_ = new ScrollList(JobsInSight, 1, jobs, jobs, JOB_BUTTON_HEIGHT, 0, GameView.VALUE_SELECT, 1, true)
-            .SetElementSize(JOB_BUTTON_WIDTH, JOB_BUTTON_HEIGHT).SetListAreaWidthMax(view_.GetGameWidth() - 6)
-            .SetOrientation(ScrollList.OrientationHorizontal).SetScrollBarOffset(1);
-
+        FitView();
         Worlds.Instance.Main.Active = false;
         Worlds.Instance.ExpeditionBattle = world_;
         apdat_.frmGame.DisableOffscreen();
         apdat_.ClearZSortObjects();
         return true;
+    }
+
+    /// <summary>The lane in the middle, and as many jobs as fit below it.</summary>
+    private void FitView()
+    {
+        if (size_ == (GetGameWidth(), GetGameHeight())) return;
+        size_ = (GetGameWidth(), GetGameHeight());
+        world_.GetSystem<RenderSystem>().offsetY = size_.Height - Ground;
+        world_.camera.position.x = -ExpeditionBattleSystem.GetLaneLeft(size_.Width);
+        int jobs = expeditionBattleSystem_.Jobs.Length, room = view_.GetGameWidth() - 6;
+        scrollList_ = new ScrollList(Math.Min(room / (JOB_BUTTON_WIDTH + 1), jobs), 1, jobs, jobs, JOB_BUTTON_HEIGHT, 0, GameView.VALUE_SELECT, 1, true)
+            .SetElementSize(JOB_BUTTON_WIDTH, JOB_BUTTON_HEIGHT).SetListAreaWidthMax(room).SetOrientation(ScrollList.OrientationHorizontal).SetScrollBarOffset(1);
     }
 
     public override bool Finish()
@@ -61,6 +69,7 @@ public sealed partial class ExpeditionBattleForm : FightForm
     public override bool Update()
     {
         base.Update();
+        FitView();
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
             return Push(SubForm.MakeDialog("※DEBUG<br>メインワールドへ帰りますか?", "キャンセル\t帰る", method: result =>

@@ -66,8 +66,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     public override bool Update()
     {
         update_ = (update_ + 1) % int.MaxValue;
-        if (oldSize_ != (view_.GetGameWidth(), view_.GetGameHeight())) isUpdateStaticRender_ = true;
-        oldSize_ = (view_.GetGameWidth(), view_.GetGameHeight());
+        CheckSize();
         Shortcut.removeAllShortcuts();
         PushDelayed();
         apdat_.PlayBgm(Sounds.Main);

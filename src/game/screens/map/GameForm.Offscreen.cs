@@ -73,7 +73,12 @@ public partial class GameForm
     public virtual bool DynamicRender(Graphics g, Offscreen layer)
     {
         isResized_ = !Active() && IsResized;
-        if (isResized_) CheckSize();
+        if (isResized_)
+        {
+            CheckSize();
+            // A fight above has listed its people already.
+            apdat_.ClearZSortObjects();
+        }
         if (isResized_ || state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
         {
             world_.GetSystem<CellCullingSystem>().LateUpdate();

@@ -39,8 +39,21 @@ public sealed partial class BootForm
         {
             Log.Error(e);
         }
-        if (!apdat_.SaveDataExists() && (ReadGame(AppData.RSSYS_SAVE1) ?? ReadGame(AppData.RSSYS_SAVE1_BACKUP)) != null)
-            apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 0;
+        if (!apdat_.SaveDataExists())
+        {
+            if ((ReadGame(AppData.RSSYS_SAVE1) ?? ReadGame(AppData.RSSYS_SAVE1_BACKUP)) != null) apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 0;
+            else isGameLost_ = HasRecord(AppData.RSSYS_SAVE1) || HasRecord(AppData.RSSYS_SAVE1_BACKUP);
+        }
+        apdat_.KeepsNewer = AppData.IsNewer(ReadGame(AppData.RSSYS_SAVE1));
+    }
+
+    /// <summary>There is a game, but not even its copy can be read. The player hears of it once.</summary>
+    private bool isGameLost_;
+
+    private static bool HasRecord(int record)
+    {
+        using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
+        return store.GetRecordSize(record) > 0;
     }
 
     private static bool IsFirstStart()
@@ -135,7 +148,7 @@ public sealed partial class BootForm
         try
         {
             using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
-            if (store.GetRecordSize(record) <= 0) return;
+            if (store.GetRecordSize(record) <= 0 || Array.Exists(places, place => store.IsSame(record, place))) return;
             foreach (int place in places)
             {
                 if (store.GetRecordSize(place) > 0) continue;
@@ -190,6 +203,7 @@ public sealed partial class BootForm
     private void NewGame(int map, string name, int gender)
     {
         KeepUnreadableGames();
+        apdat_.KeepsNewer = false;
         apdat_.NewGame(map, name, gender, true);
         ShowMap();
     }

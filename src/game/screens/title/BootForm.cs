@@ -21,7 +21,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     public const int STATE_ATLAS = 11;
     public const int STATE_FADE_OUT = 12;
 
-    private const int DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
+    private const int DLGID_NEWER = 95, DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
     private const int LoadingFps = 120;
     private const int MAP_SIZE = 160, SmallMapSize = 96;
     private const int Dark = 128, Blur = 3, LogoAbove = -175;
@@ -181,9 +181,25 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             dialog.Show(null);
             return true;
         }
+        if (isGameLost_)
+        {
+            isGameLost_ = false;
+            return Push(LT("Your saved game is damaged and can't be read. Its files are kept."));
+        }
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
         apdat_.ChackTouchSound();
         if (selMenu_ != 0) return false;
+        if (apdat_.KeepsNewer)
+        {
+            Ask(DLGID_NEWER, LT("A newer version has saved this game. Update to go on with it.<br><br>Begin a new one instead?"), 1);
+            return true;
+        }
+        Start();
+        return false;
+    }
+
+    private void Start()
+    {
         cfg.MyConfig.DEV_MODE = Developer.IsSmallWorld;
         AppData.MAP_SIZE = cfg.MyConfig.DEV_MODE ? SmallMapSize : MAP_SIZE;
         if (apdat_.SaveDataExists()) BeginLoading();
@@ -193,7 +209,6 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             Push(newGame);
         }
         else BeginLoading();
-        return false;
     }
 
     private void BeginLoading()
@@ -218,6 +233,12 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         else if (id == DLGID_SAVE_RESTORE)
         {
             if (!isYes || !RestoreGame()) ReturnToMenu();
+        }
+        else if (id == DLGID_NEWER)
+        {
+            if (!isYes) return;
+            apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 1;
+            Start();
         }
         else if (id == DLGID_SITE && isYes) Canvas.OpenBrowser(Config.URL_SITE);
         else if (id == DLGID_EXIT && isYes) formMan_.RemoveAllForms();

@@ -74,7 +74,7 @@ public sealed partial class BattleSystem
         if (result_ == BattleResult.Victory)
         {
             Fill(g, 255, alpha, 255, top, BandHeight);
-            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(middle + 170, middle, 40, frame_ - 40, 80), ResCom2.Victory, Center);
+            apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(BandHeight + 72, middle, 40, frame_ - 40, 80), ResCom2.Victory, Center);
         }
         else
         {

@@ -20,6 +20,9 @@ public sealed partial class FighterSystem
     private static readonly int Frame = Graphics.GetColorOfRGB(24, 20, 37), Lost = Graphics.GetColorOfRGB(94, 82, 104),
         OwnLife = Graphics.GetColorOfRGB(99, 214, 87), RivalLife = Graphics.GetColorOfRGB(240, 92, 66);
 
+    /// <summary>In a wide field they stand farther from one another.</summary>
+    private static float Spread => BattleForm.IsBand ? 1 : Math.Clamp(GameView.GetInstance().GetGameWidth() / 420f, 1, 1.5f);
+
     /// <summary>Where a point of the ground is shown, as an isometric point.</summary>
     public Pos ToStage(float x, float z)
     {
@@ -29,9 +32,11 @@ public sealed partial class FighterSystem
         float middle = GetMiddle(OwnTeam) * (1 + gap) - GetMiddle(RivalTeam) * gap;
         float right = column - middle, level = Math.Min(column, 0);
         float behind = row - gap;
-        float screenX = ColumnStep.x * right + RowStep.x * behind + Gap.x * gap;
-        float screenY = ColumnStep.y * (right - level) + LevelY * level + RowStep.y * behind + Gap.y * gap;
         const int MiddleColumn = COLUMN_NUM / 2;
+        // The middle between the fronts stays, and nobody comes to stand in the sky.
+        float spread = Spread;
+        float screenX = spread * (ColumnStep.x * right + RowStep.x * behind + Gap.x * (gap + 0.5f)) - Gap.x * 0.5f;
+        float screenY = spread * (ColumnStep.y * (right - level + MiddleColumn) + LevelY * level + RowStep.y * behind + Gap.y * gap) - ColumnStep.y * MiddleColumn;
         return new Pos(
             (int)MathF.Floor(screenX + Middle.x + MiddleColumn * stepX - front * stepZ),
             (int)MathF.Floor(screenY + Middle.y + (MiddleColumn * stepX + front * stepZ) / 2f));

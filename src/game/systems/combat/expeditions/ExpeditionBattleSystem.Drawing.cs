@@ -5,11 +5,14 @@ public sealed partial class ExpeditionBattleSystem
     private const int BottomLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM;
     private const int BandHeight = 49;
     private const int WaitPose = 12;
-    private const int SkyBegin = 511, BlinkFrames = 10, ArrowGap = 48;
+    private const int SkyBegin = 511, BlinkFrames = 10, ArrowGap = 48, LaneLength = 480;
 
     /// <summary>From back to front: sprite, frame, height above the lower edge, gap, start.</summary>
     private static readonly int[][] strips_ =
         [[4, 0, 31, 0, 0], [0, 0, 31, 50, 50], [5, 1, 31, 80, 40], [5, 0, 31, 80, -10], [2, 1, 31, 80, -50], [3, 0, 0, 0, 0], [2, 0, 0, 80, 100]];
+
+    /// <summary>In a view of this width it lies in the middle.</summary>
+    public static int GetLaneLeft(int width) => Math.Max(width - LaneLength, 0) / 2;
 
     public bool NeedsDraw() => enabled_;
 
@@ -42,16 +45,18 @@ public sealed partial class ExpeditionBattleSystem
 
     public void DrawDynamic(Graphics g)
     {
+        int left = GetLaneLeft(GameForm.VIEW_W);
         for (int i = 0; i < strips_.Length; i++)
         {
             int[] strip = strips_[i];
-            apdat_.resExpedition.DrawSebRepeatHorizontal(g, strip[4], GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BottomLeft, strip[3]);
+            int step = apdat_.resExpedition.seb[strip[0]].GetBoundingRect(strip[1])[2] + strip[3], x = (left + strip[4]) % step;
+            apdat_.resExpedition.DrawSebRepeatHorizontal(g, x > 0 ? x - step : x, GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BottomLeft, strip[3]);
             // Sky over what the farthest strip reaches, and the tower behind the lane.
             if (i == 0 && GameForm.VIEW_H > SkyBegin) g.FillRect(0, 0, GameForm.VIEW_W, GameForm.VIEW_H - SkyBegin, Graphics.GetColorOfRGB(149, 145, 123));
-            if (i == 1) apdat_.resExpedition.DrawSeb(g, 100, GameForm.VIEW_H - 300, ResExpedition.LaneTower);
+            if (i == 1) apdat_.resExpedition.DrawSeb(g, left + 100, GameForm.VIEW_H - 300, ResExpedition.LaneTower);
         }
         if (Config.DEBUG && loopCounter / BlinkFrames % 2 == 0) DrawRows(g);
-        apdat_.resExpedition.DrawSeb(g, 290, 370 + (int)(3 * Math.Sin(4 * loopCounter * Math.PI / 180)), ResExpedition.LaneBalloon);
+        apdat_.resExpedition.DrawSeb(g, left + 290, GameForm.VIEW_H - 332 + (int)(3 * Math.Sin(4 * loopCounter * Math.PI / 180)), ResExpedition.LaneBalloon);
     }
 
     /// <summary>For developers: arrows along the rows in which people march.</summary>

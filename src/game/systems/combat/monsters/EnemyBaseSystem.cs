@@ -18,9 +18,6 @@ public sealed partial class EnemyBaseSystem(World world)
 
     public bool showsAttackEnemyNumBox => showsAttackEnemyNumBox_;
 
-    /// <summary>Whether a town is known to be under attack.</summary>
-    public bool IsAttacking => showsAttackEnemyNumBox_;
-
     public IEnumerable<Entity> dungeons => enemyBases_.Where(IsDungeon);
 
     public IEnumerable<Entity> enemyGenerators => enemyBases_.Where(IsGenerator);
@@ -118,4 +115,9 @@ public sealed partial class EnemyBaseSystem(World world)
         enemyBases_ = EntityUtil.DeserializeEntityList(stream) ?? [];
         attackEnemies_ = EntityUtil.DeserializeEntityList(stream) ?? [];
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Whether a town is known to be under attack.</summary>
+    public bool IsAttacking => showsAttackEnemyNumBox_;
 }

@@ -21,6 +21,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     private int frame_;
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private Subset residents_ = null!;
+    /// <summary>Offered beside the others: no rule asks for it.</summary>
     [NotSerialized] private Subset monsters_ = null!;
     [NotSerialized] private VehicleRentalSystem vehicleRentalSystem_ = null!;
 

@@ -42,13 +42,9 @@ public sealed partial class GameObject : ISerializable
 
     public AnimationComponent animation => (GetComponent(ComponentType.Animaiton) as AnimationComponent)!;
 
-    public ProjectileComponent projectile => (GetComponent(ComponentType.Projectile) as ProjectileComponent)!;
-
     public ItemComponent item => (GetComponent(ComponentType.Item) as ItemComponent)!;
 
     public AttackComponent attack => (GetComponent(ComponentType.Attack) as AttackComponent)!;
-
-    public bool hasBattler => HasComponent(ComponentType.Battler);
 
     public bool hasHuman => HasComponent(ComponentType.Human);
 
@@ -58,13 +54,7 @@ public sealed partial class GameObject : ISerializable
 
     public bool hasEffect => HasComponent(ComponentType.Effect);
 
-    public bool hasAnimation => HasComponent(ComponentType.Animaiton);
-
     public bool hasProjectile => HasComponent(ComponentType.Projectile);
-
-    public bool hasItem => HasComponent(ComponentType.Item);
-
-    public bool hasAttack => HasComponent(ComponentType.Attack);
 
     public IComponent? GetComponent(ComponentType type) => components[(int)type];
 
@@ -135,4 +125,14 @@ public sealed partial class GameObject : ISerializable
 
     public GameObject AddProjectile(Point start, Point end, int speed, int maxHeight, int maxFrame, GameObject? parent) => AddComponent(
         new ProjectileComponent { start = start, end = end, speed = speed, maxHeight = maxHeight, maxFrame = maxFrame, parent = parent });
+
+    public ProjectileComponent projectile => (GetComponent(ComponentType.Projectile) as ProjectileComponent)!;
+
+    public bool hasBattler => HasComponent(ComponentType.Battler);
+
+    public bool hasAnimation => HasComponent(ComponentType.Animaiton);
+
+    public bool hasItem => HasComponent(ComponentType.Item);
+
+    public bool hasAttack => HasComponent(ComponentType.Attack);
 }
