@@ -150,7 +150,7 @@ public class PadGameTests
             patience_ = frames_ + Minute / 4;
             return;
         }
-        if (Top is SubForm { type_: SubForm.TYPE_RESIDENT_LIST, isExplorerMode: true } list)
+        if (Top is ResidentList { isExplorerMode: true } list)
         {
             ChooseExplorer(pad, list);
             return;
@@ -169,7 +169,7 @@ public class PadGameTests
     /// <summary>Down to the first who is to be sent.</summary>
     private static void ChooseExplorer(PadHands pad, SubForm list)
     {
-        int row = list.entities_.FindIndex(IsToBeSent);
+        int row = ((ResidentList)list).residents_.FindIndex(IsToBeSent);
         if (row < 0) pad.GoBack();
         else if (list.select_ == row) pad.Press(PadHands.A);
         else pad.Press(PadHands.Down);
