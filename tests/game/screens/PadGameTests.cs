@@ -160,7 +160,7 @@ public class PadGameTests
         else pad.Confirm();
     }
 
-    private static bool OffersToPay(SubForm menu) => menu.type_ == SubForm.TYPE_DIALOG && menu.selectButtons_.Any(button => button.Contains("<pic=money>"));
+    private static bool OffersToPay(SubForm menu) => menu is MessageDialog dialog && dialog.selectButtons_.Any(button => button.Contains("<pic=money>"));
 
     /// <summary>Whoever can leave for the fog, or has come to the end of an outing and is to come home.</summary>
     private static bool IsToBeSent(Entity person) => person.human.Check(HumanComponent.FLAG_DISPATCH) ? person.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)

@@ -6,11 +6,14 @@ namespace form;
 /// Asks or tells something, with buttons. The callback gets the button's number from the left, or −1 for going back; result_ keeps it.
 /// </summary>
 [Menu(SubForm.TYPE_DIALOG, Offset = 13, Window = AppData.WINDOW_DIALOG)]
-public sealed partial class MessageDialog(object? arg, SubForm.DialogResultMethod? method, int softLabelLeft, Action? onSoftLabelLeft,
+public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm.DialogResultMethod? method, int softLabelLeft, Action? onSoftLabelLeft,
     int rightButtonFontSize, int rightButtonPaddingW) : SubForm
 {
     private const int ButtonStep = 116, PanelTop = 30;
 
+    internal readonly string[] selectButtons_ = buttons;
+    /// <summary>The piece of a table that it's about.</summary>
+    internal BaseData? good_;
     internal bool asksAmount_;
     internal int chosenAmount_;
     private readonly object? arg_ = arg;
@@ -54,8 +57,8 @@ public sealed partial class MessageDialog(object? arg, SubForm.DialogResultMetho
             return;
         }
         if (dialogType_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
-        if (dialogType_ == DIALOG_ITEM_USE && itemData_ != null) UpdateCount(itemData_.stock);
-        else if (dialogType_ == DIALOG_BUY_NUM_SELECT) UpdateCount(apdat_.GetMostToBuy(Towns.currentTown, Good));
+        if (dialogType_ == DIALOG_ITEM_USE && good_ is ItemData item) UpdateCount(item.stock);
+        else if (dialogType_ == DIALOG_BUY_NUM_SELECT) UpdateCount(apdat_.GetMostToBuy(Towns.currentTown, good_));
     }
 
     private void Answer(int result)
@@ -70,8 +73,6 @@ public sealed partial class MessageDialog(object? arg, SubForm.DialogResultMetho
         if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) chosenAmount_ = chosenAmount_ + 1 > max ? 1 : chosenAmount_ + 1;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) chosenAmount_ = chosenAmount_ - 1 < 1 ? Math.Max(max, 1) : chosenAmount_ - 1;
     }
-
-    private BaseData? Good => Data.GetData(dataType_)?[dataId_];
 
     protected override void OnDraw(Graphics g)
     {
@@ -175,7 +176,7 @@ public sealed partial class MessageDialog(object? arg, SubForm.DialogResultMetho
         DrawItemPanel(g, "");
         TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)AppData.GetTownPrice(Good) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)AppData.GetTownPrice(good_) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
     }
 
     private void DrawPanelButtons(Graphics g)

@@ -19,18 +19,17 @@ public abstract partial class SubForm
     /// <summary>A mark by which the maker knows the dialog again.</summary>
     public int dialogId_ = -1;
 
-    public static SubForm MakeDialog(string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
+    public static MessageDialog MakeDialog(string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
         DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12, int rightButtonPaddingW = 10) =>
         MakeDialog(DIALOG_NORMAL, text, buttons, defaultSelect, title, arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW);
 
     /// <param name="buttons">Parted by tabs.</param>
-    public static SubForm MakeDialog(int type, string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
+    public static MessageDialog MakeDialog(int type, string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
         DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12, int rightButtonPaddingW = 10) =>
-        new MessageDialog(arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW)
+        new(StringUtil.Split(LT(buttons), "\t"), arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW)
         {
             dialogType_ = type,
             text_ = text,
-            selectButtons_ = StringUtil.Split(LT(buttons), "\t"),
             select_ = defaultSelect,
             title_ = title,
         };

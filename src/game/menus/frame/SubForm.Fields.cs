@@ -1,10 +1,6 @@
-using model.conquest;
-using model.resident;
-using system.form;
-
 namespace form;
 
-// What a menu remembers. Each kind gives the general fields its own meaning and tells it in its file.
+// What all menus remember.
 public abstract partial class SubForm
 {
     public delegate void DialogRenderMethod(Graphics g, int x, int y);
@@ -38,13 +34,13 @@ public abstract partial class SubForm
     // Touches write these.
     public int select_, select2_, select3_, scrollValue_, focus_, page_, value1_;
 
-    public int frame_, value3_, value4_;
-    public int processStep_, mode_, dataType_, dataId_;
-    public bool bool1_;
+    /// <summary>Counts the updates of a step, when the menu does so.</summary>
+    public int frame_;
+    /// <summary>The menu's step, and the purpose that it was opened for: each menu has numbers of its own.</summary>
+    public int processStep_, mode_;
     public string text_ = "", title_ = "";
-    public string[] selectButtons_ = [];
-    public Entity? entity1_, entity2_;
-    public ItemData? itemData_;
+    /// <summary>Who or what was chosen here, for whoever opened the menu.</summary>
+    public Entity? entity1_;
     public ScrollList? scrollList_;
     public ScrollListElementRenderMethod? ScrollListElementRender;
 

@@ -10,11 +10,12 @@ public abstract partial class SubForm
         RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
 
     public int frame2_, frame3_, frame4_, frame5_, value5_;
-    public bool bool2_, bool3_;
-    public int value6_;
+    public bool bool1_, bool2_, bool3_;
+    public int value3_, value4_, value6_, dataType_, dataId_;
     public int[] array2_ = [];
     public string[] textAry_ = [];
-    public Entity? entity3_;
+    public Entity? entity2_, entity3_;
+    public ItemData? itemData_;
     public List<Entity> entities2_ = [], entities3_ = [];
     public List<int> intList_ = [];
     public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];

@@ -18,7 +18,7 @@ public abstract class AllyMonsterMenu(Entity? monster) : SubForm
     {
         if (monster_ is not { isDestroyed: false } monster)
         {
-            Log.Info("[SubForm] 仲間モンスターがいません。(entity1_ is null or destroyed.)");
+            Log.Info("[SubForm] 仲間モンスターがいません。(monster_ is null or destroyed.)");
             Pop();
             return false;
         }

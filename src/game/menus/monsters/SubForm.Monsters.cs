@@ -40,7 +40,8 @@ public abstract partial class SubForm
     public const int MODE_SELECT_NORMAL = 0, MODE_SELECT_MONSTER_BED = 1, MODE_SELECT_MONSTER_RECOVER = 2, MODE_SELECT_MONSTER_SHOP = 3, MODE_SELECT_EGG_ROOM = 4;
     public const int SELECT_FORM_RESULT_RELEASE = 1, SELECT_FORM_RESULT_ADD_TO_FARM = 2;
 
-    public static SubForm CreateSelectForm(int mode, Entity? entity1, Entity? entity2) => new SelectForm(entity1) { mode_ = mode, entity2_ = entity2 };
+    /// <param name="entity2">Has no effect.</param>
+    public static SubForm CreateSelectForm(int mode, Entity? entity1, Entity? entity2) => new SelectForm(entity1) { mode_ = mode };
 
     public static SubForm CreateSelectMonsterFarm(Entity monster, Entity room) => CreateSelectForm(MODE_SELECT_MONSTER_BED, monster, room);
 

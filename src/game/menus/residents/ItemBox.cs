@@ -168,15 +168,15 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
     private void AskToUse(BaseData row)
     {
         int tab = select_;
-        SubForm? question = null;
+        MessageDialog? question = null;
         question = MakeDialog(DIALOG_ITEM_USE, LT(useQuestions_[tab]), "使う\t戻る", method: result =>
         {
-            if (result == 0) UseFromBox(tab, row, Math.Max(((MessageDialog)question!).chosenAmount_, 1));
+            if (result == 0) UseFromBox(tab, row, Math.Max(question!.chosenAmount_, 1));
         });
         if (row is ItemData item && tab == ITEM_BOX_TAB_GENERAL_ITEM)
         {
-            (((MessageDialog)question).chosenAmount_, question.itemData_) = (1, item);
-            ((MessageDialog)question).asksAmount_ = item.Check(ItemData.FLAG_MULTIPLE_USABLE) && apdat_.GetItemStock(null, item) > 1;
+            (question.chosenAmount_, question.good_) = (1, item);
+            question.asksAmount_ = item.Check(ItemData.FLAG_MULTIPLE_USABLE) && apdat_.GetItemStock(null, item) > 1;
         }
         apdat_.Push(question);
     }

@@ -30,7 +30,7 @@ public partial class ResidentList
     {
         party_.Clear();
         int room = isPvPMode ? PvPBattleSystem.PvPJoinMax() : conquest_?.maxMembersNum ?? 0;
-        foreach (Entity human in residents_.Where(e => e.hasHuman && CanSelectResident(e, entity1_)).OrderByDescending(ResidentEvaluation))
+        foreach (Entity human in residents_.Where(e => e.hasHuman && CanSelectResident(e, land_)).OrderByDescending(ResidentEvaluation))
         {
             if (party_.Count >= room) break;
             if (isPvPMode || apdat_.CheckStamina(GetConquestCost(human) * (party_.Count + 1))) party_.Add(human);

@@ -11,10 +11,10 @@ public partial class ResidentList
                 apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_NORMAL, residents: residents_));
                 break;
             case RESIDENT_LIST_MODE_LAND_GIVE:
-                apdat_.Push(CreateLandSetting(human, entity1_!));
+                apdat_.Push(CreateLandSetting(human, land_!));
                 break;
             case RESIDENT_LIST_MODE_RESIDENTS_SWAP:
-                LandPlaceSystem.SwapResidents(world_, entity1_, human);
+                LandPlaceSystem.SwapResidents(world_, land_, human);
                 InfoSystem.AddPopup(world_, LT("<0> has moved in.", human.human.name));
                 apdat_.PlaySe(DoneSe);
                 apdat_.ReserveAutoSave();
@@ -32,7 +32,7 @@ public partial class ResidentList
                 break;
             case RESIDENT_LIST_MODE_LODGER_SELECT:
                 if (facility_.IsAlive()) facility_!.facility.AssignStaff(human);
-                LandPlaceSystem.AddLodger(entity1_, human);
+                LandPlaceSystem.AddLodger(land_, human);
                 Pop();
                 break;
             case RESIDENT_LIST_MODE_PVP_SELECT:

@@ -10,7 +10,7 @@ public partial class ResidentList
     {
         Entity human = residents_[index];
         bool isExplorer = human.human.Check(HumanComponent.FLAG_DISPATCH), isMember = (isConquestMode || isPvPMode) && party_.Contains(human);
-        bool canBeChosen = CanSelectResident(human, entity1_);
+        bool canBeChosen = CanSelectResident(human, land_);
         Lib.FillBox2(g, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT, rowBorder_, isMember ? memberFill_ : isExplorerMode && isExplorer ? explorerFill_ : rowFill_);
         DrawResidentFigure(g, x, y, human);
         switch (infoPage_)

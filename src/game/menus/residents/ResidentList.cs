@@ -8,7 +8,7 @@ namespace form;
 /// can be chosen, and what that does.
 /// </summary>
 [Menu(SubForm.TYPE_RESIDENT_LIST, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL)]
-public sealed partial class ResidentList(Entity? facility = null, List<Entity>? party = null, Conquest? conquest = null,
+public sealed partial class ResidentList(Entity? land = null, Entity? facility = null, List<Entity>? party = null, Conquest? conquest = null,
     DispatchSystem.Dispatch? dispatch = null, bool switchesTown = false, int dataId = 0, int amount = 0) : SubForm
 {
     public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
@@ -18,6 +18,7 @@ public sealed partial class ResidentList(Entity? facility = null, List<Entity>? 
 
     private const int MasterRulesEvent = 75;
 
+    private readonly Entity? land_ = land;
     internal List<Entity> residents_ = [];
     internal readonly List<Entity> party_ = party ?? [];
     private readonly Entity? facility_ = facility;
@@ -51,7 +52,7 @@ public sealed partial class ResidentList(Entity? facility = null, List<Entity>? 
     public void RefreshResidentList()
     {
         IEnumerable<Entity> residents = dispatch_ != null && isExplorerMode ? dispatch_.explorers : TownSystem.GetResidents(world_, Towns.currentTown, isExplorerMode);
-        IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, entity1_));
+        IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, land_));
         int[] saved = apdat_.sysSave.ints!;
         for (int i = 0; i < SortLevels; i++)
         {
@@ -91,7 +92,7 @@ public sealed partial class ResidentList(Entity? facility = null, List<Entity>? 
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ < 0 || select_ >= residents_.Count) return;
-            if (CanSelectResident(residents_[select_], entity1_, selectTap: true)) PickResident(residents_[select_]);
+            if (CanSelectResident(residents_[select_], land_, selectTap: true)) PickResident(residents_[select_]);
             else ShowToastAt(GetHindrance(residents_[select_]), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
         }
         else if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();

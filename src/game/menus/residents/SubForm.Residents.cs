@@ -125,16 +125,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateMarriage(Couple couple) => new Marriage(couple);
 
-    protected int foundJobId_, extraRights_;
-
-    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new NewJobFind { foundJobId_ = jobId, extraRights_ = extraRecruitChance };
-
-    protected void GiveFoundJob()
-    {
-        JobData job = Data.jobData[foundJobId_];
-        if (!job.isFound) job.Find(true);
-        job.AddRecruitChance(extraRights_);
-    }
+    public static SubForm CreateNewJobFind(int jobId, int extraRecruitChance) => new NewJobFind(jobId, extraRecruitChance);
 
     public void DrawFindingJob(Graphics g, JobData job, int x, int y, int frame)
     {
@@ -216,11 +207,10 @@ public abstract partial class SubForm
     /// <param name="dispatch">A place, to list the explorers there.</param>
     /// <param name="dataId">An item or a piece of equipment.</param>
     public static SubForm CreateResidentList(int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, Conquest? conquest = null,
-        DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => new ResidentList(facility, members ?? [],
+        DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => new ResidentList(land, facility, members ?? [],
             conquest, dispatch, townSwitch && mode != RESIDENT_LIST_MODE_LODGER_SELECT, dataId, amount)
         {
             mode_ = mode,
-            entity1_ = land,
         };
 
     protected const int MaxNameLength = 14;

@@ -14,6 +14,7 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
 
     /// <summary>What the used items have brought together.</summary>
     private int itemEffect_;
+    private ItemData? item_;
 
     private bool IsItemEvent => dialogType_ == EVENT_NO_HIGHSCORE;
 
@@ -21,17 +22,17 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
     {
         jingle_ = IsItemEvent ? SeClick : dialogType_ == EVENT_UNHAPPY ? Sounds.JingleSad : Sounds.JingleHappy;
         if (!IsItemEvent || present_.Length < 2) return;
-        itemData_ = Data.itemData[present_[0]];
+        item_ = Data.itemData[present_[0]];
         itemEffect_ = present_[1] * Data.itemData[present_[0]].GetRandomBonusValue();
-        title_ = LT(title_, itemData_.name);
-        text_ = LT(text_, itemData_.name + "\t" + present_[1]);
+        title_ = LT(title_, item_.name);
+        text_ = LT(text_, item_.name + "\t" + present_[1]);
     }
 
     protected override void OnUpdate()
     {
         apdat_.resCom.seb[ResCom.NextMarker].Frame();
         if (!UpdateWipe()) return;
-        if (itemData_ is { explain2: var more } && page_ == 0 && more.Trim() != "")
+        if (item_ is { explain2: var more } && page_ == 0 && more.Trim() != "")
         {
             text_ = LT(more, itemEffect_);
             frame_ = 0;
@@ -90,7 +91,7 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
     private void DrawEventUseItem(Graphics g, int x, int y)
     {
         apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, ResEvent.ItemFrame, -1, anchor: Centre);
-        DrawItemIcon(g, x + 115, y + 40, itemData_, Centre);
+        DrawItemIcon(g, x + 115, y + 40, item_, Centre);
         if (people_.Count > 0) DrawHuman(g, people_[0], x + 115, y + 112, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
         g.ClipRect(x + 1, y + 3, 228, 114);
         apdat_.DrawChara(g, x + 35, y + GetBounce() + 136, ResCom2.GuideJump, 5, ResCom2.Images.GuideCourtier, 200);

@@ -2,13 +2,44 @@ namespace form;
 
 /// <summary>The player gets something. It's given when the screen closes, however that happens.</summary>
 [Menu(SubForm.TYPE_GET_EVENT)]
-public sealed class GetEvent : SubForm
+public sealed class GetEvent(GetEventType kind, int rowId, int count, int messageId) : SubForm, IGift, INews
 {
+    private const int PresentCoins = 4;
+
+    private readonly GetEventType kind_ = kind;
+    private readonly int rowId_ = rowId, count_ = count, messageId_ = messageId;
+
+    /// <summary>The row of what's got; null for coins and points.</summary>
+    private BaseData? GetPresent() => kind_ switch
+    {
+        GetEventType.Chip => Data.mapChipData[rowId_],
+        GetEventType.Item => Data.itemData[rowId_],
+        GetEventType.valuable => Data.valuableData[rowId_],
+        GetEventType.Equip => Data.equipData[rowId_],
+        GetEventType.Skill => Data.skillData[rowId_],
+        _ => null,
+    };
+
+    private (string Title, string Text) DescribePresent()
+    {
+        EventMessageData message = Data.eventMessageData[messageId_];
+        string name = kind_ switch
+        {
+            GetEventType.Coin => count_.ToString(),
+            GetEventType.Point => Param.Names[rowId_],
+            GetEventType.valuable => "",
+            _ => (GetPresent() as IName)?.name ?? "",
+        };
+        return kind_ == GetEventType.Chip && GetPresent() is { isFound: true }
+            ? (LT("Received"), count_ == 1 ? LT("One more <0>!", name) : LT("<0> x <1>!", [name, count_]))
+            : (LT(message.title), LT(message.text, name + "\t" + count_));
+    }
+
     protected override void OnInit()
     {
         (title_, text_) = DescribePresent();
         InitPaperStorm(null);
-        if (getType_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
+        if (kind_ == GetEventType.valuable) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
     }
 
     protected override void OnUpdate()
@@ -19,6 +50,30 @@ public sealed class GetEvent : SubForm
         SaveAndPop();
     }
 
+    public void Give()
+    {
+        if (GetPresent() is { } present) apdat_.Give(present, count_);
+        else if (kind_ == GetEventType.Coin) apdat_.AddCoin(count_, PresentCoins);
+        else apdat_.AddPoint(rowId_, count_);
+    }
+
+    // A line of news
+
+    public bool IsNews => kind_ != GetEventType.valuable && GetPresent() is not ItemData { IsRequiredSelectTownWhenGet: true };
+
+    public string Line => DescribePresent().Text;
+
+    public void DrawIcon(Graphics g, int x, int y)
+    {
+        if (GetPresent() is MapChipData chip) DrawMapChipIcon(g, x, y, chip, Centre, 100);
+        else if (GetPresent() is ItemData item) DrawItemIcon(g, x, y, item, Centre, item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 50 : 100);
+        else if (GetPresent() is EquipData equip) DrawEquipIcon(g, x, y, equip, Centre);
+        else if (GetPresent() is SkillData skill) DrawSkillIcon(g, x, y, skill, Centre);
+        else if (kind_ == GetEventType.Coin) apdat_.resCom.DrawSebAnchor(g, x, y, ResCom.CoinSmall, 0, Centre);
+    }
+
+    // The screen
+
     protected override void OnDraw(Graphics g)
     {
         if (GetPresent() is ValuableData valuable) DrawGottenValuable(g, valuable);
@@ -28,7 +83,7 @@ public sealed class GetEvent : SubForm
 
     private void DrawPresent(Graphics g)
     {
-        bool chip = getType_ == GetEventType.Chip;
+        bool chip = kind_ == GetEventType.Chip;
         int centre = winW_ / 2;
         DrawWindow(g, title_, WINDOW_FLAG_CLOSE);
         apdat_.resEvent.DrawSeb(g, 2, 29, ResEvent.StripGet);
@@ -43,8 +98,8 @@ public sealed class GetEvent : SubForm
             case ItemData item: DrawItemIcon(g, centre, 75, item, Graphics.ANCHOR_CENTER, 200); break;
             case EquipData equip: DrawEquipIcon(g, centre, 75, equip, Graphics.ANCHOR_CENTER, 200); break;
             case SkillData skill: DrawSkillIcon(g, centre, 75, skill, Graphics.ANCHOR_CENTER, 200); break;
-            case null when getType_ == GetEventType.Coin: apdat_.resCom.DrawScaledSeb(g, centre - 10, 79, ResCom.CoinSmall, loopCounter_, 200); break;
-            case null: apdat_.resCom.DrawScaledSeb(g, centre - 14, 79, ResCom.MaterialIcons, dataId_, 200); break;
+            case null when kind_ == GetEventType.Coin: apdat_.resCom.DrawScaledSeb(g, centre - 10, 79, ResCom.CoinSmall, loopCounter_, 200); break;
+            case null: apdat_.resCom.DrawScaledSeb(g, centre - 14, 79, ResCom.MaterialIcons, rowId_, 200); break;
         }
         g.PopClip();
         DrawPanelBox(g, 3, 148, 230, 66);

@@ -30,7 +30,7 @@ public sealed class News(SubForm[] news) : SubForm
         {
             foreach (SubForm news in gathered_)
             {
-                if (news.type_ == TYPE_GET_EVENT) news.Give();
+                (news as IGift)?.Give();
                 formMan_.Pop(news);
             }
             SaveAndPop();
@@ -40,7 +40,7 @@ public sealed class News(SubForm[] news) : SubForm
     protected override void OnDraw(Graphics g)
     {
         // A new rank brings studies while the player looks on.
-        bool isFind = Array.TrueForAll(gathered_, news => news.type_ == TYPE_RESEARCH_FIND);
+        bool isFind = Array.TrueForAll(gathered_, news => news is ResearchFind);
         DrawWindow(g, LT(isFind ? "新しい研究を発見!" : "While you were away"));
         DrawAssistCaption(g, LT(isFind ? "They wait behind the flask." : "Nobody waited for a signature."), 9, 28);
         DrawPanelBox(g, 11, 47, 213, Rows * RowHeight + 4);
@@ -51,12 +51,12 @@ public sealed class News(SubForm[] news) : SubForm
 
     private void DrawRow(Graphics g, int index, int x, int y)
     {
-        SubForm news = gathered_[index];
+        var news = (INews)gathered_[index];
         if (index > 0) g.FillRect(x + 2, y, 205, 1, line_);
-        news.DrawNewsIcon(g, x + 13, y + RowHeight / 2);
+        news.DrawIcon(g, x + 13, y + RowHeight / 2);
         g.PushFont(10);
         g.SetColor(Lib.BLACK);
-        g.DrawText(news.DescribeNews(), x + 26, y + RowHeight / 2, 180, LeftMiddle);
+        g.DrawText(news.Line, x + 26, y + RowHeight / 2, 180, LeftMiddle);
         g.PopFont();
     }
 }

@@ -1,14 +1,24 @@
+using model.research;
+
 namespace form;
 
 /// <summary>There's something new to study.</summary>
 [Menu(SubForm.TYPE_RESEARCH_FIND, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class ResearchFind : SubForm
+public sealed class ResearchFind(Research research) : SubForm, INews
 {
     public const int RESEARCH_FIND_FRAME_WIDTH = 220;
     public const int RESEARCH_FIND_FRAME_HEIGHT = 100;
     public const int RESEARCH_FIND_FRAME_ROTATION_LENGTH = 32;
     public const int RESEARCH_FIND_FRAME_HOWAN_LENGTH = 30;
     public const int RESEARCH_FIND_FRAME_LENGTH = RESEARCH_FIND_FRAME_ROTATION_LENGTH + RESEARCH_FIND_FRAME_HOWAN_LENGTH;
+
+    private readonly Research research_ = research;
+
+    public bool IsNews => true;
+
+    public string Line => LT("New: <0>", research_.data.name);
+
+    public void DrawIcon(Graphics g, int x, int y) => DrawResearchIcon(g, x, y, research_.data, Centre, 40);
 
     protected override void OnInit() => SetFrameRate(30, -1, false);
 
@@ -35,7 +45,7 @@ public sealed class ResearchFind : SubForm
             int frame = frame_ - RESEARCH_FIND_FRAME_ROTATION_LENGTH;
             DrawFoundCard(g, 0, 1, -1);
             DrawFoundCard(g, 0, 1, Graph.Easing(255, 0, 10, frame, 80));
-            DrawFoundText(g, research_!.data);
+            DrawFoundText(g, research_.data);
             if (frame < RESEARCH_FIND_FRAME_HOWAN_LENGTH)
                 DrawFoundCard(g, 0, Graph.Easing(100, 150, RESEARCH_FIND_FRAME_HOWAN_LENGTH, frame, 100) / 100f,
                     Graph.Easing(255, 0, RESEARCH_FIND_FRAME_HOWAN_LENGTH, frame, 100));

@@ -4,11 +4,19 @@ namespace form;
 
 /// <summary>A piece of research is done.</summary>
 [Menu(SubForm.TYPE_RESEARCH_NOTICE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class ResearchNotice : SubForm
+public sealed class ResearchNotice(Research research) : SubForm, INews
 {
     public const int RESEARCH_NOTICE_SLIDE_FRAME_LENGTH = 10;
 
     private const int NoticeWidth = 214;
+
+    private readonly Research research_ = research;
+
+    public bool IsNews => true;
+
+    public string Line => LT("<0>: done", research_.data.name);
+
+    public void DrawIcon(Graphics g, int x, int y) => DrawResearchIcon(g, x, y, research_.data, Centre, 40);
 
     protected override void OnInit() => apdat_.PlaySe(Sounds.SeDecide);
 
@@ -21,7 +29,7 @@ public sealed class ResearchNotice : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        Research research = research_!;
+        Research research = research_;
         int x = apdat_.SetOffsetPosCenter(g, NoticeWidth, 96)[0];
         g.PushMatrixOfPlace(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
         apdat_.resGame.DrawSeb(g, 0, 0, ResGame.ResearchNotice);

@@ -1,8 +1,8 @@
 using System.Globalization;
 using System.Threading.Tasks;
-using R.Library;
 using lumet.tarn.panel;
 using lumet.tarn.system;
+using R.Library;
 using system;
 using system.coin;
 using system.form;

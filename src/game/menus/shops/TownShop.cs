@@ -60,12 +60,12 @@ public sealed partial class TownShop : SubForm
 
     private void AskHowMany(BaseData row)
     {
-        SubForm dialog = null!;
+        MessageDialog dialog = null!;
         dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("購入\t戻る"), method: result =>
         {
-            if (result == 0) BuyGoods(row, ((MessageDialog)dialog).chosenAmount_);
+            if (result == 0) BuyGoods(row, dialog.chosenAmount_);
         });
-        (dialog.dataType_, dialog.dataId_, ((MessageDialog)dialog).chosenAmount_, ((MessageDialog)dialog).asksAmount_) = ((int)DataTypes.Equip, row.id, 1, true);
+        (dialog.good_, dialog.chosenAmount_, dialog.asksAmount_) = (row, 1, true);
         apdat_.Push(dialog);
     }
 

@@ -4,6 +4,8 @@ namespace form;
 [Menu(SubForm.TYPE_CART_SETTING_RES, Window = AppData.WINDOW_NONE)]
 public sealed class CartCargoChoice : CartChoice
 {
+    internal CartCargo Cargo { get; private set; } = CartCargo.Null;
+
     private static readonly CartCargo[] cargos_ =
     [
         new(Param.Grass, 0), new(Param.Wood, 0), new(Param.Food, 0), new(Param.Iron, 0), new(Param.MagicStone, 0),
@@ -13,11 +15,11 @@ public sealed class CartCargoChoice : CartChoice
 
     protected override void OnInit()
     {
-        selectedCargo_ = CartCargo.Null;
+        Cargo = CartCargo.Null;
         InitChoices(cargos_.Length, index => cargos_[index].Name);
     }
 
-    protected override void OnUpdate() => UpdateChoice(() => selectedCargo_ = cargos_[select_]);
+    protected override void OnUpdate() => UpdateChoice(() => Cargo = cargos_[select_]);
 
     protected override void OnDraw(Graphics g) => DrawChoices(g);
 }

@@ -1,9 +1,11 @@
 namespace form;
 
-/// <summary>Which town stores what has been won: itemData_, as many as WonItems.</summary>
+/// <summary>Which town stores what has been won.</summary>
 [Menu(SubForm.TYPE_ITEM_ADD_TO_TOWN_SELECT, SoftRight = AppData.SOFT_NONE)]
-public sealed class ItemTown : SubForm
+public sealed class ItemTown(ItemData item, int count) : SubForm, IGift
 {
+    private readonly ItemData item_ = item;
+    private readonly int count_ = count;
     /// <summary>What the warehouses of the town on the page hold, and could hold.</summary>
     private int townItems_, townItemRoom_;
 
@@ -24,14 +26,17 @@ public sealed class ItemTown : SubForm
     {
         if (TurnPage(RealmTowns.Length)) ShowTown();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        apdat_.AddItem(RealmTowns[page_], itemData_!, WonItems);
+        apdat_.AddItem(RealmTowns[page_], item_, count_);
         SaveAndPop();
     }
+
+    /// <summary>Without an answer it's for the present town.</summary>
+    public void Give() => apdat_.AddItem(Towns.currentTown, item_, count_);
 
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, LT("街の選択"));
-        g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", WonItems), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", count_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
         g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 118, 108, Centre, Lib.WHITE);

@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>A building has reached its next level.</summary>
 [Menu(SubForm.TYPE_FACILITY_LEVELUP)]
-public sealed class Levelup : SubForm
+public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
 {
     private const int DropFrame = 25, ResultFrame = 55, AutoScrollFrame = 76, ResultLineHeight = 14, ResultLines = 3;
 
@@ -11,6 +11,8 @@ public sealed class Levelup : SubForm
     /// <summary>Where the town stands and cheers with its ruler.</summary>
     private static readonly (int X, int Y)[] celebrators_ = [(58, 156), (34, 150), (220, 149), (14, 158), (172, 160), (80, 161)];
 
+    private readonly Entity facility_ = facility;
+    private readonly bool wasLocked_ = wasLocked;
     private List<Entity> people_ = [];
     private Entity? king_;
     private string[] lines_ = [];
@@ -18,14 +20,24 @@ public sealed class Levelup : SubForm
     /// <summary>It's the rank of a whole town that has risen.</summary>
     private bool isTownhallUp_;
 
+    // A line of news
+
+    public bool IsNews => !facility_.isDestroyed && !IsTownhall(facility_);
+
+    public string Line => wasLocked_ ? LT("<0>が使えるようになった!!", facility_.mapChip.data.name) : facility_.mapChip.data.name + " " + LT("Lv.<0>", facility_.facility.data.level);
+
+    public void DrawIcon(Graphics g, int x, int y) => DrawMapChipIcon(g, x, y, facility_.mapChip.data, Centre, 100);
+
+    // The screen
+
     protected override void OnInit()
     {
-        Entity facility = entity1_!;
+        Entity facility = facility_;
         isTownhallUp_ = IsTownhall(facility);
         if (isTownhallUp_) king_ = RealmSystem.GetKing(world_);
         if (isTownhallUp_ && GetTownOf(facility) is { } town)
             people_ = [.. TownSystem.GetResidents(world_, town, false).Where(e => e != king_ && e.hasEquip).Take(celebrators_.Length)];
-        lines_ = WasLocked ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. isTownhallUp_ ? Describe(facility, facility.facility.level, facility.facility.limitLevel) : Describe(facility, facility.facility.data.level, 0)];
+        lines_ = wasLocked_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. isTownhallUp_ ? Describe(facility, facility.facility.level, facility.facility.limitLevel) : Describe(facility, facility.facility.data.level, 0)];
         if (lines_.Length == 1) lines_ = ["", lines_[0]];
         scrollList_ = new ScrollList(1, ResultLines, lines_.Length, lines_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
         ScrollListElementRender = DrawReslutText;
@@ -71,7 +83,7 @@ public sealed class Levelup : SubForm
     protected override void OnDraw(Graphics g)
     {
         AddScreenTouch(g);
-        Entity facility = entity1_!;
+        Entity facility = facility_;
         MapChipData chip = facility.mapChip.data;
         DrawWindow(g, "", WINDOW_FLAG_CLOSE);
         g.SetColor(Lib.WHITE);

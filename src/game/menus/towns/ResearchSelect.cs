@@ -82,7 +82,7 @@ public sealed partial class ResearchSelect : SubForm
 
     protected override void OnUpdate()
     {
-        if (TakeClosedMenu() is { type_: TYPE_RESEARCHER_SELECT, entity1_: { isDestroyed: false } researcher }) Researches.AttachResearcher(Chosen, researcher);
+        if (TakeClosedMenu() is ResearcherSelect { entity1_: { isDestroyed: false } researcher }) Researches.AttachResearcher(Chosen, researcher);
         if (Tab.Exists(research => !research.checkResearchCount))
         {
             Researches.CheckAndFindResearches();

@@ -12,8 +12,6 @@ public abstract partial class SubForm
     /// <summary>The buildings of a kind in a town.</summary>
     public sealed record BuildingListModel(List<Entity> Entities, string Name, int Level, int NumberOfBuildingsInTown);
 
-    internal CartCargo selectedCargo_ = CartCargo.Null;
-
     public static SubForm CreateCartSetting(Entity cartPark) => new CartSetting(cartPark);
 
     /// <summary>What a cart carries.</summary>
@@ -51,16 +49,12 @@ public abstract partial class SubForm
     public static SubForm CreateHousePolicy(Entity residentEntity, Entity landEntity) =>
         new HousePolicy(residentEntity, landEntity);
 
-    protected int WonItems => value1_;
-
-    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new ItemTown { itemData_ = itemData, value1_ = num };
+    public static SubForm CreateItemAddToTownSelect(ItemData itemData, int num) => new ItemTown(itemData, num);
 
     public static SubForm CreateLandSetting(Entity residentEntity, Entity landEntity) =>
         new LandSetting(residentEntity, landEntity);
 
-    protected bool WasLocked => bool1_;
-
-    public static SubForm CreateFacilityLevelup(Entity facility, bool unlock) => new Levelup { entity1_ = facility, bool1_ = unlock };
+    public static SubForm CreateFacilityLevelup(Entity facility, bool unlock) => new Levelup(facility, unlock);
 
     public static SubForm CreateFacilityLvupConfirm(Entity facility) => new LevelupConfirm(facility);
 
