@@ -61,7 +61,7 @@ public class WindowSizeTests
         var mouse = Hands.Make("mouse", run);
         foreach (int type in (int[])[SubForm.TYPE_MENU, SubForm.TYPE_CONFIG, SubForm.TYPE_SHOP_SELECT])
         {
-            AppData.GetInstance().Push(new SubForm(type));
+            AppData.GetInstance().Push(SubForm.Create(type));
             run.Step(20);
             (int, int, int)[] choices = GetPlaces();
             Assert.NotEmpty(choices);
