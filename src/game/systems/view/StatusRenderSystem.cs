@@ -24,7 +24,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         g.PushClip(x + 2, y + 14, 60, 10);
         g.PushFont(8);
         g.SetColor(30, 30, 30, 255);
-        g.DrawText(town.town.name, x + 4, y + 19, 56, Graphics.ANCHOR_MIDDLE);
+        g.DrawText(town.town.name, x + 4, y + 18, 56, Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         g.PopClip();
         DrawStatus(g, (int)apdat_.GetCoin(), 0, x + 80, y + 2, -13);
@@ -61,7 +61,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
             int rate = (int)Math.Min(value * 100L / max, 100);
             Gauge.Draw(g, left + 1, top + 9, 45, 2, Graphics.GetColorOfRGB(28, 255, 138), Graphics.GetColorOfRGB(39, 46, 66), rate);
             // In the place of the limit, which is the same number.
-            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 28, top, ResCom.MaxMark, 0, Small);
+            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 27, top, ResCom.MaxMark, 0, Small);
         }
     }
 
