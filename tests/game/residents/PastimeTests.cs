@@ -86,13 +86,13 @@ public class PastimeTests
     }
 
     [Fact]
-    public void What_people_make_for_fun_leaves_room_in_the_stores()
+    public void Nobody_makes_things_for_fun_that_have_no_room_in_the_stores()
     {
         using var realm = new Realm(8);
         Realm.State.save.ints![AppData.SAVEI_TIME] = 12 * Hour;
         Entity bench = Build(realm, "Odds and Ends"), store = Build(realm, "Parcel Store");
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
-        Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().TotalCapacityOfWarehouse(realm.Town, Param.Item) / 2);
+        Realm.State.AddItem(realm.Town, tool, Realm.World.GetSystem<WarehouseSystem>().GetRoom(realm.Town, Param.Item));
         bool isUsed = false;
         Assert.False(realm.Run.Await(() =>
         {

@@ -149,7 +149,7 @@ internal sealed class RandomPlayer(int seed)
         {
             case 0 or 1:
                 Note("menu");
-                State.Push(new SubForm(SubForm.TYPE_MENU));
+                State.Push(new MainMenu());
                 break;
             case 2 when dice_.Next(4) == 0:
                 Resize(dice_);

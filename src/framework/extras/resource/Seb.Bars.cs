@@ -56,7 +56,7 @@ public sealed partial class Seb
         if (width == -1) width = r1.Width;
         if (!hangs) height = Math.Max(height, r0.Height + r2.Height);
         g.BeginLocalCoordination(ref x, ref y);
-        (float middleX, float middleY) = (hangs || stretches ? x - r1.X : x, hangs || stretches ? y + Bottom(r0) : y + r0.Height - r1.Y);
+        (float middleX, float middleY) = (hangs || stretches ? x - r1.X : x, hangs ? y + Bottom(r0) : y + r0.Height - r1.Y);
         DrawBarPart(g, middleX, middleY, hangs ? height : height - r0.Height - r2.Height, width, frame, headLayer + 1, true, true);
         DrawBarPart(g, hangs ? x - r0.X : x, hangs ? y : y - r0.Y, r0.Height, width, frame, headLayer, true, false);
         DrawBarPart(g, hangs ? x - r2.X : x, y + height - r2.Y - (hangs ? 0 : r2.Height), hangs && stretches ? r0.Height : r2.Height, width, frame, headLayer + 2, true, false);

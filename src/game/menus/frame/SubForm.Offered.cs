@@ -1,7 +1,7 @@
 namespace form;
 
 // Offered, but not used by this game.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int RESEVENT_SEB_CHARA_00 = 0, RESEVENT_SEB_BG_HAPPY_00 = 1, RESEVENT_SEB_BG_NORMAL_00 = 2, RESEVENT_SEB_PAPER_STORM = 3, RESEVENT_SEB_FRAME = 4,
         RESEVENT_SEB_GET_L = 6, RESEVENT_SEB_OPENING_EVENT_TAPE_CUT = 9, RESEVENT_SEB_OPENING_EVENT_TEXT_BOX = 10, RESEVENT_SEB_BG_OPENING_00 = 11,
@@ -10,8 +10,14 @@ public sealed partial class SubForm
         RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
 
     public int frame2_, frame3_, frame4_, frame5_, value5_;
-    public bool bool2_, bool3_;
+    public bool bool1_, bool2_, bool3_;
+    public int value3_, value4_, value6_, dataType_, dataId_;
     public int[] array2_ = [];
+    public string[] textAry_ = [];
+    public Entity? entity2_, entity3_;
+    public ItemData? itemData_;
+    public List<Entity> entities2_ = [], entities3_ = [];
+    public List<int> intList_ = [];
     public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];
 
     private const int BarHeight = 24;

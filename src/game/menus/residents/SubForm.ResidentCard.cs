@@ -3,7 +3,7 @@ using model.resident;
 namespace form;
 
 // The parts of a card about one resident.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>What the boxes tell of the parameters.</summary>
     [Flags]

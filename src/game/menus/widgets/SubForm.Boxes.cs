@@ -1,11 +1,11 @@
 namespace form;
 
 // Boxes in the colours that the menus share.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonY = 114;
+    protected const int DialogBoxX = 8, DialogBoxY = 33, ButtonY = 114;
 
-    private static readonly int remarkOuter_ = Graphics.GetColorOfRGB(233, 173, 73), remarkInner_ = Graphics.GetColorOfRGB(213, 160, 98),
+    protected static readonly int remarkOuter_ = Graphics.GetColorOfRGB(233, 173, 73), remarkInner_ = Graphics.GetColorOfRGB(213, 160, 98),
         remarkFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248), specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
         stripLight_ = Graphics.GetColorOfRGB(214, 213, 211);
 
@@ -54,5 +54,5 @@ public sealed partial class SubForm
         boxBorder1_ = Graphics.GetColorOfRGB(121, 73, 29), boxBorder2_ = Graphics.GetColorOfRGB(187, 119, 35),
         boxBorder3_ = Graphics.GetColorOfRGB(234, 173, 25), boxInside_ = Graphics.GetColorOfRGB(255, 203, 78);
 
-    private static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
+    protected static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
 }

@@ -1,7 +1,7 @@
 namespace form;
 
 // Buttons.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
 

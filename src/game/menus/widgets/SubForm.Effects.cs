@@ -4,11 +4,11 @@ using lumet.tarn.m3d4.util3d;
 namespace form;
 
 // What falls, turns and shines over the menus, and the assistant who explains them.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     private const int Papers = 64, Shift = 12;
 
-    private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
+    protected static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
 
     private Rect storm_ = new();
     private GameObject[] flakes_ = [];
@@ -18,7 +18,7 @@ public sealed partial class SubForm
     /// <summary>Paper falls over an area, or over the whole screen.</summary>
     public void InitPaperStorm(Rect? area) => InitStorm(area, area == null ? (0, 0) : null, Papers, SetPaper);
 
-    private void InitPaperStorm(int top, int height) => InitStorm(null, (top, height), Papers, SetPaper);
+    protected void InitPaperStorm(int top, int height) => InitStorm(null, (top, height), Papers, SetPaper);
 
     public void InitFeatherStorm(Rect? area, int volue) => InitStorm(area, area == null ? (0, 0) : null, volue, SetFeather);
 
@@ -123,7 +123,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>Everything is drawn see-through until the render mode is popped.</summary>
-    private static void PushFade(Graphics g, int alpha) => g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+    protected static void PushFade(Graphics g, int alpha) => g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
 
     /// <summary>"Level up" rises and fades within 15 frames.</summary>
     public void DrawLevelUp(Graphics g, int frame, int x, int y, bool fireWorks)
@@ -179,7 +179,7 @@ public sealed partial class SubForm
         DrawAssistFace(g, x, y);
     }
 
-    private void DrawAssistFace(Graphics g, int x, int y)
+    protected void DrawAssistFace(Graphics g, int x, int y)
     {
         g.ClipRect(x, y - 2, 24, 17);
         apdat_.DrawChara(g, x + 14, y + 26, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
@@ -199,5 +199,5 @@ public sealed partial class SubForm
     }
 
     /// <summary>Marks move up and down by a dot.</summary>
-    private int Bob => loopCounter_ / 10 % 2;
+    protected int Bob => loopCounter_ / 10 % 2;
 }

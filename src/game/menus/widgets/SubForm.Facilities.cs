@@ -1,19 +1,19 @@
 namespace form;
 
 // What is written about buildings in several menus.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int FACILITY_BONUS_PARAM_EXP = 0;
     public const int FACILITY_BONUS_PARAM_MOENY = 1;
     public const int FACILITY_BONUS_PARAM_RECOVERY = 2;
 
-    private const int NameWidth = 106;
+    protected const int NameWidth = 106;
 
     public static readonly string[] FACILITY_BONUS_PARAM_NAMES = ["EXP", "GET", "回復"];
     /// <summary>What users of a building gain in the parameters from HP on.</summary>
     public static readonly int[] FACILITY_BONUS_PARAM_TYPES = [2, 2, 2, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0];
 
-    private static readonly int[] attackParams_ = [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.PocketMoney],
+    protected static readonly int[] attackParams_ = [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.PocketMoney],
         bodyParams_ = [Param.HP, Param.MP, Param.Energy],
         mindParams_ = [Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love];
 
@@ -68,7 +68,7 @@ public sealed partial class SubForm
         g.PopFont();
     }
 
-    private static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
+    protected static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
     /// <summary>What users gain in some parameters.</summary>
     public static void DrawFacilityParamterList(Graphics g, int x, int y, Entity entity, int[] paramIds)

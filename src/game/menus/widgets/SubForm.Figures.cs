@@ -1,7 +1,7 @@
 namespace form;
 
 // People, monsters and eggs as the menus show them.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int HUMAN_LIST_BOX_CHIP_W = 208, HUMAN_LIST_BOX_CHIP_H = 42;
     /// <summary>The equipment in the order in which menus show it.</summary>
@@ -21,7 +21,7 @@ public sealed partial class SubForm
     private static readonly int[] figureSlots_ = new int[17];
     private static int[] figureImages_ = [];
 
-    private static readonly int frameOuter_ = Graphics.GetColorOfRGB(209, 152, 92), frameInner_ = Graphics.GetColorOfRGB(240, 217, 168),
+    protected static readonly int frameOuter_ = Graphics.GetColorOfRGB(209, 152, 92), frameInner_ = Graphics.GetColorOfRGB(240, 217, 168),
         frameFill_ = Graphics.GetColorOfRGB(254, 250, 232), emptyBorder_ = Graphics.GetColorOfRGB(226, 196, 146), emptyFill_ = Graphics.GetColorOfRGB(240, 221, 180),
         portraitBorder_ = Graphics.GetColorOfRGB(46, 52, 82), portraitFill_ = Graphics.GetColorOfRGB(84, 92, 130),
         emptySlot_ = Graphics.GetColorOfRGB(82, 76, 21), usedSlot_ = Graphics.GetColorOfRGB(255, 255, 0), slotName_ = Graphics.GetColorOfRGB(117, 113, 78);
@@ -200,6 +200,6 @@ public sealed partial class SubForm
     }
 
     /// <summary>A monster in a card; the largest at half their size.</summary>
-    private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
+    protected void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
         DrawMonster(g, monster, x, y, monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, Direction.RIGHT, loopCounter_, monster.size == MonsterData.SIZE_XL ? 50 : 100);
 }

@@ -3,7 +3,7 @@ using model.resident;
 namespace form;
 
 // Icons and small marks.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>Draws a cell of a sheet; (u, v) counts cells.</summary>
     public static void DrawIcon(Graphics g, int x, int y, int u, int v, int w, int h, int res, int img, int anchor, int scale)

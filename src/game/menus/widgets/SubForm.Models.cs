@@ -1,7 +1,7 @@
 namespace form;
 
 // Facilities and furniture as they stand on the map, and what they cost.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     private const int SecondCostRoom = 33, CostIcon = 14;
 
@@ -42,7 +42,7 @@ public sealed partial class SubForm
         if (scale != 100) g.PopMatrixOfPlace();
     }
 
-    private static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>
+    protected static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>
         AppData.GetInstance().GetResourceManager(chip.res)?.DrawSebImg(g, x, y, chip.seb, 0, chip.img, layer);
 
     /// <summary>The model at the back and its other chips around it.</summary>

@@ -3,7 +3,7 @@ using game.ui;
 namespace form;
 
 // Window frames, backgrounds, arrows and lists.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int WINDOW_FLAG_CLOSE = AppData.WINDOW_FLAG_CANCEL_BUTTON;
     public const int KEY_BIT_LEFT = GameView.KEYID_LEFT, KEY_BIT_RIGHT = GameView.KEYID_RIGHT, KEY_BIT_USER1 = GameView.KEYID_USER1,
@@ -113,16 +113,16 @@ public sealed partial class SubForm
         scrollList.PopClip(g);
     }
 
-    private TownSystem Towns => world_.GetSystem<TownSystem>();
+    protected TownSystem Towns => world_.GetSystem<TownSystem>();
 
     /// <summary>A toast over what was touched.</summary>
-    private void ShowToastAt(string text, int id, int value)
+    protected void ShowToastAt(string text, int id, int value)
     {
         Toast.Clear();
         if (view_.GetComponent(id, value) is { } area) Toast.Add(text, Toast.COLOR_AQUA, area.x + area.width / 2, area.y + area.height / 2);
     }
 
-    private void DrawEventImage(Graphics g, int image, int x, int y, int u, int v, int w, int h)
+    protected void DrawEventImage(Graphics g, int image, int x, int y, int u, int v, int w, int h)
     {
         if (apdat_.resEvent.GetImage(image) is { } picture) g.DrawImage(picture, x, y, u, v, w, h);
     }
