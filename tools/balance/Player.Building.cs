@@ -12,7 +12,7 @@ internal sealed partial class Player
     private void FoundTown()
     {
         MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
-        if (!hall.facilityData.CheckStock(1) || Towns.townsCache.Length > 0 && Data.jobData.Sum(row => row is { isFound: true } && CanCall(row) ? row.recruitChancesNum : 0) < Settlers) return;
+        if (!hall.facilityData.CheckStock(1) || Towns.townsCache.Length > 0 && !Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
         CellComponent? last = Towns.townsCache.LastOrDefault()?.town.townhall.cell;
         if (!Place(hall, last?.xi ?? World.map.width - 23, last?.yi ?? World.map.height - 23)) WaitFor("room for a town");
     }
