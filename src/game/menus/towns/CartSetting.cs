@@ -13,9 +13,9 @@ public sealed class CartSetting(Entity building) : StaffMenu(building)
         (town_, selectedCargo_) = (null, CartCargo.Null);
         carter_ = TownSystem.SearchStaff(world_, building_);
         if (carter_ == null) return;
-        int paramId = carter_.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, -1);
+        int paramId = carter_.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1);
         if (paramId != -1) selectedCargo_ = new CartCargo(paramId, carter_.ai.bi.Get(BKI.TRANSPORT_CARGO_OPTION, 0));
-        town_ = world_.GetEntity(carter_.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, -1));
+        town_ = world_.GetEntity(carter_.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1));
     }
 
     protected override void OnUpdate()
