@@ -9,6 +9,7 @@ namespace balance;
 internal sealed class Game : IDisposable
 {
     private const int FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, BackEvery = 100, Slow = 300, Patience = 3000;
+    private const long PauseMs = 22 * 3600 * 1000;
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
 
@@ -69,6 +70,9 @@ internal sealed class Game : IDisposable
 
     /// <summary>Played on the map: menus stop the realm.</summary>
     public double Minutes => (double)frames_ / FramesPerMinute;
+
+    /// <summary>Until the next evening. Builders, children and eggs go on by the clock on the wall.</summary>
+    public void Rest() => clock_ += PauseMs;
 
     public int Rank => State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
 

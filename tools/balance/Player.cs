@@ -29,6 +29,9 @@ internal sealed partial class Player(Game game)
             GivePlots(town);
             RaiseRank(town);
             EmptyCarts();
+            FindLodgings(town);
+            CareForFamilies(town);
+            HatchEggs(town);
             Build(town);
             Improve(town);
             Study(town);

@@ -32,21 +32,11 @@ public sealed partial class SubForm
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (entities_.ElementAtOrDefault(select_) is { isDestroyed: false } egg) SetEgg(egg, entity1_!);
+            if (entities_.ElementAtOrDefault(select_) is not { isDestroyed: false } egg) return;
+            world_.GetSystem<EggSystem>().Lay(egg, entity1_!);
+            Pop();
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
-    /// <summary>The egg begins to grow, and it's settled what will hatch.</summary>
-    private void SetEgg(Entity egg, Entity room)
-    {
-        if (egg.cell.parent is { } warehouse) world_.GetSystem<EggSystem>().PopEggFromWarehouse(warehouse, egg);
-        egg.position.Set(room.position.x, room.position.y, room.position.z);
-        CellSystem.AddChild(room, egg);
-        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + Data.expData[egg.egg.rank].hatchTimeSeconds * 1000L;
-        egg.egg.monsterDataId = EggSystem.LotBornMonster(egg);
-        Log.Info("[タマゴ] 生まれるモンスター -> " + (egg.egg.monsterData?.name ?? "(未定)"));
-        Pop();
     }
 
     private void DrawEggList(Graphics g)

@@ -72,7 +72,7 @@ public sealed partial class SubForm
         if (frame_ is >= WhiteBegin and < MonsterShows) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(0, 255, 15, frame_ - WhiteBegin, 100));
         else if (frame_ is >= MonsterShows and < MonsterShows + 30) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(255, 0, 30, frame_ - MonsterShows, -100));
         if (frame_ >= BirthBannerBegin) DrawBirthBanner(g, bottom);
-        DrawPaperStorm(g, true);
+        DrawPaperStorm(g, false);
         if (frame_ < BirthEnd) GameView.AddTouch(GameView.ID_KEYPRESS, 0);
         else GameView.AddTouch(GameView.ID_DLGCMD, 0);
     }

@@ -1,4 +1,3 @@
-using model.resident;
 using system;
 using system.form;
 using system.friend;
@@ -148,12 +147,16 @@ public sealed partial class SubForm
     private void SettleInTown(Entity human)
     {
         bool isRelocator = profileCtrl_ == RESIDENT_CTRL_DECIDE_RELOCATION;
-        Entity resident = human.Clone(world_, false);
-        if (isRelocator) world_.GetSystem<RelocationSystem>().RemoveRelocator(human);
-        else (child_!.State, child_.Entity) = (Child.STATE_LIVE_IN_TOWN, resident);
-        human.Destroy();
         apdat_.PopAllSubForms();
-        TownSystem.AttachResident(world_, entity2_!, resident);
+        Entity resident;
+        if (isRelocator)
+        {
+            resident = human.Clone(world_, false);
+            world_.GetSystem<RelocationSystem>().RemoveRelocator(human);
+            human.Destroy();
+            TownSystem.AttachResident(world_, entity2_!, resident);
+        }
+        else resident = world_.GetSystem<FamilySystem>().MoveToTown(child_!, entity2_!);
         apdat_.Push(CreateEventNewResident(resident, isRelocator ? EVENT_NEW_RESIDENT_MODE_RELOCATION : EVENT_NEW_RESIDENT_MODE_NORMAL));
     }
 }
