@@ -91,7 +91,7 @@ public class GuideTests
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]));
         SubForm list = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
-        Assert.Equal(thinker, list.entities_[0].human.job);
+        Assert.Equal(thinker, ((NewResidentSelect)list).candidates_[0].human.job);
 
         // One is enough.
         TownSystem.AttachResident(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town));

@@ -21,6 +21,8 @@ internal sealed class RandomPlayer(int seed)
 
     private static readonly (int Width, int Height)[] sizes_ = [(480, 800), (1280, 800), (640, 360), (240, 320), (1920, 1080), (720, 720)];
 
+    private static readonly string[] texts_ = ["a", "Zoë", "<0>", "<br>", "\t", "\n", "🙂", "%s", "王", new string('W', 99)];
+
     private readonly System.Random dice_ = new(seed);
     private readonly Queue<string> steps_ = new();
     private GameRun run_ = null!;
@@ -56,6 +58,7 @@ internal sealed class RandomPlayer(int seed)
         using (run_ = new GameRun(host))
         {
             ReachMap();
+            if (Main.GetInstance().IsTermination()) return host;
             if (kind == 1 && IsNew) _ = new SampleRealm(Worlds.Instance.Main);
             PlayOnMap(WarmUp, end);
             long heap = GC.GetTotalMemory(true);
@@ -95,14 +98,14 @@ internal sealed class RandomPlayer(int seed)
                 if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
                 else Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             }
-            else if (isLoading && frame % 2 == 0) Press(dice, isLoading);
+            else if (isLoading && frame % 2 == 0) Press(dice);
             run_.Frame();
             if (isLoading) Thread.Sleep(1);
         }
         Note("The map");
     }
 
-    private void Press(System.Random dice, bool isLoading)
+    private void Press(System.Random dice)
     {
         switch (dice.Next(4))
         {
@@ -116,9 +119,12 @@ internal sealed class RandomPlayer(int seed)
             case 2 when dice.Next(10) == 0:
                 Resize(dice);
                 break;
+            case 2 when dice.Next(40) == 0:
+                Note("close while it loads");
+                Send(new InputEvent(InputKind.Quit));
+                break;
             default:
-                // Leaving is for later.
-                KeyCode key = keys_[dice.Next(isLoading ? keys_.Length - 2 : keys_.Length)];
+                KeyCode key = keys_[dice.Next(keys_.Length)];
                 Send(new InputEvent(InputKind.KeyDown, (int)key));
                 Send(new InputEvent(InputKind.KeyUp, (int)key));
                 break;
@@ -143,7 +149,7 @@ internal sealed class RandomPlayer(int seed)
         {
             case 0 or 1:
                 Note("menu");
-                State.Push(new SubForm(SubForm.TYPE_MENU));
+                State.Push(new MainMenu());
                 break;
             case 2 when dice_.Next(4) == 0:
                 Resize(dice_);
@@ -160,6 +166,11 @@ internal sealed class RandomPlayer(int seed)
                 Send(new InputEvent(InputKind.Quit));
                 break;
             case 5:
+                string text = texts_[dice_.Next(texts_.Length)];
+                Note("type " + text);
+                Send(new InputEvent(InputKind.Text, Text: text));
+                break;
+            case 6:
                 // Time to live.
                 frames += 100;
                 break;
