@@ -6,7 +6,7 @@ public partial class TownShop
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         g.DrawString2(LT("街のお店"), 70, 55, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawDepositChoice(g, ItemData.CopperCoinItem!, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
         DrawTownShopTabs(g, 3, 79);

@@ -103,7 +103,8 @@ public abstract partial class SubForm
     public static int DrawItemStockAndNum(Graphics g, Entity? town, ItemData item, int num, int x, int y, int anchor)
     {
         var apdat = AppData.GetInstance();
-        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item), seb = stock < num ? ResCom.DigitsSmallRed : ResCom.DigitsSmall;
+        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item),
+            seb = stock < num ? ResCom.DigitsSmallRed : ResCom.DigitsSmall;
         string had = LT("x<0>", stock);
         apdat.resCom.DrawNum(g, had, x, y - 7, seb, anchor);
         apdat.resCom.DrawNum(g, num, x + 1, y, seb, anchor);
