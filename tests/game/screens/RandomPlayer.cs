@@ -9,7 +9,7 @@ namespace tests.screens;
 /// </summary>
 internal sealed class RandomPlayer(int seed)
 {
-    private const int Remembered = 40, Buttons = 16, Axes = 6, CheckEvery = 25, WarmUp = 1500;
+    private const int Remembered = 40, Buttons = 16, Axes = 6, CheckEvery = 25, Residents = 100, WarmUp = 1500;
     /// <summary>What a game may hold more after some minutes than after the first one, in bytes: people come, and towns are built.</summary>
     private const long Growth = 32 << 20;
 
@@ -50,16 +50,17 @@ internal sealed class RandomPlayer(int seed)
     private NullHost PlayOneGame(NullHost? host, long end)
     {
         (int width, int height) = sizes_[dice_.Next(3)];
-        int kind = dice_.Next(4);
-        if (kind == 0) host = null;
+        int kind = dice_.Next(5);
+        if (kind is 0 or 3) host = null;
         host ??= new NullHost(width, height) { IsLogging = false, KeepsPixels = false };
-        Note(kind switch { 0 => "A new game", 1 => "A realm that has everything", 2 => "An old save", _ => "The last game" });
+        Note(kind switch { 0 => "A new game", 1 => "A realm that has everything", 2 => "An old save", 3 => "An island full of towns", _ => "The last game" });
         if (kind == 2) BringOldSave(host);
         using (run_ = new GameRun(host))
         {
             ReachMap();
             if (Main.GetInstance().IsTermination()) return host;
             if (kind == 1 && IsNew) _ = new SampleRealm(Worlds.Instance.Main);
+            if (kind == 3 && IsNew) GrownRealm.Grow(run_, Worlds.Instance.Main, Residents);
             PlayOnMap(WarmUp, end);
             long heap = GC.GetTotalMemory(true);
             PlayOnMap(dice_.Next(1500, 12000), end);

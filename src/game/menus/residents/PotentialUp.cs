@@ -2,11 +2,10 @@ namespace form;
 
 /// <summary>The scene of an awakening, after which all of a resident's parameters can grow further.</summary>
 [Menu(SubForm.TYPE_POTENTIAL_UP, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class PotentialUp(Entity resident, int jobId, int gender, int awakenings) : SubForm
+public sealed class PotentialUp(int jobId, int gender, int awakenings) : SubForm
 {
     private const int SceneFrames = 40;
 
-    private readonly Entity resident_ = resident;
     private readonly int awakenedJobId_ = jobId, awakenedGender_ = gender, awakenings_ = awakenings;
 
     protected override void OnInit() => InitPaperStorm(null);

@@ -154,7 +154,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateNewResidentSelect(Entity town) => new NewResidentSelect(town);
 
-    public static SubForm CreatePotentialUp(Entity entity, int jobId, int gender) => new PotentialUp(entity, jobId, gender,
+    public static SubForm CreatePotentialUp(Entity entity, int jobId, int gender) => new PotentialUp(jobId, gender,
         (Param.Get(entity, Param.Potential)?.level ?? 1) - 1);
 
     public const int RELOCATION_SELECT_MODE_NORMAL = 0, RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR = 1;

@@ -3,8 +3,6 @@ namespace form;
 // Texts and numbers.
 public abstract partial class SubForm
 {
-    private const int ParamNameRoom = 23;
-
     /// <summary>Dark letters, as on all light ground. Outlines are for what lies over a picture.</summary>
     public static void DrawInk(Graphics g, string text, float x, float y, int anchor) => g.DrawString(text, x, y, anchor, Lib.BLACK);
 
