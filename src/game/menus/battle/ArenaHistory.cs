@@ -17,10 +17,12 @@ public sealed class ArenaHistory : SubForm
     private void RefreshArenaHistoryList()
     {
         select_ = -1;
-        List<BattleLog> defences = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.defence), offences = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence);
+        List<BattleLog> defences = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.defence),
+            offences = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence);
         IEnumerable<BattleLog> matches = page_ switch { 0 => defences.Concat(offences), 1 => defences, _ => offences };
         matches_ = [.. matches.OrderByDescending(match => match.timestamp_)];
-        scrollList_ = new ScrollList(1, 4, matches_.Length, matches_.Length, 42, 1, GameView.VALUE_SELECT, 4, true).SetElementSize(208, 42).SetListAreaHeightMax(145).SetScrollBarOffset(6)
+        scrollList_ = new ScrollList(1, 4, matches_.Length, matches_.Length, 42, 1, GameView.VALUE_SELECT, 4, drawsScrollBar: true)
+            .SetElementSize(208, 42).SetListAreaHeightMax(145).SetScrollBarOffset(6)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawArenaHistoryListBox;
     }
@@ -39,7 +41,8 @@ public sealed class ArenaHistory : SubForm
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (matches_.ElementAtOrDefault(select_) is { } match && CanAvenge(match)) PushSubFormWithCheckVersionUp(() => CreateTargetArena(match.vsFriendid_));
+            if (matches_.ElementAtOrDefault(select_) is { } match && CanAvenge(match))
+                PushSubFormWithCheckVersionUp(() => CreateTargetArena(match.vsFriendid_));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -73,14 +76,16 @@ public sealed class ArenaHistory : SubForm
     {
         BattleLog match = matches_[index];
         BattleLog.BattleLogInfo opponent = match.vsBattleInfo_;
-        g.PushOrigin(x, y, true);
-        DrawHumanListBox(g, 0, 0, IsKnown(opponent) ? opponent.owerJobId_ : -1, opponent.gender_, opponent.rank_, opponent.name_, opponent.weapon_, opponent.shild_, false);
+        g.PushOrigin(x, y, concat: true);
+        DrawHumanListBox(g, 0, 0, IsKnown(opponent) ? opponent.owerJobId_ : -1, opponent.gender_, opponent.rank_, opponent.name_,
+            opponent.weapon_, shield: opponent.shild_, empty: false);
         g.DrawString2(Lib.FormatDateString(match.timestamp_, Language.DayFormat + " HH:mm"), 202, 8, TopRight, AppData.ColorBlack);
         if (match.result_ is 0 or Won)
         {
             g.PushFont(8);
             g.SetColor(Lib.WHITE);
-            g.DrawStringBold(LT(match.result_ == Won ? "◎勝利" : "×敗北"), 16, 30, match.result_ == Won ? AppData.ColorBlue : AppData.ColorRed, Graphics.ANCHOR_CENTER);
+            g.DrawStringBold(LT(match.result_ == Won ? "◎勝利" : "×敗北"), 16, 30, match.result_ == Won ? AppData.ColorBlue : AppData.ColorRed,
+                Graphics.ANCHOR_CENTER);
             g.PopFont();
         }
         if (CanAvenge(match))

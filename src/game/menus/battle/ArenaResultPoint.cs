@@ -32,7 +32,8 @@ public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCoun
         team_ = Arena.GetPvPMember(ArenaSelectGetTownId());
         (classBefore_, pointsBefore_) = (ArenaClass, apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_POINT]);
         PvPBattleSystem.PvPUserData opponent = Versus;
-        int point = mode_ == MODE_SERVER_CONNECT ? defencesWon_ * Define.PVP_BATTLE_DEFFENCE_WIN_POINT : PvPBattleData.GetExp(hasWon_, classBefore_, opponent.battleRank);
+        int point = mode_ == MODE_SERVER_CONNECT ? defencesWon_ * Define.PVP_BATTLE_DEFFENCE_WIN_POINT
+            : PvPBattleData.GetExp(hasWon_, classBefore_, opponent.battleRank);
         if (mode_ == MODE_PVP_RESULT && opponent.isRevengeAtk) point = point * Define.PVP_BATTLE_REVENGE_RATE / RevengeFactor;
         Arena.AddPvPBattlePoint(point);
         isBonusDue_ = ArenaClass > classBefore_;
@@ -84,7 +85,7 @@ public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCoun
 
     protected override void OnDraw(Graphics g)
     {
-        DrawArenaStage(g, false);
+        DrawArenaStage(g, isDark: false);
         g.PushFont(12);
         DrawArenaPlayer(g, FriendData.GetInstance().GetFriendName(), shownClass_);
         if (shownClass_ > HighestClass)
@@ -139,6 +140,6 @@ public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCoun
     {
         string[] buttons = ["閉じる", "履歴"];
         for (int i = 0; i < buttons.Length; i++)
-            DrawButton2(g, LT(buttons[i]), 8 + 116 * i, 182, -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | i);
+            DrawButton2(g, LT(buttons[i]), 8 + 116 * i, 182, key: -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | i);
     }
 }

@@ -44,11 +44,12 @@ public sealed class ArenaResultRequest : ArenaMenu
     protected override void OnDraw(Graphics g)
     {
         ecs.PvPBattleSystem.PvPUserData opponent = Versus;
-        DrawArenaStage(g, false);
+        DrawArenaStage(g, isDark: false);
         g.PushFont(12);
         DrawArenaPlayer(g, opponent.name ?? "", opponent.battleRank);
         apdat_.resCom2.DrawSeb(g, 12, 77, ResCom2.FriendRequestCard);
-        if (opponent.dispTeam_.Leader is { isDestroyed: false, hasHuman: true } leader) DrawHuman(g, leader, 58, 148, 0, ResChara.Wait, Direction.RIGHT, loopCounter_, 200);
+        if (opponent.dispTeam_.Leader is { isDestroyed: false, hasHuman: true } leader)
+            DrawHuman(g, leader, 58, 148, 0, ResChara.Wait, Direction.RIGHT, loopCounter_, scale: 200);
         DrawRequestChoice(g, LT("また今度"), 127, KEY_BIT_USER1);
         DrawRequestChoice(g, LT("フレンド申請"), 94, KEY_BIT_USER2);
         g.PopFont();

@@ -33,7 +33,7 @@ public sealed class ArenaResultReward(bool win) : ArenaMenu(win)
             if (frame_ <= RewardHold) return;
             if (resultQueue_.Count > 0)
             {
-                AISystem.TreasureBoxResult(resultQueue_, null, false);
+                AISystem.TreasureBoxResult(resultQueue_, null, addsPopup: false);
                 (frame_, processStep_) = (0, processStep_ + 1);
                 return;
             }
@@ -70,7 +70,8 @@ public sealed class ArenaResultReward(bool win) : ArenaMenu(win)
         if (resultQueue_.Count == 0) return;
         g.PushClip(3, 43, 234, 130);
         for (int i = resultQueue_.Count - 1; i > 0; i--) DrawRewardChest(g, 52 - 25 * i + Graph.Easing(0, 25, 20, frame_, 100), 154, 0);
-        int x = 52 + Graph.Easing(0, 60, 20, frame_), y = AppData.GravityMoving(154, 154, 0, frame_, -4.9f, 9.8f), rise = Graph.Easing(0, 25, 10, frame_ - ChestOpens, 100);
+        int x = 52 + Graph.Easing(0, 60, 20, frame_), y = AppData.GravityMoving(154, 154, 0, frame_, -4.9f, 9.8f),
+            rise = Graph.Easing(0, 25, 10, frame_ - ChestOpens, 100);
         TreasureData.TreasureResult reward = resultQueue_.Peek();
         if (frame_ > ChestOpens) DrawFlash(g, x, 148 - rise, loopCounter_, 50, 96);
         DrawRewardChest(g, x, y, frame_ >= ChestOpens ? 1 : 0);

@@ -4,7 +4,7 @@ public partial class ArenaSelect
 {
     protected override void OnDraw(Graphics g)
     {
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         world_.GetSystem<StatusRenderSystem>().Draw(g);
         world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g);
         g.PopOrigin();
@@ -14,7 +14,8 @@ public partial class ArenaSelect
         g.PushFont(12);
         g.DrawString2(LT("対戦相手"), 120, 16, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawArenaOpponent(g);
-        TextLayout.Draw(g, LT("出場<br>ﾒﾝﾊﾞｰ<br><0>/<1>", [team_.Count(member => member.hasHuman), PvPBattleSystem.PvPJoinMax()]), 11, 145, 59, 56, AppData.ColorBlack, 4, Centre);
+        TextLayout.Draw(g, LT("出場<br>ﾒﾝﾊﾞｰ<br><0>/<1>", [team_.Count(member => member.hasHuman), PvPBattleSystem.PvPJoinMax()]), 11, 145,
+            59, 56, AppData.ColorBlack, 4, anchor: Centre);
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 11, 145, 59, 56, GameView.VALUE_KEY | KEY_BIT_USER1);
         DrawChangeButton(g);
         g.DrawString2(LT("対戦する"), 190, 157, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
@@ -55,13 +56,14 @@ public partial class ArenaSelect
         g.DrawString2(PvPData_.name ?? "", 27, 46, TopLeft, Lib.WHITE);
         g.PushFont(10);
         g.DrawString2(LT("報酬"), 31, 71, TopLeft, Lib.WHITE);
-        g.DrawString2(LT("ﾊﾞﾄﾙpt +<0>", PvPBattleData.GetExp(true, ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], PvPData_.battleRank)), 16, 124, TopLeft, Lib.WHITE);
+        g.DrawString2(LT("ﾊﾞﾄﾙpt +<0>", PvPBattleData.GetExp(win: true, ints[AppData.SAVEI_PVP_BATTLE_RANK_STAGE], PvPData_.battleRank)),
+            16, 124, TopLeft, Lib.WHITE);
         g.PopFont();
         g.PushFont(8);
         int y = 84;
         foreach (TreasureData.TreasureResult result in resultQueue_)
         {
-            TextLayout.Draw(g, GetTresureName(result.Info.DataType, result.Info.DataId), 6, y, 74, 12, Lib.WHITE, 0, Centre);
+            TextLayout.Draw(g, GetTresureName(result.Info.DataType, result.Info.DataId), 6, y, 74, 12, Lib.WHITE, 0, anchor: Centre);
             y += 13;
         }
         g.PopFont();

@@ -25,7 +25,7 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
 
     protected override void OnInit()
     {
-        apdat_.SetStartFlag((int)AppData.StartFlag.ArenaStart, true);
+        apdat_.SetStartFlag((int)AppData.StartFlag.ArenaStart, on: true);
         team_ = Arena.GetPvPMember(ArenaSelectGetTownId());
         PvPBattleSystem.PvPUserData kept = PvPBattleSystem.GetPvPCacheData(cacheType);
         if (mode_ == MODE_AREANA_TARGET) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
@@ -34,7 +34,7 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
             PvPData_ = kept;
             SetArenaTeamAndTresure();
         }
-        else if (mode_ != MODE_AREANA_RANDOM) ReflashArenaSelect(cacheType, true);
+        else if (mode_ != MODE_AREANA_RANDOM) ReflashArenaSelect(cacheType, first: true);
     }
 
     /// <param name="first">Also asks who has attacked the player's team meanwhile.</param>
@@ -88,7 +88,7 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
         if (PvPData_.dispTeam_.Leader == null)
             try
             {
-                PvPData_.dispTeam_ = new TeamMember(world_, PvPData_.data ?? [], true);
+                PvPData_.dispTeam_ = new TeamMember(world_, PvPData_.data ?? [], isDraft: true);
             }
             catch (Exception e) when (e is not OutOfMemoryException)
             {
@@ -128,7 +128,7 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
             apdat_.PayCost(Define.PVP_BATTLE_CHANGE_COST, AppData.CURRENCY_STAMINA, _ =>
             {
                 frame_ = 0;
-                ReflashArenaSelect(cacheType, false);
+                ReflashArenaSelect(cacheType, first: false);
             });
         else if (mode_ == MODE_AREANA_RANDOM)
             apdat_.Push(MakeDialog(LT(Define.PVP_BATTLE_RANDOM_KICK), LT("いいえ\tはい"), method: result =>
@@ -153,13 +153,14 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
         var battle = new World("Battle");
         PvPBattleSystem arena = Arena;
         PvPBattleSystem.PvPUserData opponent = PvPData_;
-        var enemies = new TeamMember(battle, opponent.data!, false);
+        var enemies = new TeamMember(battle, opponent.data!, isDraft: false);
         opponent.isRevengeAtk |= mode_ == MODE_AREANA_TARGET && arena.IsRevengeTarget(targetFriendId_);
         Pop();
         // Who leaves the battle has lost it.
         apdat_.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]++;
         Entity[] own = [.. team.Concat(team.SelectMany(MonsterSystem.SearchAllyMonstersInHouse)).Select(member => CloneForBattle(member, battle))];
-        Entity leader = own.FirstOrDefault(e => e is { hasHuman: true, hasSkill: true } && e.skill.SearchSkillTypeOf(SkillData.TYPE_BOSS_BATTLE_ORDER) is null or { value: LeadersOrder }) ?? own[0];
+        Entity leader = own.FirstOrDefault(e => e is { hasHuman: true, hasSkill: true }
+            && e.skill.SearchSkillTypeOf(SkillData.TYPE_BOSS_BATTLE_ORDER) is null or { value: LeadersOrder }) ?? own[0];
         arena.AddMatchOffenceLog(new TeamMember(leader, own), opponent);
         if (mode_ == MODE_AREANA_TARGET) arena.ProcessPvPRevenge(targetFriendId_);
         apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] = opponent.friendId;
@@ -176,7 +177,7 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
 
     private static Entity CloneForBattle(Entity member, World battle)
     {
-        Entity clone = member.Clone(battle, false);
+        Entity clone = member.Clone(battle, isDraft: false);
         clone.ai.bl.Set(BKL.BATTLE_ORIGIN_ENTITY_ID, member.id);
         return clone;
     }

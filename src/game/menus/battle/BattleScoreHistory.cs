@@ -15,7 +15,8 @@ public sealed class BattleScoreHistory : BattleScoreMenu
     protected override void OnInit()
     {
         logs_ = [.. Scores.GetBattleScoreLog()];
-        scrollList_ = new ScrollList(1, 11, logs_.Length, logs_.Length, 16, 1, GameView.VALUE_SELECT, 1, true).SetElementSize(214, 16).SetScrollBarOffset(-4)
+        scrollList_ = new ScrollList(1, 11, logs_.Length, logs_.Length, 16, 1, GameView.VALUE_SELECT, 1, drawsScrollBar: true)
+            .SetElementSize(214, 16).SetScrollBarOffset(-4)
             .SetListAreaHeightMax(162).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawBattleScoreHistoryBox;
     }
@@ -49,16 +50,18 @@ public sealed class BattleScoreHistory : BattleScoreMenu
         g.DrawString2(bestText, right, 31, TopRight, AppData.ColorBlack);
         DrawInk(g, LT("ﾊｲｽｺｱ"), right - Lib.StringWidth(g, bestText) - 4, 31, TopRight);
         if (logs_.Length > 0) DrawScrollList(g, 16, 48);
-        else TextLayout.Draw(g, LT("送信済のハイスコアはありません"), 15, 47, 210, 128, AppData.ColorBlack, 5, Centre);
+        else TextLayout.Draw(g, LT("送信済のハイスコアはありません"), 15, 47, 210, 128, AppData.ColorBlack, 5, anchor: Centre);
     }
 
     private void DrawBattleScoreHistoryBox(Graphics g, int index, int x, int y)
     {
         BattleScoreSystem.BattleScoreLog log = logs_[index];
         int today = AppData.GetDayNumber(), middle = x + (Latin() ? 90 : 85);
-        string status = log.rank >= 1 ? LT("<0>位", AppData.Comma(log.rank)) : log.entryDayNumber == today ? LT("結果発表待ち") : log.entryDayNumber < today ? LT("期限切れ") + "(" + log.rank + ")" : "";
+        string status = log.rank >= 1 ? LT("<0>位", AppData.Comma(log.rank))
+            : log.entryDayNumber == today ? LT("結果発表待ち") : log.entryDayNumber < today ? LT("期限切れ") + "(" + log.rank + ")" : "";
         g.PushFont(10);
-        g.DrawString2(LT("登録") + " " + Lib.FormatDateString(AppData.GetDateForDayNumber(log.entryDayNumber) * 1000, Language.DayFormat), x + 3, y + 3, TopLeft, AppData.ColorBlack);
+        g.DrawString2(LT("登録") + " " + Lib.FormatDateString(AppData.GetDateForDayNumber(log.entryDayNumber) * 1000, Language.DayFormat),
+            x + 3, y + 3, TopLeft, AppData.ColorBlack);
         g.DrawString2(status, middle, y + 3, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         if (CanFetchAgain(log)) DrawFetchButton(g, x + Lib.StringWidth(g, status) / 2 + 87, y + 1, scrollList_!.GetTouchingElementIndex() == index);
         g.DrawString2(LT("<0>pt", AppData.Comma(log.point)), x + 205, y + 3, TopRight, AppData.ColorBlack);

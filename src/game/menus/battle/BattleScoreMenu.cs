@@ -21,7 +21,7 @@ public abstract class BattleScoreMenu : SubForm
     protected void DrawRulers(Graphics g, int queenX, int queenY, int kingX, int kingY, int pose)
     {
         if (DataCache.kingData is not { } job) return;
-        DrawHuman(g, job, JobData.Woman, queenX, queenY, 0, pose, Direction.DOWN, loopCounter_);
-        DrawHuman(g, job, JobData.Man, kingX, kingY, 0, pose, Direction.RIGHT, loopCounter_);
+        DrawHuman(g, job, JobData.Woman, queenX, queenY, 0, pose, Direction.DOWN, frame: loopCounter_);
+        DrawHuman(g, job, JobData.Man, kingX, kingY, 0, pose, Direction.RIGHT, frame: loopCounter_);
     }
 }

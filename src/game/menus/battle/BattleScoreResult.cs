@@ -68,14 +68,16 @@ public sealed class BattleScoreResult : BattleScoreMenu
     }
 
     /// <summary>It counts down to the player's own place.</summary>
-    private int ShownPlace => (int)Easing.CubicInOut(Math.Max(players_, LowestShownPlace), place_, CountFrames, Math.Clamp(frame_ - STEP_FRAME[PointsShown], 0, CountFrames));
+    private int ShownPlace => (int)Easing.CubicInOut(Math.Max(players_, LowestShownPlace), place_, CountFrames,
+        Math.Clamp(frame_ - STEP_FRAME[PointsShown], 0, CountFrames));
 
     private void ReceiveReward()
     {
         int today = AppData.GetDayNumber(), tier = GetTreasureRank(place_, players_);
         Scores.UpdateBattleScoreRanking(today - 1, place_);
         TreasureData[] rewards =
-            [.. Data.treasureData.Where(row => row != null && row.Check(TreasureData.FLAG_SCORE_RANKING) && row.week + 1 == apdat_.GetRealDayOfWeek() && row.rank == tier)];
+            [.. Data.treasureData.Where(row => row != null && row.Check(TreasureData.FLAG_SCORE_RANKING) && row.week + 1 == apdat_.GetRealDayOfWeek()
+                && row.rank == tier)];
         if (rewards.Length > 0)
         {
             apdat_.save.ints![AppData.SAVEI_BATTLE_SCORE_RECIEVE_DAY] = today;

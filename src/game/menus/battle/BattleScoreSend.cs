@@ -11,7 +11,7 @@ public sealed class BattleScoreSend : BattleScoreMenu
 
     protected override void OnInit()
     {
-        apdat_.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, true);
+        apdat_.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
         Scores.CheckRanking(true);
     }
 
@@ -72,7 +72,7 @@ public sealed class BattleScoreSend : BattleScoreMenu
         g.PushFont(10);
         string explanation = !GameNetwork.IsServerNamed ? "The day's fights add up here. Nobody else can see them: this game has no server."
             : loopCounter_ / ExplainFrames % 2 == 0 ? Define.BATTLE_SCORE_RANKING_EXPLAIN : Define.BATTLE_SCORE_RANKING_EXPLAIN_2;
-        TextLayout.Draw(g, LT(explanation), 21, 41, 194, 54, AppData.ColorDarkGray, 4, Centre);
+        TextLayout.Draw(g, LT(explanation), 21, 41, 194, 54, AppData.ColorDarkGray, 4, anchor: Centre);
         g.PopFont();
         DrawRulers(g, 186, 174, 54, 174, 0);
         if (!GameNetwork.IsServerNamed) return;

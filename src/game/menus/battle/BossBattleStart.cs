@@ -19,7 +19,7 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
             Pop();
             return;
         }
-        textLay_ = new TextLayout(true, true);
+        textLay_ = new TextLayout(autoScale: true, localizeFontEnable: true);
         textLay_.SetSize(186, 40);
         textLay_.SetLineSpace(6);
         textLay_.SetAnchor(Centre);
@@ -52,9 +52,9 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
         DrawZoomedBoss(g, boss, y, Graph.Easing(100, 300, 15, frame_ - FadeBegin));
         if (alpha < 255) g.PopRenderMode();
         if (frame_ is < BannerBegin or >= FadeBegin) return;
-        apdat_.resGame.DrawSebEx(g, 120, y, ResGame.BossMark, -1, anchor: Graphics.ANCHOR_CENTER);
+        apdat_.resGame.DrawSebEx(g, 120, y, ResGame.BossMark, frame: -1, anchor: Graphics.ANCHOR_CENTER);
         int banner = middle - shift - 60 + SwingUpDown(frame_ - 20);
-        apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, -1, PopOut(frame_ - BannerBegin), Centre);
+        apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, frame: -1, PopOut(frame_ - BannerBegin), Centre);
         textLay_!.Draw(g, 30, banner - 20);
     }
 

@@ -21,7 +21,7 @@ public sealed class Campaign : CampaignMenu
 
     protected override void OnInit()
     {
-        apdat_.SetStartFlag((int)AppData.StartFlag.Campaign, true);
+        apdat_.SetStartFlag((int)AppData.StartFlag.Campaign, on: true);
         if (Campaigns.GetCurrentCampaignData() is not { } campaign)
         {
             apdat_.Push(MakeDialog(LT("現在開催されている討伐キャンペーンはありません。")));
@@ -30,10 +30,11 @@ public sealed class Campaign : CampaignMenu
         }
         campaignId_ = campaign.id;
         int count = campaign.clearTerm.Length + 1, height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(3, height / (CAMPAIGN_HEIGHT + 14) + 1, count, count, CAMPAIGN_HEIGHT, 14, GameView.VALUE_SELECT, 2, true)
-            .SetElementSize(CAMPAIGN_WIDTH, CAMPAIGN_HEIGHT).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        scrollList_ = new ScrollList(3, height / (CAMPAIGN_HEIGHT + 14) + 1, count, count, CAMPAIGN_HEIGHT, 14, GameView.VALUE_SELECT, 2, drawsScrollBar: true)
+            .SetElementSize(CAMPAIGN_WIDTH, CAMPAIGN_HEIGHT).SetListAreaHeightMax(height)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawCampaignListBoxRender;
-        ReflashCampaignData(campaignId_, false);
+        ReflashCampaignData(campaignId_, syncBtn: false);
     }
 
     /// <param name="syncBtn">Asked for by the player: only the friends' numbers are fetched.</param>
@@ -76,7 +77,7 @@ public sealed class Campaign : CampaignMenu
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
             if (SyncWaitLeft > 0) return;
-            ReflashCampaignData(campaignId_, true);
+            ReflashCampaignData(campaignId_, syncBtn: true);
             syncWaitTime_ = AppData.GetTimeSeconds() + SyncWait;
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
@@ -90,15 +91,17 @@ public sealed class Campaign : CampaignMenu
     {
         if (scrollList_ == null) return;
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         long wait = SyncWaitLeft;
         if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, ResCom.SyncButton, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft);
         if (wait > 0) g.PopRenderMode();
         g.DrawString2(LT("更新"), 34, wait > 0 ? 55 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.PushFont(8);
-        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, drawKanji: false, appendZero: true, false), 34, 67, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
-        g.DrawString2(LT("残り") + " " + apdat_.FormatDateTime(Campaigns.GetRestCampaignTime(), 0, !Latin(), true, false), winW_ / 2, 66, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, drawKanji: false, appendZero: true, removeSec: false), 34, 67,
+            Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        g.DrawString2(LT("残り") + " " + apdat_.FormatDateTime(Campaigns.GetRestCampaignTime(), 0, !Latin(), appendZero: true, removeSec: false), winW_ / 2,
+            66, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
         g.PushFont(10);
         g.DrawString2(ShownCampaign.name, winW_ / 2, 54, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -112,7 +115,8 @@ public sealed class Campaign : CampaignMenu
         CampaignData campaign = ShownCampaign;
         if (index < campaign.clearTerm.Length)
         {
-            if (campaign.clearTerm[index] is [(int)Script.Type.FriendMonsterNum, var monsterId, var needed, ..]) DrawCampaignTarget(g, Data.monsterData[monsterId], needed, index, x, y);
+            if (campaign.clearTerm[index] is [(int)Script.Type.FriendMonsterNum, var monsterId, var needed, ..])
+                DrawCampaignTarget(g, Data.monsterData[monsterId], needed, index, x, y);
             return;
         }
         if (campaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
@@ -139,7 +143,7 @@ public sealed class Campaign : CampaignMenu
         int left = needed - Math.Max(own + friends, 0);
         string task = loopCounter_ % 60 > 29 && left > 0 ? LT("残り<0>体", left) : LT("<0><br><1>体倒せ!", [monster.name, needed]);
         g.PushFont(8);
-        TextLayout.Draw(g, task, x, y + 12, CAMPAIGN_WIDTH, 20, AppData.ColorBlack, 2, Centre);
+        TextLayout.Draw(g, task, x, y + 12, CAMPAIGN_WIDTH, 20, AppData.ColorBlack, 2, anchor: Centre);
         g.DrawString2(LT("あなた"), x + 4, y + 74, TopLeft, AppData.ColorBlack);
         g.DrawString2(own.ToString(), x + 67, y + 74, TopRight, AppData.ColorBlack);
         g.DrawString2(LT("ﾌﾚﾝﾄﾞ"), x + 4, y + 86, TopLeft, AppData.ColorBlack);

@@ -4,7 +4,8 @@ namespace form;
 [Menu(SubForm.TYPE_CAMPAIGN_REWARD, Window = AppData.WINDOW_NONE)]
 public sealed class CampaignReward(int campaignId) : CampaignMenu(campaignId)
 {
-    private static readonly int bonusBorder_ = Graphics.GetColorOfRGB(255, 199, 110), bonusInside_ = Graphics.GetColorOfRGB(255, 136, 30), bonusGround_ = Graphics.GetColorOfRGB(214, 90, 42);
+    private static readonly int bonusBorder_ = Graphics.GetColorOfRGB(255, 199, 110), bonusInside_ = Graphics.GetColorOfRGB(255, 136, 30),
+        bonusGround_ = Graphics.GetColorOfRGB(214, 90, 42);
 
     protected override void OnUpdate()
     {
@@ -40,7 +41,7 @@ public sealed class CampaignReward(int campaignId) : CampaignMenu(campaignId)
             case (int)Script.Type.Job:
                 JobData job = Data.jobData[id];
                 if (!ShownCampaign.IsRewardGet) g.PushRenderMode(Graphics.OP_REPL, 24, 24);
-                DrawHuman(g, job, JobData.Man, middle, 141 + lower, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
+                DrawHuman(g, job, JobData.Man, middle, 141 + lower, 0, ResChara.ArmedWait, Direction.RIGHT, frame: loopCounter_);
                 if (!ShownCampaign.IsRewardGet) g.PopRenderMode();
                 apdat_.resCom.DrawSebEx(g, right - 55, top, ResCom.RankLetters, job.jobRank, 50);
                 label = LT("職業");

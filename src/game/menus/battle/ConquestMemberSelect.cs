@@ -13,7 +13,11 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     /// <summary>Of the boxes that count the members, above the heads of the party.</summary>
     private const int BoxTop = 49;
 
-    private static readonly int helperOuter_ = Lib.GetColorOfRGB(239, 197, 110, 192), helperInner_ = Lib.GetColorOfRGB(248, 219, 164, 192), helperFill_ = Lib.GetColorOfRGB(255, 200, 118, 192), helperPlace_ = Graphics.GetColorOfRGB(225, 170, 88), helperPlaceInner_ = Graphics.GetColorOfRGB(248, 219, 164), costBorder_ = Graphics.GetColorOfRGB(199, 255, 216), costFill_ = Graphics.GetColorOfRGB(20, 255, 92), townBarBorder_ = Graphics.GetColorOfRGB(93, 56, 27), townBarFill_ = Lib.GetColorOfRGB(255, 217, 93, 210), partyVeil_ = Lib.GetColorOfRGB(255, 255, 255, 128);
+    private static readonly int helperOuter_ = Lib.GetColorOfRGB(239, 197, 110, 192), helperInner_ = Lib.GetColorOfRGB(248, 219, 164, 192),
+        helperFill_ = Lib.GetColorOfRGB(255, 200, 118, 192), helperPlace_ = Graphics.GetColorOfRGB(225, 170, 88),
+        helperPlaceInner_ = Graphics.GetColorOfRGB(248, 219, 164), costBorder_ = Graphics.GetColorOfRGB(199, 255, 216),
+        costFill_ = Graphics.GetColorOfRGB(20, 255, 92), townBarBorder_ = Graphics.GetColorOfRGB(93, 56, 27),
+        townBarFill_ = Lib.GetColorOfRGB(255, 217, 93, 210), partyVeil_ = Lib.GetColorOfRGB(255, 255, 255, 128);
 
     private List<int> friendIds_ = [];
     private readonly Conquest? conquest_ = conquest;
@@ -88,7 +92,8 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         return CreateTeamUpload([.. members, .. members.SelectMany(MonsterSystem.SearchAllyMonstersInHouse)]);
     }
 
-    private bool IsArenaOpen => Data.areaData.ElementAtOrDefault(Define.ARENA_AREA_NUMBER) is { } area && world_.GetSystem<AreaSystem>().GetAreaState(area) == AreaData.STATE_EXPLORED;
+    private bool IsArenaOpen => Data.areaData.ElementAtOrDefault(Define.ARENA_AREA_NUMBER) is { } area
+        && world_.GetSystem<AreaSystem>().GetAreaState(area) == AreaData.STATE_EXPLORED;
 
     /// <inheritdoc cref="CreateTeamUpload(Conquest)"/>
     private Action? CreateTeamUpload(Entity[] team)
@@ -150,7 +155,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         DrawMemberPlaces(g);
         // The empty places invite to be touched as well, and so does the town that sends them, unless it can be changed.
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 42, GameView.VALUE_KEY | KEY_BIT_USER2);
-        DrawStaminaGauge(g, false);
+        DrawStaminaGauge(g, isAlone: false);
         if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
         else
         {
@@ -172,7 +177,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
         for (int i = 0; i < places - friendPlaces; i++)
         {
             int x = left + 24 * (i % MembersInRow), y = top + 19 * (i / MembersInRow);
-            apdat_.resCom.DrawSebEx(g, x, 142 + y, ResCom.PartyStool, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+            apdat_.resCom.DrawSebEx(g, x, 142 + y, ResCom.PartyStool, frame: -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, ResChara.Sit, Direction.DOWN, loopCounter_);
         }
         if (HasHelper)
@@ -199,9 +204,9 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     private void DrawBlockButton(Graphics g)
     {
         int y = GetGameHeight();
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
-        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, Centre);
+        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, anchor: Centre);
         g.PopOrigin();
     }
 }

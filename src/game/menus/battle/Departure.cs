@@ -82,10 +82,12 @@ public sealed class Departure(List<Departure.ActorEntity> actorEntities1, List<D
 
     private void DepartureDrawActorEntity(Graphics g, ActorEntity actor)
     {
-        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, isRunning_ ? ResChara.Run : ResChara.ArmedWalk, Direction.DOWN, actor.Frame);
+        if (actor.Entity.hasHuman) DrawHuman(g, actor.Entity, actor.Pos.X, actor.Pos.Y, 0, isRunning_ ? ResChara.Run : ResChara.ArmedWalk,
+            Direction.DOWN, actor.Frame);
         else if (actor.Entity.hasMonster)
             DrawMonsterEx(g, actor.Entity.monster.data, actor.Pos.X, actor.Pos.Y, 0, Direction.DOWN, actor.Frame * (isRunning_ ? 10 : 2));
     }
 
-    private static void DepartureDrawBalloon(Graphics g, string text, ActorEntity actor) => DrawWalkerBalloon(g, text, actor.Pos.X, actor.Pos.Y - 25, actor.Frame);
+    private static void DepartureDrawBalloon(Graphics g, string text, ActorEntity actor) =>
+        DrawWalkerBalloon(g, text, actor.Pos.X, actor.Pos.Y - 25, actor.Frame);
 }

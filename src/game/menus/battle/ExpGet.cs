@@ -31,7 +31,8 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
         (prizeIndex_, processStep_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
         levelsReached_ = [.. members_.Select(_ => new List<LevelUp>())];
-        scrollList_ = new ScrollList(3, 4, members_.Count, members_.Count, 54, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(54, 54).SetListAreaHeightMax(216)
+        scrollList_ = new ScrollList(3, 4, members_.Count, members_.Count, 54, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(54, 54).SetListAreaHeightMax(216)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         ScrollListElementRender = ExpGet_DrawScrollListElement;
         apdat_.LoadResource(AppData.RSRES_BATTLE);
@@ -66,7 +67,8 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
 
     /// <summary>A large gain is worth more levels than there are frames.</summary>
     private bool CanRise(Entity member) =>
-        CanLearn(member) && Param.Get(member, expPrizes_[prizeIndex_].paramId) is { } parameter && parameter.exp >= parameter.maxExp && !IsParamMax(parameter.id, member);
+        CanLearn(member) && Param.Get(member, expPrizes_[prizeIndex_].paramId) is { } parameter && parameter.exp >= parameter.maxExp
+        && !IsParamMax(parameter.id, member);
 
     /// <summary>One frame's share flows over, which is worth one level at most.</summary>
     private void Learn(int index, Parameter parameter)
@@ -93,7 +95,8 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         // The list keeps taps beside its members to itself.
         if (processStep_ == EXP_GET_STEP_WAITING)
-            GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT, TouchOption.Create(TouchOption.FLAG_THROUGH));
+            GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT,
+                TouchOption.Create(TouchOption.FLAG_THROUGH));
     }
 
     private void ExpGet_DrawScrollListElement(Graphics g, int index, int x, int y)
@@ -101,7 +104,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         Entity member = members_[index];
         List<LevelUp> levelUps = levelsReached_[index];
         bool canLearn = CanLearn(member), isDone = processStep_ == EXP_GET_STEP_WAITING;
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         if (!canLearn) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         if (apdat_.resBattle_?.GetImage(ResBattle.Images.MemberFrame) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);
         if (!canLearn) g.PopRenderMode();

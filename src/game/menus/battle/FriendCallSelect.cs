@@ -26,7 +26,8 @@ public sealed class FriendCallSelect(List<int> friendIds, Conquest conquest) : S
     private void CreateScrollList()
     {
         callable_ = [.. FriendData.GetInstance().friendList_];
-        scrollList_ = new ScrollList(5, 3, FriendForm.FRIEND_LIST_MAX, FriendForm.FRIEND_LIST_MAX, 45, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(40, 45)
+        scrollList_ = new ScrollList(5, 3, FriendForm.FRIEND_LIST_MAX, FriendForm.FRIEND_LIST_MAX, 45, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(40, 45)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         ScrollListElementRender = CallFriend_DrawScrollListElement;
     }
@@ -119,12 +120,12 @@ public sealed class FriendCallSelect(List<int> friendIds, Conquest conquest) : S
         Lib.FillBox3(g, 28, 68, 174, 90, hintBorder_, hintInner_, hintFill_);
         apdat_.DrawChara(g, 58, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideAssistant);
         apdat_.DrawChara(g, 176, 152, ResCom2.GuideJump, 0, ResCom2.Images.GuideCourtier);
-        TextLayout.Draw(g, LT(Define.FRIEND_CALL_EMPTY_TEXT), 30, 68, 170, 74, AppData.ColorBlack, 4, Centre);
+        TextLayout.Draw(g, LT(Define.FRIEND_CALL_EMPTY_TEXT), 30, 68, 170, 74, AppData.ColorBlack, 4, anchor: Centre);
     }
 
     private void CallFriend_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         if (callable_.ElementAtOrDefault(index + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend) DrawFriendCard(g, friend);
         else
         {
@@ -154,7 +155,7 @@ public sealed class FriendCallSelect(List<int> friendIds, Conquest conquest) : S
         }
         if (friendIds_.Contains(friend.friendIdInt_)) apdat_.resCom.DrawSeb(g, 1, 1, ResCom.TickCross, 0);
         g.PushFont(6);
-        TextLayout.Draw(g, Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre);
+        TextLayout.Draw(g, Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, anchor: Centre);
         g.PopFont();
         if (isResting) Lib.FillAlpha(g, resting_, 0, 0, 36, 44);
     }

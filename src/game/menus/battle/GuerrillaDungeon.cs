@@ -27,7 +27,8 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         entitiesList_ = CreateParties();
         // Days count by the server's clock.
         Connect(() => LumetBase.GetInstance()?.ConnectTime(), () => specialBosses_ =
-            [.. Data.specialBossData.Where(boss => boss != null && boss.chipId == dungeon.mapChip.dataId && apdat_.CheckTerm(boss.AppearTerm, true))]);
+            [.. Data.specialBossData.Where(boss => boss != null && boss.chipId == dungeon.mapChip.dataId
+                && apdat_.CheckTerm(boss.AppearTerm, allowNoTerm: true))]);
     }
 
     private int GetStaminaCost(SpecialBossData spBoss) => world_.GetSystem<GuerrillaSystem>().CalcCost(dungeon_!, spBoss, Party.Count);
@@ -57,7 +58,8 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         apdat_.Save();
         PositionComponent place = dungeon_!.position;
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
-        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, Direction.RIGHT, row.boss, enemybase: null, 1, level, Define.MAX_MONSTER_LEVEL);
+        Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, Direction.RIGHT, row.boss, enemybase: null, 1, level,
+            maxLevel: Define.MAX_MONSTER_LEVEL);
         apdat_.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
         {
             id = SurpriseConquestId,
@@ -68,7 +70,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
             townId = Towns.currentTown!.town.id,
             memberIds = [.. Party.Select(member => member.id)],
             followerDataIds = BossConquestSystem.GetFollowerIdsGuerrilla(row),
-        }, true));
+        }, guerrilla: true));
     }
 
     // Drawing
@@ -84,9 +86,9 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
             g.DrawString2(LT(IsRoomDungeon ? "ルメットの間" : "ペルゾダンジョン"), 120, 9, Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawSeb(g, 2, 46, ResCom.MasterHall);
             DrawEventChara(g, 118, 152, CaretakerChara);
-            TextLayout.Draw(g, LT("今日は開催してないよ。<br>違う日にまた来てね。"), 3, 164, 230, 47, AppData.ColorWhite, 4, Centre);
+            TextLayout.Draw(g, LT("今日は開催してないよ。<br>違う日にまた来てね。"), 3, 164, 230, 47, AppData.ColorWhite, 4, anchor: Centre);
         }
-        DrawStaminaGauge(g, true);
+        DrawStaminaGauge(g, isAlone: true);
     }
 
     private void DrawSpecialBoss(Graphics g, SpecialBossData row)
@@ -97,7 +99,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         g.DrawString2(LT("難易度  <0>", LT(Define.GUERRILLA_DUNGEON_DIFFICULTY.ElementAtOrDefault(row.difficulty) ?? "")), 16, 28);
         g.DrawString2(LT("報酬 <0>", LT(Define.GUERRILLA_DUNGEON_REAWRD.ElementAtOrDefault(row.difficulty) ?? "")), 145, 28);
         g.PushFont(10);
-        TextLayout.Draw(g, row.title + " " + (page_ + 1) + "/" + specialBosses_.Length, 30, 50, 178, 20, AppData.ColorWhite, 0, Centre);
+        TextLayout.Draw(g, row.title + " " + (page_ + 1) + "/" + specialBosses_.Length, 30, 50, 178, 20, AppData.ColorWhite, 0, anchor: Centre);
         DrawArrowLR(g, 59, 190, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
         g.PopFont();
         DrawMemberBox(g, 10, 74, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER1);
@@ -108,7 +110,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         DrawMonsterEx(g, Data.monsterData[row.boss], 186, 158, 0, Direction.DOWN, loopCounter_, XL_SizeScale: 50);
         DrawPanelBox(g, 140, 75, 92, 36);
         g.PushFont(10);
-        TextLayout.Draw(g, row.comment, 142, 76, 88, 34, AppData.ColorBlack, 4, Centre);
+        TextLayout.Draw(g, row.comment, 142, 76, 88, 34, AppData.ColorBlack, 4, anchor: Centre);
         g.PopFont();
         if (row.IsClear)
         {

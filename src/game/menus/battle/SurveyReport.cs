@@ -9,8 +9,10 @@ public sealed class SurveyReport(SurveyResult result) : SubForm
     private const int ThrowHeight = 10;
 
     private static readonly int resultListBorder_ = Graphics.GetColorOfRGB(161, 102, 27), resultListFill_ = Graphics.GetColorOfRGB(103, 90, 62),
-        returnBoxBorder_ = Graphics.GetColorOfRGB(144, 176, 187), returnBoxInner_ = Graphics.GetColorOfRGB(171, 188, 211), returnBoxFill_ = Lib.GetColorOfRGB(255, 255, 255, 215),
-        nameEdge_ = Graphics.GetColorOfRGB(106, 145, 198), rewardOfferBorder_ = Graphics.GetColorOfRGB(255, 243, 170), rewardOfferFill_ = Graphics.GetColorOfRGB(229, 201, 31);
+        returnBoxBorder_ = Graphics.GetColorOfRGB(144, 176, 187), returnBoxInner_ = Graphics.GetColorOfRGB(171, 188, 211),
+        returnBoxFill_ = Lib.GetColorOfRGB(255, 255, 255, 215),
+        nameEdge_ = Graphics.GetColorOfRGB(106, 145, 198), rewardOfferBorder_ = Graphics.GetColorOfRGB(255, 243, 170),
+        rewardOfferFill_ = Graphics.GetColorOfRGB(229, 201, 31);
 
     private string[] comments_ = [];
     private SurveyResult surveyResult_ = result;
@@ -22,7 +24,8 @@ public sealed class SurveyReport(SurveyResult result) : SubForm
         comments_ = [.. surveyResult_.Details.Select(detail => LT(detail.Succeeded ? Lib.RandomElement(Define.SURVEY_SUCCESS_COMMENTS)
             : detail.IsRegrettablyFailure ? "惜しくも失敗!" : Lib.RandomElement(Define.SURVEY_FAILURE_COMMENTS)))];
         int count = surveyResult_.Details.Length;
-        scrollList_ = new ScrollList(1, 4, count, count, 30, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(218, 30).SetListAreaHeightMax(120)
+        scrollList_ = new ScrollList(1, 4, count, count, 30, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(218, 30)
+            .SetListAreaHeightMax(120)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = SurveyResult_DrawScrollListElement;
     }
@@ -75,7 +78,8 @@ public sealed class SurveyReport(SurveyResult result) : SubForm
         var end = new Vector3(start.x + Random.Rand(10, 30), 0, start.z + Random.Rand(10, 30));
         int frames = Random.Rand(20, 40);
         Entity treasure = world_.CreateTreasure(start.x, start.y, start.z, treasureId).AddProjectile(start, end, 1, 2 * frames, frames);
-        if (treasure.hasGatherable && LivingSurveyor is { hasResident: true } surveyor && surveyor.resident.town is { isDestroyed: false } town) treasure.gatherable.town = town;
+        if (treasure.hasGatherable && LivingSurveyor is { hasResident: true } surveyor && surveyor.resident.town is { isDestroyed: false } town)
+            treasure.gatherable.town = town;
         world_.CreateEffect(start.x, ThrowHeight, start.z, EffectIds.SMOKE);
         return treasure;
     }
@@ -112,7 +116,7 @@ public sealed class SurveyReport(SurveyResult result) : SubForm
         SurveyResult.Detail detail = surveyResult_.Details[index];
         SurveyData row = Data.surveyData[detail.DataId];
         int shift = Latin() ? 2 : 0;
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         Lib.FillBox3(g, 0, 0, 218, 30, SurveySelect.surveyRowBorder_, SurveySelect.surveyRowInner_, SurveySelect.surveyRowFill_);
         apdat_.resCom.DrawSeb(g, 3, 2, ResCom.SurveyBullet);
         g.PushFont(Latin() ? 8 : 10);

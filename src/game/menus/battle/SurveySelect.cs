@@ -5,9 +5,12 @@ namespace form;
 public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
 {
     internal static readonly int surveyValueBorder_ = Graphics.GetColorOfRGB(255, 193, 146), surveyValueFill_ = Graphics.GetColorOfRGB(187, 107, 47),
-        surveyListFill_ = Graphics.GetColorOfRGB(83, 67, 22), surveyRowEdge_ = Graphics.GetColorOfRGB(116, 92, 41), surveyRowBorder_ = Graphics.GetColorOfRGB(126, 102, 34),
-        surveyRowInner_ = Graphics.GetColorOfRGB(243, 224, 210), surveyRowFill_ = Graphics.GetColorOfRGB(249, 232, 131), tickBorder_ = Graphics.GetColorOfRGB(142, 128, 80),
-        tickFill_ = Graphics.GetColorOfRGB(166, 151, 97), surveyBoxInner_ = Graphics.GetColorOfRGB(255, 212, 181), surveyBoxFill_ = Graphics.GetColorOfRGB(242, 191, 104),
+        surveyListFill_ = Graphics.GetColorOfRGB(83, 67, 22), surveyRowEdge_ = Graphics.GetColorOfRGB(116, 92, 41),
+        surveyRowBorder_ = Graphics.GetColorOfRGB(126, 102, 34),
+        surveyRowInner_ = Graphics.GetColorOfRGB(243, 224, 210), surveyRowFill_ = Graphics.GetColorOfRGB(249, 232, 131),
+        tickBorder_ = Graphics.GetColorOfRGB(142, 128, 80),
+        tickFill_ = Graphics.GetColorOfRGB(166, 151, 97), surveyBoxInner_ = Graphics.GetColorOfRGB(255, 212, 181),
+        surveyBoxFill_ = Graphics.GetColorOfRGB(242, 191, 104),
         bonusInner_ = Graphics.GetColorOfRGB(250, 255, 180), bonusFill_ = Graphics.GetColorOfRGB(200, 255, 90), notReady_ = Lib.GetColorOfRGB(32, 32, 32, 128);
 
     private readonly Entity surveyor_ = surveyor;
@@ -28,11 +31,13 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         Towns.SetCurrentTown(Home);
         (seconds_, coins_) = (0, 0);
         int level = world_.GetSystem<AreaSystem>().GetArea(location_.x, location_.y)?.area.data.level ?? 0;
-        int terrain = MapSystem.GetMapChip(world_, location_.x, location_.y, true)?.mapChip.data.terrainData.type ?? -1;
+        int terrain = MapSystem.GetMapChip(world_, location_.x, location_.y, building: true)?.mapChip.data.terrainData.type ?? -1;
         surveys_ = [.. Data.surveyData
-            .Where(row => row is { isFound: true, isRemainingEarnableRewardCount: true } && level >= row.minAreaLevel && (row.terrain == -1 || row.terrain == terrain))
+            .Where(row => row is { isFound: true, isRemainingEarnableRewardCount: true } && level >= row.minAreaLevel
+            && (row.terrain == -1 || row.terrain == terrain))
             .OrderByDescending(row => row.canSurvey).ThenBy(row => row.subState)];
-        scrollList_ = new ScrollList(1, 4, surveys_.Length, surveys_.Length, 38, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(210, 38).SetListAreaHeightMax(146);
+        scrollList_ = new ScrollList(1, 4, surveys_.Length, surveys_.Length, 38, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(210, 38).SetListAreaHeightMax(146);
         ScrollListElementRender = SurveySelect_DrawScrollListElement;
     }
 
@@ -78,14 +83,16 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         ItemData silver = ItemData.SilverCoinItem!;
         string cost = "/" + coins_;
         apdat_.resCom.DrawNum(g, cost, 223, 29, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
-        apdat_.resCom.DrawNum(g, apdat_.GetCoinDeposit(town, silver), 223 - apdat_.GetNumImageWidth(cost, apdat_.resCom, ResCom.DigitsStandard, 100), 29, apdat_.CheckCoinDeposit(town, silver, coins_) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, apdat_.GetCoinDeposit(town, silver), 223 - apdat_.GetNumImageWidth(cost, apdat_.resCom, ResCom.DigitsStandard, 100), 29,
+            apdat_.CheckCoinDeposit(town, silver, coins_) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT);
         g.FillRect(12, 42, 212, 148, surveyListFill_);
         DrawScrollList(g, 13, 43);
         Lib.FillBox2(g, 46, 195, 75, 16, surveyValueBorder_, surveyValueFill_);
         DrawParameterIcon(g, 48, 197, Param.Love);
         apdat_.resCom.DrawNum(g, SurveyorHearts, 120, 198, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
         string label = "<po=lm><bo=fefefe>" + LT("出発") + "</bo>&<po=rm><bo=fefefe>" + LT("計<0>分", seconds_ / 60) + "</bo>";
-        DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, ticked_.Count > 0, 0, fontSize: Latin() ? 10 : 12, bold: false, textOffsetY: Latin() ? -1 : 0, paddingWidth: Latin() ? 8 : 10);
+        DrawButton2(g, label, 126, 190, Canvas.KEY_USER1, AppData.ColorBlack, ticked_.Count > 0, 0, fontSize: Latin() ? 10 : 12,
+            bold: false, textOffsetY: Latin() ? -1 : 0, paddingWidth: Latin() ? 8 : 10);
         g.PushClip(12, 191, 32, 23);
         DrawHuman(g, surveyor, 22, 216, 10, ResChara.Lookout, Direction.RIGHT, loopCounter_);
         g.PopClip();
@@ -96,13 +103,14 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
     private void SurveySelect_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         SurveyData row = surveys_[index];
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         DrawRow(g, row, ticked_.Contains(row));
         if (row.canSurvey)
         {
             DrawBox(g, LT("+<0>分", row.GetAdditionTimeSeconds() / 60), 47, surveyBoxInner_, surveyBoxFill_);
             bool hasBonus = row.IsJobGroupBonus(SurveyorGroup);
-            DrawBox(g, LT("確率 <0>%", row.GetSuccessRate(SurveyorHearts, SurveyorGroup)), 103, hasBonus ? bonusInner_ : surveyBoxInner_, hasBonus ? bonusFill_ : surveyBoxFill_);
+            DrawBox(g, LT("確率 <0>%", row.GetSuccessRate(SurveyorHearts, SurveyorGroup)), 103, hasBonus ? bonusInner_ : surveyBoxInner_,
+                hasBonus ? bonusFill_ : surveyBoxFill_);
         }
         else
         {

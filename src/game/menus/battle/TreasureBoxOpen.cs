@@ -25,7 +25,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         (mode_, leaveFrame_) = (MODE_NORMAL_ITEM_GET, -1);
         shownResults_ = [.. resultQueue_];
         hasNewJob_ = shownResults_.Any(result => result.Info.DataType == (int)DataTypes.Job && Data.jobData[result.Info.DataId].isUnfound);
-        while (resultQueue_.Count > 0) AISystem.TreasureBoxResult(resultQueue_, null, false);
+        while (resultQueue_.Count > 0) AISystem.TreasureBoxResult(resultQueue_, null, addsPopup: false);
         apdat_.Save();
         if (shownResults_.Length > 0) return;
         apdat_.Push(MakeDialog(LT("宝箱は空っぽだった…")));
@@ -64,7 +64,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     protected override void OnDraw(Graphics g)
     {
         if (shownResults_.Length == 0) return;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawCurtain(g);
         if (mode_ == MODE_JOB_GET)
         {
@@ -101,10 +101,12 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         g.PushClip(8, 138, 224, Math.Min(2 * frame_, 80));
         g.PushFont(12);
         g.DrawString2(LT(processStep_ == 0 ? "宝箱の中身は…" : "さらに宝箱の中に…"), 120, 150, Graphics.ANCHOR_CENTER, Lib.BLACK);
-        TextLayout.Draw(g, LT(type == (int)DataTypes.Job ? "<0>の権利が<1>回入っていた!" : "<0>が<1>個入っていた!", [GetTresureName(type, id), result.Num]), 8, 174, 224, 32, Lib.BLACK, 8, Graphics.ANCHOR_CENTER);
+        TextLayout.Draw(g, LT(type == (int)DataTypes.Job ? "<0>の権利が<1>回入っていた!" : "<0>が<1>個入っていた!", [GetTresureName(type, id), result.Num]),
+            8, 174, 224, 32, Lib.BLACK, 8, anchor: Graphics.ANCHOR_CENTER);
         g.PopFont();
         g.PopClip();
-        if (frame_ >= BoxRevealEnd && apdat_.resCom.GetImage(ResCom.Images.NextTriangle) is { } mark) g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
+        if (frame_ >= BoxRevealEnd && apdat_.resCom.GetImage(ResCom.Images.NextTriangle) is { } mark)
+            g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
     }
 
     private void DrawTreasureBoxOpenValuable(Graphics g, int valuableId)
@@ -112,7 +114,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         ValuableData valuable = Data.valuableData[valuableId];
         bool isLeaving = leaveFrame_ >= 0;
         PushFade(g, isLeaving ? Graph.Easing(255, 0, 5, leaveFrame_, 100) : Graph.Easing(0, 255, 5, sceneFrame_, 100));
-        g.PushOrigin(0, isLeaving ? Graph.Easing(0, 15, 5, leaveFrame_, 100) : Graph.Easing(15, 0, 5, sceneFrame_, 100), true);
+        g.PushOrigin(0, isLeaving ? Graph.Easing(0, 15, 5, leaveFrame_, 100) : Graph.Easing(15, 0, 5, sceneFrame_, 100), concat: true);
         apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.ValuableBackdrop, 0);
         if (!isLeaving && sceneFrame_ > 15) DrawFlash(g, 120, 32, sceneFrame_, scale: 100, 128);
         DrawValuable(g, 120, 32, valuable, Centre, Easing.BackOut(0, 100, 10, sceneFrame_ - 5));
@@ -120,7 +122,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         g.DrawStringBold("GET", 120, 8, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.PushFont(10);
         g.DrawStringBold(valuable.name, 120, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, Centre);
+        TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, anchor: Centre);
         g.PopFont();
         int cheer = sceneFrame_ < 20 ? 0 : 5;
         apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier);
@@ -128,7 +130,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman);
         apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman);
         g.PushClip(0, 139, 240, Math.Min(2 * sceneFrame_, 47));
-        TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, Centre);
+        TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, anchor: Centre);
         g.PopClip();
         g.PopOrigin();
         g.PopRenderMode();

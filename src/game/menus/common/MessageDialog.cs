@@ -118,8 +118,9 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
 
     private void DrawUpdateHelp(Graphics g)
     {
-        g.PushOrigin(0, 0, false);
-        DrawButton2(g, LT("「更新できない場合」"), (GetGameWidth() - 120) / 2, GetGameHeight() - 40, Canvas.KEY_USER5, Lib.WHITE, seb: ResCom.ButtonBottom, fontSize: 10, bold: false);
+        g.PushOrigin(0, 0, concat: false);
+        DrawButton2(g, LT("「更新できない場合」"), (GetGameWidth() - 120) / 2, GetGameHeight() - 40, Canvas.KEY_USER5, Lib.WHITE,
+            seb: ResCom.ButtonBottom, fontSize: 10, bold: false);
         g.PopOrigin();
     }
 
@@ -140,9 +141,11 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
             string label = selectButtons_[i];
             int size = i == 1 ? rightButtonFontSize_ : 12, padding = i == 1 ? rightButtonPaddingW_ : 10, value = GameView.VALUE_SELECT | i;
             if (CoinLabel.Match(label) is { Success: true } coins)
-                DrawButton2WithCoin(g, int.Parse(coins.Groups[1].Value), label.Remove(coins.Index, coins.Length), x, ButtonY, -1, 0, true, GameView.ID_DLGSEL, value, size, padding);
+                DrawButton2WithCoin(g, int.Parse(coins.Groups[1].Value), label.Remove(coins.Index, coins.Length), x, ButtonY, key: -1, 0,
+                    enabled: true, id: GameView.ID_DLGSEL, value: value, fontSize: size, paddingWidth: padding);
             else
-                DrawButton2(g, label, x, ButtonY, -1, fontSize: size, bold: !label.Contains('<'), id: GameView.ID_DLGSEL, value: value, paddingWidth: padding);
+                DrawButton2(g, label, x, ButtonY, key: -1, fontSize: size, bold: !label.Contains('<'), id: GameView.ID_DLGSEL, value: value,
+                    paddingWidth: padding);
         }
         if (touchAnywhere_) AddScreenTouch(g);
     }
@@ -154,29 +157,30 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
         DrawButton2(g, text, x, y, key, fontColor, enabled, Graphics.ANCHOR_RIGHT, fontSize: fontSize, id: id, value: value, paddingWidth: paddingWidth);
         short[] rect = apdat_.resCom.seb[ResCom.ButtonStandard].GetBoundingRect(0);
         (int cx, int cy, int anchor) = text == "" ? (x + rect[2] / 2, y + rect[3] / 2, Centre) : (x + 6, y + 7, TopLeft);
-        apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, coin, AppData.RSRES_COM, ResCom.DigitsMedium, cx, cy, anchor);
+        apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, coin, AppData.RSRES_COM, ResCom.DigitsMedium, cx, cy, anchor: anchor);
     }
 
     // Panels of their own
 
     private void PushPanel(Graphics g, int width, int height, int left)
     {
-        if (apdat_.SetOffsetPosCenter(g, width, height) is [var x, < PanelTop]) g.PushOrigin(left == -1 ? x : left, PanelTop, false);
+        if (apdat_.SetOffsetPosCenter(g, width, height) is [var x, < PanelTop]) g.PushOrigin(left == -1 ? x : left, PanelTop, concat: false);
     }
 
     private void DrawItemPanel(Graphics g, string text)
     {
-        PushPanel(g, 192, 120, -1);
+        PushPanel(g, 192, 120, left: -1);
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.ItemUsePanel);
-        TextLayout.Draw(g, text, 6, 6, 180, 48, Lib.BLACK, 6, Centre);
+        TextLayout.Draw(g, text, 6, 6, 180, 48, Lib.BLACK, 6, anchor: Centre);
     }
 
     private void DrawBuyPanel(Graphics g)
     {
         DrawItemPanel(g, "");
-        TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, Graphics.ANCHOR_CENTER);
+        TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, anchor: Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)AppData.GetTownPrice(good_) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80, DialogBoxY + 1, TopLeft, sign: true);
+        apdat_.DrawNumImage(g, LT("x<0>", (long)AppData.GetTownPrice(good_) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80,
+            DialogBoxY + 1, TopLeft, sign: true);
     }
 
     private void DrawPanelButtons(Graphics g)
@@ -186,7 +190,7 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
         {
             int a = 73 + 96 * i;
             bool counts = i == 0 && asksAmount_;
-            TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, Centre);
+            TextLayout.Draw(g, selectButtons_[i], a - 69, counts ? 76 : 68, 90, 49, Lib.WHITE, 6, anchor: Centre);
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
             apdat_.DrawNumImage(g, chosenAmount_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, sign: true);
@@ -201,7 +205,7 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.DialogPanel);
         apdat_.resCom.DrawSeb(g, 7, 5, ResCom.NoResidentsHeadline);
         g.DrawString2(LT("メッセージ"), 117, 16, Centre, Lib.WHITE);
-        TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, Centre);
+        TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, anchor: Centre);
         DrawPanelButton(g, LT("リスト"), 0, Graphics.ANCHOR_CENTER);
         int x = DrawPanelButton(g, LT("貿易"), 1, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawSeb(g, x + 10, 127, ResCom.TradeIcon);
@@ -220,7 +224,7 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
     private static int DrawPanelButton(Graphics g, string text, int index, int anchor, int count = 2)
     {
         int x = (AppData.WINDOW_SIZES[AppData.WINDOW_DIALOG][0] - count * ButtonStep + 18) / 2 + index * ButtonStep;
-        DrawButton2(g, text, x, 128, -1, anchorX: anchor, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
+        DrawButton2(g, text, x, 128, key: -1, anchorX: anchor, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
         return x;
     }
 }

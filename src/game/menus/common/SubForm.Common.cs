@@ -20,12 +20,15 @@ public abstract partial class SubForm
     public int dialogId_ = -1;
 
     public static MessageDialog MakeDialog(string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
-        DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12, int rightButtonPaddingW = 10) =>
-        MakeDialog(DIALOG_NORMAL, text, buttons, defaultSelect, title, arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW);
+        DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12,
+        int rightButtonPaddingW = 10) =>
+        MakeDialog(DIALOG_NORMAL, text, buttons, defaultSelect, title, arg, method, softLabelLeft, onSoftLabelLeft: onSoftLabelLeft,
+        rightButtonFontSize: rightButtonFontSize, rightButtonPaddingW: rightButtonPaddingW);
 
     /// <param name="buttons">Parted by tabs.</param>
     public static MessageDialog MakeDialog(int type, string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
-        DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12, int rightButtonPaddingW = 10) =>
+        DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12,
+        int rightButtonPaddingW = 10) =>
         new(StringUtil.Split(LT(buttons), "\t"), arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW)
         {
             dialogType_ = type,
@@ -61,7 +64,8 @@ public abstract partial class SubForm
                 execute();
             }
             else if (cost >= LargeCost && !isReconfirmation)
-                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute, isReconfirmation: true));
+                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute,
+                    isReconfirmation: true));
             else if (apdat.PayCoin(cost)) execute();
         });
 
@@ -70,7 +74,7 @@ public abstract partial class SubForm
         "<po=lm><pic=money>" + Lib.NumToPic(cost, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("使用") + "</bo>";
 
     public void DialogTextRender(Graphics g, int x, int y) =>
-        TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, Centre);
+        TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, anchor: Centre);
 
     /// <param name="se">Played when the box has arrived; −1 for none.</param>
     public static SubForm CreateMessageBox(string text, int se) => new MessageBox(se) { text_ = text };

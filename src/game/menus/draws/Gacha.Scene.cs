@@ -25,7 +25,7 @@ public partial class Gacha
     protected override void OnDraw(Graphics g)
     {
         int height = GetGameHeight();
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawGachaSea(g, GetGameWidth(), height);
         if (processStep_ >= GACHA_STEP_DARK_CHANGE)
         {
@@ -68,7 +68,8 @@ public partial class Gacha
     private void DrawCapsule(Graphics g, int index, int height)
     {
         GachaPrize prize = prizes_[index];
-        int frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index, x = CapsulesLeft + CapsulePositions[index][0] + 16, y = height - 275 + CapsulePositions[index][1];
+        int frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index, x = CapsulesLeft + CapsulePositions[index][0] + 16,
+            y = height - 275 + CapsulePositions[index][1];
         bool opens = processStep_ == GACHA_STEP_CAPSULE_OPEN, isOpen = processStep_ == GACHA_STEP_RESULT || opens && frame > OpenFrame;
         bool isCurrent = index == CurrentCapsule, isDimmed = IsRankSNow && !isCurrent && processStep_ != GACHA_STEP_RESULT;
         if (opens && isCurrent && IsRankSNow && !isOpen)
@@ -78,15 +79,18 @@ public partial class Gacha
         }
         if (isDimmed) g.PushRenderMode(Graphics.OP_REPL, 96, 96);
         DrawGachaCapsules(g, x, y, prize, isOpen);
-        if (isOpen) DrawCapsulePrize(g, prize, x + 32, y + (opens ? Graph.Easing(0, -10, 10, frame, 80) : -10), opens ? frame : CAPSULE_PERFORM_FRAME_LENGTH, opens);
+        if (isOpen) DrawCapsulePrize(g, prize, x + 32, y + (opens ? Graph.Easing(0, -10, 10, frame, 80) : -10),
+            opens ? frame : CAPSULE_PERFORM_FRAME_LENGTH, opens);
         if (isDimmed) g.PopRenderMode();
     }
 
-    public void DrawGachaCapsules(Graphics g, int x, int y, GachaPrize prize, bool isOpen) => apdat_.resGacha.DrawSebImg(g, x, y, ResGacha.Capsules, 2 * Math.Max(prize.Rank - GachaPrize.RANK_D, 0) + (isOpen ? 1 : 0), prize.DataType == (int)DataTypes.Job ? ResGacha.Images.CapsuleCurtain : ResGacha.Images.CapsuleBox);
+    public void DrawGachaCapsules(Graphics g, int x, int y, GachaPrize prize, bool isOpen) =>
+        apdat_.resGacha.DrawSebImg(g, x, y, ResGacha.Capsules, 2 * Math.Max(prize.Rank - GachaPrize.RANK_D, 0) + (isOpen ? 1 : 0),
+        prize.DataType == (int)DataTypes.Job ? ResGacha.Images.CapsuleCurtain : ResGacha.Images.CapsuleBox);
 
     private void DrawCapsulePrize(Graphics g, GachaPrize prize, int x, int y, int frame, bool hasName)
     {
-        DrawPrize(g, prize, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, 58, 43, 48, 44);
+        DrawPrize(g, prize, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, 58, equipY: 43, chipY: 48, itemY: 44);
         if (frame <= 19) return;
         if (hasName)
         {
@@ -103,7 +107,7 @@ public partial class Gacha
         switch (prize.GetData<BaseData>())
         {
             case JobData job:
-                DrawHuman(g, job, 0, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_, 50);
+                DrawHuman(g, job, 0, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, frame: loopCounter_, scale: 50);
                 break;
             case EquipData equip:
                 DrawEquipIcon(g, x, y - 7, equip, Centre, 90);
@@ -140,7 +144,7 @@ public partial class Gacha
             int w = Graph.Easing(0, 48, 8, frame - 8), h = Graph.Easing(0, 116, 8, frame - 8, 100);
             g.PushClip(x - w / 2, y + 58 - h, w, h);
             g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-            apdat_.resEffect.DrawSebEx(g, x, y + 58, ResEffect.LightBeam, -1, anchor: BottomCentre);
+            apdat_.resEffect.DrawSebEx(g, x, y + 58, ResEffect.LightBeam, frame: -1, anchor: BottomCentre);
             g.PopRenderMode();
             g.PopClip();
         }
@@ -151,7 +155,7 @@ public partial class Gacha
     private void DrawGachaResultWindow(Graphics g)
     {
         int[] pos = Lib.GetAnchorPos(GACHA_RESULT_WINDOW_WIDTH, GACHA_RESULT_WINDOW_HEIGHT);
-        g.PushOrigin(pos[0], pos[1], false);
+        g.PushOrigin(pos[0], pos[1], concat: false);
         apdat_.resGacha.DrawSeb(g, 0, 0, ResGacha.ResultWindow);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("結果"), 93, 12, Lib.BLACK, Centre);
@@ -170,11 +174,12 @@ public partial class Gacha
         if (prizes_.Length == 1 && frame_ > 16)
         {
             DrawFlash(g, GACHA_RESULT_WINDOW_WIDTH / 2, 120, loopCounter_, Graph.Easing(0, 100, 10, frame_ - 16, 80), 96);
-            DrawPrize(g, prizes_[0], GACHA_RESULT_WINDOW_WIDTH / 2, 70, 0, ResChara.ArmedWait, Direction.RIGHT, 84, 50, 92, 50, 200);
+            DrawPrize(g, prizes_[0], GACHA_RESULT_WINDOW_WIDTH / 2, 70, 0, ResChara.ArmedWait, Direction.RIGHT, 84, equipY: 50, chipY: 92,
+                itemY: 50, scale: 200);
         }
         g.PushFont(10);
         string thanks = kind_ == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)kind_));
-        TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, Centre);
+        TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, anchor: Centre);
         g.PopFont();
         g.PopOrigin();
     }

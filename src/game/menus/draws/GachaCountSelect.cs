@@ -12,7 +12,8 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     private static readonly (int Columns, int Rows)[] samples_ = [(6, 3), (7, 3), (2, 2), (4, 3), (3, 3)];
     private static readonly int[] ticketBox_ = [Graphics.GetColorOfRGB(255, 191, 113), Graphics.GetColorOfRGB(242, 133, 0)];
 
-    protected override void OnInit() => prizes_ = [.. GetPrizesOf((GachaType)kind_).OrderByDescending(prize => prize.DataType).ThenByDescending(prize => prize.Rank)];
+    protected override void OnInit() => prizes_ = [.. GetPrizesOf((GachaType)kind_).OrderByDescending(prize => prize.DataType)
+        .ThenByDescending(prize => prize.Rank)];
 
     public static string GetGahcaCountSelectTitle(GachaType gachaType) => gachaType switch
     {
@@ -102,8 +103,9 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     /// <summary>The first tap chooses the button, the second one draws.</summary>
     public void DrawGachaExecButton(Graphics g, int x, int y, string text, int gachaType, int count, int index)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x, y, ResCom.LotteryButton, 0, GameView.VALUE_SELECT | index, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
-        TextLayout.Draw(g, text, x, y, 90, 30, AppData.ColorBrown, 2, Centre);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x, y, ResCom.LotteryButton, 0, GameView.VALUE_SELECT | index, TopLeft,
+            option: TouchOption.Create(TouchOption.FLAG_MARKER));
+        TextLayout.Draw(g, text, x, y, 90, 30, AppData.ColorBrown, 2, anchor: Centre);
         bool takesTickets = GachaSystem.DataTypeToGachaCurrency(gachaType) == AppData.CURRENCY_TICKET;
         if (!takesTickets && count == 1 && apdat_.GetGachaTicketsNum(gachaType) > 0)
         {
@@ -116,6 +118,8 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
             g.PopFont();
             return;
         }
-        apdat_.DrawNumImageWithHeader(g, takesTickets ? ResCom.MaterialIcons : ResCom.CoinSmall, takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count), AppData.RSRES_COM, ResCom.DigitsMedium, x + 45, y + 32, Graphics.ANCHOR_CENTER);
+        apdat_.DrawNumImageWithHeader(g, takesTickets ? ResCom.MaterialIcons : ResCom.CoinSmall,
+            takesTickets ? FirstTicket + gachaType : loopCounter_, GachaSystem.GetCoinCost(gachaType, count), AppData.RSRES_COM,
+            ResCom.DigitsMedium, x + 45, y + 32, anchor: Graphics.ANCHOR_CENTER);
     }
 }

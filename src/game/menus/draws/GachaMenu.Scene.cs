@@ -5,12 +5,13 @@ namespace form;
 public partial class GachaMenu
 {
     /// <summary>People, gear, buildings and items stand at different heights, told as distances below y.</summary>
-    protected void DrawPrize(Graphics g, GachaPrize prize, int x, int y, int gender, int pose, int dir, int jobY, int equipY, int chipY, int itemY, int scale = 100)
+    protected void DrawPrize(Graphics g, GachaPrize prize, int x, int y, int gender, int pose, int dir, int jobY, int equipY, int chipY,
+        int itemY, int scale = 100)
     {
         switch (prize.GetData<BaseData>())
         {
             case JobData job:
-                DrawHuman(g, job, gender, x, y + jobY, 0, pose, dir, loopCounter_, scale);
+                DrawHuman(g, job, gender, x, y + jobY, 0, pose, dir, frame: loopCounter_, scale: scale);
                 break;
             case EquipData equip:
                 DrawEquipIcon(g, x, y + equipY, equip, Centre, scale);

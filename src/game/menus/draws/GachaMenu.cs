@@ -11,11 +11,12 @@ public abstract partial class GachaMenu(int kind = 0) : SubForm
 
     private const int BlinkFrames = 40;
 
-    protected static GachaPrize[] GetPrizesOf(GachaType type) => GachaSystem.GetPossiblePrizeList((int)type, false);
+    protected static GachaPrize[] GetPrizesOf(GachaType type) => GachaSystem.GetPossiblePrizeList((int)type, isFriendGacha: false);
 
     protected static bool HasRankS(GachaType type, GachaPrize[] prizes) => type != GachaType.Friend && prizes.Any(prize => prize.Rank == GachaPrize.RANK_S);
 
-    protected void DrawGachaTypeSelectPrize(Graphics g, GachaPrize prize, int x, int y, int index) => DrawPrize(g, prize, x, y, index % 2, 0, Direction.DOWN, 0, 0, 0, 0);
+    protected void DrawGachaTypeSelectPrize(Graphics g, GachaPrize prize, int x, int y, int index) =>
+        DrawPrize(g, prize, x, y, index % 2, 0, Direction.DOWN, 0, equipY: 0, chipY: 0, itemY: 0);
 
     /// <summary>Bobs and blinks where the very best can be won.</summary>
     public void DrawGachaRankSFukidashi(Graphics g, int x, int y)

@@ -16,12 +16,13 @@ public sealed class GachaPrizeList(int kind = 0) : GachaMenu(kind)
 
     protected override void OnInit()
     {
-        foreach (GachaPrize prize in GetPrizesOf((GachaType)kind_).Distinct().OrderByDescending(prize => prize.Rank).ThenBy(prize => prize.DataType).ThenBy(prize => prize.DataId))
+        foreach (GachaPrize prize in GetPrizesOf((GachaType)kind_).Distinct().OrderByDescending(prize => prize.Rank)
+            .ThenBy(prize => prize.DataType).ThenBy(prize => prize.DataId))
         {
             if (rows_.Count == 0 || rows_[^1].Rank != prize.Rank) rows_.Add((prize.Rank, null));
             rows_.Add((prize.Rank, prize));
         }
-        scrollList_ = new ScrollList(1, 10, rows_.Count, rows_.Count, RowHeight, 0, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, 10, rows_.Count, rows_.Count, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(164);
         ScrollListElementRender = DrawGachaPrizeScrollListElement;
     }
@@ -34,7 +35,8 @@ public sealed class GachaPrizeList(int kind = 0) : GachaMenu(kind)
 
     /// <summary>In thousandths of a percent.</summary>
     private int GetChance(int rank) =>
-        GachaSystem.GetDuringGachaData(kind_)?.GetNumOfOccurrence() is { } chances && (uint)(rank - GachaPrize.RANK_D) < (uint)chances.Length ? chances[rank - GachaPrize.RANK_D] : 0;
+        GachaSystem.GetDuringGachaData(kind_)?.GetNumOfOccurrence() is { } chances && (uint)(rank - GachaPrize.RANK_D) < (uint)chances.Length
+        ? chances[rank - GachaPrize.RANK_D] : 0;
 
     protected override void OnDraw(Graphics g)
     {

@@ -28,8 +28,9 @@ public sealed class GachaTypeSelect : GachaMenu
         prizeTabs_ = Array.ConvertAll(GACHA_TYPES, type => GetPrizesOf(type).OrderByDescending(prize => prize.Rank).ToArray());
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(1, height / GACHA_TYPE_SELECT_BOX_HEIGHT + 1, GACHA_TYPES.Length, GACHA_TYPES.Length, GACHA_TYPE_SELECT_BOX_HEIGHT, 5,
-                GameView.VALUE_SELECT, 0, true)
-            .SetElementSize(GACHA_TYPE_SELECT_BOX_WIDTH, GACHA_TYPE_SELECT_BOX_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH).SetListAreaHeightMax(height);
+                GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(GACHA_TYPE_SELECT_BOX_WIDTH, GACHA_TYPE_SELECT_BOX_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH)
+            .SetListAreaHeightMax(height);
         ScrollListElementRender = DrawGachaTypeSelectListBoxRender;
     }
 
@@ -53,7 +54,7 @@ public sealed class GachaTypeSelect : GachaMenu
     private void DrawGachaTypeSelectListBoxRender(Graphics g, int index, int x, int y)
     {
         GachaType type = GACHA_TYPES[index];
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LotteryRow, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LotteryRow, frame: -1);
         g.PushRenderMode(Graphics.OP_REPL, 160, 255);
         g.ClipRect(x + 1, y + 1, GACHA_TYPE_SELECT_BOX_WIDTH - 2, GACHA_TYPE_SELECT_BOX_HEIGHT - 2);
         if (index == FriendPreview) DrawFriendPreview(g, prizeTabs_[index], x, y);
@@ -78,7 +79,8 @@ public sealed class GachaTypeSelect : GachaMenu
 
     private void DrawPrizeRow(Graphics g, GachaPrize[] prizes, (int Count, int X, int Y, int Step) preview, int x, int y)
     {
-        for (int i = 0; i < Math.Min(preview.Count, prizes.Length); i++) DrawGachaTypeSelectPrize(g, prizes[i], x + preview.X + preview.Step * i, y + preview.Y, i);
+        for (int i = 0; i < Math.Min(preview.Count, prizes.Length); i++)
+            DrawGachaTypeSelectPrize(g, prizes[i], x + preview.X + preview.Step * i, y + preview.Y, i);
     }
 
     /// <summary>The best of each kind.</summary>

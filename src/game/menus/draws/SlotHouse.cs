@@ -29,7 +29,7 @@ public sealed class SlotHouse : SubForm
 
     protected override void OnInit()
     {
-        apdat_.SetStartFlag(SlotHouseFlag, true);
+        apdat_.SetStartFlag(SlotHouseFlag, on: true);
         ResetSlot();
     }
 
@@ -166,7 +166,8 @@ public sealed class SlotHouse : SubForm
     private void DrawPullButton(Graphics g, string text, int key, bool isEnabled)
     {
         if (!isEnabled) g.PushRenderMode(Graphics.OP_REPL, 160, 160);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 166, ResCom.PushButton, 0, GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), Graphics.ANCHOR_CENTER);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 166, ResCom.PushButton, 0,
+            GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), Graphics.ANCHOR_CENTER);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT(text), 120, 182, Lib.BLACK, Centre);
         if (!isEnabled) g.PopRenderMode();

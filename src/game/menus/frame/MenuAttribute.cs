@@ -34,7 +34,11 @@ public sealed class MenuAttribute(int type) : Attribute
     /// <summary>Makes the menu of a number. Only those can be made so that need nothing else.</summary>
     public static SubForm Create(int type)
     {
-        ConstructorInfo constructor = classes_[type].GetConstructors()[0];
-        return (SubForm)constructor.Invoke(Array.ConvertAll(constructor.GetParameters(), parameter => parameter.DefaultValue));
+        if (!classes_.TryGetValue(type, out Type? menu)) throw new ArgumentException($"There is no menu {type}.");
+        ConstructorInfo constructor = menu.GetConstructors()[0];
+        ParameterInfo[] parameters = constructor.GetParameters();
+        if (Array.Find(parameters, parameter => !parameter.HasDefaultValue) is { } needed)
+            throw new ArgumentException($"{menu} doesn't open by its number alone: it needs \"{needed.Name}\".");
+        return (SubForm)constructor.Invoke(Array.ConvertAll(parameters, parameter => parameter.DefaultValue));
     }
 }

@@ -36,7 +36,7 @@ public abstract partial class SubForm
         // Each menu darkens what lies below it once more.
         if (apdat_.CountSubFormNum() > 1 && type_ != TYPE_CAMERA_MOVE) Lib.DrawScreenFilter(g, Lib.BLACK, Graph.Easing(0, Dim, DimFrames, loopCounter_, 80));
         (int x, int y) = GetLayoutPos();
-        g.PushOrigin(x, y, false);
+        g.PushOrigin(x, y, concat: false);
         g.BeginGLRender(true);
         try
         {
@@ -67,7 +67,7 @@ public abstract partial class SubForm
         if (untilActiveHide_ || wait_ > 0) return;
         if (winType_ == AppData.WINDOW_BASE && type_ != TYPE_GUERRILLA_DUNGEON && IsOnTop && !IsFullBelow && IsRealmThere)
         {
-            g.PushOrigin(0, 0, false);
+            g.PushOrigin(0, 0, concat: false);
             world_.GetSystem<StatusRenderSystem>().Draw(g, GetGameWidth() - 128, 0);
             g.PopOrigin();
         }
@@ -80,7 +80,7 @@ public abstract partial class SubForm
     private void DrawStatus(Graphics g)
     {
         if (!IsOnTop || IsFullBelow || !IsRealmThere) return;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         world_.GetSystem<StatusRenderSystem>().Draw(g);
         world_.GetSystem<StaminaSystem>().Draw(g);
         g.PopOrigin();

@@ -75,7 +75,8 @@ public abstract partial class SubForm
         reset();
         scrollList_?.ResetScroll();
         select2_ = 0;
-        if (view_.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_) is { } area) GameView.AddEffect(effect, area.paintX, area.paintY, tex: -1, area);
+        if (view_.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_) is { } area)
+            GameView.AddEffect(effect, area.paintX, area.paintY, tex: -1, area);
         return false;
     }
 }

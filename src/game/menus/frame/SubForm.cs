@@ -129,7 +129,7 @@ public abstract partial class SubForm : MyFormBase
 
     public override bool Pop()
     {
-        if (GameForm.offscreen_ != null) app_.RunOnUiThread((Action)(() => SetBlur(false)), true);
+        if (GameForm.offscreen_ != null) app_.RunOnUiThread((Action)(() => SetBlur(false)), wait: true);
         apdat_.frmGame_?.UpdateStaticRender();
         return base.Pop();
     }
@@ -139,7 +139,8 @@ public abstract partial class SubForm : MyFormBase
     {
         if (!IsOnTop) return false;
         string[] labels = SoftLabels.Names;
-        if (GetRightSoftLabel() is { } right && (right == labels[AppData.SOFT_KETTEI] || right == labels[AppData.SOFT_CLOSE])) canvas_.KeyClick(Canvas.KEY_SOFT2);
+        if (GetRightSoftLabel() is { } right && (right == labels[AppData.SOFT_KETTEI] || right == labels[AppData.SOFT_CLOSE]))
+            canvas_.KeyClick(Canvas.KEY_SOFT2);
         else if (view_.GoesOnByTouch()) canvas_.KeyClick(Canvas.KEY_SELECT);
         return true;
     }

@@ -24,7 +24,7 @@ public sealed class FriendBye(Entity? guest) : SubForm
         apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
         if (speech_ != "") FukidashiSystem.DrawFukidashi(g, 42, 26, speech_, AppData.ColorBlue, 9);
         DrawHuman(g, friend, 42, 56, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
-        TextLayout.Draw(g, LT("<0>さんが自分の王国へ帰りました", friend.ownerPlayer.name ?? ""), 77, 0, 160, 64, Lib.BLACK, 8, Centre);
+        TextLayout.Draw(g, LT("<0>さんが自分の王国へ帰りました", friend.ownerPlayer.name ?? ""), 77, 0, 160, 64, Lib.BLACK, 8, anchor: Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

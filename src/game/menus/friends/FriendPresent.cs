@@ -16,7 +16,8 @@ public sealed class FriendPresent : SubForm
     protected override void OnInit()
     {
         long helper = apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID];
-        helper_ = world_.GetEntity(helper) is { isDestroyed: false, hasHuman: true } resident ? resident : RealmSystem.GetResidents(world_, false).FirstOrDefault();
+        helper_ = world_.GetEntity(helper) is { isDestroyed: false, hasHuman: true } resident ? resident
+            : RealmSystem.GetResidents(world_, includeFriend: false).FirstOrDefault();
         speech_ = PickBalloonText(BalloonFlags.Surething);
         int count = 0;
         Connect(() =>

@@ -11,7 +11,8 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
     /// <summary>What a town pays with, by its number.</summary>
     public static readonly int[] TOWN_PARAMS = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
-    private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229), Graphics.GetColorOfRGB(251, 206, 44)];
+    private static readonly int[] thanksButton_ = [Graphics.GetColorOfRGB(101, 80, 4), Graphics.GetColorOfRGB(253, 248, 229),
+        Graphics.GetColorOfRGB(251, 206, 44)];
 
     private readonly Entity? guest_ = guest;
     private readonly Entity? town_ = town;
@@ -85,7 +86,7 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
         if (processStep_ == ThanksSent)
         {
             g.PushClip(2, 142, winW_ - 4, Math.Min(2 * frame_, 75));
-            TextLayout.Draw(g, LT("<0>さんに<br>お礼を伝えました", name), 2, 142, winW_ - 4, 75, Lib.BLACK, 4, Centre);
+            TextLayout.Draw(g, LT("<0>さんに<br>お礼を伝えました", name), 2, 142, winW_ - 4, 75, Lib.BLACK, 4, anchor: Centre);
             g.PopClip();
         }
         else

@@ -44,11 +44,13 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
     {
         int ownKind = monster_!.monster.data.eggId;
         eggs_ = MonsterTown is { } town
-            ? [.. world_.GetSystem<EggSystem>().SearchEggsInWarehouse(town).OrderBy(e => e.egg.rank).ThenByDescending(e => e.egg.dataId == ownKind).ThenByDescending(e => e.egg.dataId)]
+            ? [.. world_.GetSystem<EggSystem>().SearchEggsInWarehouse(town).OrderBy(e => e.egg.rank)
+            .ThenByDescending(e => e.egg.dataId == ownKind).ThenByDescending(e => e.egg.dataId)]
             : [];
         isEggChosen_ = new bool[eggs_.Count];
         select_ = 0;
-        scrollList_ = new ScrollList(2, 3, eggs_.Count, eggs_.Count, 38, 1, GameView.VALUE_SELECT, 1, true).SetElementSize(56, 38).SetScrollBarOffset(5);
+        scrollList_ = new ScrollList(2, 3, eggs_.Count, eggs_.Count, 38, 1, GameView.VALUE_SELECT, 1, drawsScrollBar: true)
+            .SetElementSize(56, 38).SetScrollBarOffset(5);
     }
 
     protected override void OnUpdate()
@@ -155,7 +157,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
             foreach (ChargingEgg egg in chargingEggs_) DrawChargingEgg(g, egg);
             g.PopClip();
         }
-        TextLayout.Draw(g, monster.monster.data.name, 14, 52, 88, 12, AppData.ColorBrown, 0, Graphics.ANCHOR_CENTER);
+        TextLayout.Draw(g, monster.monster.data.name, 14, 52, 88, 12, AppData.ColorBrown, 0, anchor: Graphics.ANCHOR_CENTER);
         g.PushFont(8);
         DrawMonsterLvAndExpGauge(g, 58, 66, monster, Graphics.ANCHOR_CENTER);
         foreach ((int exp, int frame) in expToasts_) DrawExpToast(g, exp, frame);
@@ -166,7 +168,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
         g.FillRect(104, 49, 118, 120, monsterDataFill_);
         if (eggs_.Count > 0) DrawScrollList(g, 106, 50);
         else g.DrawString2(LT("タマゴがありません"), 163, 109, Centre, Lib.BLACK);
-        TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 42, 171, 181, 18, AppData.ColorBrown, 2, Centre);
+        TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 42, 171, 181, 18, AppData.ColorBrown, 2, anchor: Centre);
         if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING)
             DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, true) >= 0, boldColor: Lib.BLACK);
     }

@@ -16,8 +16,10 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
     {
         if (!FindTownMonsters()) return;
         mode_ = ALLY_MONSTER_PROFILE_MODE_STATUS;
-        scrollList_ = new ScrollList(1, MonsterSkillRows, MonsterSkillRows, MonsterSkillRows, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
-            .SetElementSize(ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        scrollList_ = new ScrollList(1, MonsterSkillRows, MonsterSkillRows, MonsterSkillRows, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT, 1,
+            GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawAllyMonsterSkillListBox;
     }
 
@@ -67,7 +69,7 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
     {
         if (mode_ != ALLY_MONSTER_PROFILE_MODE_SKILL) return;
         if (slot == 0) Toast.Add(LT("初期スキルは外せません"));
-        else if (slot < monster.skill.maxSlotNum) monster.skill.RemoveSkillAt(slot, monster, false);
+        else if (slot < monster.skill.maxSlotNum) monster.skill.RemoveSkillAt(slot, monster, force: false);
     }
 
     /// <summary>The first skill is the monster's own; the row below the last one adds another.</summary>
@@ -123,7 +125,8 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
             int id = monsterParams_[i], y = 69 + 14 * i;
             if (Param.Get(monster, id) is not { } parameter) continue;
             g.DrawString2(LT(Param.Names[id]), 106, y, TopLeft, AppData.ColorBrown);
-            g.DrawString2(parameter.hasMaxValue ? parameter.value + "/" + parameter.maxValue : parameter.value.ToString(), 217, y, TopRight, AppData.ColorBrown);
+            g.DrawString2(parameter.hasMaxValue ? parameter.value + "/" + parameter.maxValue : parameter.value.ToString(), 217, y, TopRight,
+                AppData.ColorBrown);
         }
         string explanation = GetMonsterFacility(monster)?.mapChip.data.category switch
         {
@@ -151,7 +154,8 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
         if (monster_ is not { hasSkill: true } monster) return;
         int slots = monster.skill.maxSlotNum, middle = y + ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT / 2;
         bool adds = index == slots && slots < MaxMonsterSlots;
-        g.FillRect(x, y, ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT, index < slots || adds ? Lib.WHITE : AppData.ColorLightGray);
+        g.FillRect(x, y, ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT,
+            index < slots || adds ? Lib.WHITE : AppData.ColorLightGray);
         g.PushFont(10);
         if (index < slots)
         {
@@ -163,13 +167,15 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
         {
             ItemData item = Data.itemData[monster.monster.data.skillAdditionItemId];
             g.DrawString2(LT("追加する"), x + 8, middle, LeftMiddle, Lib.BLACK);
-            int width = DrawItemStockAndNum(g, MonsterTown, item, MonsterData.GetItemNumToAddSkillSlot(slots), x + 106, y + 15, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+            int width = DrawItemStockAndNum(g, MonsterTown, item, MonsterData.GetItemNumToAddSkillSlot(slots), x + 106, y + 15,
+                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
             DrawItemIcon(g, x + 106 - width, middle, item, RightMiddle, 50);
         }
         g.PopFont();
     }
 
-    private static void DrawAllyMonsterExplain(Graphics g, string text, int x, int y, int w, int h) => TextLayout.Draw(g, text, x, y, w, h, AppData.ColorBrown, 2, Centre);
+    private static void DrawAllyMonsterExplain(Graphics g, string text, int x, int y, int w, int h) =>
+        TextLayout.Draw(g, text, x, y, w, h, AppData.ColorBrown, 2, anchor: Centre);
 
     private static void DrawAllyMonsterButton(Graphics g, string text, int x, int y, int key) =>
         DrawButton2(g, text, x, y, key, Lib.BLACK, seb: ResCom.ButtonSmall, boldColor: Lib.WHITE);

@@ -39,7 +39,8 @@ public sealed class EggHatching(Entity egg) : SubForm
     {
         (expectedEffects_, flowingEffects_) = (new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
         (shakeFrames_, levelUpFrames_) = (0, 0);
-        scrollList_ = new ScrollList(INSERT_ITEM_MAX, 1, INSERT_ITEM_MAX, INSERT_ITEM_MAX, 18, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(18, 18).SetListAreaHeightMax(18);
+        scrollList_ = new ScrollList(INSERT_ITEM_MAX, 1, INSERT_ITEM_MAX, INSERT_ITEM_MAX, 18, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(18, 18).SetListAreaHeightMax(18);
         ScrollListElementRender = EggHatching_DrawScrollListElement;
     }
 
@@ -162,9 +163,11 @@ public sealed class EggHatching(Entity egg) : SubForm
         Lib.FillBox2(g, 13, 80, 210, 20, hatchTimeBorder_, specFill_);
         g.PushFont(12);
         int rest = egg.remainingHatchTimeSeconds;
-        string time = rest < 60 ? apdat_.FormatDateTime(rest, 1, drawKanji: true, appendZero: true, removeSec: false) : apdat_.FormatDateTime(rest, 0, true, true, true);
+        string time = rest < 60 ? apdat_.FormatDateTime(rest, 1, drawKanji: true, appendZero: true, removeSec: false)
+            : apdat_.FormatDateTime(rest, 0, drawKanji: true, appendZero: true, removeSec: true);
         g.DrawString2(LT("孵化 <0>", time), 160, 84, TopRight, Lib.BLACK);
-        if (!isBusy && expectedEffects_[KEY_EGG_STATE_TIME] > 0) DrawExpected(g, LT(" -<0>分", Math.Max(1, expectedEffects_[KEY_EGG_STATE_TIME] / 60)), 166, 84, TopLeft);
+        if (!isBusy && expectedEffects_[KEY_EGG_STATE_TIME] > 0)
+            DrawExpected(g, LT(" -<0>分", Math.Max(1, expectedEffects_[KEY_EGG_STATE_TIME] / 60)), 166, 84, TopLeft);
         g.DrawString2(LT("Lv"), 122, 32, TopLeft, Lib.BLACK);
         g.DrawString2(egg.level + "/" + egg.maxLevel, 218, 32, TopRight, Lib.BLACK);
         if (levelUpFrames_ > 0) DrawFireWorks(g, LevelUpFrames - levelUpFrames_, 218, 32);
@@ -228,7 +231,7 @@ public sealed class EggHatching(Entity egg) : SubForm
             g.DrawString2(LT(hatchParamNames_[row]), x + 15, base_ - 2, TopLeft, paramText_);
             GaugeSystem.DrawGauge(g, x + 52, base_ - 3, ResGauge.Images.BarEgg, parameter.rate);
             DrawInk(g, parameter.value.ToString(), x + 98, base_ - 2, Graphics.ANCHOR_CENTER);
-            if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, -1, anchor: RightMiddle);
+            if (parameter.rate > 99) apdat_.resCom.DrawSebEx(g, x + 138, base_ + (ZhCN() ? 3 : 4), ResCom.MaxBlink, frame: -1, anchor: RightMiddle);
             if (!IsEggGrowBusy() && expected > 0) DrawExpected(g, LT("+<0>", expected), x + 158, y + 2 + 16 * row, TopLeft);
         }
         g.PopFont();
@@ -237,7 +240,7 @@ public sealed class EggHatching(Entity egg) : SubForm
     private void EggHatching_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         bool isHeld = index < chargeItems_.Count;
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.EggSlot, isHeld ? 1 : 0);
         if (isHeld)
         {

@@ -7,7 +7,8 @@ namespace form;
 public sealed class EggList(Entity room) : SubForm
 {
     private static readonly int eggListFill_ = Graphics.GetColorOfRGB(238, 243, 250), eggCardBorder_ = Graphics.GetColorOfRGB(233, 180, 80),
-        eggCardInner_ = Graphics.GetColorOfRGB(236, 220, 173), eggCardFill_ = Graphics.GetColorOfRGB(247, 252, 255), eggCardBottom_ = Graphics.GetColorOfRGB(255, 233, 163);
+        eggCardInner_ = Graphics.GetColorOfRGB(236, 220, 173), eggCardFill_ = Graphics.GetColorOfRGB(247, 252, 255),
+        eggCardBottom_ = Graphics.GetColorOfRGB(255, 233, 163);
 
     private readonly Entity room_ = room;
     private List<Entity> eggs_ = [];
@@ -15,7 +16,8 @@ public sealed class EggList(Entity room) : SubForm
     protected override void OnInit()
     {
         eggs_ = Towns.currentTown is { } town ? [.. world_.GetSystem<EggSystem>().SearchEggsInWarehouse(town)] : [];
-        scrollList_ = new ScrollList(4, 4, eggs_.Count, eggs_.Count, 48, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(52, 48).SetListAreaHeightMax(150)
+        scrollList_ = new ScrollList(4, 4, eggs_.Count, eggs_.Count, 48, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(52, 48).SetListAreaHeightMax(150)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = EggList_DrawScrollListElement;
     }
@@ -47,7 +49,7 @@ public sealed class EggList(Entity room) : SubForm
     private void EggList_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         EggComponent egg = eggs_[index].egg;
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         g.ClipRect(1, 1, 50, 46);
         Lib.FillBox3(g, 0, 0, 52, 48, eggCardBorder_, eggCardInner_, eggCardFill_);
         Shape.FillGradationRectV(g, 2, 2, 48, 44, Lib.WHITE, eggCardBottom_, 5);

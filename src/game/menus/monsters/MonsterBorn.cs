@@ -18,7 +18,7 @@ public sealed class MonsterBorn(Entity egg) : SubForm
         Entity egg = egg_;
         InitPaperStorm(null);
         (monsterId_, eggId_, rank_) = (egg.egg.monsterDataId, egg.egg.dataId, egg.egg.rank);
-        if (!world_.GetSystem<EggSystem>().Hatch(egg, false))
+        if (!world_.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false))
         {
             // Nobody has settled yet who is in there: the next tap hatches it.
             egg.egg.monsterDataId = EggSystem.LotBornMonster(egg);
@@ -49,7 +49,7 @@ public sealed class MonsterBorn(Entity egg) : SubForm
     {
         if (monsterId_ == -1) return;
         int centre = winW_ / 2, bottom = GetGameHeight() - g.GetOriginY(), dark = IsBorn ? 255 : Graph.Easing(255, 64, 15, frame_, -100);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         g.PushRenderMode(Graphics.OP_REPL, dark, dark);
         DrawCurtain(g);
         g.PopRenderMode();
@@ -61,9 +61,10 @@ public sealed class MonsterBorn(Entity egg) : SubForm
         }
         else DrawShakingEgg(g, centre);
         if (frame_ is >= WhiteBegin and < MonsterShows) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(0, 255, 15, frame_ - WhiteBegin, 100));
-        else if (frame_ is >= MonsterShows and < MonsterShows + 30) Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(255, 0, 30, frame_ - MonsterShows, -100));
+        else if (frame_ is >= MonsterShows and < MonsterShows + 30)
+            Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(255, 0, 30, frame_ - MonsterShows, -100));
         if (frame_ >= BannerBegin) DrawName(g, bottom);
-        DrawPaperStorm(g, false);
+        DrawPaperStorm(g, origin: false);
         if (frame_ < End) GameView.AddTouch(GameView.ID_KEYPRESS, 0);
         else GameView.AddTouch(GameView.ID_DLGCMD, 0);
     }
@@ -100,7 +101,7 @@ public sealed class MonsterBorn(Entity egg) : SubForm
     {
         apdat_.resCom.DrawSeb(g, 16, bottom - 106, ResCom.TextPanel);
         g.PushClip(15, bottom - 106, 208, Math.Clamp(frame_ * 5 - 750, 0, 100));
-        TextLayout.Draw(g, LT("誕生!<br><0>", Data.monsterData[monsterId_].name), 15, bottom - 106, 208, 100, AppData.ColorWhite, 6, Centre);
+        TextLayout.Draw(g, LT("誕生!<br><0>", Data.monsterData[monsterId_].name), 15, bottom - 106, 208, 100, AppData.ColorWhite, 6, anchor: Centre);
         g.PopClip();
         if (frame_ < RankBegin) return;
         int x = Latin() ? 69 : 73;

@@ -10,7 +10,8 @@ public sealed class MonsterExpectation(Entity egg) : SubForm
     protected override void OnInit()
     {
         candidates_ = EggSystem.ChooseBornMonsterCandidates(egg_);
-        scrollList_ = new ScrollList(2, 2, candidates_.Length, candidates_.Length, 72, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 72).SetListAreaHeightMax(144);
+        scrollList_ = new ScrollList(2, 2, candidates_.Length, candidates_.Length, 72, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(104, 72).SetListAreaHeightMax(144);
         ScrollListElementRender = MonsterExpectation_DrawScrollListElement;
     }
 
@@ -39,7 +40,7 @@ public sealed class MonsterExpectation(Entity egg) : SubForm
         EggSystem.BornMonsterCandidate candidate = candidates_[index];
         MonsterData monster = Data.monsterData[candidate.MonsterDataId];
         int strength = monster.isFound ? 96 : 32;
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.ExpectationCard);
         g.ClipRect(3, 3, 38, 66);
         g.PushRenderMode(Graphics.OP_REPL, strength, strength);
@@ -50,7 +51,8 @@ public sealed class MonsterExpectation(Entity egg) : SubForm
         g.PushFont(8);
         DrawInk(g, monster.isFound ? monster.name : "? ? ? ?", 70, 34, Graphics.ANCHOR_CENTER);
         DrawMonsterStarRank(g, 65, 6, egg_.egg.rank);
-        DrawInk(g, LT("可能性<0><1>", [Latin() ? " " : "   ", EggSystem.BornPossibilityToString(candidate.Possibility)]), Latin() ? 73 : 68, 51, Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("可能性<0><1>", [Latin() ? " " : "   ", EggSystem.BornPossibilityToString(candidate.Possibility)]), Latin() ? 73 : 68,
+            51, Graphics.ANCHOR_CENTER);
         g.PopFont();
         g.PopOrigin();
     }

@@ -21,7 +21,7 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
 
     protected override void OnInit()
     {
-        apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
+        apdat_.SetStartFlag((int)AppData.StartFlag.MonsterFarm, on: true);
         ReflashMonsterFarmList();
         knownCapacity_ = Monsters.freeCapacity;
     }
@@ -31,10 +31,11 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
         List<Entity> monsters = Monsters.GetMonstersInFarm();
         foreach (Entity stale in monsters.Where(monster => monster is not { isDestroyed: false, hasMonster: true })) Monsters.RemoveMonsterFromFarm(stale);
         monsterFarmElements_ = [.. monsters.Select(monster => new MonsterFarmElement(MonsterFarmElementType.Monster, monster))];
-        if (mode_ == MODE_FARM_READ_LIST && Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.Add(new MonsterFarmElement(MonsterFarmElementType.Expansion, null));
+        if (mode_ == MODE_FARM_READ_LIST && Monsters.CanExpandMonsterFarmMaxCapacity)
+            monsterFarmElements_.Add(new MonsterFarmElement(MonsterFarmElementType.Expansion, null));
         if (mode_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI);
         int count = monsterFarmElements_.Count;
-        scrollList_ = new ScrollList(3, 2, count, count, 71, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(70, 71).SetListAreaHeightMax(144)
+        scrollList_ = new ScrollList(3, 2, count, count, 71, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(70, 71).SetListAreaHeightMax(144)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = MonsterFarmList_DrawScrollListElement;
     }
@@ -57,7 +58,8 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
     }
 
     private void OfferExpansion() =>
-        apdat_.Push(MakeDialog(LT(Define.MONSTER_FARM_EXPANSION_CONFIRM_DIALOG_TEXT, [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), LT("いいえ\tはい"), method: result =>
+        apdat_.Push(MakeDialog(LT(Define.MONSTER_FARM_EXPANSION_CONFIRM_DIALOG_TEXT,
+        [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), LT("いいえ\tはい"), method: result =>
         {
             if (result != Yes) return;
             apdat_.PayCost(Define.MONSTER_FARM_EXPANSION_DIA_COST, AppData.CURRENCY_COIN, _ =>
@@ -67,7 +69,8 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
                 scrollList_!.SetElementsNum(monsterFarmElements_.Count);
                 scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
                 scrollList_.ScrollToBottom();
-                apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT, [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Monsters.farmMaxCapacity]), SeClick));
+                apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT,
+                    [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Monsters.farmMaxCapacity]), SeClick));
             });
         }));
 
@@ -122,7 +125,8 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
         if (count == 0)
         {
             g.DrawString2(LT("預かっているモンスターはいません"), 118, 80, Graphics.ANCHOR_CENTER, AppData.ColorRed);
-            TextLayout.Draw(g, LT("Glowing Dozers leave eggs. In an<br>Egg Basket they hatch, and who<br>hatches can move in here."), 17, 98, 201, 50, AppData.ColorBlack, 4, Centre);
+            TextLayout.Draw(g, LT("Glowing Dozers leave eggs. In an<br>Egg Basket they hatch, and who<br>hatches can move in here."), 17,
+                98, 201, 50, AppData.ColorBlack, 4, anchor: Centre);
         }
         apdat_.resCom2.DrawSeb(g, 4, 174, ResCom2.FarmFooter);
         g.PushFont(10);
@@ -133,12 +137,14 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
     private void MonsterFarmList_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         MonsterFarmElement element = monsterFarmElements_[index];
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         if (element.Type_ == MonsterFarmElementType.Expansion)
         {
             Lib.FillBox3(g, 0, 0, 68, 70, frameOuter_, frameInner_, frameFill_);
             g.PushFont(8);
-            TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>", [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), 0, 0, 68, 70, AppData.ColorBlack, 4, Centre);
+            TextLayout.Draw(g, LT("モンスター牧場<br>+<0>個拡張<br><pic=money><1>",
+                [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Define.MONSTER_FARM_EXPANSION_DIA_COST]), 0, 0, 68, 70,
+                    AppData.ColorBlack, 4, anchor: Centre);
             g.PopFont();
         }
         else if (element.Monster is { isDestroyed: false } monster) DrawCard(g, monster);

@@ -107,7 +107,8 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
         DrawWindow(g, LT("ﾓﾝｽﾀｰ合成"));
         g.DrawString2(LT("合成するﾓﾝｽﾀｰを選んでください"), 121, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
         Lib.FillBox2(g, 13, 47, 214, 140, cardFrame_, captionBox_);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 15, 49, ResCom.MonsterSlots, 0, KEY_BIT_USER1, TopLeft,
+            option: TouchOption.Create(TouchOption.FLAG_MARKER));
         g.PushFont(10);
         if (MixBase is { isDestroyed: false } learner) DrawMixBase(g, learner);
         else g.DrawString2(LT("空き"), 49, 95, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -144,7 +145,8 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
 
     private void DrawMixPlace(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.MonsterSlots, 1, GameView.KEYID_SELECT, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.MonsterSlots, 1, GameView.KEYID_SELECT, TopLeft,
+            option: TouchOption.Create(TouchOption.FLAG_MARKER));
         if (index >= chosen_.Count)
         {
             g.DrawString2(LT("空き"), x + 14, y + 28, Centre, Lib.WHITE);
@@ -164,7 +166,8 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
         int frame = absorbed.Frame, radius = Graph.Easing(25, 10, 30, frame, -100), scale = Graph.Easing(100, 25, 30, frame, -100);
         double angle = 24 * frame * Math.PI / 180;
         PushFade(g, Graph.Easing(255, 0, 30, frame));
-        DrawMonsterEx(g, absorbed.Monster.monster.data, 47 + (int)(Math.Cos(angle) * radius), 125 + (int)(Math.Sin(angle) * radius), 0, Direction.RIGHT, frame, scale, XL_SizeScale: 50);
+        DrawMonsterEx(g, absorbed.Monster.monster.data, 47 + (int)(Math.Cos(angle) * radius), 125 + (int)(Math.Sin(angle) * radius), 0,
+            Direction.RIGHT, frame, scale, XL_SizeScale: 50);
         g.PopRenderMode();
     }
 }

@@ -14,9 +14,11 @@ public sealed class MonsterList : SubForm
     protected override void OnInit()
     {
         HashSet<int> allies = [.. Monsters.allyMonsters.Select(monster => monster.monster.dataId)];
-        monsters_ = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER } && (row.defeatCount > 0 || allies.Contains(row.id))).OrderByDescending(row => row.defeatCount)
+        monsters_ = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER } && (row.defeatCount > 0 || allies.Contains(row.id)))
+            .OrderByDescending(row => row.defeatCount)
             .Select(row => row.id)];
-        scrollList_ = new ScrollList(2, 3, monsters_.Length, monsters_.Length, 60, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 60).SetListAreaHeightMax(172);
+        scrollList_ = new ScrollList(2, 3, monsters_.Length, monsters_.Length, 60, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(104, 60).SetListAreaHeightMax(172);
         ScrollListElementRender = MonsterList_DrawScrollListElement;
     }
 
@@ -38,7 +40,7 @@ public sealed class MonsterList : SubForm
     private void MonsterList_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         MonsterData row = Data.monsterData[monsters_[index]];
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         Lib.FillBox3(g, 0, 0, 104, 60, kindBorder_, kindInner_, remarkFill_);
         Lib.FillBox2(g, 2, 2, 100, 40, skyBorder_, skyFill_);
         Shape.FillGradationRectV(g, 3, 3, 98, 38, skyTop_, skyBottom_, 5);

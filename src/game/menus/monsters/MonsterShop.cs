@@ -20,7 +20,7 @@ public sealed class MonsterShop : SubForm
     {
         onSale_ = [.. Data.monsterData.Where(row => row is { isOnSale: true }).Select(row => row.id)];
         int height = GetGameHeight() - MonsterShopHead;
-        scrollList_ = new ScrollList(1, height / RowHeight + 1, onSale_.Length, onSale_.Length, RowHeight, 0, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, height / RowHeight + 1, onSale_.Length, onSale_.Length, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(208, RowHeight).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = MonsterShop_DrawScrollListElement;
     }
@@ -57,7 +57,7 @@ public sealed class MonsterShop : SubForm
     {
         ItemData coin = GetMonsterShopCurrencyItem();
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         g.DrawString2(LT("ﾓﾝｽﾀｰ屋"), 12, 58, TopLeft, AppData.ColorWhite);
         g.DrawString2(LT("ﾗﾝｸ <0>", SalesRank), Latin() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);
         DrawCoinDepositBox(g, 135, 52, coin);

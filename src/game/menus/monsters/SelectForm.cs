@@ -104,7 +104,8 @@ public sealed class SelectForm(Entity? kept) : SubForm
         bool canRaiseRank = SalesRank < Define.MONSTER_SHOP_MAX_RANK;
         if (select_ == BuyFromShop) GoOnTo(CreateMonsterShop());
         else if (select_ == RaiseFirst && canRaiseRank) RaiseSales("販売ランク", Define.MONSTER_SHOP_RANK_UP_ITEM, AppData.SAVEI_MONSTER_SHOP_RANK);
-        else if (select_ == (canRaiseRank ? RaiseSecond : RaiseFirst) && SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL) RaiseSales("販売レベル", Define.MONSTER_SHOP_LEVEL_UP_ITEM, AppData.SAVEI_MONSTER_SHOP_LEVEL);
+        else if (select_ == (canRaiseRank ? RaiseSecond : RaiseFirst) && SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL)
+            RaiseSales("販売レベル", Define.MONSTER_SHOP_LEVEL_UP_ITEM, AppData.SAVEI_MONSTER_SHOP_LEVEL);
     }
 
     private void RaiseSales(string what, int itemId, int saved)
@@ -153,7 +154,7 @@ public sealed class SelectForm(Entity? kept) : SubForm
         if (index == -1)
         {
             g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            apdat_.resCom.DrawSebEx(g, x, y, ResCom.PanelWide, -1);
+            apdat_.resCom.DrawSebEx(g, x, y, ResCom.PanelWide, frame: -1);
             g.PopRenderMode();
         }
         else
@@ -163,7 +164,8 @@ public sealed class SelectForm(Entity? kept) : SubForm
     }
 
     /// <summary>A choice that needs a building first.</summary>
-    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, string building) => DrawSelectFarmBox(g, x, y, -1, caption, drawFanc: (px, py) =>
+    private void DrawMissingBuilding(Graphics g, int x, int y, string caption, string building) =>
+        DrawSelectFarmBox(g, x, y, index: -1, caption, drawFanc: (px, py) =>
     {
         g.PushFont(10);
         g.DrawString2(LT("※<0>が必要です", building), px + 88, py + 38, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -178,7 +180,8 @@ public sealed class SelectForm(Entity? kept) : SubForm
         if (!Monsters.isMonsterFarmAvailable) DrawMissingBuilding(g, x, y + SEL_PANEL_STEP, farm, MonsterFarmName);
         else DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, SendToFarm, farm + "<br>" + Monsters.monstersNumInFarm + "/" + Monsters.farmMaxCapacity);
         DrawSelectFarmBox(g, x, y + 2 * SEL_PANEL_STEP, GrowMonster, LT("育成する"));
-        if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false } && RealmSystem.CountBuiltMapChip(world_, mix.id) == 0)
+        if (FindChip(chip => chip.IsMonterMix) is { } mix && Data.eventData.ElementAtOrDefault(mix.facilityData.hintEvent) is { isExecuted: false }
+            && RealmSystem.CountBuiltMapChip(world_, mix.id) == 0)
             DrawMissingBuilding(g, x, y + 3 * SEL_PANEL_STEP, LT("合成する"), mix.name);
         else DrawSelectFarmBox(g, x, y + 3 * SEL_PANEL_STEP, MixMonster, LT("合成する"));
     }
@@ -191,7 +194,8 @@ public sealed class SelectForm(Entity? kept) : SubForm
         DrawMonsterStarRank(g, x + 12, y + 3, monster.rank);
         g.DrawString2(LT("Lv.<0>", monster.level), x + 14, y + 25, TopLeft, AppData.ColorBrown);
         g.DrawString2(LT("EXP"), x + 106, y + 25, TopRight, AppData.ColorBrown);
-        g.DrawString2(LT("HP") + " " + Param.GetValue(e, Param.HP) + "/" + Param.GetMaxValue(e, Param.HP), x + 80, y + 40, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        g.DrawString2(LT("HP") + " " + Param.GetValue(e, Param.HP) + "/" + Param.GetMaxValue(e, Param.HP), x + 80, y + 40,
+            Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         GaugeSystem.DrawGauge(g, x + 109, y + 26, ResGauge.Images.BarExperience, monster.expRate);
     }
 
@@ -201,11 +205,13 @@ public sealed class SelectForm(Entity? kept) : SubForm
         DrawSelectFarmBox(g, x, y, ReleaseMonster, LT("お別れする"));
         if (Param.GetRate(monster, Param.HP) >= 100)
         {
-            DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, -1, "<co=ffa040>" + LT("HPは全快です") + "</co>");
+            DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, index: -1, "<co=ffa040>" + LT("HPは全快です") + "</co>");
             return;
         }
         int cost = CalcMonsterRecover(monster);
-        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40, (px, py) => apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, cost, AppData.RSRES_COM, apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, Centre));
+        DrawSelectFarmBox(g, x, y + SEL_PANEL_STEP, HealMonster, LT("HP回復"), TextOffsetX: -40,
+            (px, py) => apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, cost, AppData.RSRES_COM,
+                apdat_.CheckCoin(cost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, px + 130, py + 24, anchor: Centre));
     }
 
     private void _DrawSelectMonsterShop(Graphics g, int x, int y)
@@ -217,7 +223,8 @@ public sealed class SelectForm(Entity? kept) : SubForm
         if (MonsterFarmName is { Length: > 0 } farm) DrawAssistPopup(g, loopCounter_, LT("<0><br>あと<1>匹休めます", [farm, Monsters.freeCapacity]));
     }
 
-    private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) => DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", drawFanc: (px, py) =>
+    private void DrawSalesRaise(Graphics g, int x, int y, int slot, string what, int value, int itemId) =>
+        DrawSelectFarmBox(g, x, y + slot * SEL_PANEL_STEP, slot, "", drawFanc: (px, py) =>
     {
         ItemData item = Data.itemData[itemId];
         int digits = item.stock > 0 ? ResCom.DigitsStandard : ResCom.DigitsStandardRed;

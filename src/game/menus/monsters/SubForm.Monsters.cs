@@ -7,7 +7,8 @@ public abstract partial class SubForm
 
     public static SubForm CreateAllyMonsterProfile(Entity monster) => new AllyMonsterProfile(monster);
 
-    public const int KEY_EGG_STATE_EXP = 0, KEY_EGG_STATE_TIME = 1, KEY_EGG_STATE_ATK = 2, KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4, KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = 6;
+    public const int KEY_EGG_STATE_EXP = 0, KEY_EGG_STATE_TIME = 1, KEY_EGG_STATE_ATK = 2, KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4,
+        KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = 6;
 
     public static SubForm CreateEggHatching(Entity egg) => new EggHatching(egg);
 
@@ -37,7 +38,8 @@ public abstract partial class SubForm
 
     public static SubForm CreateMonsterShop() => new MonsterShop();
 
-    public const int MODE_SELECT_NORMAL = 0, MODE_SELECT_MONSTER_BED = 1, MODE_SELECT_MONSTER_RECOVER = 2, MODE_SELECT_MONSTER_SHOP = 3, MODE_SELECT_EGG_ROOM = 4;
+    public const int MODE_SELECT_NORMAL = 0, MODE_SELECT_MONSTER_BED = 1, MODE_SELECT_MONSTER_RECOVER = 2, MODE_SELECT_MONSTER_SHOP = 3,
+        MODE_SELECT_EGG_ROOM = 4;
     public const int SELECT_FORM_RESULT_RELEASE = 1, SELECT_FORM_RESULT_ADD_TO_FARM = 2;
 
     /// <param name="entity2">Has no effect.</param>

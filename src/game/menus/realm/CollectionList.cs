@@ -9,7 +9,8 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
     private const int COLLECTION_LIST_TAB_WIDTH = 55, COLLECTION_LIST_TAB_HEIGHT = 18, COLLECTION_LIST_BOX_WIDTH = 54, COLLECTION_LIST_BOX_HEIGHT = 49;
 
     private static readonly string[] COLLECTION_LIST_TAB_NAMES = ["動物", "魚", "美術品", "虫"];
-    private static readonly int[] COLLECTION_TAB_CATEGORY_TABLE = [-1, CollectionData.CATEGORY_FISH, CollectionData.CATEGORY_ART, CollectionData.CATEGORY_INSECT];
+    private static readonly int[] COLLECTION_TAB_CATEGORY_TABLE = [-1, CollectionData.CATEGORY_FISH, CollectionData.CATEGORY_ART,
+        CollectionData.CATEGORY_INSECT];
 
     private readonly Entity? shelf_ = shelf;
     private readonly Entity? land_ = land;
@@ -43,14 +44,17 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
         }
         collections_ = [.. COLLECTION_TAB_CATEGORY_TABLE.Select(GetCollection)];
         int count = collections_[select_].Length;
-        scrollList_ = new ScrollList(4, 3, count, count, COLLECTION_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT2, 1, true).SetElementSize(COLLECTION_LIST_BOX_WIDTH, COLLECTION_LIST_BOX_HEIGHT)
-            .SetTouchOptionFlag(IsExhibiting ? TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER : TouchOption.FLAG_THROUGH).SetListAreaHeightMax(149).SetScrollBarOffset(1);
+        scrollList_ = new ScrollList(4, 3, count, count, COLLECTION_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT2, 1, drawsScrollBar: true)
+            .SetElementSize(COLLECTION_LIST_BOX_WIDTH, COLLECTION_LIST_BOX_HEIGHT)
+            .SetTouchOptionFlag(IsExhibiting ? TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER : TouchOption.FLAG_THROUGH)
+            .SetListAreaHeightMax(149).SetScrollBarOffset(1);
         ScrollListElementRender = DrawCollectionListBoxRender;
     }
 
     private BaseData[] GetCollection(int category)
     {
-        IEnumerable<BaseData> rows = category == -1 ? Data.monsterData.Where(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true) : Data.collectionData.Where(row => row?.category == category);
+        IEnumerable<BaseData> rows = category == -1 ? Data.monsterData.Where(row => row?.Check(MonsterData.FLAG_FOR_ZOO) == true)
+            : Data.collectionData.Where(row => row?.category == category);
         return [.. IsExhibiting ? rows.OrderByDescending(row => ((IStock)row).stock > 0).ThenByDescending(row => row.isFound) : rows];
     }
 
@@ -113,7 +117,8 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
         DrawHallBox(g, 7, 47, 223, 153);
         DrawScrollList(g, 9, 49);
         bool canChoose = IsExhibiting && select_ == fittingTab_ && collections_[select_].Any(row => ((IStock)row).stock > 0);
-        g.DrawString2(LT(canChoose ? "Touch one twice to put it on show" : Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(LT(canChoose ? "Touch one twice to put it on show" : Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201,
+            Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
     private void DrawCollectionListBoxRender(Graphics g, int index, int x, int y)

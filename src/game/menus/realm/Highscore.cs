@@ -6,9 +6,12 @@ public sealed class Highscore(int[] values) : SubForm
 {
     private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2, TileSize = 32;
 
-    private static readonly int[] scoreTitleBox_ = [Graphics.GetColorOfRGB(63, 36, 24), Graphics.GetColorOfRGB(240, 199, 91), Graphics.GetColorOfRGB(176, 56, 60)];
-    private static readonly int scorePanelBorder_ = Graphics.GetColorOfRGB(240, 199, 91), scorePanelFill_ = Graphics.GetColorOfRGB(250, 238, 218), scoreValueFill_ = Graphics.GetColorOfRGB(72, 76, 104),
-        scoreTotalBorder_ = Graphics.GetColorOfRGB(233, 173, 73), scoreTotalFill_ = Graphics.GetColorOfRGB(253, 247, 203), scoreTotalText_ = Graphics.GetColorOfRGB(255, 203, 78);
+    private static readonly int[] scoreTitleBox_ = [Graphics.GetColorOfRGB(63, 36, 24), Graphics.GetColorOfRGB(240, 199, 91),
+        Graphics.GetColorOfRGB(176, 56, 60)];
+    private static readonly int scorePanelBorder_ = Graphics.GetColorOfRGB(240, 199, 91),
+        scorePanelFill_ = Graphics.GetColorOfRGB(250, 238, 218), scoreValueFill_ = Graphics.GetColorOfRGB(72, 76, 104),
+        scoreTotalBorder_ = Graphics.GetColorOfRGB(233, 173, 73), scoreTotalFill_ = Graphics.GetColorOfRGB(253, 247, 203),
+        scoreTotalText_ = Graphics.GetColorOfRGB(255, 203, 78);
 
     private readonly int[] values_ = values;
 
@@ -80,7 +83,7 @@ public sealed class Highscore(int[] values) : SubForm
     protected override void OnDraw(Graphics g)
     {
         DrawMovingTiles(g);
-        g.PushOrigin((GetGameWidth() - AreaSize) / 2, apdat_.IsPortrait() ? 0 : -30, false);
+        g.PushOrigin((GetGameWidth() - AreaSize) / 2, apdat_.IsPortrait() ? 0 : -30, concat: false);
         g.BeginGLRender(true);
         Lib.FillBox(g, 9, 37, 222, 30, scoreTitleBox_);
         g.DrawString2(LT("ランク <0> ハイスコア", apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]), 120, 52, Centre, Lib.WHITE);
@@ -103,7 +106,7 @@ public sealed class Highscore(int[] values) : SubForm
     private void DrawMovingTiles(Graphics g)
     {
         int shift = loopCounter_ % TileSize;
-        g.PushOrigin(-shift, shift - TileSize, false);
+        g.PushOrigin(-shift, shift - TileSize, concat: false);
         for (int y = 0; y <= GetGameHeight() + TileSize; y += TileSize)
             for (int x = 0; x <= GetGameWidth() + TileSize; x += TileSize) apdat_.resCom.DrawSeb(g, x, y, ResCom.BackdropTile);
         g.PopOrigin();
@@ -141,8 +144,8 @@ public sealed class Highscore(int[] values) : SubForm
 
     private void DrawScoreComment(Graphics g, string text)
     {
-        g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, false);
-        apdat_.DrawFukidashi(g, text, Lib.BLACK, 9, 0, 222, 25, 210, Centre);
+        g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, concat: false);
+        apdat_.DrawFukidashi(g, text, Lib.BLACK, 9, 0, 222, 25, 210, textAnchor: Centre);
         apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopOrigin();
     }

@@ -18,7 +18,7 @@ public sealed class KingRankUp(Entity king) : SubForm
     protected override void OnInit()
     {
         rulerDir_ = Direction.DOWN;
-        textLay_ = new TextLayout(true, true);
+        textLay_ = new TextLayout(autoScale: true, localizeFontEnable: true);
         textLay_.SetAnchor(Centre);
         textLay_.SetColor(Lib.WHITE);
         textLay_.SetLineSpace(12);
@@ -34,7 +34,8 @@ public sealed class KingRankUp(Entity king) : SubForm
             case KING_RANK_UP_STEP_BEFORE_RANK_UP:
                 frame_++;
                 textLay_!.Frame();
-                if (rulerTurnFrame_ > 0 && rulerTurnFrame_ % Graph.Easing(10, 1, 20, frame_) == 0) (rulerDir_, rulerTurnFrame_) = ((rulerDir_ + 1) % Direction.END, 0);
+                if (rulerTurnFrame_ > 0 && rulerTurnFrame_ % Graph.Easing(10, 1, 20, frame_) == 0)
+                    (rulerDir_, rulerTurnFrame_) = ((rulerDir_ + 1) % Direction.END, 0);
                 rulerTurnFrame_++;
                 if (textLay_.IsEnd() && frame_ > SpinFrames) processStep_ = KING_RANK_UP_STEP_RANK_UP;
                 break;
@@ -58,12 +59,12 @@ public sealed class KingRankUp(Entity king) : SubForm
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - 208) / 2;
         bool isRaised = processStep_ == KING_RANK_UP_STEP_AFTER_RANK_UP;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawCurtain(g);
-        DrawHuman(g, king_, width / 2, height / 2 + 32, 0, ResChara.Wait, rulerDir_, loopCounter_, 300);
+        DrawHuman(g, king_, width / 2, height / 2 + 32, 0, ResChara.Wait, rulerDir_, loopCounter_, scale: 300);
         apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, ResCom.RankLetters, king_.human.job.rank, anchor: Graphics.ANCHOR_CENTER);
         Lib.DrawScreenFilter(g, Lib.WHITE, isRaised ? Graph.Easing(255, 0, 30, frame_, -100) : Graph.Easing(0, 255, 15, frame_ - 20, 100));
-        DrawPaperStorm(g, true);
+        DrawPaperStorm(g, origin: true);
         apdat_.resCom.DrawSeb(g, left, 17, ResCom.TitlePlate);
         g.DrawString2(LT("王様ランクアップ!"), left + 104, 32, Centre, Lib.WHITE);
         apdat_.resCom.DrawSeb(g, left, height - 110, ResCom.TextPanel);

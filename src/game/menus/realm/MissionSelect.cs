@@ -15,7 +15,8 @@ public sealed class MissionSelect : SubForm
         select_ = -1;
         missions_ = [.. Data.missionData.Where(mission => mission is { IsOpen: true })];
         Missions.MissionClearCheck();
-        scrollList_ = new ScrollList(1, 3, missions_.Length, missions_.Length, 46, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(206, 46).SetListAreaHeightMax(138)
+        scrollList_ = new ScrollList(1, 3, missions_.Length, missions_.Length, 46, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true)
+            .SetElementSize(206, 46).SetListAreaHeightMax(138)
             .SetScrollBarOffset(8).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = MissionSelect_DrawScrollListElement;
     }
@@ -51,7 +52,8 @@ public sealed class MissionSelect : SubForm
             return;
         }
         if (missions_.ElementAtOrDefault(select_) is { } chosen)
-            g.DrawString2(LT("達成で <0> <co=2020f0><1></co> もらえる!", [GetRewardText(Data.itemData[chosen.rewardId]), chosen.rewardAmount]), 120, 30, Graphics.ANCHOR_CENTER, Lib.BLACK);
+            g.DrawString2(LT("達成で <0> <co=2020f0><1></co> もらえる!", [GetRewardText(Data.itemData[chosen.rewardId]), chosen.rewardAmount]),
+                120, 30, Graphics.ANCHOR_CENTER, Lib.BLACK);
         DrawScrollList(g, 15, 50);
         int left = missions_.Count(mission => !mission.IsComplete);
         if (left == 0)
@@ -78,7 +80,7 @@ public sealed class MissionSelect : SubForm
     {
         MissionData mission = missions_[index];
         bool isChallenging = Missions.IsChallengingMission(mission.id);
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.MissionRow);
         g.DrawString2(mission.GetMissionTitle(), 6, 6, TopLeft, Lib.BLACK);
         g.PushFont(10);
@@ -92,7 +94,8 @@ public sealed class MissionSelect : SubForm
             DrawInk(g, LT("<0>pt", mission.nowValue), 89, 31, TopRight);
             g.DrawString2("/", 93, 31, TopLeft, Lib.BLACK);
             g.DrawString2(LT("<0>pt", mission.clearBorder), 140, 31, TopRight, Lib.BLACK);
-            DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, -1, Lib.BLACK, !isChallenging, seb: ResCom.MissionButton, fontSize: Latin() ? 10 : 8, bold: false,
+            DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, key: -1, Lib.BLACK, !isChallenging, seb: ResCom.MissionButton,
+                fontSize: Latin() ? 10 : 8, bold: false,
                 id: GameView.ID_LIST, value: GameView.VALUE_SELECT | index, paddingWidth: 3);
             if (isChallenging) Lib.FillAlpha(g, Lib.BLACK, 0, 0, 206, 46, 72);
         }

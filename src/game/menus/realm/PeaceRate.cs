@@ -4,7 +4,8 @@ namespace form;
 [Menu(SubForm.TYPE_PEACE_RATE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class PeaceRate(int rise) : SubForm
 {
-    private const int PEACE_RATE_STEP_FADE_IN = 0, PEACE_RATE_STEP_WAIT = 1, PEACE_RATE_STEP_KING_ENTER = 2, PEACE_RATE_STEP_KING_WALK = 3, PEACE_RATE_STEP_KING_EXIT = 4,
+    private const int PEACE_RATE_STEP_FADE_IN = 0, PEACE_RATE_STEP_WAIT = 1, PEACE_RATE_STEP_KING_ENTER = 2, PEACE_RATE_STEP_KING_WALK = 3,
+        PEACE_RATE_STEP_KING_EXIT = 4,
         PEACE_RATE_STEP_FADE_OUT = 5;
 
     private const int FullPeace = 10000;
@@ -46,13 +47,14 @@ public sealed class PeaceRate(int rise) : SubForm
     {
         bool isComing = processStep_ == PEACE_RATE_STEP_FADE_IN;
         int x = processStep_ == PEACE_RATE_STEP_FADE_OUT ? Graph.Easing(1, -98, 20, frame_, -80) : 1, y = isComing ? Graph.Easing(-60, 24, 35, frame_, 80) : 24;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PeacePanel);
         g.PushFont(10);
         g.DrawString2(LT("世界の平和度"), x + 48, y + 13, Centre, Lib.WHITE);
         g.PopFont();
         g.PushClip(x + 3, y + 29, 93, 29);
-        if (processStep_ is PEACE_RATE_STEP_KING_ENTER or PEACE_RATE_STEP_KING_WALK or PEACE_RATE_STEP_KING_EXIT && RealmSystem.GetKing(world_) is { isDestroyed: false } king)
+        if (processStep_ is PEACE_RATE_STEP_KING_ENTER or PEACE_RATE_STEP_KING_WALK or PEACE_RATE_STEP_KING_EXIT
+            && RealmSystem.GetKing(world_) is { isDestroyed: false } king)
             DrawHuman(g, king, x + rulerX_, y + 57, 0, ResChara.ArmedWalk, Direction.RIGHT, loopCounter_);
         int rate = isComing ? Graph.Easing(now_ - rise_, now_, 30, frame_ - 10, 100) : now_;
         g.PushFont(16);

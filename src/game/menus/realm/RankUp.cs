@@ -35,7 +35,7 @@ public sealed class RankUp(int coins, int room) : SubForm
         // Not every rank brings room: then its glints stand in the middle.
         int coins = x + (room_ > 0 ? 74 : 106);
         apdat_.resCom.DrawSeb(g, coins - 30, 79, ResCom.RewardBox);
-        apdat_.resCom.DrawSebEx(g, coins, 83, ResCom.CoinLarge, -1, anchor: Graphics.ANCHOR_CENTER);
+        apdat_.resCom.DrawSebEx(g, coins, 83, ResCom.CoinLarge, frame: -1, anchor: Graphics.ANCHOR_CENTER);
         DrawInk(g, LT("<0> 入手", coins_), coins, 123, Graphics.ANCHOR_CENTER);
         if (room_ > 0)
         {

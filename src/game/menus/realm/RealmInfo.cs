@@ -10,14 +10,15 @@ public sealed class RealmInfo : SubForm
     {
         rows_ =
         [
-            (LT("施設の数"), RealmSystem.CountFacilities(world_, -1).ToString()),
+            (LT("施設の数"), RealmSystem.CountFacilities(world_, mapChipDataId: -1).ToString()),
             (LT("土地の数"), world_.GetSystem<LandSystem>().landsCount.ToString()),
-            (LT("仲間の人数"), RealmSystem.CountResidnets(world_, true).ToString()),
+            (LT("仲間の人数"), RealmSystem.CountResidnets(world_, includeFriend: true).ToString()),
             (LT("発見した技"), Data.skillData.Count(skill => skill is { isFound: true }).ToString()),
             (LT("敵討伐数"), Data.monsterData.Sum(monster => (long)(monster?.defeatCount ?? 0)).ToString()),
             (LT("最高街ランク"), apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] + "/" + TownSystem.GetMaxTownRank()),
         ];
-        scrollList_ = new ScrollList(1, 10, rows_.Length, rows_.Length, 17, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(211, 17).SetListAreaHeightMax(164);
+        scrollList_ = new ScrollList(1, 10, rows_.Length, rows_.Length, 17, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true)
+            .SetElementSize(211, 17).SetListAreaHeightMax(164);
         ScrollListElementRender = RealmInfo_DrawScrollListElement;
     }
 

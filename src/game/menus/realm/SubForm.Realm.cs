@@ -4,9 +4,11 @@ namespace form;
 public abstract partial class SubForm
 {
     public const int COLLECTION_LIST_MODE_READONLY = 0, COLLECTION_LIST_MODE_EXHIBITION_SELECT = 1;
-    public const int COLLECTION_LIST_TAB_ANIMAL = 0, COLLECTION_LIST_TAB_FISH = 1, COLLECTION_LIST_TAB_ART = 2, COLLECTION_LIST_TAB_INSECT = 3, COLLECTION_LIST_TAB_END = 4;
+    public const int COLLECTION_LIST_TAB_ANIMAL = 0, COLLECTION_LIST_TAB_FISH = 1, COLLECTION_LIST_TAB_ART = 2,
+        COLLECTION_LIST_TAB_INSECT = 3, COLLECTION_LIST_TAB_END = 4;
 
-    private static readonly int tabBorder_ = Graphics.GetColorOfRGB(247, 203, 106), tabFill_ = Graphics.GetColorOfRGB(140, 88, 25), shownTabBorder_ = Graphics.GetColorOfRGB(255, 219, 136),
+    private static readonly int tabBorder_ = Graphics.GetColorOfRGB(247, 203, 106), tabFill_ = Graphics.GetColorOfRGB(140, 88, 25),
+        shownTabBorder_ = Graphics.GetColorOfRGB(255, 219, 136),
         shownTabFill_ = Graphics.GetColorOfRGB(248, 139, 0);
 
     public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new CollectionList(shelf, land) { mode_ = mode };
@@ -21,7 +23,8 @@ public abstract partial class SubForm
     /// <param name="values">As <see cref="ecs.TownSystem.CalcHighscoreValues"/> gives them.</param>
     public static SubForm CreateHighscore(int[] values) => new Highscore(values);
 
-    private static readonly int[] scoreBox_ = [Graphics.GetColorOfRGB(178, 161, 126), Graphics.GetColorOfRGB(253, 250, 218), Graphics.GetColorOfRGB(111, 94, 65)];
+    private static readonly int[] scoreBox_ = [Graphics.GetColorOfRGB(178, 161, 126), Graphics.GetColorOfRGB(253, 250, 218),
+        Graphics.GetColorOfRGB(111, 94, 65)];
 
     public static SubForm CreateHighscoreRegister() => new HighscoreRegister();
 
@@ -53,7 +56,8 @@ public abstract partial class SubForm
     }
 
     public static SubForm CreateTrophyBonus(TrophyData[] trophies) => new TrophyBonus([
-            .. trophies.SelectMany(trophy => (TrophyBonus.TrophyPrize[])[new TrophyBonus.TrophyPrize(TrophyPrizeType.Dia, -1, trophy.num), new TrophyBonus.TrophyPrize(TrophyPrizeType.Item, trophy.rewardId, 1)])
+            .. trophies.SelectMany(trophy => (TrophyBonus.TrophyPrize[])[new TrophyBonus.TrophyPrize(TrophyPrizeType.Dia, ItemDataId: -1, trophy.num),
+            new TrophyBonus.TrophyPrize(TrophyPrizeType.Item, trophy.rewardId, 1)])
                 .Where(prize => prize.Type == TrophyPrizeType.Dia || prize.ItemDataId != -1).GroupBy(prize => prize with { Num = 0 })
                 .Select(same => same.Key with { Num = same.Sum(prize => prize.Num) }).OrderBy(prize => prize.Type),
         ]);

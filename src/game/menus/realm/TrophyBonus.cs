@@ -6,8 +6,10 @@ namespace form;
 [Menu(SubForm.TYPE_TROPY_BONUS, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubForm
 {
-    private static readonly int boxBorder_ = Graphics.GetColorOfRGB(253, 213, 40), boxFill_ = Graphics.GetColorOfRGB(181, 45, 0), prizeBorder_ = Graphics.GetColorOfRGB(238, 170, 15),
-        prizeTop_ = Graphics.GetColorOfRGB(179, 105, 0), prizeBottom_ = Graphics.GetColorOfRGB(226, 150, 35), prizeNameBorder_ = Graphics.GetColorOfRGB(165, 129, 53);
+    private static readonly int boxBorder_ = Graphics.GetColorOfRGB(253, 213, 40), boxFill_ = Graphics.GetColorOfRGB(181, 45, 0),
+        prizeBorder_ = Graphics.GetColorOfRGB(238, 170, 15),
+        prizeTop_ = Graphics.GetColorOfRGB(179, 105, 0), prizeBottom_ = Graphics.GetColorOfRGB(226, 150, 35),
+        prizeNameBorder_ = Graphics.GetColorOfRGB(165, 129, 53);
 
     /// <summary>Names stand centred below the pictures.</summary>
     private const int PrizeX = 34;
@@ -22,7 +24,8 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
     protected override void OnInit()
     {
         int count = trophyPrizes_.Length, height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(1, height / 35 + 1, count, count, 35, 1, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(176, 35).SetListAreaHeightMax(height);
+        scrollList_ = new ScrollList(1, height / 35 + 1, count, count, 35, 1, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true)
+            .SetElementSize(176, 35).SetListAreaHeightMax(height);
         ScrollListElementRender = TrophyBonus_DrawScrollListElement;
         apdat_.ReserveAutoSave();
     }
@@ -65,7 +68,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
             g.DrawStringBold(Data.itemData[prize.ItemDataId].name, x + PrizeX, y + h - 2, prizeNameBorder_, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
-        else apdat_.resCom.DrawSebEx(g, x + PrizeX, y + h / 2 + 1, ResCom.CoinLarge, -1, anchor: Centre);
+        else apdat_.resCom.DrawSebEx(g, x + PrizeX, y + h / 2 + 1, ResCom.CoinLarge, frame: -1, anchor: Centre);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0>個", prize.Num) + " " + LT("入手!"), x + 172, y + h / 2, Lib.BLACK, RightMiddle);
     }

@@ -13,13 +13,15 @@ public sealed class TrophyList : SubForm
 
     protected override void OnInit()
     {
-        apdat_.SetStartFlag((int)AppData.StartFlag.TropyStart, true);
+        apdat_.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
         Trophies.CheckTrophyState(false);
         wonTrophies_ = TrophySystem.CountCompletedTrophies();
-        knownTrophies_ = [.. Data.trophyData.Where(trophy => trophy is { isUnfound: false }).OrderByDescending(trophy => trophy.canReceiveReward).ThenBy(trophy => trophy.isCompleted)
+        knownTrophies_ = [.. Data.trophyData.Where(trophy => trophy is { isUnfound: false })
+            .OrderByDescending(trophy => trophy.canReceiveReward).ThenBy(trophy => trophy.isCompleted)
             .Select(trophy => trophy.id)];
         int height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(2, height / 40 + 1, knownTrophies_.Length, knownTrophies_.Length, 40, 1, ScrollList.DEFAULT_VALUE_TYPE, 2, true).SetElementSize(110, 40).SetListAreaHeightMax(height)
+        scrollList_ = new ScrollList(2, height / 40 + 1, knownTrophies_.Length, knownTrophies_.Length, 40, 1, ScrollList.DEFAULT_VALUE_TYPE,
+            2, drawsScrollBar: true).SetElementSize(110, 40).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawTrophyListBoxRender;
     }
@@ -31,7 +33,7 @@ public sealed class TrophyList : SubForm
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if ((uint)select_ < (uint)knownTrophies_.Length) Trophies.ReceiveReward(Data.trophyData[knownTrophies_[select_]], true);
+            if ((uint)select_ < (uint)knownTrophies_.Length) Trophies.ReceiveReward(Data.trophyData[knownTrophies_[select_]], message: true);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ZENBU))
         {
@@ -68,7 +70,7 @@ public sealed class TrophyList : SubForm
         }
         else
         {
-            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, ResCom.Images.IconsTrophy, foot, scale: 100);
+            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, img: ResCom.Images.IconsTrophy, anchor: foot, scale: 100);
             g.DrawString2(LT("現在:<0>", trophy.dispProgress), x + 108, y + 2, TopRight, AppData.ColorDarkGray);
         }
         g.DrawString2(trophy.name, x + 55, y + 27, Graphics.ANCHOR_CENTER, Lib.BLACK);

@@ -32,7 +32,8 @@ public sealed class ValuableList : SubForm
             _ => [],
         };
         int height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(1, height / VALUABLE_LIST_BOX_HEIGHT + 1, valuables_.Length, valuables_.Length, VALUABLE_LIST_BOX_HEIGHT, 1, ScrollList.DEFAULT_VALUE_TYPE, 4, true)
+        scrollList_ = new ScrollList(1, height / VALUABLE_LIST_BOX_HEIGHT + 1, valuables_.Length, valuables_.Length,
+            VALUABLE_LIST_BOX_HEIGHT, 1, ScrollList.DEFAULT_VALUE_TYPE, 4, drawsScrollBar: true)
             .SetElementSize(VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT).SetListAreaHeightMax(height);
         if (select2_ == VALUABLE_LIST_TAB_SHOP) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawValuableListBox;
@@ -57,7 +58,8 @@ public sealed class ValuableList : SubForm
         if (mode_ == VALUABLE_MODE_SHOP)
             for (int i = 0; i < VALUABLE_LIST.Length; i++)
             {
-                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ResCom.ValuableTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft);
+                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ResCom.ValuableTab, i == select2_ ? 0 : 1,
+                    GameView.VALUE_SELECT2 | i, TopLeft);
                 DrawInk(g, LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Graphics.ANCHOR_CENTER);
             }
         if (valuables_.Length > 0) DrawScrollList(g, 4, 79);
@@ -76,7 +78,7 @@ public sealed class ValuableList : SubForm
         {
             if (row.stock > 0) apdat_.resCom.DrawNum(g, "×" + row.stock, x + 214, y + 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
             g.PushFont(10);
-            TextLayout.Draw(g, row.explain, x + 48, y + 20, 170 - x, 26, AppData.ColorDarkGray, 4, TopLeft);
+            TextLayout.Draw(g, row.explain, x + 48, y + 20, 170 - x, 26, AppData.ColorDarkGray, 4, anchor: TopLeft);
             g.PopFont();
             return;
         }
@@ -87,7 +89,8 @@ public sealed class ValuableList : SubForm
             if (IsItemTerm(term))
             {
                 DrawItemIcon(g, right - 40, y + 28, Data.itemData[term[1]], TopLeft, 50);
-                apdat_.resCom.DrawNum(g, term[2], right, y + 31, apdat_.CheckTerm(term) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_RIGHT);
+                apdat_.resCom.DrawNum(g, term[2], right, y + 31, apdat_.CheckTerm(term) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed,
+                    Graphics.ANCHOR_RIGHT);
             }
             right += 60;
         }

@@ -34,7 +34,7 @@ public sealed class WorldDomination : SubForm
 
     protected override void OnInit()
     {
-        Entity[] people = [.. RealmSystem.GetResidents(world_, false).Where(resident => !IsRuler(resident))];
+        Entity[] people = [.. RealmSystem.GetResidents(world_, includeFriend: false).Where(resident => !IsRuler(resident))];
         (fromRight_, fromLeft_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
         isScoreDue_ = true;
         InitPaperStorm(50 - AreaSize / 2, 140);
@@ -64,7 +64,7 @@ public sealed class WorldDomination : SubForm
 
     private void MoveDancers()
     {
-        if (loopCounter_ % DancersInterval == 0) AddDancers(fromRight_, ref nextFromRight_, RightEdge, -1);
+        if (loopCounter_ % DancersInterval == 0) AddDancers(fromRight_, ref nextFromRight_, RightEdge, speed: -1);
         else if (loopCounter_ % DancersInterval == DancersInterval / 2) AddDancers(fromLeft_, ref nextFromLeft_, LeftEdge - 36, 1);
         for (int i = 0; i < dancers_.Count; i++) Dance(dancers_[i], i);
         dancers_.RemoveAll(dancer => dancer.Vx < 0 ? dancer.X + dancer.Vx < LeftEdge : dancer.X + dancer.Vx > RightEdge);
@@ -103,7 +103,7 @@ public sealed class WorldDomination : SubForm
         }
         apdat_.resEvent.DrawSebAcross(g, (AreaSize - StartRealm.SquareWidth) / 2, 0, ResEvent.EndingSquare);
         g.PushFont(16);
-        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, Centre);
+        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, anchor: Centre);
         g.PopFont();
         if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
         {
@@ -111,12 +111,14 @@ public sealed class WorldDomination : SubForm
             DrawHuman(g, king, 119, 165, 0, ResChara.BusyHands, Direction.RIGHT + loopCounter_ / frames % 2, loopCounter_);
         }
         foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id);
-        foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)]) DrawEventChara(g, x, y, id, true);
+        foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)])
+            DrawEventChara(g, x, y, id, flipHorizontal: true);
         g.PushClip(-Beside, 90, GetGameWidth(), 140);
         foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Y + dancer.OffsetY))
-            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, ResChara.Dance, dancer.Dir, dancer.Frame);
+            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, ResChara.Dance,
+                dancer.Dir, dancer.Frame);
         g.PopClip();
-        DrawPaperStorm(g, false);
+        DrawPaperStorm(g, origin: false);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

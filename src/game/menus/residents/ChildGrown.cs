@@ -23,7 +23,8 @@ public sealed class ChildGrown(Child child) : FamilyScene
             {
                 if (result == -1) return;
                 world_.GetSystem<FamilySystem>().GrowToAdult(child, result);
-                (processStep_, news_) = (GrownHasJob, LT("ﾗﾝｸ<0><br>職業  <1>  になった!", [$"<pic=rank_{child.JobRank}>", ChildJob.GetJobGroup(child, result)?.name ?? ""]));
+                (processStep_, news_) = (GrownHasJob, LT("ﾗﾝｸ<0><br>職業  <1>  になった!",
+                    [$"<pic=rank_{child.JobRank}>", ChildJob.GetJobGroup(child, result)?.name ?? ""]));
             });
         else apdat_.Push(CreateNewResident(child.Entity!, null, NEW_RESIDENT_MODE_CHILD), _ => Pop());
     }
@@ -31,10 +32,10 @@ public sealed class ChildGrown(Child child) : FamilyScene
     protected override void OnDraw(Graphics g)
     {
         int centre = GetGameWidth() / 2, ground = GetGameHeight() - 84;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawMeadow(g);
         DrawFlash(g, centre, ground - 30, loopCounter_, 200, 128);
-        if (child_.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
+        if (child_.Entity is { isDestroyed: false } adult) DrawHuman(g, adult, centre, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, scale: 300);
         else DrawBaby(g, centre, ground - 30);
         DrawNewsText(g);
         g.PopOrigin();

@@ -51,7 +51,7 @@ public sealed class ChildJob(Child child) : SubForm
         DrawWindow(g, LT("職業の選択"));
         g.FillRect(3, 28, 230, 8, band_);
         apdat_.resCom.DrawSeb(g, 3, 36, ResCom.MeetingGround);
-        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
+        if (GetChildJob(child, kind) is { } job) DrawHuman(g, job, child.Gender, 49, 98, 0, ResChara.ArmedWait, Direction.RIGHT, frame: loopCounter_);
         DrawMiniStars(g, 49, 62, child.JobRank - 1, Centre);
         apdat_.resCom.DrawSebEx(g, 49, 45, ResCom.GenderSign, child.Gender, anchor: Centre);
         int[][] levels = child.InitParamLevels.Length > kind ? child.InitParamLevels[kind] : [];
@@ -72,14 +72,15 @@ public sealed class ChildJob(Child child) : SubForm
 
     public void DrawJobSelectButton(Graphics g, string text, JobGroupData? jobGroup, int rank, int x, int y, int index, bool selectable)
     {
-        string job = jobGroup == null ? LT("なし") : selectable ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + (Latin() ? "<br>" : " ") + jobGroup.name : LT("選べません");
+        string job = jobGroup == null ? LT("なし") : selectable
+            ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + (Latin() ? "<br>" : " ") + jobGroup.name : LT("選べません");
         if (!selectable) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobChoiceButton);
         if (!selectable) g.PopRenderMode();
         int color = selectable ? Lib.BLACK : Lib.WHITE;
         g.PushFont(10);
         g.DrawString2(text, x + 36, y + 10, Centre, color);
-        TextLayout.Draw(g, job, x + 2, y + 20, 68, 36, color, 4, Centre);
+        TextLayout.Draw(g, job, x + 2, y + 20, 68, 36, color, 4, anchor: Centre);
         g.PopFont();
         if (selectable) GameView.AddTouch(g, GameView.ID_DLGSEL, x, y, 72, 71, GameView.VALUE_SELECT | index, TouchOption.Create(TouchOption.FLAG_MARKER));
     }

@@ -6,7 +6,8 @@ namespace form;
 /// <summary>Lists of couples.</summary>
 public abstract class CoupleList : SubForm
 {
-    private static readonly int coupleBorder_ = Graphics.GetColorOfRGB(100, 79, 44), coupleFill_ = Graphics.GetColorOfRGB(254, 253, 250), matchBorder_ = Graphics.GetColorOfRGB(50, 120, 229), matchFill_ = Graphics.GetColorOfRGB(10, 81, 191);
+    private static readonly int coupleBorder_ = Graphics.GetColorOfRGB(100, 79, 44), coupleFill_ = Graphics.GetColorOfRGB(254, 253, 250),
+        matchBorder_ = Graphics.GetColorOfRGB(50, 120, 229), matchFill_ = Graphics.GetColorOfRGB(10, 81, 191);
 
     /// <summary>Two people, how close they are, and how well their jobs fit.</summary>
     public void DrawCoupleBox(Graphics g, Couple couple, int x, int y, int color)

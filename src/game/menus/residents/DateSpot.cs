@@ -18,7 +18,8 @@ public sealed class DateSpot : CoupleList
         couples_ =
         [
             .. world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
-                .OrderBy(couple => Dates.CanDate(couple) ? 0 : Dates.IsDating(couple) ? 1 : 2).ThenByDescending(couple => couple.FriendlyRate).ThenByDescending(GetAffinity),
+                .OrderBy(couple => Dates.CanDate(couple) ? 0 : Dates.IsDating(couple) ? 1 : 2)
+                .ThenByDescending(couple => couple.FriendlyRate).ThenByDescending(GetAffinity),
         ];
         scrollList_ = CreateCoupleList(couples_.Count);
         ScrollListElementRender = DateSpot_DrawScrollListElement;
@@ -56,7 +57,8 @@ public sealed class DateSpot : CoupleList
         apdat_.Push(MakeDialog(LT("あと<0>で帰宅します", Lib.MilliSecondsToString(date.RemainingTimeMillis)), buttons, method: result =>
         {
             if (result == Yes)
-                apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("デート")), cost, () => date.RemainingTimeSeconds, () => date.FinishTimeMillis = 1));
+                apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("デート")), cost, () => date.RemainingTimeSeconds,
+                    () => date.FinishTimeMillis = 1));
             else if (result == 0)
                 apdat_.Push(MakeDialog(LT("キャンセルしますか?<br><co=d94646>※親密度は上がりません</co>"), ButtonHaiIIe, method: answer =>
                 {
@@ -71,7 +73,7 @@ public sealed class DateSpot : CoupleList
         DrawHuman(g, first, 41, 55, 0, ResChara.Walk, Direction.DOWN, frame);
         DrawHuman(g, second, 68, 55, 0, ResChara.Walk, Direction.DOWN, frame);
         FukidashiSystem.DrawFukidashi(g, 42, 28 + frame / 10 % 2, LT("いってきます!"), speechBlue_, 9);
-        TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, LeftMiddle);
+        TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, anchor: LeftMiddle);
     }
 
     protected override void OnDraw(Graphics g)
@@ -86,15 +88,16 @@ public sealed class DateSpot : CoupleList
         if (couples_.Count == 0)
         {
             DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 70, 164, 24);
-            TextLayout.Draw(g, LT(GetDateHint()), 17, 130, 201, 60, AppData.ColorBlack, 4, Centre);
+            TextLayout.Draw(g, LT(GetDateHint()), 17, 130, 201, 60, AppData.ColorBlack, 4, anchor: Centre);
         }
         else DrawScrollList(g, 13, 46);
-        TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, Centre);
+        TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, anchor: Centre);
     }
 
     /// <summary>Who can't get closer any more may be ready for the next step.</summary>
     private string GetDateHint() => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() != null
-        ? "The married ones are as close as<br>can be. A Cradle in their house<br>is next." : "Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident.";
+        ? "The married ones are as close as<br>can be. A Cradle in their house<br>is next."
+        : "Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident.";
 
     private void DateSpot_DrawScrollListElement(Graphics g, int index, int x, int y)
     {

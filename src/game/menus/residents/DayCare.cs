@@ -15,7 +15,8 @@ public sealed class DayCare(Entity? town = null) : SubForm
         [
             .. world_.GetSystem<FamilySystem>().EnumerateAllChildren()
                 .Where(child => child.IsInDayCareCenter && (mode_ == DAY_CARE_CENTER_MODE_NORMAL || child.AgeGroup == Child.AGE_GROUP_ADULT))
-                .OrderBy(child => child.AgeGroup).ThenBy(child => child.RemainingGrowthTimeMillis).ThenByDescending(child => child.JobRank).Take(DAY_CARE_CENTER_CAPACITY),
+                .OrderBy(child => child.AgeGroup).ThenBy(child => child.RemainingGrowthTimeMillis).ThenByDescending(child => child.JobRank)
+                .Take(DAY_CARE_CENTER_CAPACITY),
         ];
         scrollList_ = CreatePlaceList(DAY_CARE_CENTER_CAPACITY);
         ScrollListElementRender = DrawDayCareCenterListBox;
@@ -41,7 +42,8 @@ public sealed class DayCare(Entity? town = null) : SubForm
         }
         else if (child.State == Child.STATE_GROWN) apdat_.Push(CreateChildGrown(child));
         else if (child.State == Child.STATE_GROWING)
-            apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("大人までの成長")), FamilySystem.CalcCostToGrownImmediately(child), () => child.RemainingGrowthTimeSeconds,
+            apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("大人までの成長")), FamilySystem.CalcCostToGrownImmediately(child),
+                () => child.RemainingGrowthTimeSeconds,
                 () =>
                 {
                     child.GrowthFinishTimeMillis = 1;

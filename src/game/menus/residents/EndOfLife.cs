@@ -41,7 +41,8 @@ public sealed class EndOfLife(Entity resident) : SubForm
         Pop();
         if (!human.IsAlive()) return;
         Entity[] churches = human.resident.town is { isDestroyed: false } town
-            ? [.. world_.GetSystem<LandSystem>().EnumerateLandsHasAvailableStudio(town, HouseData.CATEGORY_CHURCH, Priests).Where(land => land.land.owner.IsAlive())] : [];
+            ? [.. world_.GetSystem<LandSystem>().EnumerateLandsHasAvailableStudio(town, HouseData.CATEGORY_CHURCH, Priests)
+            .Where(land => land.land.owner.IsAlive())] : [];
         if (churches.Length > 0) apdat_.Push(CreateRevival(human, churches[Random.Rand(churches.Length)].land.owner!));
         else LeaveForGood(human);
     }
@@ -61,7 +62,8 @@ public sealed class EndOfLife(Entity resident) : SubForm
             DrawFalling(g, resident_);
             g.PopRenderMode();
             if (step == END_OF_LIFE_STEP_1_2) DrawFukidashiMini(g, LT("うっ…"), 120, 15 + Bob);
-            g.DrawStringBold(LT("<0>の<1>さん", [resident_.resident?.town?.town.name ?? "", resident_.human.name]), 120, 50, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
+            g.DrawStringBold(LT("<0>の<1>さん", [resident_.resident?.town?.town.name ?? "", resident_.human.name]), 120, 50,
+                AppData.ColorBlack, Graphics.ANCHOR_CENTER);
         }
         else
         {

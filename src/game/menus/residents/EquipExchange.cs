@@ -19,7 +19,8 @@ public sealed class EquipExchange : SubForm
     /// <summary>The rows of a category; what can be swapped comes first.</summary>
     public static int[] CreateExchangeDataArray(int category) => (uint)category >= EXCHANGE_CATEGORY_END ? [] :
     [
-        .. Data.exchangeData.Where(row => row is { isFound: true } && IsEquip(row.srcEquipId) && IsEquip(row.dstEquipId) && Data.equipData[row.srcEquipId].isFound
+        .. Data.exchangeData.Where(row => row is { isFound: true } && IsEquip(row.srcEquipId) && IsEquip(row.dstEquipId)
+        && Data.equipData[row.srcEquipId].isFound
                 && EXCHANGE_CATEGORIES[category].Contains(row.category))
             .OrderByDescending(row => row.canExchange).ThenBy(row => row.exchangedCount).Select(row => row.id),
     ];
@@ -28,7 +29,8 @@ public sealed class EquipExchange : SubForm
     {
         int height = GetMaxListHeight();
         exchanges_ = CreateExchangeDataArray(category_);
-        scrollList_ = new ScrollList(1, height / EXCHANGE_LIST_BOX_HEIGHT + 1, exchanges_.Length, exchanges_.Length, EXCHANGE_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, height / EXCHANGE_LIST_BOX_HEIGHT + 1, exchanges_.Length, exchanges_.Length,
+            EXCHANGE_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawExchangeListBox;
@@ -64,14 +66,14 @@ public sealed class EquipExchange : SubForm
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
             DrawEquipIcon(g, x + 52, y + 33, gain, Centre, 200);
-            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, LeftMiddle);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, anchor: LeftMiddle);
         }));
     }
 
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        DrawTownStatusBar(g, false);
+        DrawTownStatusBar(g, arrows: false);
         g.DrawString2(LT(EXCHANGE_CATEGORY_NAMES[category_]), 60, 63, Centre, Lib.WHITE);
         DrawArrow(g, 16, 63, 0, touch: true, KEY_BIT_LEFT, TouchOption.Create().Margin(20, 30, 61, -4));
         DrawArrow(g, 103, 63, 1, touch: true, KEY_BIT_RIGHT, TouchOption.Create().Margin(23, 27, 61, -4));

@@ -19,7 +19,8 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
 
     protected override void OnInit() => materials_ =
     [
-        .. Data.equipData.Where(equip => equip is { isFound: true, type: not EquipData.TYPE_TOOL } && !equip.Check(EquipData.FLAG_EMPTY)).OrderBy(equip => equip.id == baseEquipId_)
+        .. Data.equipData.Where(equip => equip is { isFound: true, type: not EquipData.TYPE_TOOL } && !equip.Check(EquipData.FLAG_EMPTY))
+        .OrderBy(equip => equip.id == baseEquipId_)
             .ThenByDescending(equip => equip.stock > 0).ThenBy(equip => equip.isThrowingLocked).ThenBy(GetGroupKey).ThenByDescending(equip => equip.rank)
             .ThenByDescending(equip => equip.level).ThenByDescending(equip => equip.stock).Select(equip => new GrowItems_t(GROW_TYPE_EQUIP, equip.id)),
     ];
@@ -36,7 +37,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
             UpdateFlights(flight =>
             {
                 int exp = Math.Min(CalcEquipExp(Base, Data.equipData[flight.Material.id], flight.Count), Base.GetNextLockRestExp());
-                fillings_.Enqueue(new Filling(-1, exp, flight.Material, flight.Count, 0));
+                fillings_.Enqueue(new Filling(ParamId: -1, exp, flight.Material, flight.Count, 0));
             });
             if (fillings_.TryPeek(out Filling? filling)) FillEquip(filling);
             Advance(levelUps_, LastFillFrames);
@@ -117,12 +118,12 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         if (!IsBaseStopped)
         {
             GaugeSystem.DrawGauge(g, 80, 34, ResGauge.Images.BarExperience, Lib.GetRatio(equip.exp, (long)equip.maxExp));
-            apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, -1, anchor: TopRight);
+            apdat_.resGame.DrawSebEx(g, 78, 34, ResGame.ExpWord, frame: -1, anchor: TopRight);
             DrawDigits(g, equip.exp, 105, 35, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
         }
         else if (!equip.IsMaxLevel)
         {
-            apdat_.resCom.DrawSebEx(g, 96, 64, ResCom.Padlock, -1, anchor: Centre);
+            apdat_.resCom.DrawSebEx(g, 96, 64, ResCom.Padlock, frame: -1, anchor: Centre);
             g.PushFont(Jp() ? 8 : 10);
             g.SetColor(AppData.ColorYellow);
             g.DrawStringBold(LT("ロック"), 96, 68, Lib.BLACK, Centre);
@@ -133,7 +134,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         if (IsBaseStopped) _LockDraw(g);
         else _GrowDraw(g);
         if (IsFeeding) return;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawLockButton(g);
         g.PopOrigin();
     }

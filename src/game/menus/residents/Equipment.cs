@@ -25,7 +25,8 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
     }
 
     private void SetEquipmentNum() =>
-        otherPieces_ = Array.ConvertAll(EQUIP_SLOTS, slot => GetEnableEquipList(slot, resident_!.equip.dataIds[slot], resident_.human.gender, false).Count);
+        otherPieces_ = Array.ConvertAll(EQUIP_SLOTS,
+        slot => GetEnableEquipList(slot, resident_!.equip.dataIds[slot], resident_.human.gender, inCurrentEquip: false).Count);
 
     /// <summary>What's in stock for a place and can be worn.</summary>
     /// <param name="gender">Has no effect: the resident's own counts.</param>
@@ -141,7 +142,8 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
                 for (int i = 0; i < EQUIP_SLOTS.Length; i++)
                     if ((markedRow_ == -1 || markedRow_ == i) && human.equip.GetEquipData(EQUIP_SLOTS[i]) is { } equip && !equip.Check(EquipData.FLAG_EMPTY))
                         bonus += EquipData.GetParamValue(human, equip, id, equip.level);
-                g.DrawString2(bonus.ToString("+#;-#;0"), 48 + 45 * c, y, TopRight, bonus > 0 ? AppData.ColorWhite : bonus < 0 ? AppData.ColorRed : AppData.ColorGray);
+                g.DrawString2(bonus.ToString("+#;-#;0"), 48 + 45 * c, y, TopRight,
+                    bonus > 0 ? AppData.ColorWhite : bonus < 0 ? AppData.ColorRed : AppData.ColorGray);
             }
         g.PopFont();
     }

@@ -15,7 +15,7 @@ public abstract class FamilyScene : SubForm
     {
         int left = GetGameWidth() / 2 - 104, top = GetGameHeight() - 72;
         DrawNoteBox(g, left, top, 208, 64);
-        TextLayout.Draw(g, news_, left + 2, top, 204, 64, Lib.BLACK, 3, Centre);
+        TextLayout.Draw(g, news_, left + 2, top, 204, 64, Lib.BLACK, 3, anchor: Centre);
         AddScreenTouch(g);
     }
 }

@@ -27,7 +27,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     }
 
     protected static readonly int stepBorder_ = Graphics.GetColorOfRGB(123, 141, 24), stepFill_ = Graphics.GetColorOfRGB(147, 207, 105),
-        chosenStepBorder_ = Graphics.GetColorOfRGB(255, 203, 5), chosenStepFill_ = Graphics.GetColorOfRGB(233, 193, 138), chosenStepText_ = Graphics.GetColorOfRGB(206, 103, 27),
+        chosenStepBorder_ = Graphics.GetColorOfRGB(255, 203, 5), chosenStepFill_ = Graphics.GetColorOfRGB(233, 193, 138),
+        chosenStepText_ = Graphics.GetColorOfRGB(206, 103, 27),
         materialBorder_ = Graphics.GetColorOfRGB(203, 203, 154), materialFill_ = Graphics.GetColorOfRGB(238, 238, 218);
 
     protected GrowItems_t[] materials_ = [];
@@ -64,7 +65,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) scrollValue_ = (scrollValue_ + columns - 1) % columns;
         // Holding still takes more of it. What's already on its way stays as much as it is.
         bool isCarried = heldCount_ > 0 && !view_.IsTouchedByKey && view_.lastTouchY < holdStartY_ - SwipeHeight;
-        if (Held is { } held && canvas_.CheckKeyRepeat(Canvas.KEY_USER3) && !isCarried) heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[select2_], GetStock(held));
+        if (Held is { } held && canvas_.CheckKeyRepeat(Canvas.KEY_USER3) && !isCarried)
+            heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[select2_], GetStock(held));
     }
 
     protected void UpdateFlights(Action<Flight> land)
@@ -94,7 +96,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         if (e.component is not { id: GameView.ID_KEYPRESS, value: MaterialKey } touched) return;
         if (e.type == TouchEvent.TYPE_DOWN)
         {
-            if (touched.option?.args is not [var index, ..] || index >= materials_.Length || GetStock(materials_[index]) < 1 || !canHold(materials_[index])) return;
+            if (touched.option?.args is not [var index, ..] || index >= materials_.Length || GetStock(materials_[index]) < 1
+                || !canHold(materials_[index])) return;
             (heldIndex_, heldCount_, holdStartY_) = (index, 0, e.y);
         }
         else if (e.type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && Held is { } held)
@@ -116,17 +119,22 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     /// <summary>True when the padlock is a switch.</summary>
     protected bool SwitchLocking(TouchEvent e)
     {
-        if (!view_.IsTouchedByKey || IsFeeding || e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton } }) return false;
+        if (!view_.IsTouchedByKey || IsFeeding || e is not
+            {
+                type: TouchEvent.TYPE_CLICK,
+                component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton }
+            }) return false;
         isLocking_ = !isLocking_;
         return true;
     }
 
-    private static bool IsOver(TouchEvent e, TouchComponent area) => e.x >= area.x && e.x <= area.x + area.width && e.y >= area.y && e.y <= area.y + area.height;
+    private static bool IsOver(TouchEvent e, TouchComponent area) =>
+        e.x >= area.x && e.x <= area.x + area.width && e.y >= area.y && e.y <= area.y + area.height;
 
     private void ToggleLock(GrowItems_t material, TouchComponent button)
     {
         material.IsLocked = !material.IsLocked;
-        GameView.AddButtonEffect(button, apdat_.resCom.seb[ResCom.ButtonSquare], 0, -1);
+        GameView.AddButtonEffect(button, apdat_.resCom.seb[ResCom.ButtonSquare], 0, layer: -1);
         Toast.Add(LT(material.IsLocked ? "ロックしました" : "ロック解除しました"), Toast.COLOR_AQUA, (int)(button.x + button.width / 2), (int)(button.y + button.height / 2));
     }
 
@@ -176,7 +184,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
             GameView.AddTouch(g, GameView.ID_KEYPRESS, -1000, -1000, 2000, 2000, MaterialKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT).Margin(0, 0, 0, 0));
         if (materials_.Length > 2 * RowsBelow) DrawPageArrows(g);
-        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, 255, alwaysShow: true);
+        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, alpha: 255, alwaysShow: true);
         if (Held is { } held) DrawHeld(g, held, drawHint);
         foreach (Flight flight in flights_)
             DrawMaterial(g, flight.Material, Graph.Easing((int)flight.X - g.GetOriginX(), targetX, FlightFrames, flight.Frame, -100),
@@ -198,18 +206,20 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         bool hasKeys = canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
         isLocking_ &= hasKeys;
         bool hasAny = materials_.Length == 0 || Array.Exists(materials_, material => GetStock(material) > 0);
-        g.DrawString2(LT(isLocking_ ? "Press what nobody may give away" : !hasAny ? "None left. Outings bring more." : hasKeys ? "Press it, or hold it for more" : byHand), winW_ / 2, 200, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(LT(isLocking_ ? "Press what nobody may give away"
+            : !hasAny ? "None left. Outings bring more." : hasKeys ? "Press it, or hold it for more" : byHand), winW_ / 2, 200,
+            Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
     private void DrawHeld(Graphics g, GrowItems_t held, Action<Graphics, int, int>? drawHint)
     {
         int x = view_.lastTouchX, y = view_.lastTouchY;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         g.PushRenderMode(Graphics.OP_ADD, 255, 64);
         drawHint?.Invoke(g, x, y);
         DrawMaterial(g, held, x, y - 50);
         g.PopRenderMode();
-        apdat_.resCom.DrawSebEx(g, x, y - 30, ResCom.CountBalloon, -1, anchor: Centre);
+        apdat_.resCom.DrawSebEx(g, x, y - 30, ResCom.CountBalloon, frame: -1, anchor: Centre);
         DrawDigits(g, heldCount_, x, y - 30, ResCom.DigitsStandard, Centre);
         g.PopOrigin();
     }
@@ -217,7 +227,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     protected void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
     {
         if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre);
-        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], resident_!.human.gender, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
+        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], resident_!.human.gender, x, y, 0, ResChara.ArmedWait,
+        Direction.RIGHT, frame: loopCounter_);
         else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre);
     }
 
@@ -252,7 +263,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         int y = GetGameHeight() - 40;
         DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
         {
-            if (!isLocking_ || Blinks) apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, -1, anchor: Graphics.ANCHOR_CENTER);
+            if (!isLocking_ || Blinks) apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, frame: -1, anchor: Graphics.ANCHOR_CENTER);
             g.PushFont(Jp() ? 8 : 10);
             DrawInk(g, LT("ロック"), 62, y + 22, Centre);
             g.PopFont();

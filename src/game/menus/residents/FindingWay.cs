@@ -19,7 +19,8 @@ public sealed class FindingWay(Entity town) : SubForm
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && wayCounts_[1] > 0) GoOnWith(CreateRelocationSelect(RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR, town_));
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) && wayCounts_[2] > 0) GoOnWith(CreateDayCareCenter(DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, town_));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) && wayCounts_[2] > 0)
+            GoOnWith(CreateDayCareCenter(DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN, town_));
     }
 
     private void GoOnWith(SubForm menu)
@@ -33,7 +34,8 @@ public sealed class FindingWay(Entity town) : SubForm
         apdat_.SetOffsetPosCenter(g, 174, 190);
         for (int i = 0; i < ways_.Length; i++)
         {
-            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, seb: ResCom.ChoiceBox, boldColor: AppData.ColorGray);
+            DrawButton2(g, LT(ways_[i]), 0, 66 * i, Canvas.KEY_USER1 << i, Lib.WHITE, i == 0 || wayCounts_[i] > 0, seb: ResCom.ChoiceBox,
+                boldColor: AppData.ColorGray);
             if (wayCounts_[i] > 0) apdat_.DrawNumberCircle(g, 17, 66 * i + 13, wayCounts_[i]);
         }
     }

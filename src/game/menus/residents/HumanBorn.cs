@@ -52,14 +52,14 @@ public sealed class HumanBorn(Family family, Child child) : FamilyScene
     protected override void OnDraw(Graphics g)
     {
         int centre = GetGameWidth() / 2, ground = GetGameHeight() - 84;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawMeadow(g);
         DrawFlash(g, centre, ground - 52, loopCounter_, 200, 128);
-        DrawHuman(g, family_.Couple?.Resident1, centre - 60, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
-        DrawHuman(g, family_.Couple?.Resident2, centre + 60, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, 300);
+        DrawHuman(g, family_.Couple?.Resident1, centre - 60, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, scale: 300);
+        DrawHuman(g, family_.Couple?.Resident2, centre + 60, ground, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, scale: 300);
         DrawBaby(g, centre, ground - 52);
         apdat_.resCom.DrawSebEx(g, centre, ground - 100, ResCom.GenderSign, child_.Gender, 200, Centre);
-        DrawPaperStorm(g, false);
+        DrawPaperStorm(g, origin: false);
         DrawNewsText(g);
         g.PopOrigin();
     }

@@ -54,8 +54,8 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
         {
             Parameter param = pupil.parameter[JobData.PARAM_IDS[i]];
             int levels = param.level - before[i].Level, exp = param.exp - before[i].Exp;
-            if (levels > 0) gains_.Enqueue(new Gain($"{LT(param.name)} {LT("Lv")} {LT("<0>UP!", levels)}", true));
-            else if (exp > 0) gains_.Enqueue(new Gain($"{LT(param.name)} {LT("EXP")} +{exp}", false));
+            if (levels > 0) gains_.Enqueue(new Gain($"{LT(param.name)} {LT("Lv")} {LT("<0>UP!", levels)}", IsLevel: true));
+            else if (exp > 0) gains_.Enqueue(new Gain($"{LT(param.name)} {LT("EXP")} +{exp}", IsLevel: false));
         }
         apdat_.ReserveAutoSave();
     }
@@ -108,7 +108,8 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
             g.PushFont(10);
             PushFade(g, Math.Min(gain.Frame * 51, 255));
             g.SetColor(Lib.WHITE);
-            g.DrawStringBold(gain.Text, 80, 140 - Graph.Easing(0, 8, INHERIT_POP_TIME, gain.Frame, 100), gain.IsLevel ? AppData.ColorBlue : AppData.ColorBrown, Centre);
+            g.DrawStringBold(gain.Text, 80, 140 - Graph.Easing(0, 8, INHERIT_POP_TIME, gain.Frame, 100),
+                gain.IsLevel ? AppData.ColorBlue : AppData.ColorBrown, Centre);
             g.PopRenderMode();
             g.PopFont();
         }
@@ -122,7 +123,8 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
         bool leaves = processStep_ == FarewellStep;
         int pose = leaves ? 4 : processStep_ == TeachStep && frame_ > 40 ? teachingPoses_[frame_ % 80 / 20] : 0;
         if (leaves) PushFade(g, Graph.Easing(255, 0, 40, frame_, -100));
-        DrawHuman(g, Data.jobData[masterJobId_], masterGender_, 140 + masterWay_, 134, 0, pose, leaves ? Direction.RIGHT : Direction.DOWN, loopCounter_, weaponId: 0, shieldId: 0);
+        DrawHuman(g, Data.jobData[masterJobId_], masterGender_, 140 + masterWay_, 134, 0, pose, leaves ? Direction.RIGHT : Direction.DOWN,
+            frame: loopCounter_, weaponId: 0, shieldId: 0);
         if (leaves) g.PopRenderMode();
     }
 
@@ -136,7 +138,7 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
         }
         string text = processStep_ == LearntStep ? LT("能力を受け継いで<br>パラメータが上昇した!") : LT("師匠<0>さんは<br>全ての役割を果たし<br>静かに去っていった", masterName_);
         g.ClipRect(3, 148, 230, Graph.Easing(0, 66, 40, frame_));
-        TextLayout.Draw(g, text, 3, 148, 230, 66, Lib.BLACK, 6, Centre);
+        TextLayout.Draw(g, text, 3, 148, 230, 66, Lib.BLACK, 6, anchor: Centre);
         g.PopClip();
     }
 }

@@ -9,7 +9,7 @@ public partial class ItemBox
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
         {
             apdat_.resCom.DrawSeb(g, 0, 0, ResCom.SmithHeader);
-            TextLayout.Draw(g, LT("鍛冶屋へようこそ<br>装備同士を組み合わせて強化できるよ"), 9, 8, 223, 34, Lib.BLACK, 4, Centre);
+            TextLayout.Draw(g, LT("鍛冶屋へようこそ<br>装備同士を組み合わせて強化できるよ"), 9, 8, 223, 34, Lib.BLACK, 4, anchor: Centre);
             g.DrawString2(LT("どの装備を鍛えますか"), 120, 56, Graphics.ANCHOR_CENTER, Lib.WHITE);
         }
         else
@@ -32,7 +32,7 @@ public partial class ItemBox
         int x = (winW_ - 128) / 2, y = GetGameHeight() - 40;
         string text = LT("投入種類 : <0>/<1><br>投入数   : <2>/<3>", [eggItems_.Count, INSERT_ITEM_MAX, eggItems_.Values.Sum(), user_!.egg.remainingItemChargeNum]);
         g.FillRect(x, y, 128, 35, Lib.WHITE);
-        TextLayout.Draw(g, text, x + 5, y + 5, 118, 25, Lib.BLACK, 4, LeftMiddle);
+        TextLayout.Draw(g, text, x + 5, y + 5, 118, 25, Lib.BLACK, 4, anchor: LeftMiddle);
     }
 
     private void DrawItemBoxPopup(Graphics g)
@@ -71,7 +71,8 @@ public partial class ItemBox
         {
             apdat_.resCom.DrawSeb(g, x + 1, y + 38, ResCom.TickCross);
             DrawDigits(g, LT("x<0>", inside), x + 11, y + 40, ResCom.DigitsSmall, TopLeft);
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x + 46, y + 1, ResCom.RemoveSmall, 0, KEY_BIT_USER1, TopLeft, option: TouchOption.Create().Margin(12, 0, 0, 12));
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x + 46, y + 1, ResCom.RemoveSmall, 0, KEY_BIT_USER1, TopLeft,
+                option: TouchOption.Create().Margin(12, 0, 0, 12));
         }
         if (row is EquipData worn) DrawBoxNote(g, worn, x, y);
     }

@@ -8,7 +8,8 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
 {
     public static readonly int[] ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP = [1, 10, 50];
 
-    private const int HaveNoEquipEvent = 0, CannotEquipEvent = 1, CurrentEquipEvent = 2, ForWomenEvent = 86, SmithyChangedEvent = 175, SmithyChangedVersion = 122;
+    private const int HaveNoEquipEvent = 0, CannotEquipEvent = 1, CurrentEquipEvent = 2, ForWomenEvent = 86, SmithyChangedEvent = 175,
+        SmithyChangedVersion = 122;
 
     private static readonly string[] useQuestions_ =
         ["アイテムを<br>使用しますか?", "食べ物のアイテムを<br>仲間に使用しますか?", "装備を<br>仲間に渡しますか?", "技を<br>仲間に渡しますか?"];
@@ -25,11 +26,17 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
 
     protected override void OnInit()
     {
-        Func<EquipData, bool> isListed = mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1 ? FitsInto(Data.equipData[wornEquipId_]) : equip => !equip.Check(EquipData.FLAG_EMPTY);
+        Func<EquipData, bool> isListed = mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1 ? FitsInto(Data.equipData[wornEquipId_])
+            : equip => !equip.Check(EquipData.FLAG_EMPTY);
         IEnumerable<EquipData> equips = Data.equipData.Where(equip => equip is { isFound: true } && isListed(equip));
         if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
-            equips = equips.OrderBy(EquipGrow.GetGroupKey).ThenByDescending(equip => equip.rank).ThenByDescending(equip => equip.level).ThenByDescending(equip => equip.stock);
-        SetTab(ITEM_BOX_TAB_GENERAL_ITEM, Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }));
+            equips = equips.OrderBy(EquipGrow.GetGroupKey).ThenByDescending(equip => equip.rank).ThenByDescending(equip => equip.level)
+                .ThenByDescending(equip => equip.stock);
+        SetTab(ITEM_BOX_TAB_GENERAL_ITEM, Data.itemData.Where(item => item is
+        {
+            isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM,
+            type: ItemData.TYPE_ITEM
+        }));
         SetTab(ITEM_BOX_TAB_ITEM, Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_ITEM } && (item.IsFood || item.IsCoinItem)));
         SetTab(ITEM_BOX_TAB_EQUIP, equips);
         SetTab(ITEM_BOX_TAB_SKILL, Data.skillData.Where(skill => skill is { isFound: true }));
@@ -40,7 +47,7 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
             select2_ = Math.Max(Array.FindIndex(boxTabs_[select_], row => row.id == wornEquipId_), 0);
         }
         int height = GetGameHeight() - 150;
-        scrollList_ = new ScrollList(4, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), 0, 0, ITEM_BUTTON_HEIGHT, 7, GameView.VALUE_SELECT2, 2, true)
+        scrollList_ = new ScrollList(4, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), 0, 0, ITEM_BUTTON_HEIGHT, 7, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
             .SetElementSize(ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(mode_ == ITEM_BOX_MODE_EGG_HATCH ? TouchOption.FLAG_THROUGH : TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ResetItemBoxList();
@@ -183,13 +190,13 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
 
     private void UseFromBox(int tab, BaseData row, int amount)
     {
-        List<Entity> residents = [.. RealmSystem.GetResidents(world_, false)];
+        List<Entity> residents = [.. RealmSystem.GetResidents(world_, includeFriend: false)];
         if (tab == ITEM_BOX_TAB_GENERAL_ITEM) UseGeneral((ItemData)row, amount);
         else if (residents.Count == 0) return;
         else
             apdat_.Push(tab switch
             {
-                ITEM_BOX_TAB_ITEM => CreateResidentGrow(residents[0], residents, false),
+                ITEM_BOX_TAB_ITEM => CreateResidentGrow(residents[0], residents, cacheTry: false),
                 ITEM_BOX_TAB_EQUIP => CreateResidentList(RESIDENT_LIST_MODE_EQUIP, townSwitch: true, dataId: row.id),
                 _ => CreateSkillSlot(residents[0], residents),
             });

@@ -33,7 +33,8 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple) || world_.GetSystem<DateSystem>().IsDating(couple)
+            if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple)
+                || world_.GetSystem<DateSystem>().IsDating(couple)
                 || !apdat_.PayCoin(MarriageSystem.CalcMarriageDiaCost(couple))) return;
             MarriageSystem.Marry(couple);
             Pop();
@@ -68,7 +69,8 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
         else
         {
             g.DrawString2(LT("結婚"), x + 183, y + 13, Centre, AppData.ColorBrown);
-            apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM, ResCom.DigitsMedium, x + 185, y + 27, Centre);
+            apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, MarriageSystem.CalcMarriageDiaCost(couple), AppData.RSRES_COM,
+                ResCom.DigitsMedium, x + 185, y + 27, anchor: Centre);
         }
         g.PopFont();
         if (date != null) g.PopRenderMode();

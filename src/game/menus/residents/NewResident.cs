@@ -16,7 +16,7 @@ public sealed class NewResident(Entity newcomer, Entity? town) : SubForm
     protected override void OnInit()
     {
         if (IsChildArrival) return;
-        foreach (Entity resident in RealmSystem.GetResidents(world_, false))
+        foreach (Entity resident in RealmSystem.GetResidents(world_, includeFriend: false))
             if (resident.human.jobId == newcomer_.human.jobId) colleagues_++;
     }
 
@@ -34,7 +34,7 @@ public sealed class NewResident(Entity newcomer, Entity? town) : SubForm
     private void Hire(Entity candidate)
     {
         if (candidate.human.job.recruitChancesNum < 1) apdat_.ExecEvent(AppData.EVENT_NO_RECRUIT_CHANCE);
-        else if (TownSystem.Hire(world_, town_!, candidate.Clone(world_, false)))
+        else if (TownSystem.Hire(world_, town_!, candidate.Clone(world_, isDraft: false)))
         {
             apdat_.PlaySe(SeClick);
             Pop(0);

@@ -9,7 +9,8 @@ public sealed class NewResidentSelect(Entity town) : SubForm
     private const int FirstFrames = 7;
 
     private static readonly int candidateFrame_ = Graphics.GetColorOfRGB(180, 125, 100), countBorder_ = Graphics.GetColorOfRGB(255, 163, 125),
-        countFill_ = Graphics.GetColorOfRGB(61, 25, 9), rightsBorder_ = Graphics.GetColorOfRGB(160, 119, 40), rightsFill_ = Graphics.GetColorOfRGB(248, 255, 209);
+        countFill_ = Graphics.GetColorOfRGB(61, 25, 9), rightsBorder_ = Graphics.GetColorOfRGB(160, 119, 40),
+        rightsFill_ = Graphics.GetColorOfRGB(248, 255, 209);
 
     internal List<Entity> candidates_ = [];
     private readonly Entity town_ = town;
@@ -28,7 +29,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         Entity town = town_;
         (select_, ShownGender) = (0, 0);
         hasOtherWays_ = TownSystem.IsAnybodyWaiting(world_);
-        realmPopulation_ = RealmSystem.GetResidents(world_, false).Count;
+        realmPopulation_ = RealmSystem.GetResidents(world_, includeFriend: false).Count;
         wantedJob_ = world_.GetSystem<TutorialSystem>().wantedJob;
         OnFinish();
         foreach (JobData job in Data.jobData.Where(job => job is { isRecruitable: true }).OrderByDescending(job => job == wantedJob_)
@@ -36,9 +37,10 @@ public sealed class NewResidentSelect(Entity town) : SubForm
             for (int gender = 0; gender < 2; gender++)
                 candidates_.Add(world_.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town, isDraft: true).AddInvisible());
         townJobCounts_ = new int[Data.jobData.Length];
-        foreach (Entity resident in TownSystem.GetResidents(world_, town, false)) townJobCounts_[resident.human.jobId]++;
+        foreach (Entity resident in TownSystem.GetResidents(world_, town, inFrined: false)) townJobCounts_[resident.human.jobId]++;
         int count = candidates_.Count / 2;
-        scrollList_ = new ScrollList(2, 3, count, count, 26, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(103, 26).SetListAreaHeightMax(78);
+        scrollList_ = new ScrollList(2, 3, count, count, 26, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(103, 26)
+            .SetListAreaHeightMax(78);
         ScrollListElementRender = NewResidentSelect_DrawScrollListElement;
     }
 
@@ -95,7 +97,8 @@ public sealed class NewResidentSelect(Entity town) : SubForm
     }
 
     public void DrawNewResidentSelectChara(Graphics g, JobData job, int x, int y, int gender, bool selected) =>
-        DrawNewResidentSelectChara(g, x, y, gender, selected, (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, Direction.RIGHT, loopCounter_));
+        DrawNewResidentSelectChara(g, x, y, gender, selected,
+        (cx, cy) => DrawHuman(g, job, gender, cx, cy, 0, selected ? ResChara.ArmedWalk : ResChara.ArmedWait, Direction.RIGHT, frame: loopCounter_));
 
     protected override void OnDraw(Graphics g)
     {
@@ -163,7 +166,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
             g.DrawString2(LT("街に<0>人", townJobCounts_[job.id]), x + 95, y + 16, TopRight, hasChance ? AppData.ColorSilver : Lib.BLACK);
             g.PopFont();
         }
-        else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, ResCom.Padlock, -1, anchor: Centre);
+        else apdat_.resCom.DrawSebEx(g, x + 51, y + 13 + Bob, ResCom.Padlock, frame: -1, anchor: Centre);
         if (job == wantedJob_) apdat_.resCom.DrawSeb(g, x + 24, y + 10, ResCom.TutorialHand, loopCounter_);
         if (!hasChance) Lib.FillAlpha(g, Lib.BLACK, x, y, 102, 27);
     }

@@ -23,7 +23,8 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
     /// <summary>The button that leaves only fighters.</summary>
     protected bool OnFightersTouch(TouchEvent e, Action refresh)
     {
-        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton } } && SwitchFighters()) refresh();
+        if (e is { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton } }
+            && SwitchFighters()) refresh();
         return true;
     }
 
@@ -41,12 +42,13 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
 
     protected void DrawFightersButton(Graphics g)
     {
-        if (residents_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6, GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
+        if (residents_.Exists(IsFighter)) DrawGrowSubMenuButton(g, showsFightersOnly_ ? "戦闘系<br>のみ" : "全員", 60, 6,
+            GameView.VALUE_GROW_SUB_MENU_BUTTON | FightersButton);
     }
 
     protected void DrawFightersButtonOnScreen(Graphics g)
     {
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawFightersButton(g);
         g.PopOrigin();
     }
@@ -82,7 +84,8 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
     {
         shownResidents_ =
         [
-            .. residents_.Where(e => !showsFightersOnly_ || IsFighter(e)).OrderByDescending(e => e.human.isFavorite).ThenByDescending(Param.AverageHumanParamLevels),
+            .. residents_.Where(e => !showsFightersOnly_ || IsFighter(e)).OrderByDescending(e => e.human.isFavorite)
+            .ThenByDescending(Param.AverageHumanParamLevels),
         ];
         pagesNum_ = shownResidents_.Count;
         page_ = isInit && resident_ != null ? Math.Max(shownResidents_.IndexOf(resident_), 0) : 0;

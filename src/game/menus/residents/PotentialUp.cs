@@ -2,11 +2,10 @@ namespace form;
 
 /// <summary>The scene of an awakening, after which all of a resident's parameters can grow further.</summary>
 [Menu(SubForm.TYPE_POTENTIAL_UP, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class PotentialUp(Entity resident, int jobId, int gender, int awakenings) : SubForm
+public sealed class PotentialUp(int jobId, int gender, int awakenings) : SubForm
 {
     private const int SceneFrames = 40;
 
-    private readonly Entity resident_ = resident;
     private readonly int awakenedJobId_ = jobId, awakenedGender_ = gender, awakenings_ = awakenings;
 
     protected override void OnInit() => InitPaperStorm(null);
@@ -27,20 +26,20 @@ public sealed class PotentialUp(Entity resident, int jobId, int gender, int awak
     protected override void OnDraw(Graphics g)
     {
         int centre = winW_ / 2, frame = frame_, bottom = GetGameHeight() - (int)g.GetOriginY();
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawCurtain(g);
         g.PopOrigin();
         g.SetColor(Lib.WHITE);
         if (frame > 15) DrawAwake(g, centre, frame - 15);
         int scale = Easing.BackOut(10, 200, 15, frame);
         PushFade(g, Graph.Easing(0, 255, 15, frame));
-        DrawHuman(g, Data.jobData[awakenedJobId_], awakenedGender_, centre, 126, 0, ResChara.ArmedWait, Direction.RIGHT, 0, scale);
+        DrawHuman(g, Data.jobData[awakenedJobId_], awakenedGender_, centre, 126, 0, ResChara.ArmedWait, Direction.RIGHT, frame: 0, scale: scale);
         g.PopRenderMode();
         if (frame > 25) DrawLimitUp(g, centre, frame - 25);
         if (frame is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame - 9), 0, 255));
         apdat_.DrawChara(g, 28, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, 210, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
-        DrawPaperStorm(g, false);
+        DrawPaperStorm(g, origin: false);
         AddScreenTouch(g, frame < SceneFrames ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
     }
 

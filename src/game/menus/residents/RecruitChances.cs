@@ -6,7 +6,8 @@ namespace form;
 [Menu(SubForm.TYPE_JOB_RECRUIT_CHANCE_LIST, Window = AppData.WINDOW_BASE)]
 public sealed class RecruitChances : SubForm
 {
-    private static readonly int rightsPage_ = Graphics.GetColorOfRGB(255, 247, 232), rankBorder_ = Graphics.GetColorOfRGB(153, 96, 53), rankFill_ = Graphics.GetColorOfRGB(77, 49, 27);
+    private static readonly int rightsPage_ = Graphics.GetColorOfRGB(255, 247, 232), rankBorder_ = Graphics.GetColorOfRGB(153, 96, 53),
+        rankFill_ = Graphics.GetColorOfRGB(77, 49, 27);
 
     /// <summary>A line of the list; without a job it's the heading of a rank.</summary>
     private readonly record struct RightsRow(int Rank, JobData? Job);
@@ -17,11 +18,13 @@ public sealed class RecruitChances : SubForm
     {
         rightsRows_ =
         [
-            .. Data.jobData.Where(job => job is { isFound: true, type: JobData.TYPE_RESIDENT }).OrderBy(job => job.jobRank).ThenByDescending(job => job.recruitChancesNum)
+            .. Data.jobData.Where(job => job is { isFound: true, type: JobData.TYPE_RESIDENT }).OrderBy(job => job.jobRank)
+            .ThenByDescending(job => job.recruitChancesNum)
                 .ThenBy(job => job.id).GroupBy(job => job.jobRank)
                 .SelectMany(jobs => jobs.Select(job => new RightsRow(jobs.Key, job)).Prepend(new RightsRow(jobs.Key, null))),
         ];
-        scrollList_ = new ScrollList(1, 10, rightsRows_.Length, rightsRows_.Length, 17, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, 17).SetListAreaHeightMax(164);
+        scrollList_ = new ScrollList(1, 10, rightsRows_.Length, rightsRows_.Length, 17, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(211, 17).SetListAreaHeightMax(164);
         ScrollListElementRender = DrawJobRecruitChanceListScrollListElement;
     }
 

@@ -15,7 +15,8 @@ public sealed class RelocationShop(Entity? town = null) : SubForm
         relocationElements_ = [.. office.relocators.Select(human => new RelocationShopElement(RelocationShopElementType.Relocator, human))];
         if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
         {
-            while (relocationElements_.Count < office.RelocationShopMaxCapacity) relocationElements_.Add(new RelocationShopElement(RelocationShopElementType.Vacancy));
+            while (relocationElements_.Count < office.RelocationShopMaxCapacity)
+                relocationElements_.Add(new RelocationShopElement(RelocationShopElementType.Vacancy));
             if (office.CanExpandRelocationShopMaxCapacity) relocationElements_.Add(new RelocationShopElement(RelocationShopElementType.Expansion));
         }
         scrollList_ = CreatePlaceList(relocationElements_.Count);
@@ -29,7 +30,8 @@ public sealed class RelocationShop(Entity? town = null) : SubForm
         {
             if (select_ >= relocationElements_.Count) return;
             if (relocationElements_[select_] is { Relocator: { } human })
-                apdat_.Push(CreateResidentProfile(human, mode_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL : RESIDENT_CTRL_DECIDE_RELOCATION, town: town_));
+                apdat_.Push(CreateResidentProfile(human, mode_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL
+                    : RESIDENT_CTRL_DECIDE_RELOCATION, town: town_));
             else if (relocationElements_[select_].Type == RelocationShopElementType.Vacancy)
                 apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_RELOCATION_SELECT, townSwitch: true));
             else AskToExpand();
@@ -71,9 +73,10 @@ public sealed class RelocationShop(Entity? town = null) : SubForm
         RelocationShopElement element = relocationElements_[index];
         if (element.Type == RelocationShopElementType.Expansion)
         {
-            string text = LT("引越し屋 +<0>個拡張<br><pic=money><1>", [Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION, Define.RELOCATION_SHOP_EXPANSION_DIA_COST]);
+            string text = LT("引越し屋 +<0>個拡張<br><pic=money><1>",
+                [Define.RELOCATION_SHOP_ADDITIONAL_NUM_PER_EXPANSION, Define.RELOCATION_SHOP_EXPANSION_DIA_COST]);
             Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
-            TextLayout.Draw(g, text, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, AppData.ColorBlack, 4, Centre);
+            TextLayout.Draw(g, text, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, AppData.ColorBlack, 4, anchor: Centre);
             return;
         }
         DrawWaiting(g, x, y, element.Relocator);

@@ -10,8 +10,10 @@ public partial class ResidentGrow
         DrawWindow(g, LT("<0>, <1>", [human.human.name, human.human.job.name]));
         if (!IsFeeding) DrawArrowLR(g, 14, 170, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER2, KEY_BIT_USER1);
         apdat_.resCom.DrawSeb(g, 2, 27, ResCom.StageWide);
-        DrawSteps(g, true);
-        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, Direction.RIGHT, poseFrame_ >= 0 ? poseFrame_ : loopCounter_);
+        DrawSteps(g, canChoose: true);
+        DrawHuman(g, human, 119, 90, 0, poseFrame_ >= 0 ? ResChara.Cheer
+            : landings_.Count > 0 ? ResChara.Receive : flights_.Count > 0 ? ResChara.AwaitThrow : ResChara.ArmedWalk, Direction.RIGHT,
+            poseFrame_ >= 0 ? poseFrame_ : loopCounter_);
         if (human.resident.town is { isDestroyed: false } town) DrawTownIcon(g, town.town.id, 119, 30, Graphics.ANCHOR_CENTER);
         DrawPageNumber(g, 168, 82);
         if (!IsFeeding)
@@ -28,7 +30,7 @@ public partial class ResidentGrow
         DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, drawHint: null);
         DrawFeedingHint(g, "仲間にｽﾜｲﾌﾟして与えましょう");
         if (IsFeeding) return;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawFavoriteSettingButton(g, 1, GetGameHeight() - 40, human.human.isFavorite, KEY_BIT_USER4);
         DrawGrowSubMenu(g);
         g.PopOrigin();
@@ -48,7 +50,8 @@ public partial class ResidentGrow
         apdat_.resCom.DrawSeb(g, 53, 69, ResCom.AwakeningBox, Held is { IsJob: true } ? 1 : 0);
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
-        if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, ResCom.MaxBlink, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+        if (IsParamMax(Param.Potential) && Blinks) apdat_.resCom.DrawSebEx(g, 75, 81, ResCom.MaxBlink, frame: -1,
+            anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         else g.DrawString2(LT("覚醒 <0>回", potential.level - 1), 75, 71, Graphics.ANCHOR_CENTER);
         GaugeSystem.DrawGauge(g, 54, 80, ResGauge.Images.BarPotential, potential.expRate);
         g.DrawString2($"{potential.exp}/{potential.maxExp}", 75, 82, Graphics.ANCHOR_CENTER);
@@ -85,13 +88,14 @@ public partial class ResidentGrow
     {
         int bonus = Data.itemData[Held is { IsItem: true } held ? held.id : 1].bonusType;
         for (int i = 0; i < paramIds.Length; i++)
-            if (Param.Get(entity, paramIds[i]) is { } param) DrawParameterLevelBox(g, x, y + 13 * i, param, bonus == 0 || Param.GetMatchsParams(bonus).Contains(param.id));
+            if (Param.Get(entity, paramIds[i]) is { } param)
+                DrawParameterLevelBox(g, x, y + 13 * i, param, bonus == 0 || Param.GetMatchsParams(bonus).Contains(param.id));
     }
 
     public void DrawParameterLevelBox(Graphics g, int x, int y, Parameter param, bool isSelected)
     {
         DrawLevelBox(g, x, y, param.id, param.level, isSelected);
-        if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, ResCom.MaxBlink, -1, anchor: BottomRight);
+        if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, ResCom.MaxBlink, frame: -1, anchor: BottomRight);
     }
 
     public void DrawFavoriteSettingButton(Graphics g, int x, int y, bool favorite, int keyId)

@@ -69,7 +69,8 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
     {
         bool isJob = flight.Material.IsJob;
         int id = flight.Material.id, perPiece = isJob ? Data.jobData[id].awakeningExp : Data.itemData[id].bonusMinValue;
-        foreach (int paramId in isJob ? [Param.Potential] : Param.GetMatchsParams(Data.itemData[id].bonusType)) fillings_.Enqueue(new Filling(paramId, flight.Count * perPiece, flight.Material, flight.Count, perPiece));
+        foreach (int paramId in isJob ? [Param.Potential] : Param.GetMatchsParams(Data.itemData[id].bonusType))
+            fillings_.Enqueue(new Filling(paramId, flight.Count * perPiece, flight.Material, flight.Count, perPiece));
     }
 
     private void Fill(Filling filling)
@@ -95,13 +96,15 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
         if (filling.Frame++ < FillFrames) return;
         fillings_.Dequeue();
         // Rights that could not be used any more come back.
-        if (filling.Material.IsJob && IsParamMax(Param.Potential) && filling.Unused / filling.PerPiece is > 0 and var pieces) Data.jobData[filling.Material.id].AddStock(pieces);
+        if (filling.Material.IsJob && IsParamMax(Param.Potential) && filling.Unused / filling.PerPiece is > 0 and var pieces)
+            Data.jobData[filling.Material.id].AddStock(pieces);
     }
 
     protected override bool OnTouch(TouchEvent e)
     {
         if (SwitchLocking(e)) return true;
-        if (e is { type: TouchEvent.TYPE_CLICK, component.id: GameView.ID_BUTTON } && (e.component.value & Kind) == GameView.VALUE_GROW_SUB_MENU_BUTTON && !IsFeeding)
+        if (e is { type: TouchEvent.TYPE_CLICK, component.id: GameView.ID_BUTTON }
+            && (e.component.value & Kind) == GameView.VALUE_GROW_SUB_MENU_BUTTON && !IsFeeding)
             ChooseGrowSubMenu(e.component.value & Number);
         OnTouchMaterial(e, _ => true, Feed);
         return true;

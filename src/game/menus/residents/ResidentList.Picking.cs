@@ -79,7 +79,7 @@ public partial class ResidentList
     {
         if (!human.human.Check(HumanComponent.FLAG_DISPATCH))
         {
-            ChooseDispatchPlace(human, false);
+            ChooseDispatchPlace(human, isChangeLocation: false);
             return;
         }
         apdat_.Push(MakeDialog(LT("<0>さんの派遣内容\nを変更しますか?", human.human.name), "帰還する\t場所変更", title: "確認", softLabelLeft: AppData.SOFT_FOCUS,
@@ -96,7 +96,7 @@ public partial class ResidentList
     private void ChangeDispatch(Entity human, int result)
     {
         if (!human.IsAlive()) return;
-        if (result == DispatchSystem.ChangePlace) ChooseDispatchPlace(human, true);
+        if (result == DispatchSystem.ChangePlace) ChooseDispatchPlace(human, isChangeLocation: true);
         else if (result == DispatchSystem.ComeHome)
         {
             world_.GetSystem<DispatchAreaSelectSystem>().CancelExplore(human);
@@ -111,7 +111,8 @@ public partial class ResidentList
         apdat_.Push(MakeDialog(LT("派遣中の人を全員帰還させます"), "戻る\t帰還する", method: result =>
         {
             if (result != Yes) return;
-            foreach (Entity human in residents_.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)).ToArray()) world_.GetSystem<DispatchSystem>().CancelExplore(human);
+            foreach (Entity human in residents_.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)).ToArray())
+                world_.GetSystem<DispatchSystem>().CancelExplore(human);
             Pop();
         }));
     }

@@ -25,11 +25,13 @@ public partial class ResidentList
             return skills?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) != true ? "Wrong job"
                 : human.human.Check(HumanComponent.FLAG_SURVEY) ? FindErrand(human)
                 : LivesInLab(human) ? "すでに家があります"
-                : world_.GetEntity(human.ai.bl.Get(BKL.LAB_ENTITY_ID, -1)) != null || ResearchSystem.SearchAvailableLabAtHomeOf(human) != null ? "Has work" : null;
+                : world_.GetEntity(human.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) != null
+                || ResearchSystem.SearchAvailableLabAtHomeOf(human) != null ? "Has work" : null;
         switch (facility.mapChip.data.category)
         {
             case MapChipData.CATEGORY_TOWER:
-                return human.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) == true ? FindOccupation(human, HumanComponent.STATE_LOOKOUT) : "Wrong job";
+                return human.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) == true
+                    ? FindOccupation(human, HumanComponent.STATE_LOOKOUT) : "Wrong job";
             case MapChipData.CATEGORY_CART_PARK:
                 return FindOccupation(human, HumanComponent.STATE_TRANSPORT);
             case MapChipData.CATEGORY_MINE:

@@ -4,27 +4,34 @@ namespace form;
 public partial class ResidentList
 {
     private static readonly int rowBorder_ = Graphics.GetColorOfRGB(30, 30, 23), memberFill_ = Graphics.GetColorOfRGB(158, 120, 14),
-        explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97), hindrance_ = Graphics.GetColorOfRGB(255, 214, 150);
+        explorerFill_ = Graphics.GetColorOfRGB(116, 81, 46), skilledName_ = Graphics.GetColorOfRGB(149, 238, 97),
+        hindrance_ = Graphics.GetColorOfRGB(255, 214, 150);
 
     private void DrawResidentListBox(Graphics g, int index, int x, int y)
     {
         Entity human = residents_[index];
         bool isExplorer = human.human.Check(HumanComponent.FLAG_DISPATCH), isMember = (isConquestMode || isPvPMode) && party_.Contains(human);
         bool canBeChosen = CanSelectResident(human, land_);
-        Lib.FillBox2(g, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT, rowBorder_, isMember ? memberFill_ : isExplorerMode && isExplorer ? explorerFill_ : rowFill_);
+        Lib.FillBox2(g, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT, rowBorder_,
+            isMember ? memberFill_ : isExplorerMode && isExplorer ? explorerFill_ : rowFill_);
         DrawResidentFigure(g, x, y, human);
         switch (infoPage_)
         {
             case RESIDENT_LIST_INFO_TYPE_LIFE_EQUIP: DrawLifeAndEquip(g, x, y, human); break;
             case RESIDENT_LIST_INFO_TYPE_PARAMETER_1: DrawMaximumParams(g, x, y, human); break;
-            case RESIDENT_LIST_INFO_TYPE_PARAMETER_2: DrawParamColumns(g, x, y, human, Param.Attack, count: 4, rows: 2, step: 12, top: 7, AppData.ColorLightBrown); break;
-            case RESIDENT_LIST_INFO_TYPE_PARAMETER_3: DrawParamColumns(g, x, y, human, Param.Intelligence, count: 5, rows: 3, step: 11, top: 2, skilledName_); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_2:
+                DrawParamColumns(g, x, y, human, Param.Attack, count: 4, rows: 2, step: 12, top: 7,
+                color: AppData.ColorLightBrown); break;
+            case RESIDENT_LIST_INFO_TYPE_PARAMETER_3:
+                DrawParamColumns(g, x, y, human, Param.Intelligence, count: 5, rows: 3, step: 11,
+                top: 2, color: skilledName_); break;
             case RESIDENT_LIST_INFO_TYPE_SKILL: DrawSkillNames(g, x, y, human); break;
             default: DrawNameAndJob(g, x, y, human, canBeChosen); break;
         }
         int suspended = human.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) ? 1 : 0;
         if (isExplorerMode && isExplorer) apdat_.resCom.DrawSeb(g, x + 2, y + 2, ResCom.TickCross, 1);
-        if (isExplorer && (isExplorerMode && infoPage_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode)) apdat_.resCom.DrawSeb(g, x + 126, y + 4, ResCom.ExploringSign, suspended);
+        if (isExplorer && (isExplorerMode && infoPage_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode))
+            apdat_.resCom.DrawSeb(g, x + 126, y + 4, ResCom.ExploringSign, suspended);
         if (isMember && (isPvPMode || canBeChosen)) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
         if (canBeChosen) return;
         Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
@@ -43,7 +50,8 @@ public partial class ResidentList
         if (human.resident.isLivingHouse)
         {
             data.HouseData? house = human.resident.land!.land.owner == human ? human.resident.houseData : null;
-            apdat_.resCom.DrawSeb(g, x, y + 23 + Bob, ResCom.ResidentBadges, house?.type == data.HouseData.TYPE_STORE ? 2 : house?.category == data.HouseData.CATEGORY_SURVEY ? 3 : 0);
+            apdat_.resCom.DrawSeb(g, x, y + 23 + Bob, ResCom.ResidentBadges,
+                house?.type == data.HouseData.TYPE_STORE ? 2 : house?.category == data.HouseData.CATEGORY_SURVEY ? 3 : 0);
         }
         if (human.hasOwnerPlayer) apdat_.resCom.DrawScaledSeb(g, x + 14, y + 11 + Bob, ResCom.FriendMark, 0, 50);
         if (MonsterSystem.IsThereAllyMonsterInHouse(human)) apdat_.resCom.DrawSeb(g, x + 13, y + 23 + Bob, ResCom.ResidentBadges, 1);

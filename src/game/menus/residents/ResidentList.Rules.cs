@@ -20,9 +20,9 @@ public partial class ResidentList
             case RESIDENT_LIST_MODE_STAFF_SELECT:
                 return facility_.IsAlive() && FindStaffHindrance(human, facility_!) == null;
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT:
-                return !human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, false);
+                return !human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, isFriend: false);
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
-                return human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, true);
+                return human.hasOwnerPlayer && DungeonConquestSystem.CanJoin(human, isFriend: true);
             case RESIDENT_LIST_MODE_INHERRIT_SELECT:
                 return Param.GetValue(human, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT;
             case RESIDENT_LIST_MODE_MASTER_CREATE:
@@ -51,7 +51,8 @@ public partial class ResidentList
         (ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UNLIMITED) => apdat_.CanToInfinityResidentLife(human),
         (ItemData.BONUS_CATEGORY_LIFE_UP, ItemData.BONUS_TYPE_LIFE_UP) => apdat_.CanAddResidentLife(human, item.GetRandomBonusValue()),
         (ItemData.BONUS_CATEGORY_COMMAND, ItemData.BONUS_TYPE_CMD_GO_TOWN) => apdat_.CanRecallResidentToTown(human),
-        (ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND) => human.hasSkill && human.skill.CanExtendSlot(item.GetRandomBonusValue(), Define.MAX_SKILL_SLOT),
+        (ItemData.BONUS_CATEGORY_SKILL, ItemData.BONUS_TYPE_SKILL_SLOT_EXTEND) =>
+            human.hasSkill && human.skill.CanExtendSlot(item.GetRandomBonusValue(), Define.MAX_SKILL_SLOT),
         _ => false,
     };
 }

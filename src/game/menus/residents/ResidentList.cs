@@ -14,7 +14,8 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
     public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
 
     public static readonly string[] RESIDENT_LIST_TITLES =
-        ["", "Who gets the plot?", "Who changes places?", "Who goes?", "Who works here?", "討伐メンバー", "協力フレンド", "Who moves in?", "Who competes?", "", "", "Who moves away?", "", ""];
+        ["", "Who gets the plot?", "Who changes places?", "Who goes?", "Who works here?", "討伐メンバー", "協力フレンド", "Who moves in?",
+            "Who competes?", "", "", "Who moves away?", "", ""];
 
     private const int MasterRulesEvent = 75;
 
@@ -51,12 +52,14 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
     /// <summary>Those who can be chosen come first, then the player's own order counts.</summary>
     public void RefreshResidentList()
     {
-        IEnumerable<Entity> residents = dispatch_ != null && isExplorerMode ? dispatch_.explorers : TownSystem.GetResidents(world_, Towns.currentTown, isExplorerMode);
+        IEnumerable<Entity> residents = dispatch_ != null && isExplorerMode ? dispatch_.explorers
+            : TownSystem.GetResidents(world_, Towns.currentTown, isExplorerMode);
         IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, land_));
         int[] saved = apdat_.sysSave.ints!;
         for (int i = 0; i < SortLevels; i++)
         {
-            if (ResidentSortCondition.Get(saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1 + i]) is not { } condition || condition == ResidentSortCondition.None) continue;
+            if (ResidentSortCondition.Get(saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1 + i]) is not { } condition
+                || condition == ResidentSortCondition.None) continue;
             bool rises = saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + i] != 0;
             ordered = (ordered, rises) switch
             {
@@ -69,9 +72,10 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
         residents_ = [.. ordered ?? residents.OrderBy(e => e.id)];
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
-        scrollList_ = new ScrollList(1, height / step + 1, residents_.Count, residents_.Count, step, 1, GameView.VALUE_SELECT, 4, true)
+        scrollList_ = new ScrollList(1, height / step + 1, residents_.Count, residents_.Count, step, 1, GameView.VALUE_SELECT, 4, drawsScrollBar: true)
             .SetElementSize(RESIDENT_LIST_BOX_WIDTH, step).SetListAreaHeightMax(height);
-        if (mode_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        if (mode_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT)
+            scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
     }
 
     protected override void OnUpdate()

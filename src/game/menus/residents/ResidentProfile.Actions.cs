@@ -68,7 +68,7 @@ public partial class ResidentProfile
                 return key == Canvas.KEY_USER3 && Pop();
             default:
                 if (key == Canvas.KEY_USER1) apdat_.Push(CreateResidentMenu(human));
-                else if (key == Canvas.KEY_USER2) apdat_.Push(CreateResidentGrow(human, residents_, true));
+                else if (key == Canvas.KEY_USER2) apdat_.Push(CreateResidentGrow(human, residents_, cacheTry: true));
                 else if (key == Canvas.KEY_USER3) apdat_.Push(CreateEquipment(human, residents_));
                 return false;
         }
@@ -128,7 +128,7 @@ public partial class ResidentProfile
             apdat_.PlaySe(DoneSe);
             apdat_.Push(MakeDialog(LT("設定しました"), method: _ =>
             {
-                masters.AddMasterList(AISystem.TakeOut(human, true, HumanDiedEventArgs.DiedReason.Inherited));
+                masters.AddMasterList(AISystem.TakeOut(human, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
                 apdat_.PopAllSubForms();
                 apdat_.Push(CreateInheritSelect());
                 apdat_.ReserveAutoSave();
@@ -138,7 +138,7 @@ public partial class ResidentProfile
 
     private void SendToRelocationShop(Entity human)
     {
-        world_.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(human, false, HumanDiedEventArgs.DiedReason.Relocated));
+        world_.GetSystem<RelocationSystem>().AddRelocator(AISystem.TakeOut(human, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated));
         apdat_.PopAllSubForms();
         apdat_.Push(CreateRelocationSelect(RELOCATION_SELECT_MODE_NORMAL, null));
     }
@@ -151,7 +151,7 @@ public partial class ResidentProfile
         Entity resident;
         if (isRelocator)
         {
-            resident = human.Clone(world_, false);
+            resident = human.Clone(world_, isDraft: false);
             world_.GetSystem<RelocationSystem>().RemoveRelocator(human);
             human.Destroy();
             TownSystem.AttachResident(world_, town_!, resident);

@@ -39,7 +39,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
 
     protected override void OnInit()
     {
-        residents_ = residents_.Count > 0 ? residents_.FindAll(e => !e.hasOwnerPlayer) : [.. RealmSystem.GetResidents(world_, false)];
+        residents_ = residents_.Count > 0 ? residents_.FindAll(e => !e.hasOwnerPlayer) : [.. RealmSystem.GetResidents(world_, includeFriend: false)];
         resident_ ??= residents_[0];
         page_ = residents_.IndexOf(resident_);
         pagesNum_ = residents_.Count;
@@ -51,7 +51,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     {
         if (!resident_!.hasSkill) return;
         int count = resident_.skill.maxSlotNum;
-        scrollList_ = new ScrollList(1, 3, count, count, 11, 1, GameView.VALUE_SELECT, 0, true).SetScrollBarOffset(1).SetElementSize(63, 11)
+        scrollList_ = new ScrollList(1, 3, count, count, 11, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetScrollBarOffset(1).SetElementSize(63, 11)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH).SetListAreaHeightMax(36);
     }
 
@@ -66,7 +66,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         int key = Array.Find([Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4], canvas_.CheckKeyPulse);
         if (key != 0 && PressProfileButton(key)) return;
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SWITCH))
-            mode_ = (mode_ + 1) % (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) ? RESIDENT_PROFILE_PARAM_MODE_END : RESIDENT_PROFILE_PARAM_MODE_MARRIAGE);
+            mode_ = (mode_ + 1) % (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) ? RESIDENT_PROFILE_PARAM_MODE_END
+                : RESIDENT_PROFILE_PARAM_MODE_MARRIAGE);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
@@ -94,7 +95,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawResidentCaption(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
-        DrawResidentBox(g, human, 12, 48, !isFriend, profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
+        DrawResidentBox(g, human, 12, 48, !isFriend,
+            profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
         (ParameterDisplayOption status, ParameterDisplayOption rest) = mode_ switch
         {
             RESIDENT_PROFILE_PARAM_MODE_EXP => (ParameterDisplayOption.Exp, ParameterDisplayOption.Exp),
@@ -126,7 +128,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         string note = RESIDENT_CTRL_TEXTS[profileCtrl_];
         g.PushFont(10);
         Lib.FillBox2(g, 12, 159, 212, 25, noteBorder_, noteFill_);
-        TextLayout.Draw(g, profileCtrl_ == RESIDENT_CTRL_INHERIT ? LT(note, [Define.INHERIT_EXP_BONUS_VALUE, Define.INHERIT_JOB_BONUS_VALUE]) : LT(note), 14, 162, 206, 19, Lib.BLACK, 2, Centre);
+        TextLayout.Draw(g, profileCtrl_ == RESIDENT_CTRL_INHERIT ? LT(note, [Define.INHERIT_EXP_BONUS_VALUE, Define.INHERIT_JOB_BONUS_VALUE]) : LT(note),
+            14, 162, 206, 19, Lib.BLACK, 2, anchor: Centre);
         g.PopFont();
     }
 

@@ -16,7 +16,7 @@ public sealed class ResidentSortChoice(int currentConditionId, List<int> takenId
     protected override void OnInit()
     {
         int height = GetMaxListHeight(), count = ResidentSortCondition.All.Length;
-        scrollList_ = new ScrollList(2, Math.Max(height / 24, 1), count, count, 24, 4, GameView.VALUE_SELECT, 4, true).SetScrollBarOffset(5)
+        scrollList_ = new ScrollList(2, Math.Max(height / 24, 1), count, count, 24, 4, GameView.VALUE_SELECT, 4, drawsScrollBar: true).SetScrollBarOffset(5)
             .SetElementSize(94, 24).SetListAreaHeightMax(height);
         scrollList_.SetCursorIndex(select_);
         ScrollListElementRender = DrawResidentSortConditionSelectListBox;

@@ -37,7 +37,8 @@ public sealed class ResidentSortConfig : SubForm
         }
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = (select_ + 1) % SortLevels;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) select_ = (select_ + SortLevels - 1) % SortLevels;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) || canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + select_] ^= 1;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) || canvas_.CheckKeyRepeat(Canvas.KEY_LEFT))
+            saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + select_] ^= 1;
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
             for (int i = 0; i < SortLevels; i++) saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1 + i] = conditions_[i].Id;
@@ -66,14 +67,15 @@ public sealed class ResidentSortConfig : SubForm
         Lib.FillBox2(g, left, 29, 228, 102, Lib.WHITE, paper_);
         for (int i = 0; i < SortLevels; i++) DrawLevel(g, i, left, 32 * i);
         Lib.FillBox2(g, left, 132, 228, 56, Lib.WHITE, paper_);
-        TextLayout.Draw(g, LT("並び順を設定できます。<br>上の条件から優先されます。"), left + 22, 132, 184, 56, Lib.BLACK, 6, Centre);
+        TextLayout.Draw(g, LT("並び順を設定できます。<br>上の条件から優先されます。"), left + 22, 132, 184, 56, Lib.BLACK, 6, anchor: Centre);
         apdat_.DrawChara(g, left + 13, 185, ResCom2.GuideIdleRight, frame_, ResCom2.Images.GuideAssistant);
         DrawKeyButton(g, LT("決定"), (winW_ - 98) / 2, 189, Canvas.KEY_USER1);
     }
 
     private void DrawLevel(Graphics g, int level, int left, int top)
     {
-        int shift = Latin() ? 20 : 0, from = left + 119 - shift, to = left + 205, order = apdat_.sysSave.ints![AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + level];
+        int shift = Latin() ? 20 : 0, from = left + 119 - shift, to = left + 205,
+            order = apdat_.sysSave.ints![AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + level];
         GameView.AddTouch(g, GameView.ID_DLGSEL, -120, top + 41, left + 97 + 120, 32, GameView.VALUE_SELECT | level);
         g.DrawString2(LT("条件<0>", level + 1), left + 7, top + 34, TopLeft, Lib.BLACK);
         if (level == select_) g.FillRect(left + (Latin() ? 18 : 39), top + 47, Latin() ? 64 : 62, 14, chosenMark_);
@@ -87,7 +89,7 @@ public sealed class ResidentSortConfig : SubForm
             GameView.AddTouch(g, GameView.ID_KEYDOWN, start, top + 41, end - start, 32, RESIDENT_LIST_SORT_ORDER_VALUES[level] | i);
         }
         int step = frame_ % 40 / 10;
-        apdat_.resCom.DrawSebEx(g, from - 3 - step, top + 48, ResCom.SettingsArrows, -1, layer: 0);
-        apdat_.resCom.DrawSebEx(g, left + 208 + step, top + 48, ResCom.SettingsArrows, -1, layer: 1);
+        apdat_.resCom.DrawSebEx(g, from - 3 - step, top + 48, ResCom.SettingsArrows, frame: -1, layer: 0);
+        apdat_.resCom.DrawSebEx(g, left + 208 + step, top + 48, ResCom.SettingsArrows, frame: -1, layer: 1);
     }
 }

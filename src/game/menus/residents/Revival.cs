@@ -68,14 +68,14 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         g.DrawStringBold(LT("寿命"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         g.ClipRect(2, 28, 232, 118);
         if (isGone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        g.DrawScaledImage(apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 2, 28, 232, 118, 0, 0, 232, 118);
+        g.DrawScaledImage(apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 2, 28, 232, 118, 0, 0, 232, sheight: 118);
         if (isGone) g.PopRenderMode();
         if (processStep_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
         if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, anchor: Graphics.ANCHOR_CENTER);
         else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, Direction.DOWN, loopCounter_);
         DrawPriest(g);
         if (processStep_ == PrayStep) DrawLight(g);
-        if (!isGone) DrawFeatherStorm(g, true);
+        if (!isGone) DrawFeatherStorm(g, origin: true);
         g.PopClip();
         if (processStep_ == ChooseStep)
         {
@@ -115,7 +115,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         if (frame_ >= 10)
         {
             g.PushRenderMode(Graphics.OP_ADD, 255, 255);
-            apdat_.resEffect.DrawSebEx(g, 120, Graph.Easing(-128, 28, 40, frame_ - 10, 100), ResEffect.LightBeam, -1, anchor: Graphics.ANCHOR_CENTER);
+            apdat_.resEffect.DrawSebEx(g, 120, Graph.Easing(-128, 28, 40, frame_ - 10, 100), ResEffect.LightBeam, frame: -1, anchor: Graphics.ANCHOR_CENTER);
             g.PopRenderMode();
         }
         // It flickers.
@@ -126,6 +126,6 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
     {
         DrawButton2(g, "", x, 149, key, AppData.ColorBlack, seb: ResCom.ButtonTall, bold: false);
         short[] rect = apdat_.resCom.seb[ResCom.ButtonTall].GetBoundingRect(0);
-        TextLayout.Draw(g, text, x, 149, rect[2], rect[3], AppData.ColorBlack, 2, Centre);
+        TextLayout.Draw(g, text, x, 149, rect[2], rect[3], AppData.ColorBlack, 2, anchor: Centre);
     }
 }

@@ -15,10 +15,12 @@ public sealed class SkillSelect(Entity learner, int slot) : SubForm
         Entity learner = learner_;
         rows_ =
         [
-            .. Data.skillData.Where(skill => skill is { isFound: true } && (learner.hasHuman || learner.hasMonster && skill.Check(SkillData.FLAG_MONSTER_EQUIPPABLE)))
+            .. Data.skillData.Where(skill => skill is { isFound: true }
+            && (learner.hasHuman || learner.hasMonster && skill.Check(SkillData.FLAG_MONSTER_EQUIPPABLE)))
                 .OrderByDescending(skill => skill.stock > 0),
         ];
-        scrollList_ = new ScrollList(1, 5, rows_.Length, rows_.Length, 32, 1, GameView.VALUE_SELECT, 0, true).SetElementSize(206, 32).SetListAreaHeightMax(140)
+        scrollList_ = new ScrollList(1, 5, rows_.Length, rows_.Length, 32, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(206, 32).SetListAreaHeightMax(140)
             .SetScrollBarOffset(5);
         ScrollListElementRender = SkillSelect_DrawScrollListElement;
     }

@@ -11,7 +11,8 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
     protected override void OnInit()
     {
         EquipmentRefreshResidentList(true);
-        scrollList_ = new ScrollList(1, 3, 0, 0, 30, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(202, 30).SetListAreaHeightMax(90).SetScrollBarOffset(6)
+        scrollList_ = new ScrollList(1, 3, 0, 0, 30, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(202, 30)
+            .SetListAreaHeightMax(90).SetScrollBarOffset(6)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         RefreshSkillSclotScrollList();
         ScrollListElementRender = (g, index, x, y) =>
@@ -43,7 +44,8 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) TurnInvocationLevel(skills, 1);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE))
         {
-            if (skills.RemoveSkillAt(select_, resident_, false) is { Can: false, Reason: ReasonOfCannotSetSkill.UsingForWork }) apdat_.ExecEvent(SkillInUseEvent);
+            if (skills.RemoveSkillAt(select_, resident_, force: false) is { Can: false, Reason: ReasonOfCannotSetSkill.UsingForWork })
+                apdat_.ExecEvent(SkillInUseEvent);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -63,7 +65,7 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
         DrawScrollList(g, 17, 50);
         Lib.FillBox2(g, 16, 142, 202, 50, explainBorder_, explainFill_);
         SkillData? chosen = human.skill.GetSkillAt(select_);
-        TextLayout.Draw(g, chosen?.explain ?? LT("技を設定しよう"), 19, 142, 196, 50, AppData.ColorGray, 4, chosen != null ? LeftMiddle : Centre);
+        TextLayout.Draw(g, chosen?.explain ?? LT("技を設定しよう"), 19, 142, 196, 50, AppData.ColorGray, 4, anchor: chosen != null ? LeftMiddle : Centre);
         DrawSmallFigure(g, human);
         DrawInk(g, LT("技を選んで下さい") + " " + LT("空き <0>枠", human.skill.maxSlotNum - human.skill.usingSlotNum), winW_ / 2, 199, Graphics.ANCHOR_CENTER);
         DrawFightersButtonOnScreen(g);
@@ -84,7 +86,7 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
             g.PopFont();
         }
         if (count > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, count);
-        if (skill != null && Latin()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, LeftMiddle);
+        if (skill != null && Latin()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, anchor: LeftMiddle);
         else g.DrawString2(skill?.name ?? LT("空スロット"), x + 53, y + 15, LeftMiddle, Lib.BLACK);
         if (addsTouch) GameView.AddTouch(g, GameView.ID_LIST, x, y, 202, 30, GameView.VALUE_SELECT | index);
         if (skill?.Check(SkillData.FLAG_INVOCATION_RATE_SETTABLE) != true) return;
@@ -102,10 +104,11 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
     {
         Entity human = resident_!;
         bool isChanged = false;
-        human.skill.RemoveAllSkills(human, false);
+        human.skill.RemoveAllSkills(human, force: false);
         for (int slot = 0; slot < human.skill.maxSlotNum; slot++)
         {
-            SkillData? best = GetEnableSkillList().Where(skill => !human.skill.HasSkillTypeOf(skill.type)).MaxBy(skill => skill.GetEvaluation(human)), present = human.skill.GetSkillAt(slot);
+            SkillData? best = GetEnableSkillList().Where(skill => !human.skill.HasSkillTypeOf(skill.type)).MaxBy(skill => skill.GetEvaluation(human)),
+                present = human.skill.GetSkillAt(slot);
             if (best == null || present != null && present.GetEvaluation(human) >= best.GetEvaluation(human)) continue;
             isChanged |= ChangeSkill(human, slot, best.id).Can;
         }

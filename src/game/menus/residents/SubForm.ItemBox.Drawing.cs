@@ -18,7 +18,8 @@ public abstract partial class SubForm
         {
             g.PushFont(10);
             for (int i = 0; i < paramIds.Length; i++)
-                DrawParameterDiff(g, x + 3 + ParamStep * (i < 3 ? i : i - 3), y + 2 + 15 * (i / 3 > 0 ? 1 : 0), paramIds[i], EquipData.Diff(src, dst, paramIds[i], wearer));
+                DrawParameterDiff(g, x + 3 + ParamStep * (i < 3 ? i : i - 3), y + 2 + 15 * (i / 3 > 0 ? 1 : 0), paramIds[i],
+                    EquipData.Diff(src, dst, paramIds[i], wearer));
             g.PopFont();
         });
     }

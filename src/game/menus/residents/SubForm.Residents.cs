@@ -133,7 +133,7 @@ public abstract partial class SubForm
         int nameWidth = g.StringWidth(job.name), foundWidth = g.StringWidth(found);
         PushFade(g, Graph.Easing(0, 255, 5, frame, 80));
         apdat_.resCom.DrawSebAcross(g, x, y, ResCom.MessageBand);
-        DrawHuman(g, job, JobData.Man, x + 120, y + 31, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
+        DrawHuman(g, job, JobData.Man, x + 120, y + 31, 0, ResChara.ArmedWait, Direction.RIGHT, frame: frame);
         DrawInk(g, job.name, x + (236 - nameWidth - foundWidth) / 2, y + 33, TopLeft);
         g.DrawString2(found, x + (nameWidth + foundWidth + 244) / 2, y + 33, TopRight, AppData.ColorBlack);
         g.PushFont(10);
@@ -154,7 +154,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateNewResidentSelect(Entity town) => new NewResidentSelect(town);
 
-    public static SubForm CreatePotentialUp(Entity entity, int jobId, int gender) => new PotentialUp(entity, jobId, gender,
+    public static SubForm CreatePotentialUp(Entity entity, int jobId, int gender) => new PotentialUp(jobId, gender,
         (Param.Get(entity, Param.Potential)?.level ?? 1) - 1);
 
     public const int RELOCATION_SELECT_MODE_NORMAL = 0, RELOCATION_SELECT_MODE_CHOOSE_RELOCATOR = 1;
@@ -244,7 +244,8 @@ public abstract partial class SubForm
     /// <param name="town">Where the resident is to live.</param>
     /// <param name="residents">Those to leaf through; null for all of the realm.</param>
     public static SubForm CreateResidentProfile(
-        Entity? resident, int ctrl, int itemid = 0, int amount = 1, Entity? town = null, List<Entity>? residents = null, Child? child = null) => new ResidentProfile(
+        Entity? resident, int ctrl, int itemid = 0, int amount = 1, Entity? town = null, List<Entity>? residents = null, Child? child = null) =>
+        new ResidentProfile(
             resident, ctrl, itemid, amount, town, residents ?? [], child);
 
     public const int SortLevels = 3;

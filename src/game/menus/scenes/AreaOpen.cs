@@ -10,7 +10,7 @@ public sealed class AreaOpen : SubForm
 
     protected override void OnInit()
     {
-        celebrators_ = [.. RealmSystem.GetResidents(world_, true).Take(MostCelebrators)];
+        celebrators_ = [.. RealmSystem.GetResidents(world_, includeFriend: true).Take(MostCelebrators)];
         apdat_.PlayJingle(Sounds.JingleHappy);
     }
 
@@ -22,7 +22,7 @@ public sealed class AreaOpen : SubForm
     protected override void OnDraw(Graphics g)
     {
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80), centre = GetGameWidth() / 2;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resEvent.DrawSebAcross(g, centre, GetGameHeight(), ResEvent.FreedLand);
         DrawGarland(g, centre - 120, 27);
@@ -30,7 +30,8 @@ public sealed class AreaOpen : SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("エリアをひとつ解放した!"), centre, BelowBanner, Lib.BLACK, Centre);
         for (int i = 0; i < celebrators_.Count; i++)
-            DrawHuman(g, celebrators_[i], centre + i * CelebratorStep - (celebrators_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48, 0, ResChara.Cheer, Direction.RIGHT, loopCounter_);
+            DrawHuman(g, celebrators_[i], centre + i * CelebratorStep - (celebrators_.Count - 1) * CelebratorStep / 2, GetGameHeight() - 48,
+                0, ResChara.Cheer, Direction.RIGHT, loopCounter_);
         g.PopRenderMode();
         g.PopOrigin();
         AddScreenTouch(g);

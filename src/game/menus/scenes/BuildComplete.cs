@@ -20,7 +20,7 @@ public sealed class BuildComplete(int chipId) : SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
         DrawScaledChipModel(g, chip, 53, 43);
-        TextLayout.Draw(g, LT("<0>完成!!<br>収納上限が<1>UP!", [chip.name, GetAddedStorage(chip)]), 77, 0, 164, 64, Lib.BLACK, 8, Centre);
+        TextLayout.Draw(g, LT("<0>完成!!<br>収納上限が<1>UP!", [chip.name, GetAddedStorage(chip)]), 77, 0, 164, 64, Lib.BLACK, 8, anchor: Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

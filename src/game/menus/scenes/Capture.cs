@@ -6,7 +6,7 @@ public sealed class Capture(ItemData item) : SubForm
 {
     protected override void OnInit()
     {
-        apdat_.frmGame.CaptureMode(false, true, item.id, 0);
+        apdat_.frmGame.CaptureMode(captureDirectly: false, sharing: true, item.id, 0);
         Pop();
     }
 }

@@ -59,7 +59,7 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
     {
         Lib.FillGradationRectV(g, x, y + 118, 232, 69, eventTop_, eventBottom_, 2);
         g.ClipRect(x, y + 118, 232, Graph.Easing(0, 69, EventTextWipeLength, frame_));
-        TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, Centre);
+        TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, anchor: Centre);
         g.PopClip();
         AddWipeTouch(g);
         if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSeb(g, x + 217, y + 178, ResCom.NextMarker);
@@ -83,14 +83,15 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
     private void DrawEventSad(Graphics g, int x, int y)
     {
         foreach ((int img, int left) in (ReadOnlySpan<(int, int)>)[
-            (ResCom2.Images.GuideAssistant, 45), (ResCom2.Images.GuideTownsman, 90), (ResCom2.Images.GuideCourtier, 135), (ResCom2.Images.GuideTownswoman, 180)])
+            (ResCom2.Images.GuideAssistant, 45), (ResCom2.Images.GuideTownsman, 90), (ResCom2.Images.GuideCourtier, 135),
+                (ResCom2.Images.GuideTownswoman, 180)])
             apdat_.DrawChara(g, x + left, y + 108, ResCom2.GuideSad, 0, img);
         Lib.FillAlpha(g, Lib.BLACK, x, y, 232, 118);
     }
 
     private void DrawEventUseItem(Graphics g, int x, int y)
     {
-        apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, ResEvent.ItemFrame, -1, anchor: Centre);
+        apdat_.resEvent.DrawSebEx(g, x + 115, y + 40, ResEvent.ItemFrame, frame: -1, anchor: Centre);
         DrawItemIcon(g, x + 115, y + 40, item_, Centre);
         if (people_.Count > 0) DrawHuman(g, people_[0], x + 115, y + 112, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
         g.ClipRect(x + 1, y + 3, 228, 114);

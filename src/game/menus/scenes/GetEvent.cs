@@ -93,7 +93,9 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
         apdat_.DrawChara(g, 196, 152, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
         switch (GetPresent())
         {
-            case MapChipData { type: MapChipData.TYPE_COMMAND } command: apdat_.resCom.DrawSebEx(g, centre, 101, command.seb, command.frame, anchor: Centre); break;
+            case MapChipData { type: MapChipData.TYPE_COMMAND } command:
+                apdat_.resCom.DrawSebEx(g, centre, 101, command.seb, command.frame,
+                anchor: Centre); break;
             case MapChipData model: DrawScaledChipModel(g, model, centre, 129); break;
             case ItemData item: DrawItemIcon(g, centre, 75, item, Graphics.ANCHOR_CENTER, 200); break;
             case EquipData equip: DrawEquipIcon(g, centre, 75, equip, Graphics.ANCHOR_CENTER, 200); break;
@@ -104,7 +106,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
         g.PopClip();
         DrawPanelBox(g, 3, 148, 230, 66);
         g.ClipRect(3, 148, 230, Graph.Easing(0, 66, EventTextWipeLength, frame_));
-        TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, Centre);
+        TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, anchor: Centre);
         g.PopClip();
         Lib.FillAlpha(g, Lib.WHITE, 2, 29, 232, 118, Graph.Easing(255, 0, 10, frame_, -100));
         if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSebEx(g, 219, 205, ResCom.NextMarker, loopCounter_);
@@ -114,7 +116,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
     private void DrawGottenValuable(Graphics g, ValuableData valuable)
     {
         int x = GetGameWidth() / 2, bottom = GetGameHeight();
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawCurtain(g);
         if (frame_ > 15)
         {
@@ -128,8 +130,8 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
         if (frame_ is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame_ - 9), 0, 255));
         apdat_.DrawChara(g, x - 92, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, x + 90, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
-        TextLayout.Draw(g, Latin() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, Centre);
-        DrawPaperStorm(g, false);
+        TextLayout.Draw(g, Latin() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, anchor: Centre);
+        DrawPaperStorm(g, origin: false);
         g.PopOrigin();
     }
 

@@ -18,7 +18,7 @@ public sealed class Lose(string townName) : SubForm
     protected override void OnDraw(Graphics g)
     {
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         Lib.DrawScreenFilter(g, Lib.BLACK, alpha / 2);
         g.PopOrigin();
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
@@ -26,7 +26,7 @@ public sealed class Lose(string townName) : SubForm
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.TitlePlate);
         g.DrawString2(townName_, 104, 15, Centre, Lib.WHITE);
         g.DrawImage(apdat_.resCom2.GetImage(ResCom2.Images.GuideAssistant), 7, 0, 120, 60, 30, 30);
-        g.DrawImage(apdat_.resCom2.GetImage(ResCom2.Images.GuideTownsman), 173, -1, 120, 60, 30, 30);
+        g.DrawImage(apdat_.resCom2.GetImage(ResCom2.Images.GuideTownsman), 173, dy: -1, 120, 60, 30, 30);
         apdat_.resCom2.DrawSeb(g, 8, 30, ResCom2.Defeat);
         apdat_.resCom.DrawSeb(g, 0, 103, ResCom.TitlePlate);
         g.DrawString2(LT("蓄えていた資源が半減した…"), 104, 118, Centre, Lib.WHITE);

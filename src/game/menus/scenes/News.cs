@@ -16,8 +16,9 @@ public sealed class News(SubForm[] news) : SubForm
     protected override void OnInit()
     {
         foreach (SubForm news in gathered_) news.TakeStateFrom(this);
-        scrollList_ = new ScrollList(1, Rows, gathered_.Length, gathered_.Length, RowHeight, 0, GameView.VALUE_SELECT, 0, true)
-            .SetElementSize(209, RowHeight).SetListAreaHeightMax(Rows * RowHeight).SetScrollBarOffset(1).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        scrollList_ = new ScrollList(1, Rows, gathered_.Length, gathered_.Length, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(209, RowHeight).SetListAreaHeightMax(Rows * RowHeight).SetScrollBarOffset(1)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawRow;
         apdat_.PlayJingle(Sounds.JingleHappy);
     }

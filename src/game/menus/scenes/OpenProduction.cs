@@ -14,7 +14,7 @@ public sealed class OpenProduction(int newMenu) : SubForm
     {
         if (processStep_ == ButtonOpened)
         {
-            if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, newMenu_, true);
+            if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, newMenu_, reset: true);
             Pop();
             return;
         }
@@ -27,19 +27,19 @@ public sealed class OpenProduction(int newMenu) : SubForm
     protected override void OnDraw(Graphics g)
     {
         int top = world_.GetSystem<InfoSystem>().GetTopY();
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         Lib.DrawScreenFilter(g, Lib.BLACK, processStep_ == Darkening ? Graph.Easing(0, 128, 15, frame_, 80) : 128);
         switch (mode_)
         {
             case PRODUCTION_MODE_MENU when MenuSystem.IndexOf(newMenu_) is >= 0 and var index:
                 Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
-                DrawNewButton(g, pos.x, pos.y, 136, 136, apdat_.resGame2, ResGame2.MainMenuButtons, newMenu_, 25, layer: -1);
+                DrawNewButton(g, pos.x, pos.y, 136, 136, apdat_.resGame2, ResGame2.MainMenuButtons, newMenu_, scale: 25, layer: -1);
                 break;
             case PRODUCTION_MODE_GACHA:
-                DrawNewButton(g, -1, top - 33, 128, 128, apdat_.resGame, ResGame.LotteryOpen, 0, 25, layer: -1);
+                DrawNewButton(g, x: -1, top - 33, 128, 128, apdat_.resGame, ResGame.LotteryOpen, 0, scale: 25, layer: -1);
                 break;
             case PRODUCTION_MODE_HIGH_SPEED:
-                DrawNewButton(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, ResGame.FastForward, 0, scale: 100, 0);
+                DrawNewButton(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, ResGame.FastForward, 0, scale: 100, layer: 0);
                 break;
         }
         g.PopOrigin();
@@ -49,7 +49,13 @@ public sealed class OpenProduction(int newMenu) : SubForm
     /// <param name="scale">That of the button in its place.</param>
     private void DrawNewButton(Graphics g, int x, int y, int w, int h, ResourceManager res, int seb, int frame, int scale, int layer)
     {
-        int s = processStep_ switch { Darkening => 0, Swelling => Easing.BackOut(0, 2 * scale, 10, Math.Min(frame_, 10)), Shrinking => Graph.Easing(2 * scale, scale, 10, frame_, 100), _ => scale };
+        int s = processStep_ switch
+        {
+            Darkening => 0,
+            Swelling => Easing.BackOut(0, 2 * scale, 10, Math.Min(frame_, 10)),
+            Shrinking => Graph.Easing(2 * scale, scale, 10, frame_, 100),
+            _ => scale
+        };
         int cx = x + w * scale / 200, cy = y + h * scale / 200, more = Math.Max(s - scale, 0);
         // Larger than in its place, it stands nearer to the middle of the screen.
         cx += more * w / 100 * (x > GetGameWidth() / 2 ? -1 : 1);

@@ -20,7 +20,7 @@ public sealed class ResearchFind(Research research) : SubForm, INews
 
     public void DrawIcon(Graphics g, int x, int y) => DrawResearchIcon(g, x, y, research_.data, Centre, 40);
 
-    protected override void OnInit() => SetFrameRate(30, -1, false);
+    protected override void OnInit() => SetFrameRate(30, updateFrameRate: -1, frameSkip: false);
 
     protected override void OnUpdate()
     {
@@ -37,13 +37,13 @@ public sealed class ResearchFind(Research research) : SubForm, INews
         if (frame_ < RESEARCH_FIND_FRAME_ROTATION_LENGTH)
         {
             float scale = Graph.Easing(0, 1000, RESEARCH_FIND_FRAME_ROTATION_LENGTH, frame_, -100) / 1000f;
-            DrawFoundCard(g, frame_ * 45 % 360, scale, -1);
+            DrawFoundCard(g, frame_ * 45 % 360, scale, light: -1);
             DrawFoundCard(g, frame_ * 45 % 360, scale, Graph.Easing(0, 255, RESEARCH_FIND_FRAME_ROTATION_LENGTH, frame_, -100));
         }
         else
         {
             int frame = frame_ - RESEARCH_FIND_FRAME_ROTATION_LENGTH;
-            DrawFoundCard(g, 0, 1, -1);
+            DrawFoundCard(g, 0, 1, light: -1);
             DrawFoundCard(g, 0, 1, Graph.Easing(255, 0, 10, frame, 80));
             DrawFoundText(g, research_.data);
             if (frame < RESEARCH_FIND_FRAME_HOWAN_LENGTH)

@@ -33,7 +33,7 @@ public sealed class ResearchNotice(Research research) : SubForm, INews
         int x = apdat_.SetOffsetPosCenter(g, NoticeWidth, 96)[0];
         g.PushMatrixOfPlace(Moved(Graph.Easing(GetGameWidth() - x, 0, RESEARCH_NOTICE_SLIDE_FRAME_LENGTH, frame_, 80)));
         apdat_.resGame.DrawSeb(g, 0, 0, ResGame.ResearchNotice);
-        TextLayout.Draw(g, LT("研究室からのお知らせ"), 38, 2, 138, 22, Lib.WHITE, 0, Centre);
+        TextLayout.Draw(g, LT("研究室からのお知らせ"), 38, 2, 138, 22, Lib.WHITE, 0, anchor: Centre);
         DrawHuman(g, research.researcher, 107, 72, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         if (frame_ >= RESEARCH_NOTICE_SLIDE_FRAME_LENGTH) FukidashiSystem.DrawFukidashi(g, 107, 50 + loopCounter_ / 10 % 2, LT("お、できた!"), Lib.BLACK, 9);
         string town = research.town is { } home ? LT(home.town.name) + "  " : "";

@@ -23,7 +23,7 @@ public sealed class StartRealm : SubForm
         if (frame_ >= TitleFrame) DrawRealmTitle(g);
         DrawStartingKing(g);
         if (frame_ >= 50) DrawStartingPeople(g);
-        DrawPaperStorm(g, false);
+        DrawPaperStorm(g, origin: false);
         if (frame_ >= LeaveFrame) AddScreenTouch(g);
     }
 
@@ -43,7 +43,8 @@ public sealed class StartRealm : SubForm
         int rise = Graph.Easing(0, 35, 40, frame_, -20), scale = Graph.Easing(10, 100, 40, frame_, -20), alpha = Graph.Easing(10, 255, 30, frame_);
         int pose = frame_ switch { <= 40 => ResChara.Run, < CheerFrame => ResChara.Wait, _ => ResChara.Cheer };
         g.PushRenderMode(Graphics.OP_REPL, alpha, 255);
-        DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose, frame_ is >= 50 and < 60 ? Direction.DOWN : Direction.RIGHT, loopCounter_, scale);
+        DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose,
+            frame_ is >= 50 and < 60 ? Direction.DOWN : Direction.RIGHT, frame: loopCounter_, scale: scale);
         g.PopRenderMode();
         if (frame_ >= CheerFrame) FukidashiSystem.DrawFukidashi(g, 120, 87 + rise, LT("がんばります!"), AppData.ColorBlue, 9);
     }

@@ -30,7 +30,8 @@ public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLay
         CharaData chara = Data.charaData[charaId_];
         if (chara.isAnimation) apdat_.DrawChara(g, 38, 127, ResCom2.GuideIdleRight, loopCounter_, chara.img);
         else if (apdat_.resCom2.seb[ResCom2.TalkPortrait].GetSprite(0, 0) is { } cell)
-            g.DrawImage(apdat_.resCom2.GetImage(chara.img), 38 + cell[Seb.SP_TRANS_X], 127 + cell[Seb.SP_TRANS_Y], chara.imgU * cell[Seb.SP_W], chara.imgV * cell[Seb.SP_H],
+            g.DrawImage(apdat_.resCom2.GetImage(chara.img), 38 + cell[Seb.SP_TRANS_X], 127 + cell[Seb.SP_TRANS_Y],
+                chara.imgU * cell[Seb.SP_W], chara.imgV * cell[Seb.SP_H],
                 cell[Seb.SP_W], cell[Seb.SP_H]);
         g.SetColor(Lib.WHITE);
         if (speaker_ != "") g.DrawStringBold(LT(speaker_), winW_ / 2, 110, nameBorder_, Graphics.ANCHOR_CENTER);

@@ -23,7 +23,8 @@ public sealed class BuyerShop : BoxMenu
         ScrollListElementRender = DrawBuyerShopListBoxRender;
 
         void Fill(int tab, IEnumerable<BaseData?> rows) => boxTabs_[tab] =
-            [.. rows.Where(row => row is { isFound: true } and ICopperCoinExchange { canExchange: true }).OrderByDescending(row => IsEnoughStockToExchangeCopperCoin(row!))!];
+            [.. rows.Where(row => row is { isFound: true } and ICopperCoinExchange { canExchange: true })
+                .OrderByDescending(row => IsEnoughStockToExchangeCopperCoin(row!))!];
     }
 
     protected override void OnUpdate()

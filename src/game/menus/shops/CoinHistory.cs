@@ -16,7 +16,7 @@ public sealed class CoinHistory : SubForm
     protected override void OnInit()
     {
         log_ = [.. Enumerable.Reverse(MyCoin.GetInstance().log_)];
-        scrollList_ = new ScrollList(1, 9, log_.Length, log_.Length, RowHeight, 1, GameView.VALUE_SELECT, 1, true)
+        scrollList_ = new ScrollList(1, 9, log_.Length, log_.Length, RowHeight, 1, GameView.VALUE_SELECT, 1, drawsScrollBar: true)
             .SetElementSize(RowWidth, RowHeight).SetScrollBarOffset(-4).SetListAreaHeightMax(142)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawCoinHistoryBox;
@@ -34,7 +34,7 @@ public sealed class CoinHistory : SubForm
         DrawWindow(g, LT("増減状況"), WINDOW_FLAG_CLOSE);
         Lib.FillBox2(g, 15, 47, 210, 146, border_, frameFill_);
         if (log_.Length > 0) DrawScrollList(g, 16, 48);
-        else TextLayout.Draw(g, LT("増減状況はありません"), 15, 47, 210, 128, AppData.DEF_COLOR_BLACK, 5, Centre);
+        else TextLayout.Draw(g, LT("増減状況はありません"), 15, 47, 210, 128, AppData.DEF_COLOR_BLACK, 5, anchor: Centre);
         g.PushFont(10);
         g.DrawString2(LT("所持 <0>", MyCoin.GetInstance().GetFreeCoin()), 223, 198, Graphics.ANCHOR_RIGHT, AppData.ColorBlue);
         g.PopFont();

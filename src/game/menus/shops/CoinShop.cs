@@ -35,7 +35,8 @@ public sealed class CoinShop : SubForm
     {
         int[] ids =
         [
-            .. Data.itemData.Where(item => item is { isCoinShopItem: true, isTargetPlatform: true } && CanSaleItem(item)).OrderByDescending(item => item.category)
+            .. Data.itemData.Where(item => item is { isCoinShopItem: true, isTargetPlatform: true } && CanSaleItem(item))
+            .OrderByDescending(item => item.category)
                 .Select(item => item.id),
         ];
         cells_ = LayOutGoods(ids, (last, next) => Data.itemData[last].category != Data.itemData[next].category);
@@ -100,15 +101,16 @@ public sealed class CoinShop : SubForm
         DrawScrollList(g, 4, 78);
         if (ChosenItem is not { } item) return;
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.GoodsExplain);
-        TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, Graphics.ANCHOR_MIDDLE);
+        TextLayout.Draw(g, item.explain, 5, 0, 230, 46, Lib.BLACK, 4, anchor: Graphics.ANCHOR_MIDDLE);
     }
 
     /// <summary>Between the soft keys. Developers also see the notice that a phone shows there.</summary>
     private void DrawLinks(Graphics g)
     {
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         Duzarezu.DrawCurrencyPolicy(g, GetGameWidth() / 2, GetGameHeight() - 10, 0, BottomCentre);
-        if (QuestionsPage != "") DrawKeyButton(g, LT("Questions"), (GetGameWidth() - KeyButtonWidth) / 2, GetGameHeight() - (Config.DEBUG ? 56 : 32), Canvas.KEY_USER3);
+        if (QuestionsPage != "") DrawKeyButton(g, LT("Questions"), (GetGameWidth() - KeyButtonWidth) / 2,
+            GetGameHeight() - (Config.DEBUG ? 56 : 32), Canvas.KEY_USER3);
         g.PopOrigin();
     }
 
@@ -132,7 +134,7 @@ public sealed class CoinShop : SubForm
             g.SetColor(Lib.WHITE);
             DrawStringBold2(g, Latin() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);
         }
-        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, Centre);
+        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, anchor: Centre);
         g.PopFont();
         g.PopClip();
         if (item.new_) DrawNewGoodsMark(g, x, y);
@@ -148,7 +150,8 @@ public sealed class CoinShop : SubForm
     private void DrawBonusCoins(Graphics g, ItemData item, int x, int y)
     {
         if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
-        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM, ResNum.DigitsPanel, x + 21, y + 37, Graphics.ANCHOR_CENTER, PriceScale);
+        int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM,
+            ResNum.DigitsPanel, x + 21, y + 37, anchor: Graphics.ANCHOR_CENTER, scale: PriceScale);
         g.PushFont(8);
         g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, AppData.ColorBrown);
         g.PopFont();

@@ -31,7 +31,7 @@ public sealed class CoinTrade : SubForm
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         g.DrawString2(LT("金貨ショップ"), 12, 58, TopLeft, Lib.WHITE);
         DrawCoinDepositBox(g, 135, 52, ItemData.GoldCoinItem!);
         DrawCoinTradeShopBox(g, 6, 98, ItemData.CopperCoinItem!, KEY_BIT_USER1);
@@ -43,11 +43,13 @@ public sealed class CoinTrade : SubForm
     {
         int price = GetPriceToExchangeForGoldCoin(tradeItem);
         bool isEnough = apdat_.CheckCoinDeposit(CurrentTown, tradeItem, price);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.ExchangeButton, 0, keyVal, TopLeft, option: TouchOption.Create(TouchOption.FLAG_MARKER));
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, x, y, ResCom.ExchangeButton, 0, keyVal, TopLeft,
+            option: TouchOption.Create(TouchOption.FLAG_MARKER));
         DrawItemIcon(g, x + 54, y + 50, ItemData.GoldCoinItem, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, 200);
         apdat_.resCom.DrawNum(g, GOLD_COIN_EXCHANGE_UNIT, x + 54, y + 52, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
         DrawInk(g, LT("交換する"), x + 56, y + 86, Centre);
         g.DrawString2("<pic=" + tradeItem.GetIconTag() + ">", x + 36, y + 102, Graphics.ANCHOR_RIGHT);
-        apdat_.resCom.DrawNum(g, price == -1 ? "--" : price.ToString(), x + 68, y + 106, isEnough ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, Graphics.ANCHOR_CENTER);
+        apdat_.resCom.DrawNum(g, price == -1 ? "--" : price.ToString(), x + 68, y + 106, isEnough ? ResCom.DigitsStandard : ResCom.DigitsStandardRed,
+            Graphics.ANCHOR_CENTER);
     }
 }

@@ -27,11 +27,13 @@ public sealed class JobShop : SubForm
         (select_, restockTab_) = (-1, select2_);
         jobsOnSale_ =
         [
-            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[select2_] && apdat_.CheckTerm(job.saleCond, false))
+            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[select2_]
+            && apdat_.CheckTerm(job.saleCond, allowNoTerm: false))
                 .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
         ];
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / JOB_SHOP_LIST_BOX_HEIGHT + 1, jobsOnSale_.Length, jobsOnSale_.Length, JOB_SHOP_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, height / JOB_SHOP_LIST_BOX_HEIGHT + 1, jobsOnSale_.Length, jobsOnSale_.Length,
+            JOB_SHOP_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawJobShopListBox;
@@ -57,7 +59,7 @@ public sealed class JobShop : SubForm
 
     private void BuyJob(JobData job)
     {
-        int cost = JobData.CalcJobPurchaseCost(job.rank, true);
+        int cost = JobData.CalcJobPurchaseCost(job.rank, discount: true);
         if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
         else
             apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
@@ -79,8 +81,9 @@ public sealed class JobShop : SubForm
         string text = LT("<0> <1>回を<br>再入荷しました", [job.name, Define.JOB_SHOP_RESTOCK_NUM]);
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
-            for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
-            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+            for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, ResChara.ArmedWait,
+                Direction.RIGHT, frame: loopCounter_);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         }));
         RefreshJobShopList();
         apdat_.ReserveAutoSave();
@@ -89,7 +92,7 @@ public sealed class JobShop : SubForm
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         for (int i = 0; i < TAB_JOB_RANK_LIST.Length; i++)
         {
             int rank = TAB_JOB_RANK_LIST[i], x = 34 + 58 * i;
@@ -111,7 +114,7 @@ public sealed class JobShop : SubForm
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobShopRow, isChosen ? 0 : 1);
         g.ClipRect(x + 1, y + 1, 56, 32);
         for (int gender = 0; gender < 2; gender++)
-            DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, ResChara.ArmedWait, Direction.RIGHT, isChosen ? loopCounter_ : 0);
+            DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, ResChara.ArmedWait, Direction.RIGHT, frame: isChosen ? loopCounter_ : 0);
         g.PopClip();
         g.PushFont(10);
         g.DrawString2(job.name, x + 64, y + 4, TopLeft, color);
@@ -120,7 +123,7 @@ public sealed class JobShop : SubForm
         if (isSoldOut) DrawSoldOutJob(g, job, x, y);
         else
         {
-            int cost = JobData.CalcJobPurchaseCost(job.rank, true);
+            int cost = JobData.CalcJobPurchaseCost(job.rank, discount: true);
             g.DrawString2(LT("購入"), x + 138, y + 21, TopLeft, AppData.ColorBlack);
             apdat_.resCom.DrawNum(g, cost, x + 216, y + 21, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
             g.DrawString2("<pic=money>", x + 202 - 8 * Lib.Digit(cost), y + 22);
@@ -135,7 +138,8 @@ public sealed class JobShop : SubForm
         ItemData copper = ItemData.CopperCoinItem!;
         Lib.FillBox2(g, x + 59, y + 17, 161, 16, restockBorder_, restockFill_);
         g.DrawString2("<pic=" + copper.GetIconTag() + ">", x + 63, y + 17);
-        apdat_.resCom.DrawNum(g, "x" + job.restockCopperCoinCost, x + 80, y + 20, apdat_.CheckCoinDeposit(CurrentTown, copper, job.restockCopperCoinCost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft);
+        apdat_.resCom.DrawNum(g, "x" + job.restockCopperCoinCost, x + 80, y + 20,
+            apdat_.CheckCoinDeposit(CurrentTown, copper, job.restockCopperCoinCost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft);
         g.DrawString2(LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), x + 214, y + 20, Graphics.ANCHOR_RIGHT, Lib.WHITE);
     }
 }

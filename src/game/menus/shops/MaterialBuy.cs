@@ -21,7 +21,7 @@ public sealed class MaterialBuy(int itemId, int amount) : SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
         DrawItemIcon(g, 42, 32, item, Centre);
-        TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, amount_]), 77, 0, 160, 64, Lib.BLACK, 8, Centre);
+        TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, amount_]), 77, 0, 160, 64, Lib.BLACK, 8, anchor: Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }

@@ -26,7 +26,8 @@ public sealed class MaterialShop : SubForm
         offers_ = Array.ConvertAll(offers, offer => offer.id);
         offeredStocks_ = Array.ConvertAll(offers, offer => apdat_.GetItemStock(CurrentTown, Data.itemData[offer.saleItemId]));
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1, offers.Length, offers.Length, MATERIAL_SHOP_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1, offers.Length, offers.Length,
+            MATERIAL_SHOP_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawMaterialShopListBox;
@@ -63,7 +64,7 @@ public sealed class MaterialShop : SubForm
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         g.DrawString2(LT("素材ショップ"), 72, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawDepositChoice(g, CurrencyItem(mode_)!, GameView.VALUE_KEY | KEY_BIT_USER2, GameView.VALUE_KEY | KEY_BIT_USER1);
         if (offers_.Length == 0)
@@ -93,7 +94,8 @@ public sealed class MaterialShop : SubForm
         g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
         DrawOfferPriceBox(g, x + 86 + shift, y + 26, 118 - shift, 22);
         g.DrawString2($"<pic={coin.GetIconTag()}> {coin.name}", x + 92 + shift, y + 31, TopLeft, Lib.WHITE);
-        g.DrawString2(price.ToString(), x + 192, y + 32, Graphics.ANCHOR_RIGHT, apdat_.CheckCoinDeposit(CurrentTown, coin, price) ? AppData.ColorWhite : AppData.ColorRed);
+        g.DrawString2(price.ToString(), x + 192, y + 32, Graphics.ANCHOR_RIGHT,
+            apdat_.CheckCoinDeposit(CurrentTown, coin, price) ? AppData.ColorWhite : AppData.ColorRed);
         g.PopFont();
     }
 }

@@ -24,7 +24,7 @@ public sealed class ShopSelect : TwoBoxMenu
     private void FindTownShop()
     {
         if (!apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen) && Enumerable.Range(0, TOWN_SHOP_TAB_END).Any(HasShopHouse))
-            apdat_.SetStartFlag((int)AppData.StartFlag.TownShopOpen, true);
+            apdat_.SetStartFlag((int)AppData.StartFlag.TownShopOpen, on: true);
     }
 
     private void ChooseShop()
@@ -43,8 +43,8 @@ public sealed class ShopSelect : TwoBoxMenu
             else
                 DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
                 {
-                    DrawHuman(g, DataCache.kingData!, JobData.Woman, x + 21, y + 43, 0, ResChara.Wait, Direction.RIGHT, loopCounter_);
-                    DrawHuman(g, DataCache.kingData!, JobData.Man, x + 38, y + 43, 0, ResChara.Wait, Direction.RIGHT, loopCounter_);
+                    DrawHuman(g, DataCache.kingData!, JobData.Woman, x + 21, y + 43, 0, ResChara.Wait, Direction.RIGHT, frame: loopCounter_);
+                    DrawHuman(g, DataCache.kingData!, JobData.Man, x + 38, y + 43, 0, ResChara.Wait, Direction.RIGHT, frame: loopCounter_);
                 });
         });
         DrawAssistPopup(g, loopCounter_, LT("どのお店に行きますか"));

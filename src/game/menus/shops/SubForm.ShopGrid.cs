@@ -32,7 +32,7 @@ public abstract partial class SubForm
     }
 
     protected ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace) =>
-        new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, true)
+        new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
             .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
             .SetListAreaHeightMax(height);
 
@@ -48,7 +48,8 @@ public abstract partial class SubForm
     /// <summary>The price at the foot of a cell, which is dimmed when it can't be paid.</summary>
     protected void DrawGoodsPrice(Graphics g, int coinSeb, int coinFrame, int coinOffsetY, int price, bool isEnough, int x, int y)
     {
-        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? ResNum.DigitsPanel : ResNum.DigitsPanelRed, x + 27, y + 37, Graphics.ANCHOR_CENTER, PriceScale, coinOffsetY);
+        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? ResNum.DigitsPanel : ResNum.DigitsPanelRed, x + 27,
+            y + 37, anchor: Graphics.ANCHOR_CENTER, scale: PriceScale, headerOffsetY: coinOffsetY);
         if (!isEnough) Lib.FillAlpha(g, Lib.BLACK, x, y, COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT, 96);
     }
 

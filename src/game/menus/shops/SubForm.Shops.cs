@@ -12,7 +12,7 @@ public abstract partial class SubForm
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
             g.DrawString2("<pic=" + Param.PicKeys[paramId] + ">", x + 52, y + 23);
-            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         }));
     }
 

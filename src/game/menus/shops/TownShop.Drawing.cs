@@ -6,13 +6,14 @@ public partial class TownShop
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         g.DrawString2(LT("街のお店"), 70, 55, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawDepositChoice(g, ItemData.CopperCoinItem!, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
         DrawTownShopTabs(g, 3, 79);
         if (tabs_[select_].Length == 0)
         {
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
+            TextLayout.Draw(g, LT("Here is sold what the shops of the<br>towns have made. A new shop begins<br>when its keeper has materials."), 17, scrollList_.GetAreaHeight() / 2 + 70, 206, 50, AppData.ColorWhite, 4, Centre);
             return;
         }
         DrawScrollList(g, 4, 105);

@@ -35,7 +35,8 @@ public sealed class TrialSelect : TwoBoxMenu
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("<0>人紹介", Define.TRIAL_FRIEND_PERSONS[index]), en ? 90 : 48, top + (en ? 23 : 28), Lib.BLACK, Centre);
         if (index == 1 && FreeTrials > 0)
-            g.DrawStringBold(LT("あと<0>回 無料", FreeTrials), en ? 90 : 85, top + (en ? 33 : 28), Lib.BLACK, en ? Centre : Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+            g.DrawStringBold(LT("あと<0>回 無料", FreeTrials), en ? 90 : 85, top + (en ? 33 : 28), Lib.BLACK,
+                en ? Centre : Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         else
         {
             int x = en ? 90 - (8 * Lib.Digit(cost) + 24) / 2 : 105, y = top + (en ? 36 : 28);

@@ -14,7 +14,8 @@ public sealed class MainMenu : SubForm
     // For developers, to open what the map offers only later.
     private static readonly (string Text, int Type)[] developerEntries_ =
     [
-        ("D:民家ｽﾛｯﾄ", TYPE_SLOT_HOUSE), ("D:伝説の洞窟", TYPE_CONQUEST_MEMBER_SELECT), ("D:ルメットの間", TYPE_GUERRILLA_DUNGEON), ("D:ﾓﾝｽﾀｰ合成", TYPE_MONSTER_GROW), ("D:ﾓﾝｽﾀｰｼｮｯﾌﾟ", TYPE_MONSTER_SHOP), ("D:ﾓﾝｽﾀｰ牧場", TYPE_MONSTER_FRAM_LIST),
+        ("D:民家ｽﾛｯﾄ", TYPE_SLOT_HOUSE), ("D:伝説の洞窟", TYPE_CONQUEST_MEMBER_SELECT), ("D:ルメットの間", TYPE_GUERRILLA_DUNGEON),
+            ("D:ﾓﾝｽﾀｰ合成", TYPE_MONSTER_GROW), ("D:ﾓﾝｽﾀｰｼｮｯﾌﾟ", TYPE_MONSTER_SHOP), ("D:ﾓﾝｽﾀｰ牧場", TYPE_MONSTER_FRAM_LIST),
         ("D:金貨ｼｮｯﾌﾟ", TYPE_COIN_TRADE_SHOP), ("D:師匠の部屋", TYPE_INHERIT_SELECT), ("D:地下闘技場", TYPE_ARENA_SELECT), ("D:ﾌﾚﾝﾄﾞ", TYPE_FRIEND),
         ("D:鍛冶屋", TYPE_EQUIP_GROW), ("D:ﾐｯｼｮﾝ", TYPE_MISSION_SELECT), ("D:週間討伐", TYPE_CAMPAIGN), ("D:ﾄﾛﾌｨ", TYPE_TROPHY), ("D:ﾗﾝｷﾝｸﾞ", TYPE_BATTLE_SCORE_SEND),
         ("D:お試しﾌﾚﾝﾄﾞ", TYPE_TRIAL_SHOP_SELECT), ("D:職業紹介", TYPE_JOB_SHOP_LIST), ("D:素材屋", TYPE_MATERIAL_SHOP_LIST), ("D:引越し屋", TYPE_RELOCATION_SHOP),
@@ -29,7 +30,7 @@ public sealed class MainMenu : SubForm
         entries_ = [.. Array.ConvertAll(Array.FindAll(playerEntries_, e => e.Type != TYPE_SITE || HasSite), e => (LT(e.Text), e.Type)),
             .. Config.DEBUG && !Config.PTW ? developerEntries_ : []];
         int lines = Math.Max(GetMaxListHeight() / 24, 1);
-        scrollList_ = new ScrollList(2, lines, entries_.Length, entries_.Length, 24, 4, ScrollList.DEFAULT_VALUE_TYPE, 4, true)
+        scrollList_ = new ScrollList(2, lines, entries_.Length, entries_.Length, 24, 4, ScrollList.DEFAULT_VALUE_TYPE, 4, drawsScrollBar: true)
             .SetScrollBarOffset(5).SetElementSize(94, 24).SetListAreaHeightMax(GetMaxListHeight());
         ScrollListElementRender = DrawMenuListBox;
     }
@@ -69,7 +70,7 @@ public sealed class MainMenu : SubForm
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(GetPlayerName(), arena ? 60 : 120, 58, brownEdge_, Graphics.ANCHOR_CENTER);
         if (arena) DrawBattleRank(g);
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         DrawScrollList(g, 24, 78);
     }
 
@@ -85,12 +86,13 @@ public sealed class MainMenu : SubForm
             g.DrawStringBold(LT("最大"), 197, 58, brownEdge_, Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
-        GaugeSystem.DrawBothGauge(g, 128, 55, ResGauge.Images.BarGain, ResGauge.Images.BarLoss, PvPBattleData.GetRate(rank, apdat_.save.ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]));
+        GaugeSystem.DrawBothGauge(g, 128, 55, ResGauge.Images.BarGain, ResGauge.Images.BarLoss,
+            PvPBattleData.GetRate(rank, apdat_.save.ints[AppData.SAVEI_PVP_BATTLE_RANK_POINT]));
     }
 
     private void DrawMenuListBox(Graphics g, int index, int x, int y)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.MenuButton, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.MenuButton, frame: -1);
         g.SetColor(Lib.WHITE);
         g.DrawStringBoldFast(entries_[index].Text, x + 47, y + 12, Lib.BLACK, Centre);
     }

@@ -10,7 +10,8 @@ public sealed class Manual : SubForm
     private static readonly int[] sights_ =
     [
         MapChipData.CATEGORY_TORCH, MapChipData.CATEGORY_TOWN_HALL, MapChipData.CATEGORY_BED, MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_WAREHOUSE,
-        MapChipData.CATEGORY_STAMINA_PUMP, MapChipData.CATEGORY_TRAINING, MapChipData.CATEGORY_DUNGEON, MapChipData.CATEGORY_BLACKSMITH, MapChipData.CATEGORY_COIN_BOX,
+        MapChipData.CATEGORY_STAMINA_PUMP, MapChipData.CATEGORY_TRAINING, MapChipData.CATEGORY_DUNGEON, MapChipData.CATEGORY_BLACKSMITH,
+        MapChipData.CATEGORY_COIN_BOX,
         MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_MONSTER_HUT, MapChipData.CATEGORY_TROPHY,
     ];
 
@@ -76,7 +77,8 @@ public sealed class Manual : SubForm
             DrawScaledChipModel(g, chip, 118, top + 40, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? 50 : 100);
         JobData[] jobs = Array.FindAll(Data.jobData, job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isFound: true });
         for (int i = 0; i < 2 && jobs.Length > 0; i++)
-            DrawHuman(g, jobs[(page_ + i) % jobs.Length], i, 56 + 124 * i, top + 42, 0, ResChara.ArmedWait, i == 0 ? Direction.RIGHT : Direction.DOWN, loopCounter_);
+            DrawHuman(g, jobs[(page_ + i) % jobs.Length], i, 56 + 124 * i, top + 42, 0, ResChara.ArmedWait,
+                i == 0 ? Direction.RIGHT : Direction.DOWN, frame: loopCounter_);
         g.PopClip();
     }
 }

@@ -48,7 +48,7 @@ public sealed class Save : SubForm
         DialogTextRender(g, DialogBoxX, DialogBoxY);
         if (processStep_ != Saved) return;
         bool hasClub = LumetClub.SITE_URL != "";
-        DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, -1);
+        DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, key: -1);
         AddScreenTouch(g);
         if (hasClub) DrawKeyButton(g, LT("Club"), winW_ / 2 - 4 - DialogButtonW, ButtonY, Canvas.KEY_USER1);
     }

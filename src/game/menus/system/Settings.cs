@@ -32,7 +32,8 @@ public sealed class Settings : SubForm
         new("Stories", GameView.VALUE_EVENT_CUT, 2, "Skip spares you what people tell by themselves", "Show", "Skip"),
         new("BGM", GameView.VALUE_BGM_VOLUME, 6, "How loud the music plays"),
         new("効果音", GameView.VALUE_SE_VOLUME, 6, "How loud everything else is"),
-        new("Language", NoControl, 1, "What the game speaks from its next start on", "") { Open = system.form.LanguageForm.OpenForNextStart, GetChoice = Language.GetNextTitle },
+        new("Language", NoControl, 1, "What the game speaks from its next start on", "") { Open = system.form.LanguageForm.OpenForNextStart,
+        GetChoice = Language.GetNextTitle },
         new("キーボード", NoControl, 1, "Which key does what", "Choose keys") { Open = lumet.tarn.form.ControllerForm.OpenKeyboardConfig },
     ];
 
@@ -60,7 +61,8 @@ public sealed class Settings : SubForm
 
     private void ChangeSetting(Setting setting)
     {
-        int value = GetTouchValue(setting.Control, 0), step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? setting.Count - 1 : 0;
+        int value = GetTouchValue(setting.Control, 0),
+            step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? setting.Count - 1 : 0;
         if (step != 0) SetTouchValue(setting.Control, (value + step) % setting.Count);
     }
 
@@ -98,7 +100,8 @@ public sealed class Settings : SubForm
         g.SetColor(eventText_);
         g.DrawText(LT(settings_[index].Name), Left + 10, y, 54, TopLeft);
         string label = settings_[index].GetChoice?.Invoke() ?? LT(settings_[index].Options[0]);
-        DrawButton2(g, label, (Left + Right) / 2, y - 5, -1, anchorX: Graphics.ANCHOR_CENTER, seb: ResCom.ButtonStandard, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
+        DrawButton2(g, label, (Left + Right) / 2, y - 5, key: -1, anchorX: Graphics.ANCHOR_CENTER, seb: ResCom.ButtonStandard,
+            id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
     }
 
     private void DrawVolume(Graphics g, int index, int y)
@@ -129,7 +132,8 @@ public sealed class Settings : SubForm
             g.SetColor(eventText_);
             g.DrawText(LT(setting.Options[i]), left, y, labelWidth, Graphics.ANCHOR_CENTER);
             (int x, int width) = i == 0 ? (Left + 40, x1 - Left - 38) : (x0 - 2, i == count - 1 ? 240 : x1 - x0 + 4);
-            GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 6, width, RowStep, Tv(setting.Control, i), Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
+            GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 6, width, RowStep, Tv(setting.Control, i),
+                Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
         }
         int move = frame_ / 10;
         apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, ResCom.SettingsArrows, 0, layer: 0);

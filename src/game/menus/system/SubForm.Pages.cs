@@ -7,7 +7,8 @@ namespace form;
 public abstract partial class SubForm
 {
     /// <summary>The terms of use; empty without an address.</summary>
-    private static string TermsPage => (Jp() ? Deployment.TermsPages : Deployment.TermsPagesEnglish) is { Length: > 0 } pages ? $"{pages}{Config.PID}_kiyaku.html" : "";
+    private static string TermsPage => (Jp() ? Deployment.TermsPages : Deployment.TermsPagesEnglish) is { Length: > 0 } pages
+        ? $"{pages}{Config.PID}_kiyaku.html" : "";
 
     protected void ShowTermsLabel()
     {

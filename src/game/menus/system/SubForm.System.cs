@@ -11,7 +11,8 @@ public abstract partial class SubForm
     public static SubForm CreateReview() => new Review();
 
     /// <summary>As other players know the player, if any do.</summary>
-    public static string GetPlayerName() => FriendData.GetInstance().GetFriendName() is { Length: > 0 } name ? name : AppData.GetInstance().save.strs![AppData.SAVES_NAME] ?? "";
+    public static string GetPlayerName() => FriendData.GetInstance().GetFriendName() is { Length: > 0 } name ? name
+        : AppData.GetInstance().save.strs![AppData.SAVES_NAME] ?? "";
 
     /// <param name="popupDrawFunc">Draws into the assistant's panel below.</param>
     public static SubForm CreateSubMenu(int x, int y, bool blur, bool showNewsBanner, PopupDrawMethod? popupDrawFunc, int[] subMenuIds) =>

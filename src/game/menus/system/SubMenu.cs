@@ -45,7 +45,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
     {
         x_ = Math.Clamp(x_, 0, Math.Max(GetGameWidth() - 100, 0));
         y_ = Math.Clamp(y_, 0, Math.Max(GetGameHeight() - Step * subMenus_.Length - 51, 0));
-        g.PushOrigin(x_, y_, false);
+        g.PushOrigin(x_, y_, concat: false);
         for (int i = 0; i < subMenus_.Length; i++)
         {
             g.SetColor(Lib.WHITE);
@@ -59,7 +59,8 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
 
     protected override bool OnTouch(TouchEvent e)
     {
-        if (e.component!.id != GameView.ID_BUTTON || e.type != TouchEvent.TYPE_CLICK || (e.component.value & Number) is var index && index >= subMenus_.Length) return true;
+        if (e.component!.id != GameView.ID_BUTTON || e.type != TouchEvent.TYPE_CLICK
+            || (e.component.value & Number) is var index && index >= subMenus_.Length) return true;
         LandSystem lands = world_.GetSystem<LandSystem>();
         Entity? land = lands.GetLastSelectLand();
         switch (subMenus_[index])
@@ -121,7 +122,7 @@ public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMen
         if (owner is not { isDestroyed: false }) return null;
         if (land.land.houseData.category == HouseData.CATEGORY_RESEARCH && world_.GetSystem<ResearchSystem>().SearchHumanResearch(owner) != null)
         {
-            Entity? laboratory = world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, -1));
+            Entity? laboratory = world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1));
             return laboratory is not { isDestroyed: false } || laboratory.mapChip.data.category == MapChipData.CATEGORY_STUDIO ? "研究中" : null;
         }
         return owner.human.Check(HumanComponent.FLAG_SURVEY) ? "調査中" : owner.human.Check(HumanComponent.FLAG_DATE) ? "デート中" : null;

@@ -23,7 +23,8 @@ public sealed class Build : SubForm
 
     protected override void OnInit()
     {
-        MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town) ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
+        MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town)
+            ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
         wantedChip_ = (world_.GetSystem<TutorialSystem>().wantedChip ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
         if (wantedChip_ != null) select_ = wantedChip_.tab;
         for (int tab = 0; tab < tabs_.Length; tab++)
@@ -33,7 +34,7 @@ public sealed class Build : SubForm
                     .OrderBy(chip => chip == wantedChip_ ? int.MinValue : chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
             ];
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, true)
+        scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, drawsScrollBar: true)
             .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
             .SetListAreaHeightMax(height);
         ResetList();
@@ -88,7 +89,7 @@ public sealed class Build : SubForm
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         DrawBuildTabs(g, 5, 52);
         MapChipData[] chips = tabs_[select_];
         if (chips.Length == 0)
@@ -140,7 +141,8 @@ public sealed class Build : SubForm
             chip.deleteNew_ = true;
         }
         if (!facility.infiniteStock)
-            apdat_.resCom.DrawNum(g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+            apdat_.resCom.DrawNum(g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium,
+                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
         DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
         DrawChipCost(g, centre, y + 71, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);

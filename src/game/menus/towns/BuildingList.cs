@@ -31,7 +31,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
             ILookup<int, Entity> buildings = FindBuildings().ToLookup(e => e.facility.belongTown is { isDestroyed: false } town ? town.town.id : NoTown);
             pages_ = Array.ConvertAll(towns_, id => Group(buildings[id]));
         }
-        scrollList_ = new ScrollList(1, 9, Rows, Rows, RowHeight, 0, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, 9, Rows, Rows, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(170);
         // On the second level a first tap only marks the line.
         if (mode_ == BUILDING_LIST_MODE_PART) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
@@ -90,7 +90,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
     {
         apdat_.PopAllSubForms();
         if (building.isDestroyed) return;
-        Pos pos = AppData.ToScreenPos(building, false);
+        Pos pos = AppData.ToScreenPos(building, offsetsByCamera: false);
         apdat_.Push(CreateCameraMove(pos.x, pos.y, () =>
         {
             if (!building.isDestroyed && CreateStaffAssignForm(building) is { } setting) apdat_.Push(setting);

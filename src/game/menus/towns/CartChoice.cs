@@ -5,7 +5,8 @@ public abstract class CartChoice : SubForm
 {
     protected void InitChoices(int count, Func<int, string> name)
     {
-        scrollList_ = new ScrollList(1, 5, count, count, 27, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(104, 27).SetListAreaHeightMax(130);
+        scrollList_ = new ScrollList(1, 5, count, count, 27, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(104, 27)
+            .SetListAreaHeightMax(130);
         ScrollListElementRender = (g, index, x, y) =>
         {
             apdat_.resCom.DrawSebEx(g, x, y, ResCom.JobRow, 0);
@@ -34,7 +35,7 @@ public abstract class CartChoice : SubForm
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
         DrawNoteBox(g, 0, offset, 120, 140);
         if (scrollList_!.elementsNum > 0) DrawScrollList(g, 4, offset + 5);
-        else TextLayout.Draw(g, LT("他の街がありません"), 4, offset + 5, 112, 130, Lib.BLACK, 4, Centre);
+        else TextLayout.Draw(g, LT("他の街がありません"), 4, offset + 5, 112, 130, Lib.BLACK, 4, anchor: Centre);
         g.PopRenderMode();
     }
 }

@@ -6,22 +6,22 @@ public sealed class CartSetting(Entity building) : StaffMenu(building)
 {
     internal Entity? carter_;
     internal Entity? town_;
-    private CartCargo cargo_ = CartCargo.Null;
+    private CartCargo selectedCargo_ = CartCargo.Null;
 
     protected override void OnInit()
     {
-        (town_, cargo_) = (null, CartCargo.Null);
+        (town_, selectedCargo_) = (null, CartCargo.Null);
         carter_ = TownSystem.SearchStaff(world_, building_);
         if (carter_ == null) return;
-        int paramId = carter_.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, -1);
-        if (paramId != -1) cargo_ = new CartCargo(paramId, carter_.ai.bi.Get(BKI.TRANSPORT_CARGO_OPTION, 0));
-        town_ = world_.GetEntity(carter_.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, -1));
+        int paramId = carter_.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1);
+        if (paramId != -1) selectedCargo_ = new CartCargo(paramId, carter_.ai.bi.Get(BKI.TRANSPORT_CARGO_OPTION, 0));
+        town_ = world_.GetEntity(carter_.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1));
     }
 
     protected override void OnUpdate()
     {
         SubForm? closed = TakeClosedMenu();
-        if (closed is CartCargoChoice { Cargo: { IsNull: false } cargo }) cargo_ = cargo;
+        if (closed is CartCargoChoice { Cargo: { IsNull: false } cargo }) selectedCargo_ = cargo;
         else if (closed is CartTownChoice { entity1_: { } town }) town_ = town;
         else if (TakeChosenResident(closed) is { } resident) carter_ = resident;
 
@@ -37,13 +37,13 @@ public sealed class CartSetting(Entity building) : StaffMenu(building)
     {
         if (carter_ == null) return;
         AISystem.RetireCarter(building_, carter_);
-        (carter_, town_, cargo_) = (null, null, CartCargo.Null);
+        (carter_, town_, selectedCargo_) = (null, null, CartCargo.Null);
     }
 
     private void SetCarter()
     {
         if (carter_ == null || town_ == null) return;
-        AISystem.HireCarter(building_, carter_, town_, cargo_.ParamId, cargo_.Option);
+        AISystem.HireCarter(building_, carter_, town_, selectedCargo_.ParamId, selectedCargo_.Option);
         Pop();
     }
 
@@ -64,7 +64,7 @@ public sealed class CartSetting(Entity building) : StaffMenu(building)
         string none = LT("未設定");
         DrawSettingRow(g, 20, 115, 196, 22, LT("担当者"), GetStaffName(carter_), GameView.VALUE_KEY | KEY_BIT_USER1);
         DrawSettingRow(g, 20, 138, 196, 22, LT("行先"), town_ is { isDestroyed: false } town ? LT(town.town.name) : none, GameView.VALUE_KEY | KEY_BIT_USER2);
-        DrawSettingRow(g, 20, 161, 196, 22, LT("運ぶ資源"), cargo_.IsNull ? none : cargo_.Name, GameView.VALUE_KEY | KEY_BIT_USER3);
+        DrawSettingRow(g, 20, 161, 196, 22, LT("運ぶ資源"), selectedCargo_.IsNull ? none : selectedCargo_.Name, GameView.VALUE_KEY | KEY_BIT_USER3);
         DrawStaffButtons(g, Canvas.KEY_USER4, carter_ != null, Canvas.KEY_SELECT, carter_ != null && town_ != null);
     }
 }

@@ -66,12 +66,12 @@ public sealed class FacilityInfo(Entity facility) : SubForm
             DrawFacilityParamterList(g, 118, 49, facility, bodyParams_);
             DrawFacilityParamterList(g, 118, 99, facility, mindParams_);
             g.PushFont(10);
-            TextLayout.Draw(g, facility.mapChip.data.GetFlowingExplain(), 13, 175, 209, 36, AppData.ColorBrown, 4, Centre);
+            TextLayout.Draw(g, facility.mapChip.data.GetFlowingExplain(), 13, 175, 209, 36, AppData.ColorBrown, 4, anchor: Centre);
             g.PopFont();
             return;
         }
         g.PushFont(10);
-        TextLayout.Draw(g, LT(facility.mapChip.data.GetExplain()), 117, 48, 106, 51, AppData.ColorBrown, 4, Centre);
+        TextLayout.Draw(g, LT(facility.mapChip.data.GetExplain()), 117, 48, 106, 51, AppData.ColorBrown, 4, anchor: Centre);
         switch (mode_)
         {
             case FACILITY_INFO_MODE_WAREHOUSE: DrawWarehouseInfo(g, facility); break;
@@ -124,7 +124,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
     private void DrawTownhallInfo(Graphics g, Entity hall)
     {
         if (GetTownOf(hall) is not { } town) return;
-        Entity[] residents = [.. TownSystem.GetResidents(world_, town, false)];
+        Entity[] residents = [.. TownSystem.GetResidents(world_, town, inFrined: false)];
         Entity? centre = Array.Find(residents, IsKing) ?? residents.FirstOrDefault();
         DrawPanelBox(g, 2, 28, 232, 185);
         apdat_.resCom.DrawSeb(g, 2, 28, ResCom.StageWide);

@@ -19,8 +19,9 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         JobData? job = resident_?.human.job;
         HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true })];
         onlyHouse_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
-        houses_ = [.. houses.OrderByDescending(house => (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 2 : 1 : 0)).Select(house => house.id)];
-        scrollList_ = new ScrollList(3, 2, houses_.Length, houses_.Length, CellHeight, 0, GameView.VALUE_SELECT, 0, true)
+        houses_ = [.. houses.OrderByDescending(house =>
+            (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 2 : 1 : 0)).Select(house => house.id)];
+        scrollList_ = new ScrollList(3, 2, houses_.Length, houses_.Length, CellHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(CellWidth, CellHeight).SetListAreaHeightMax(2 * CellHeight)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = DrawCell;
@@ -93,7 +94,8 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     /// <summary>Whose house it is, when it isn't everybody's.</summary>
     private static string? GetHouseLimit(HouseData house)
     {
-        string? name = house.jobGroup != -1 ? Data.jobGroupData[house.jobGroup].name : house.jobCategory != -1 ? LT(JobData.CATEGORY_NAMES[house.jobCategory]) : null;
+        string? name = house.jobGroup != -1 ? Data.jobGroupData[house.jobGroup].name
+            : house.jobCategory != -1 ? LT(JobData.CATEGORY_NAMES[house.jobCategory]) : null;
         if (name == null) return null;
         return house.jobRank == -1 ? LT("<0><br>限定", name) : LT("<0>級以上<br><1><br>限定", [GachaPrize.RANK_ALPHABETS[house.jobRank], name]);
     }

@@ -24,7 +24,8 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
 
     public bool IsNews => !facility_.isDestroyed && !IsTownhall(facility_);
 
-    public string Line => wasLocked_ ? LT("<0>が使えるようになった!!", facility_.mapChip.data.name) : facility_.mapChip.data.name + " " + LT("Lv.<0>", facility_.facility.data.level);
+    public string Line => wasLocked_ ? LT("<0>が使えるようになった!!", facility_.mapChip.data.name)
+        : facility_.mapChip.data.name + " " + LT("Lv.<0>", facility_.facility.data.level);
 
     public void DrawIcon(Graphics g, int x, int y) => DrawMapChipIcon(g, x, y, facility_.mapChip.data, Centre, 100);
 
@@ -36,10 +37,13 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         isTownhallUp_ = IsTownhall(facility);
         if (isTownhallUp_) king_ = RealmSystem.GetKing(world_);
         if (isTownhallUp_ && GetTownOf(facility) is { } town)
-            people_ = [.. TownSystem.GetResidents(world_, town, false).Where(e => e != king_ && e.hasEquip).Take(celebrators_.Length)];
-        lines_ = wasLocked_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)] : [.. isTownhallUp_ ? Describe(facility, facility.facility.level, facility.facility.limitLevel) : Describe(facility, facility.facility.data.level, 0)];
+            people_ = [.. TownSystem.GetResidents(world_, town, inFrined: false).Where(e => e != king_ && e.hasEquip).Take(celebrators_.Length)];
+        lines_ = wasLocked_ ? [LT("<0>が使えるようになった!!", facility.mapChip.data.name)]
+            : [.. isTownhallUp_ ? Describe(facility, facility.facility.level, facility.facility.limitLevel)
+            : Describe(facility, facility.facility.data.level, 0)];
         if (lines_.Length == 1) lines_ = ["", lines_[0]];
-        scrollList_ = new ScrollList(1, ResultLines, lines_.Length, lines_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(211, ResultLineHeight);
+        scrollList_ = new ScrollList(1, ResultLines, lines_.Length, lines_.Length, ResultLineHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(211, ResultLineHeight);
         ScrollListElementRender = DrawReslutText;
         InitPaperStorm(new Rect(3, 47, 230, 116));
     }
@@ -101,7 +105,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         for (int i = 0; isTownhallUp_ && i < people_.Count; i++)
             DrawHuman(g, people_[i], celebrators_[i].X, celebrators_[i].Y, 0, pose, i % 2 == 0 ? Direction.RIGHT : Direction.DOWN, loopCounter_ + 5 * i);
         g.PopClip();
-        if (frame_ > DropFrame) DrawPaperStorm(g, true);
+        if (frame_ > DropFrame) DrawPaperStorm(g, origin: true);
         DrawCaption(g);
         Lib.FillBox3(g, 4, 164, 228, 50, remarkOuter_, resultInner_, remarkFill_);
         // A list that needs no scrolling would only keep presses from closing the window.
@@ -114,7 +118,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         else DrawFacilityNameAndLevel(g, winW_ / 2, 30, facility, Graphics.ANCHOR_CENTER);
         g.PopFont();
         if (!isTownhallUp_ && facility.facility.isReachedLimitLevel && apdat_.resCom.GetImage(ResCom.Images.LimitWord) is { } limit)
-            g.DrawScaledImage(limit, 187, 28, 32, 16, 0, 0, 64, 32);
+            g.DrawScaledImage(limit, 187, 28, 32, 16, 0, 0, 64, sheight: 32);
     }
 
     private void DrawCaption(Graphics g)

@@ -6,7 +6,8 @@ namespace form;
 [Menu(SubForm.TYPE_FACILITY_LVUP_CONFIRM)]
 public sealed class LevelupConfirm(Entity facility) : SubForm
 {
-    private static readonly int itemTop_ = Graphics.GetColorOfRGB(64, 71, 100), itemBottom_ = Graphics.GetColorOfRGB(38, 50, 82), alarm_ = Graphics.GetColorOfRGB(255, 56, 56);
+    private static readonly int itemTop_ = Graphics.GetColorOfRGB(64, 71, 100), itemBottom_ = Graphics.GetColorOfRGB(38, 50, 82),
+        alarm_ = Graphics.GetColorOfRGB(255, 56, 56);
 
     private readonly Entity facility_ = facility;
 
@@ -47,7 +48,8 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT("所要") + " " + (world_.GetSystem<UpgradeSystem>().GetUpgradeSeconds(facility) is > 0 and var seconds ? Lib.SecondsToString(seconds) : LT("なし")), 8, 50, Lib.BLACK, TopLeft);
+        g.DrawStringBold(LT("所要") + " " + (world_.GetSystem<UpgradeSystem>().GetUpgradeSeconds(facility) is > 0 and var seconds
+            ? Lib.SecondsToString(seconds) : LT("なし")), 8, 50, Lib.BLACK, TopLeft);
         g.PopFont();
         Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
         foreach (Cost cost in GetCosts(facility))
@@ -57,7 +59,8 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         if (!DrawItems(g, facility))
         {
             if (IsTownhall(facility)) DrawNextRank(g, facility);
-            else DrawNote(g, isLocked ? facility.mapChip.data.GetFlowingExplain() : string.Join("<br>", Levelup.Describe(facility, component.data.level + 1, 0)));
+            else DrawNote(g, isLocked ? facility.mapChip.data.GetFlowingExplain()
+            : string.Join("<br>", Levelup.Describe(facility, component.data.level + 1, 0)));
         }
         MapChipData? store = IsTownhall(facility) && GetTownOf(facility) is { } town ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
         DrawAssistPopup(g, loopCounter_, store != null ? LT(TutorialSystem.BuildStoreText, store.name) : LT(Define.RANK_UP_MATERIAL_EXPLAIN));
@@ -97,7 +100,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         apdat_.resCom.DrawSeb(g, x + 23, y - 2, ResCom.TickCross, isEnough ? 0 : 1);
         g.FillRect(x, y + 32, 32, 8, Lib.BLACK);
         g.PushFont(8);
-        TextLayout.Draw(g, item.name, x + 1, y + 33, 30, 6, Lib.WHITE, 0, Centre);
+        TextLayout.Draw(g, item.name, x + 1, y + 33, 30, 6, Lib.WHITE, 0, anchor: Centre);
         g.PopFont();
         if (item == ItemData.CopperCoinItem && frameCounter_ / 40 % 2 == 0 && town != null
             && world_.GetSystem<CoinSystem>().SearchCoinBoxes(town, ItemData.CoinType.Copper).Count == 0)

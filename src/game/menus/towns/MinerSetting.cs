@@ -19,7 +19,7 @@ public sealed class MinerSetting(Entity building) : StaffMenu(building)
             LT("採掘量"), $"<pic={Param.PicKeys[Data.materialData[row.dataId].GetParamId()]}>{row.GetWorkEffect(limit)}",
             LT("採掘時間"), LT("<0>秒", row.GetWorkTimeSeconds(limit)),
         ];
-        scrollList_ = new ScrollList(1, 3, Miners.Length, Miners.Length, 22, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(196, 22)
+        scrollList_ = new ScrollList(1, 3, Miners.Length, Miners.Length, 22, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(196, 22)
             .SetTouchOptionFlag(lumet.tarn.surface.TouchOption.FLAG_THROUGH).SetListAreaHeightMax(66).SetScrollBarOffset(0);
         ScrollListElementRender = DrawMinerSettingScrollListElement;
     }
@@ -47,7 +47,8 @@ public sealed class MinerSetting(Entity building) : StaffMenu(building)
         g.PopFont();
         int count = miners.Length - Array.FindAll(miners, miner => miner == null).Length, drawn = 0;
         foreach (Entity? miner in miners)
-            if (miner != null) DrawHuman(g, miner, 30 * drawn++ - 15 * count + 82, 105, HumanResourceSet.TYPE_WHEELBARROW, ResChara.Barrow, Direction.RIGHT, loopCounter_);
+            if (miner != null) DrawHuman(g, miner, 30 * drawn++ - 15 * count + 82, 105, HumanResourceSet.TYPE_WHEELBARROW, ResChara.Barrow,
+                Direction.RIGHT, loopCounter_);
         DrawScrollList(g, 20, 115);
         DrawStaffButtons(g, Canvas.KEY_USER1, (uint)select_ < (uint)miners.Length && miners[select_] != null, Canvas.KEY_USER2, canDecide: true);
     }

@@ -30,7 +30,7 @@ public sealed class NewTownhall(Entity town) : SubForm
         g.DrawString2(LT("街の名前を付ける"), 118, 30, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
         g.PushFont(10);
-        apdat_.DrawFukidashi(g, LT("街に名前をつけましょう"), Lib.BLACK, 8, 164, 220, 22, 202, Centre);
+        apdat_.DrawFukidashi(g, LT("街に名前をつけましょう"), Lib.BLACK, 8, 164, 220, 22, 202, textAnchor: Centre);
         g.PopFont();
         DrawKeyButton(g, LT("決定"), 69, 188, Canvas.KEY_USER1);
         apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);

@@ -12,7 +12,7 @@ public partial class ResearchSelect
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        DrawTownStatusBar(g, true);
+        DrawTownStatusBar(g, arrows: true);
         // Between the arrows there's room for two short words, or for one long one.
         string kind = LT(RESEARCH_CATEGORY_NAMES[tab_]), heading = LT("研究") + ": " + kind;
         g.DrawString2(g.StringWidth(heading) <= HeadingRoom ? heading : kind, 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
@@ -74,7 +74,7 @@ public partial class ResearchSelect
         {
             case Research.State.None:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchCost(g, index, x, y, slot);
-                TextLayout.Draw(g, DescribeGain(row), x + 86, y + 16, 71, 29, AppData.ColorBrown, 2, Centre);
+                TextLayout.Draw(g, DescribeGain(row), x + 86, y + 16, 71, 29, AppData.ColorBrown, 2, anchor: Centre);
                 break;
             case Research.State.PreparingPoints or Research.State.Startable:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchPointGauge(g, index, x, y, slot);
@@ -103,7 +103,8 @@ public partial class ResearchSelect
 
     /// <summary>A button in a line: it chooses the line and presses a key.</summary>
     private void DrawRowButton(Graphics g, int index, int x, int y, int seb, int frame, int key, int marginLeft = 0) =>
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft, option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, 0, 0));
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft,
+        option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, 0, 0));
 
     private void DrawResearchCost(Graphics g, int index, int x, int y, int costIndex)
     {
@@ -129,7 +130,8 @@ public partial class ResearchSelect
         }
         string needed = "/" + cost;
         apdat_.resCom.DrawNum(g, needed, x + 142, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
-        apdat_.resCom.DrawNum(g, "+" + points, x + 142 - Lib.MeasureNumImageWidth(needed, ResCom.DigitsSmall), y + 3, ResCom.DigitsSmallGold, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, "+" + points, x + 142 - Lib.MeasureNumImageWidth(needed, ResCom.DigitsSmall), y + 3,
+            ResCom.DigitsSmallGold, Graphics.ANCHOR_RIGHT);
         DrawRowButton(g, index, x + 144, y, ResCom.PlusButton, 0, costIndex == 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER3);
     }
 

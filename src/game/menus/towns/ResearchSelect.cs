@@ -46,7 +46,7 @@ public sealed partial class ResearchSelect : SubForm
         researchersInAll_ = GetResearcherList(true).Count;
         FillTabs(true);
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / RowHeight + 1, Tab.Count, Tab.Count, RowHeight, 2, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, height / RowHeight + 1, Tab.Count, Tab.Count, RowHeight, 2, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(height);
         ScrollListElementRender = DrawResearchSelectListBox;
     }
@@ -63,7 +63,8 @@ public sealed partial class ResearchSelect : SubForm
         return
         [
             .. researches.researches
-                .Where(r => r.checkResearchCount && (r.data.isFound || researches.IsFindTermTextReleased(r)) && RESEARCH_CATEGORIES[category].Contains(r.data.category))
+                .Where(r => r.checkResearchCount && (r.data.isFound || researches.IsFindTermTextReleased(r))
+                && RESEARCH_CATEGORIES[category].Contains(r.data.category))
                 .OrderByDescending(r => (r.data.isFound ? 1000 : 0) + 100 * GetOrder(r.state) + (levelAscendingOrder ? -r.data.level : r.data.level)),
         ];
     }
@@ -137,10 +138,12 @@ public sealed partial class ResearchSelect : SubForm
                 ShowToast(LT("研究所が動作しません"), Toast.COLOR_RED);
                 break;
             case Research.State.Running:
-                Shorten("<0>を<br>すぐに完了します", ResearchSystem.CalcCostToCompleteImmediately(research), () => research.remainingTimeSeconds, Researches.CompleteResearch);
+                Shorten("<0>を<br>すぐに完了します", ResearchSystem.CalcCostToCompleteImmediately(research), () => research.remainingTimeSeconds,
+                    Researches.CompleteResearch);
                 break;
             case Research.State.Rebirth:
-                Shorten("<0>を<br>すぐに復活します", ResearchSystem.CalcCostToRebirthImmediately(research), () => research.rebirthTimeSeconds, Researches.RebirthComplate);
+                Shorten("<0>を<br>すぐに復活します", ResearchSystem.CalcCostToRebirthImmediately(research), () => research.rebirthTimeSeconds,
+                    Researches.RebirthComplate);
                 break;
         }
 

@@ -18,7 +18,8 @@ public sealed class ResearcherSelect : SubForm
     protected override void OnInit()
     {
         researchers_ = GetResearcherList(false);
-        scrollList_ = new ScrollList(1, 4, researchers_.Count, researchers_.Count, RESEARCHER_SELECT_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+        scrollList_ = new ScrollList(1, 4, researchers_.Count, researchers_.Count, RESEARCHER_SELECT_LIST_BOX_HEIGHT, 1,
+            GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT).SetListAreaHeightMax(144);
         ScrollListElementRender = DrawResearcherSelectListBox;
     }
@@ -55,14 +56,14 @@ public sealed class ResearcherSelect : SubForm
         apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
         if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
             for (int gender = 0; gender < 2; gender++)
-                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
-        TextLayout.Draw(g, WhyNobodyStudies(), 25, 119, 184, 50, Lib.WHITE, 4, Centre);
+                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, Direction.DOWN, frame: loopCounter_);
+        TextLayout.Draw(g, WhyNobodyStudies(), 25, 119, 184, 50, Lib.WHITE, 4, anchor: Centre);
     }
 
     private string WhyNobodyStudies()
     {
         if (GetResearcherList(true).Count > 0) return LT("All of them study already.<br>Wait, or invite one more.");
-        if (RealmSystem.GetResidents(world_, false).FirstOrDefault(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)) is { } thinker)
+        if (RealmSystem.GetResidents(world_, includeFriend: false).FirstOrDefault(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)) is { } thinker)
             return LT("<0> has no place for it.<br>Touch a Thinking Shed and<br>choose who works there.", thinker.human.name);
         return LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name);
     }
@@ -81,7 +82,8 @@ public sealed class ResearcherSelect : SubForm
         g.DrawString2(resident.resident.town is { } town ? LT(town.town.name) : "", x + 49, y + (Latin() ? 2 : 5), TopLeft, Lib.WHITE);
         g.DrawString2(resident.human.name, x + 204, y + nameY, Graphics.ANCHOR_RIGHT, Lib.WHITE);
         g.DrawString2(job.name, x + 49, y + (Latin() ? 20 : 25), TopLeft, Lib.WHITE);
-        g.DrawString2(resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204, y + (Latin() ? 28 : 25), Graphics.ANCHOR_RIGHT, AppData.ColorLightBlue);
+        g.DrawString2(resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204, y + (Latin() ? 28 : 25),
+            Graphics.ANCHOR_RIGHT, AppData.ColorLightBlue);
         g.PopFont();
     }
 }

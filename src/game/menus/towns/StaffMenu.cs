@@ -51,13 +51,14 @@ public abstract class StaffMenu(Entity building) : SubForm
     /// <summary>The same where one person works: while there's nobody, the second button chooses somebody.</summary>
     protected static void DrawStaffButtons(Graphics g, Entity? staff)
     {
-        if (staff != null) DrawStaffButtons(g, Canvas.KEY_USER2, true, Canvas.KEY_SELECT, true);
+        if (staff != null) DrawStaffButtons(g, Canvas.KEY_USER2, canRest: true, Canvas.KEY_SELECT, canDecide: true);
         else DrawButton2(g, LT("担当選択"), 69, 189, Canvas.KEY_USER1);
     }
 
     /// <summary>The ground where carts and miners stand.</summary>
     protected void DrawWorkGround(Graphics g)
     {
-        if (apdat_.resCom.GetImage(ResCom.Images.Countryside) is { } image) g.DrawScaledImage(image, 14, 48, 208, 64, 0, 0, image.GetWidth(), image.GetHeight());
+        if (apdat_.resCom.GetImage(ResCom.Images.Countryside) is { } image)
+            g.DrawScaledImage(image, 14, 48, 208, 64, 0, 0, image.GetWidth(), sheight: image.GetHeight());
     }
 }

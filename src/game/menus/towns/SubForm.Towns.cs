@@ -19,7 +19,7 @@ public abstract partial class SubForm
     /// <param name="Option">Which items: a flag of <see cref="ItemData"/>.</param>
     public readonly record struct CartCargo(int ParamId, int Option)
     {
-        public static readonly CartCargo Null = new(-1, 0);
+        public static readonly CartCargo Null = new(ParamId: -1, 0);
 
         public bool IsNull => ParamId == -1;
 

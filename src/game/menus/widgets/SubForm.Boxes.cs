@@ -6,7 +6,8 @@ public abstract partial class SubForm
     protected const int DialogBoxX = 8, DialogBoxY = 33, ButtonY = 114;
 
     protected static readonly int remarkOuter_ = Graphics.GetColorOfRGB(233, 173, 73), remarkInner_ = Graphics.GetColorOfRGB(213, 160, 98),
-        remarkFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248), specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
+        remarkFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248),
+        specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
         stripLight_ = Graphics.GetColorOfRGB(214, 213, 211);
 
     /// <summary>Holds lists and remarks.</summary>
@@ -21,7 +22,7 @@ public abstract partial class SubForm
         int left = (winW_ - 232) / 2;
         DrawNoteBox(g, left, 163, 232, 51);
         g.PushFont(10);
-        TextLayout.Draw(g, text, left, 163, 232, 51, Lib.BLACK, 3, Centre);
+        TextLayout.Draw(g, text, left, 163, 232, 51, Lib.BLACK, 3, anchor: Centre);
         g.PopFont();
     }
 

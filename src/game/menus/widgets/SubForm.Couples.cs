@@ -7,7 +7,8 @@ public abstract partial class SubForm
 {
     protected static int GetAffinity(Couple couple) => FamilySystem.GetAffinity(FamilySystem.SearchJobPair(couple));
 
-    protected static ScrollList CreateCoupleList(int count) => new ScrollList(1, 3, count, count, MARRIAGE_SELECT_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+    protected static ScrollList CreateCoupleList(int count) =>
+        new ScrollList(1, 3, count, count, MARRIAGE_SELECT_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
         .SetElementSize(MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT).SetListAreaHeightMax(149).SetScrollBarOffset(1)
         .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
 
@@ -18,7 +19,8 @@ public abstract partial class SubForm
         g.PopClip();
     }
 
-    protected static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) => TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, Centre);
+    protected static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) =>
+        TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, anchor: Centre);
 
     protected static string GetDatingText(Date date) => LT("デート中") + "<br>" + Lib.TimeToString(date.RemainingTimeSeconds);
 }

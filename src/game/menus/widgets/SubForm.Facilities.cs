@@ -22,7 +22,11 @@ public abstract partial class SubForm
     public static void DrawFacilityNameAndLevel(Graphics g, int x, int y, Entity facilityEntity, int anchor)
     {
         // A gate stands for what it leads to.
-        if (facilityEntity.mapChip.data.category == MapChipData.CATEGORY_GATE && facilityEntity is { hasFacility: true, facility.parent: { isDestroyed: false } parent })
+        if (facilityEntity.mapChip.data.category == MapChipData.CATEGORY_GATE && facilityEntity is
+            {
+                hasFacility: true,
+                facility.parent: { isDestroyed: false } parent
+            })
             facilityEntity = parent;
         MapChipData chip = facilityEntity.mapChip.data;
         string text = chip.name + " " + GetLevelText(facilityEntity, chip);
@@ -68,7 +72,8 @@ public abstract partial class SubForm
         g.PopFont();
     }
 
-    protected static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
+    protected static string FormatRestTime(long seconds) =>
+        AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
     /// <summary>What users gain in some parameters.</summary>
     public static void DrawFacilityParamterList(Graphics g, int x, int y, Entity entity, int[] paramIds)
@@ -110,7 +115,8 @@ public abstract partial class SubForm
         bool needsParam = category is FacilityData.AroundEffect.CategoryExp or FacilityData.AroundEffect.CategoryRecovery;
         if (category == -1 || needsParam && type is < Param.HP or > Param.Love) return;
         string format = row.GetAroundEffectCategoryTextFormat(index), text = type == -1 ? LT(format) : LT(format, LT(Param.Names[type]));
-        DrawFacilitySpecBox(g, LT("周囲効果") + " : " + text, LT(row.GetAroundEffectCategoryValueFormat(index), row.GetAroundEffectValue(index, entity.facility.limitLevel)),
+        DrawFacilitySpecBox(g, LT("周囲効果") + " : " + text,
+            LT(row.GetAroundEffectCategoryValueFormat(index), row.GetAroundEffectValue(index, entity.facility.limitLevel)),
             x, y, w, h);
     }
 

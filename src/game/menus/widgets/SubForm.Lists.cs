@@ -11,14 +11,15 @@ public abstract partial class SubForm
         return keys;
     }
 
-    protected void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, -1);
+    protected void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, frame: -1);
 
     /// <summary>The first tap on an entry of a list only marks it.</summary>
     protected static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
 
     /// <summary>A list of people or free places in a window.</summary>
     protected static ScrollList CreatePlaceList(int count) =>
-        new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
+        new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+        .SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
             .SetScrollBarOffset(6).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
 
     /// <summary>Somebody with job and level, or a free place.</summary>

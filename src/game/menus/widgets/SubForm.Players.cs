@@ -25,11 +25,12 @@ public abstract partial class SubForm
         apdat_.resEvent.DrawSeb(g, 2, 28, ResEvent.StripNormal);
         if (text != "") FukidashiSystem.DrawFukidashi(g, 112, 66, text, AppData.ColorBlue, 9);
         // A new realm may have nobody yet.
-        if (who != null) DrawHuman(g, who, 106, 122, 0, pose, Direction.DOWN, loopCounter_, 200);
+        if (who != null) DrawHuman(g, who, 106, 122, 0, pose, Direction.DOWN, loopCounter_, scale: 200);
     }
 
     protected void DrawHeart(Graphics g, int x, int y, int w, int h)
     {
-        if (apdat_.resGame.GetImage(ResGame.Images.ThanksPicture) is { } image) g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), image.GetHeight());
+        if (apdat_.resGame.GetImage(ResGame.Images.ThanksPicture) is { } image)
+            g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), sheight: image.GetHeight());
     }
 }

@@ -21,5 +21,6 @@ public abstract partial class SubForm
     protected MonsterSystem Monsters => world_.GetSystem<MonsterSystem>();
 
     /// <summary>The family that a married resident has founded.</summary>
-    protected model.resident.Family? FindFamily(Entity human) => MarriageSystem.IsMarried(human) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(human) : null;
+    protected model.resident.Family? FindFamily(Entity human) =>
+        MarriageSystem.IsMarried(human) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(human) : null;
 }

@@ -20,7 +20,7 @@ public abstract partial class SubForm
         apdat_.resCom.DrawSebAcross(g, 0, 34, ResCom.RoadStrip);
         drawPeople();
         apdat_.resCom.DrawSeb(g, 16, 102, ResCom.TextPanel);
-        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, walkText_, 17, Centre);
+        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, walkText_, 17, anchor: Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }
@@ -61,7 +61,8 @@ public abstract partial class SubForm
     }
 
     /// <summary>The banner's garland, which hangs from edge to edge.</summary>
-    protected void DrawGarland(Graphics g, int x, int y) => Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.BannerPicture), x, y, 0, 0, 240, GarlandHeight);
+    protected void DrawGarland(Graphics g, int x, int y) =>
+        Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.BannerPicture), x, y, 0, 0, 240, GarlandHeight);
 
     /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
     protected bool UpdateWipe(Action? step = null)

@@ -3,8 +3,6 @@ namespace form;
 // Texts and numbers.
 public abstract partial class SubForm
 {
-    private const int ParamNameRoom = 23;
-
     /// <summary>Dark letters, as on all light ground. Outlines are for what lies over a picture.</summary>
     public static void DrawInk(Graphics g, string text, float x, float y, int anchor) => g.DrawString(text, x, y, anchor, Lib.BLACK);
 
@@ -103,7 +101,8 @@ public abstract partial class SubForm
     public static int DrawItemStockAndNum(Graphics g, Entity? town, ItemData item, int num, int x, int y, int anchor)
     {
         var apdat = AppData.GetInstance();
-        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item), seb = stock < num ? ResCom.DigitsSmallRed : ResCom.DigitsSmall;
+        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item),
+            seb = stock < num ? ResCom.DigitsSmallRed : ResCom.DigitsSmall;
         string had = LT("x<0>", stock);
         apdat.resCom.DrawNum(g, had, x, y - 7, seb, anchor);
         apdat.resCom.DrawNum(g, num, x + 1, y, seb, anchor);

@@ -21,7 +21,7 @@ public abstract partial class SubForm
         int offset = slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0, alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;
         if (winType_ == AppData.WINDOW_FULL)
         {
-            g.PushOrigin(0, 0, false);
+            g.PushOrigin(0, 0, concat: false);
             if (bgType == 1) DrawBgPanel(g, 0);
             else if (bgType == 0) DrawCurtain(g);
             g.PopOrigin();
@@ -96,8 +96,8 @@ public abstract partial class SubForm
         int columns = scrollList.GetWidth(), rows = scrollList.GetHeight(), stepX = scrollList.GetElementWidth(), stepY = scrollList.GetElementHeight();
         int width = scrollList.GetMargin()[1] + scrollList.GetAreaWidth(), height = scrollList.GetAreaHeight(), flag = scrollList.GetTouchOptionFlag();
         bool horizontal = scrollList.Orientation == ScrollList.OrientationHorizontal;
-        if (horizontal) scrollList.DrawScrollBar(g, x, y + height + scrollList.scrollBarOffset, false);
-        else scrollList.DrawScrollBar(g, x + width + scrollList.scrollBarOffset, y, false);
+        if (horizontal) scrollList.DrawScrollBar(g, x, y + height + scrollList.scrollBarOffset, alwaysShow: false);
+        else scrollList.DrawScrollBar(g, x + width + scrollList.scrollBarOffset, y, alwaysShow: false);
         scrollList.AddAreaTouch(g, x, y, width);
         scrollList.ClipRect(g, x, y, width);
         for (int i = 0; i < scrollList.elementsNum; i++)
@@ -107,8 +107,8 @@ public abstract partial class SubForm
             if (horizontal ? ex > x + width || ex + scrollList.elementWidth < x : ey > y + height || ey + scrollList.elementHeight < y) continue;
             renderMethod(g, i, ex, ey);
             if (!scrollList.addTouchEnabled) scrollList.addTouchEnabled = true;
-            else if (horizontal) scrollList.AddElementTouchHorizontal(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, x, width, i, flag);
-            else scrollList.AddElementTouch(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, y, height, i, flag);
+            else if (horizontal) scrollList.AddElementTouchHorizontal(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, x, width, i, flag: flag);
+            else scrollList.AddElementTouch(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, y, height, i, flag: flag);
         }
         scrollList.PopClip(g);
     }
