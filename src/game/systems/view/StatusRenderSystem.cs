@@ -4,7 +4,7 @@ namespace ecs;
 public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
     public const int CoinButton = GameView.VALUE_UI_BUTTON + 4;
-    private const int PanelWidth = 128;
+    private const int PanelWidth = 128, PanelHeight = 64;
     private const int Small = 25;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, (e, _) =>
@@ -13,6 +13,9 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     });
 
     public bool NeedsDraw() => enabled_;
+
+    /// <summary>Whether the panel or the gauge below it hides this point of the view.</summary>
+    public bool Covers(int x, int y) => enabled_ && x >= view_.GetGameWidth() - PanelWidth && y < PanelHeight && world_.GetSystem<TownSystem>().townsCount > 0;
 
     public void Draw(Graphics g) => Draw(g, view_.GetGameWidth() - PanelWidth, 0);
 
