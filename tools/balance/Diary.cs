@@ -6,6 +6,11 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private const double FirstHour = 60, LongestPause = 3, SteepestRise = 1.5, LongWait = 20;
     /// <summary>A material that is short, or lies about, for so many ranks in a row is worth a word.</summary>
     private const int ManyRanks = 4;
+    /// <summary>One in so many people; hurt are those below so many percent of their HP.</summary>
+    private const int Many = 4, Hurt = 30;
+    /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
+    private const double ShortRank = 4, LongRank = 40;
+    private const int FirstSlowRank = 5;
     private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
     private static readonly Dictionary<int, string> occupations_ = typeof(ecs.HumanComponent).GetFields().Where(field => field.IsLiteral && field.Name.StartsWith("STATE_"))
         .DistinctBy(field => (int)field.GetRawConstantValue()!).ToDictionary(field => (int)field.GetRawConstantValue()!, field => field.Name[6..].ToLowerInvariant().Replace('_', ' '));
@@ -22,6 +27,9 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>Who lay on the ground at the last look.</summary>
     private readonly HashSet<Entity> fallen_ = [];
     private int rank_, looks_, newsOfRank_, falls_, allFalls_;
+    /// <summary>In looks of people: all, those without a home and those who don't get well.</summary>
+    private int people_, homeless_, hurt_;
+    private int homelessRanks_, hurtRanks_;
     private bool isHourTold_ = goesOn;
     private double rankBegan_, lastRankTook_, toldWait_;
 
@@ -56,6 +64,9 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             {
                 if (e.ai.state != ecs.HumanComponent.STATE_DOWN) fallen_.Remove(e);
                 else if (fallen_.Add(e)) (falls_, allFalls_) = (falls_ + 1, allFalls_ + 1);
+                people_++;
+                if (!e.resident.isLivingHouse) homeless_++;
+                if (Param.GetRate(e, Param.HP) < Hurt) hurt_++;
                 string doing = occupations_.GetValueOrDefault(e.ai.state, "other");
                 doings_[doing] = doings_.GetValueOrDefault(doing) + 1;
             }
@@ -87,7 +98,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
-            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies, {Game.World.GetSubSet(ComponentType.Land).entities.Count(land => land.land is { isHouseSetupFinished: true, houseData.type: HouseData.TYPE_STORE })} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
@@ -101,13 +112,31 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             if (scarceRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} ran out for {ManyRanks} ranks or more");
             if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
         }
+        Complain(took);
         (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, newsBefore);
-        falls_ = 0;
+        falls_ = people_ = homeless_ = hurt_ = 0;
         player.Waits.Clear();
         doings_.Clear();
         Array.Clear(empty_);
         Array.Clear(full_);
         Array.Clear(gained_);
+    }
+
+    /// <summary>What people would grumble about.</summary>
+    private void Complain(double took)
+    {
+        if (rank_ >= FirstSlowRank && took < ShortRank) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
+        if (took > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
+        foreach ((string reason, int count) in player.Waits)
+            if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");
+        homelessRanks_ = Many * homeless_ > people_ ? homelessRanks_ + 1 : 0;
+        hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
+        if (homelessRanks_ >= ManyRanks) faults_.Add($"many had no home for {ManyRanks} ranks or more, the last at rank {rank_}");
+        if (hurtRanks_ >= ManyRanks) faults_.Add($"many were hurt for {ManyRanks} ranks or more, the last at rank {rank_}");
+        foreach (Entity town in Towns)
+            if (rank_ > 0 && Param.GetValue(town, Param.Rank) > 2 && !Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)))
+                faults_.Add($"{town.town.name} had no Warm Spring at rank {rank_}");
+        if (Game.Get<TrophySystem>().ReceivableCount > ManyRanks) faults_.Add($"{Game.Get<TrophySystem>().ReceivableCount} rewards lay uncollected at rank {rank_}");
     }
 
     /// <summary>A game that stands still says why while it does.</summary>

@@ -8,7 +8,8 @@ namespace balance;
 /// </summary>
 internal sealed class Game : IDisposable
 {
-    private const int FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, BackEvery = 100, Slow = 300, Patience = 3000;
+    private const int ReadingTime = 60, FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, BackEvery = 100, Slow = 300, Patience = 3000;
+    private const long PauseMs = 22 * 3600 * 1000;
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
 
@@ -50,9 +51,11 @@ internal sealed class Game : IDisposable
         return host;
     }
 
-    /// <summary>Into a folder that the game can be started with, too.</summary>
+    /// <summary>Into a folder that the game can be started with, too. Whoever starts it finds nothing half read.</summary>
     public void Save(string folder)
     {
+        Pass(ReadingTime);
+        if (Get<TownSystem>().townsCache is [{ town.townhall.cell: var hall }, ..]) Player.LookAt(hall.xi, hall.yi);
         if (State.SaveBeforeEnd() is { } failure) throw failure;
         Copy(run_.Host.DataFolder, Path.Combine(folder, Folder));
     }
@@ -69,6 +72,9 @@ internal sealed class Game : IDisposable
 
     /// <summary>Played on the map: menus stop the realm.</summary>
     public double Minutes => (double)frames_ / FramesPerMinute;
+
+    /// <summary>Until the next evening. Builders, children and eggs go on by the clock on the wall.</summary>
+    public void Rest() => clock_ += PauseMs;
 
     public int Rank => State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
 

@@ -29,6 +29,10 @@ internal sealed partial class Player(Game game)
             GivePlots(town);
             RaiseRank(town);
             EmptyCarts();
+            OpenShop(town);
+            FindLodgings(town);
+            CareForFamilies(town);
+            HatchEggs(town);
             Build(town);
             Improve(town);
             Study(town);

@@ -1,23 +1,33 @@
 using balance;
 
-// "--saves FOLDER" keeps a save of each rank and of the end, "--from SAVE" goes on from one of them. Before or behind: how many games, up to which
-// rank of a town, the first one's seed, and after how many hours of play to give up. "--map" shows how the towns are laid out in the end.
+// In minutes. The player comes back the next day.
+const int Evening = 90;
+
+// Plays until the whole island is awake. "--saves FOLDER" keeps a save of each rank and of the end, "--from SAVE" goes on from one of them. Before or
+// behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of play to give up. "--map" shows how the towns are laid out in the end.
 List<string> words = [.. args];
 string? from = Take("--from"), saves = Take("--saves");
 bool showsMap = words.Remove("--map");
-int games = Read(0, 1), rank = Read(1, 30), seed = Read(2, 1), hours = Read(3, 100);
+int games = Read(0, 1), rank = Read(1, 99), seed = Read(2, 1), hours = Read(3, 100);
 for (int i = 0; i < games; i++)
 {
     using var game = new Game(seed + i, from);
     var player = new Player(game);
     var diary = new Diary(game, player, from != null);
     Console.WriteLine($"Game {seed + i}");
-    for (int last = game.Rank; game.Rank < rank && game.Minutes < 60 * hours && game.Errors == "";)
+    double evening = game.Minutes + Evening;
+    for (int last = game.Rank; game.Rank < rank && Game.Get<AreaSystem>().CountExploredArea() < Data.areaData.Length && game.Minutes < 60 * hours && game.Errors == "";)
     {
         game.Pass(Player.Pause);
         diary.Write();
         player.Act();
         diary.Remember();
+        if (game.Minutes >= evening)
+        {
+            evening += Evening;
+            player.EndEvening();
+            game.Rest();
+        }
         if (saves != null && game.Rank > last) game.Save(Path.Combine(saves, $"game{seed + i}-rank{last = game.Rank}"));
     }
     if (saves != null) game.Save(Path.Combine(saves, $"game{seed + i}-end"));

@@ -59,12 +59,15 @@ public class PlotTests
     private static IEnumerable<int[]> Follow(int[][] script) =>
         script.SelectMany(line => line is [(int)Script.Type.Event, var next] ? Follow(Data.eventData[next].execScript!) : [line]);
 
-    [Fact]
-    public void A_town_laid_out_as_the_game_proposes_holds_what_its_ranks_bring()
+    /// <summary>Whether the larger plots come when they are given or are kept for later.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_town_laid_out_as_the_game_proposes_holds_what_its_ranks_bring(bool smallFirst)
     {
         using var realm = new Realm(0);
         ClearGround(realm.Town);
-        foreach (MapChipData plot in GetPlots(LastRankOfOneTown)) StakeOut(plot);
+        foreach (MapChipData plot in smallFirst ? GetPlots(LastRankOfOneTown).OrderBy(plot => plot.sizeWidth) : GetPlots(LastRankOfOneTown)) StakeOut(plot);
         LandComponent[] plots = Plots;
         int homes = plots.Sum(plot => plot.size + 1);
         Assert.True(homes >= Data.rankData[LastRankOfOneTown].maxResidents - 1, $"{homes} homes");

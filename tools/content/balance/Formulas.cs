@@ -29,8 +29,9 @@ internal static class Formulas
             GetRankPoints(n),
             GetRankupSeconds(n),
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
-            30 + 5 * (n - 1),
-            100 + 10 * (n - 1),
+            // Landlords live further away by then.
+            30 + 5 * (n - 1) + 5 * Math.Max(n - 15, 0),
+            100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0),
             600,
             n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20,
             10,
@@ -43,15 +44,18 @@ internal static class Formulas
         };
     });
 
-    /// <summary>What fog and Dozers give grows with the districts' level: from rank 20 on the points only keep up with that.</summary>
+    /// <summary>
+    /// From rank 5 on two good explorers fill the star in no time, and there's more to try. What fog and Dozers give grows with the districts' level:
+    /// from rank 20 on the points only keep up with that.
+    /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank == 1 ? 0 : 10 + 8 * steps + 3 * steps * steps + 70 * Math.Max(rank - 20, 0);
+        return rank == 1 ? 0 : 10 + 8 * steps + 3 * steps * steps + (rank > 5 ? 50 : 0) + 70 * Math.Max(rank - 20, 0);
     }
 
-    /// <summary>From rank 10 on only a little longer each time: there's more to do by then than to watch builders.</summary>
-    private static int GetRankupSeconds(int rank) => (int)(10 * Math.Pow(Math.Min(rank, 10), 1.6)) + 20 * Math.Max(rank - 10, 0);
+    /// <summary>Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little.</summary>
+    private static int GetRankupSeconds(int rank) => rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 20 * Math.Max(rank - 10, 0);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1).Select(n => new object[] { n, "", 30 + 3 * n, 30 + 2 * n, 10, 5 + n / 10, n > 0 && n % 10 == 0 ? "[[6, 20]]" : "[]" });

@@ -199,7 +199,7 @@ public partial class GameForm
         {
             (int planX, int planY) = (CursorX, CursorY);
             SetCameraPosition(camX_ + dx, camY_ + dy);
-            int side = GetGameWidth() / 8, top = PanelHeight * 100 / scale_, bottom = GetGameHeight() / 4;
+            int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
             (CursorX, CursorY) = (Math.Clamp(planX, camX_ + side, camX_ + GetGameWidth() - side), Math.Clamp(planY, camY_ + top, camY_ + GetGameHeight() - bottom));
             touchCursorRevision_ = true;
             return;

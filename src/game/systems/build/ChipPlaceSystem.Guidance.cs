@@ -8,6 +8,8 @@ public sealed partial class ChipPlaceSystem
     /// <summary>How far a tool looks for a free place, in cells.</summary>
     internal const int Reach = 24;
     internal const int PraiseFrames = 80;
+    /// <summary>Another town lies a town's width away.</summary>
+    private const int FarReach = 72;
     private const int NearReach = 6, MaxPuffs = 8;
 
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
@@ -19,7 +21,8 @@ public sealed partial class ChipPlaceSystem
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
         // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
         HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
-        if (!MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+        int reach = data.category == MapChipData.CATEGORY_TOWN_HALL && distance == Reach ? FarReach : distance;
+        if (!MapCursor.MoveToNearest(world_, reach, keepsView, cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
@@ -35,6 +38,15 @@ public sealed partial class ChipPlaceSystem
     }
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) => BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null;
+
+    /// <summary>Two towns that share ground have too little of it. Asked first, as this is quickly known.</summary>
+    private bool IsApart(MapChipData data, Vector2D<int> cell)
+    {
+        if (data.category != MapChipData.CATEGORY_TOWN_HALL) return true;
+        int reach = data.facilityData.validRange;
+        return !world_.GetSystem<TownSystem>().EnumerateAllTownsArea().Any(area =>
+            cell.x - reach < area.x + area.width && cell.x + data.sizeWidth + reach > area.x && cell.y - reach < area.y + area.height && cell.y + data.sizeHeight + reach > area.y);
+    }
 
     /// <summary>Why a piece of furniture would stand idle in a house. Null when it wouldn't.</summary>
     private static string? FindMisplacement(World world, int xi, int yi, MapChipData data) => LandSystem.GetLandHits(world, xi, yi)?.land.houseData is not { } house ? null

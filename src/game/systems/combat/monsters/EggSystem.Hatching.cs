@@ -55,6 +55,17 @@ public sealed partial class EggSystem
                 if (Random.Hits(candidate.Rate)) return candidate.MonsterDataId;
     }
 
+    /// <summary>Lays an egg from the store into a basket or a room. It begins to grow, and it's settled what will hatch.</summary>
+    public void Lay(Entity egg, Entity room)
+    {
+        if (egg.cell.parent is { } warehouse) PopEggFromWarehouse(warehouse, egg);
+        egg.position.Set(room.position.x, room.position.y, room.position.z);
+        CellSystem.AddChild(room, egg);
+        egg.egg.hatchTimeMillis = AppData.GetTimeMillis() + Data.expData[egg.egg.rank].hatchTimeSeconds * 1000L;
+        egg.egg.monsterDataId = LotBornMonster(egg);
+        Log.Info("[タマゴ] 生まれるモンスター -> " + (egg.egg.monsterData?.name ?? "(未定)"));
+    }
+
     /// <summary>The monster moves in where the egg lies. False while it isn't decided what the egg becomes.</summary>
     public bool Hatch(Entity egg, bool destroyEgg)
     {

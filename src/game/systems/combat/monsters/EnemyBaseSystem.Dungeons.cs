@@ -4,6 +4,8 @@ namespace ecs;
 public sealed partial class EnemyBaseSystem
 {
     public const int DUNGEON_GENERATION_INTERVAL = 100;
+    /// <summary>The first cave mustn't keep a young realm waiting for months.</summary>
+    private const int FirstCaveTries = 20;
 
     private static readonly int[] excludedGround_ = [MapChipData.CATEGORY_LOG_BRIDGE];
 
@@ -25,17 +27,24 @@ public sealed partial class EnemyBaseSystem
 
     private void GenerateDungeon()
     {
-        if (ChooseWildCell() is not { } cell) return;
+        int tries = apdat_.save.ints![AppData.SAVEI_DUNGEON_SORTIE_COUNT] == 0 && dungeonsCount == 0 ? FirstCaveTries : 1;
+        while (tries-- > 0 && !TryGenerateDungeon()) { }
+    }
+
+    private bool TryGenerateDungeon()
+    {
+        if (ChooseWildCell() is not { } cell) return false;
         for (int y = cell.y - 2; y <= cell.y + 1; y++)
             for (int x = cell.x - 2; x <= cell.x + 1; x++)
-                if (!CanPlaceDungeon(world_, x, y, excludedGround_)) return;
+                if (!CanPlaceDungeon(world_, x, y, excludedGround_)) return false;
         (int xi, int yi) = (cell.x - 1, cell.y - 1);
         if (GetTerrainType(xi, yi) is not { } type
             || Array.Find(Data.terrainData, row => row.category == TerrainData.CATEGORY_DANGEON && row.type == type) is not { } terrain)
-            return;
+            return false;
         MapChipData cave = Data.mapChipData[terrain.dataId];
-        if (ChipPlaceSystem.PlaceChip(world_, xi, yi, Direction.RIGHT, cave, CellUtil.GetRange(xi, yi, 2, 2, Direction.UP), constructStart: true, constructEnd: false, animation: true))
-            InfoSystem.AddPopup(world_, Language.LT("洞窟が出現しました"));
+        if (!ChipPlaceSystem.PlaceChip(world_, xi, yi, Direction.RIGHT, cave, CellUtil.GetRange(xi, yi, 2, 2, Direction.UP), constructStart: true, constructEnd: false, animation: true)) return false;
+        InfoSystem.AddPopup(world_, Language.LT("洞窟が出現しました"));
+        return true;
     }
 
     /// <summary>Laid waste, land still counts as what its area is.</summary>

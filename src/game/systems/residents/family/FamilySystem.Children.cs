@@ -65,6 +65,16 @@ public sealed partial class FamilySystem
         child.BabyBed = null;
     }
 
+    /// <summary>Who has grown up and has a trade leaves the day-care centre for a town.</summary>
+    public Entity MoveToTown(Child child, Entity town)
+    {
+        Entity draft = child.Entity!, resident = draft.Clone(world_, false);
+        (child.State, child.Entity) = (Child.STATE_LIVE_IN_TOWN, resident);
+        draft.Destroy();
+        TownSystem.AttachResident(world_, town, resident);
+        return resident;
+    }
+
     public int CalcSkillSlotNum(Child child, JobData childJob)
     {
         int affinity = GetAffinity(SearchJobPair(Data.jobData[child.Father!.JobId], Data.jobData[child.Mother!.JobId]));
