@@ -42,6 +42,7 @@ public sealed class ScrollList(
     public int elementWidth => elementWidth_;
     public int elementHeight => elementHeight_;
     public int elementsNum => elementsNum_;
+    public int ValueType => valueType;
     public int scrollBarOffset => scrollBarOffset_;
     public int Orientation => orientation_;
     /// <summary>Whoever draws an element clears it to keep the element's usual touch area away.</summary>
@@ -110,7 +111,7 @@ public sealed class ScrollList(
             : (listAreaHeightMax_ != Unset ? listAreaHeightMax_ : GetAreaHeight()) - (count * GetElementHeight() - lineSpace);
     }
 
-    private void MoveTo(int offset) => touchScroll_ = Math.Max(Math.Min(offset, 0), GetLowerBound());
+    private void ScrollTo(int offset) => touchScroll_ = Math.Max(Math.Min(offset, 0), GetLowerBound());
 
     // Moving
 
@@ -130,7 +131,7 @@ public sealed class ScrollList(
         if (elementsMaxNum_ == 0) (cursorX_, cursorY_) = (0, 0);
         // What is chosen has the frame, also where the list is only to be read.
         else if (keys != 0) GameView.Set(valueType | GetCursorIndex(), null);
-        MoveTo(touchScroll_);
+        ScrollTo(touchScroll_);
         scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch), elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
         bool moves = notches != 0 || touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
         scrollBarFrame_ = moves ? -BarFrames : Math.Min(scrollBarFrame_ + 1, BarFrames);
@@ -141,7 +142,7 @@ public sealed class ScrollList(
     private void Turn(int dots)
     {
         touchScrollSpeed_ = 0;
-        MoveTo(touchScroll_ + dots);
+        ScrollTo(touchScroll_ + dots);
     }
 
     /// <summary>Up and down go round, and bring the cursor's line into sight.</summary>
@@ -155,7 +156,26 @@ public sealed class ScrollList(
         else if (cursorY_ < first) touchScroll_ = -cursorY_ * pitch;
         else if (cursorY_ > first + height_ - 1) touchScroll_ = (height_ - 1 - cursorY_) * pitch;
         touchScrollSpeed_ = 0;
+        ShowCursor();
         return key;
+    }
+
+    /// <summary>Chooses an element, and brings it into sight.</summary>
+    public void MoveTo(int index)
+    {
+        SetCursorIndex(index);
+        ShowCursor();
+    }
+
+    /// <summary>Scrolls no further than the chosen element needs to be seen whole.</summary>
+    private void ShowCursor()
+    {
+        (int place, int size, int room) = IsHorizontal
+            ? (GetCursorIndex() / Math.Max(height_, 1) * GetElementWidth(), elementWidth_, listAreaWidthMax_ != Unset ? listAreaWidthMax_ : GetAreaWidth())
+            : (cursorY_ * GetElementHeight(), lineHeight, listAreaHeightMax_ != Unset ? listAreaHeightMax_ : GetAreaHeight());
+        int offset = Math.Max(Math.Min(touchScroll_, room - place - size), -place);
+        if (offset != touchScroll_) touchScrollSpeed_ = 0;
+        touchScroll_ = offset;
     }
 
     /// <summary>Right and left go on in the next and the previous line.</summary>
@@ -169,6 +189,7 @@ public sealed class ScrollList(
             cursorX_ = Math.Max(GetCurrentLineElementsNum() - 1, 0);
         }
         else if (cursorX_ >= GetCurrentLineElementsNum()) (cursorX_, cursorY_) = (0, (cursorY_ + 1) % lines);
+        ShowCursor();
         return key;
     }
 
@@ -229,7 +250,7 @@ public sealed class ScrollList(
             case TouchEvent.TYPE_GRID_DRAG:
                 (lastStep_, dragged_) = (step, true);
                 if (!touchDragCamera_) break;
-                MoveTo(touchScroll_ + step);
+                ScrollTo(touchScroll_ + step);
                 touchDragDistance_ += step;
                 if (Math.Abs(touchDragDistance_) > DragStart) listTouchComponentEnable_ = false;
                 break;
