@@ -12,7 +12,7 @@ internal sealed unsafe class SdlDevice(SdlWindow window) : IDevice
     /// <summary>What developers try out touches no saves.</summary>
     private static readonly Lazy<string> trial_ = new(TemporaryFolder.Create);
 
-    private static string MakeDataFolder()
+    internal static string MakeDataFolder()
     {
         if (main.Developer.IsTrial) return trial_.Value;
         string folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "Velmoria");

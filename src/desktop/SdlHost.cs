@@ -12,7 +12,7 @@ internal sealed class SdlHost : IHost
     private readonly SdlSpeaker speaker_;
 
     /// <summary>
-    /// Opens a window of this size, or one that suits the screen. Throws when there is no screen or no OpenGL 3.3; sound and gamepads may be
+    /// Opens a window of this size, or as it was left, or one that suits the screen. Throws when there is no screen or no OpenGL 3.3; sound and gamepads may be
     /// missing.
     /// </summary>
     public unsafe SdlHost(string title, (int Width, int Height)? size = null)
@@ -26,8 +26,11 @@ internal sealed class SdlHost : IHost
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_EVENTS))
             throw new InvalidOperationException("There is no screen: " + SDL_GetError());
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
-        (int width, int height) = size ?? SdlWindow.GetFirstSize();
-        window_ = new SdlWindow(title, width, height);
+        string? folder = size == null ? SdlDevice.MakeDataFolder() : null;
+        WindowPlace? place = folder == null ? null : WindowPlace.Read(folder)?.FitScreen();
+        (int width, int height) = size ?? (place is { } left ? (left.Width, left.Height) : SdlWindow.GetFirstSize());
+        window_ = new SdlWindow(title, width, height) { Folder = folder };
+        if (place != null) window_.MoveTo(place.Value);
         Gpu = new GlGpu(name => SDL_GL_GetProcAddress(name), window_);
         input_ = new SdlInput(window_);
         var mixer = new Mixer();

@@ -100,6 +100,9 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                 events_.Add(new InputEvent(InputKind.FocusGained));
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOVED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                window.RememberPlace();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 events_.Add(new InputEvent(InputKind.Resized, 0, e.window.data1, e.window.data2));
                 break;

@@ -91,6 +91,35 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
         }
     }
 
+    /// <summary>Where the next start looks for this window's place. Null forgets it.</summary>
+    public string? Folder { get; init; }
+
+    private WindowPlace? place_;
+
+    public void MoveTo(WindowPlace place)
+    {
+        SDL_SetWindowPosition(window_, place.X, place.Y);
+        if (place.IsMaximized) SDL_MaximizeWindow(window_);
+        place_ = place;
+    }
+
+    /// <summary>After each move and each change of its size.</summary>
+    public void RememberPlace()
+    {
+        const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+        if ((SDL_GetWindowFlags(window_) & Filling) != 0) return;
+        int x, y, width, height;
+        SDL_GetWindowPosition(window_, &x, &y);
+        SDL_GetWindowSize(window_, &width, &height);
+        place_ = new WindowPlace(x, y, width, height, false);
+    }
+
+    private void KeepPlace()
+    {
+        if (Folder != null && place_ is { } place)
+            (place with { IsMaximized = (SDL_GetWindowFlags(window_) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 }).Write(Folder);
+    }
+
     public void Resize(int width, int height)
     {
         SDL_SetWindowSize(window_, width, height);
@@ -103,6 +132,7 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
 
     public void Dispose()
     {
+        if (window_ != null) KeepPlace();
         if (context_ != null) SDL_GL_DestroyContext(context_);
         if (window_ != null) SDL_DestroyWindow(window_);
         context_ = null;

@@ -8,7 +8,7 @@ namespace balance;
 /// </summary>
 internal sealed class Game : IDisposable
 {
-    private const int FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, BackEvery = 100, Slow = 300, Patience = 3000;
+    private const int ReadingTime = 60, FrameMs = 50, FramesPerMinute = 1200, PressEvery = 5, BackEvery = 100, Slow = 300, Patience = 3000;
     private const long PauseMs = 22 * 3600 * 1000;
     /// <summary>A morning in spring: draws and errands depend on the day.</summary>
     private const long FirstMorning = 1775800800000;
@@ -51,9 +51,10 @@ internal sealed class Game : IDisposable
         return host;
     }
 
-    /// <summary>Into a folder that the game can be started with, too.</summary>
+    /// <summary>Into a folder that the game can be started with, too. Whoever starts it finds nothing half read.</summary>
     public void Save(string folder)
     {
+        Pass(ReadingTime);
         if (State.SaveBeforeEnd() is { } failure) throw failure;
         Copy(run_.Host.DataFolder, Path.Combine(folder, Folder));
     }

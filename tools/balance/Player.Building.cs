@@ -12,7 +12,7 @@ internal sealed partial class Player
     private void FoundTown()
     {
         MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
-        if (!hall.facilityData.CheckStock(1) || Towns.townsCache.Length > 0 && Data.jobData.Sum(row => row is { isFound: true } && CanCall(row) ? row.recruitChancesNum : 0) < Settlers) return;
+        if (!hall.facilityData.CheckStock(1) || Towns.townsCache.Length > 0 && !Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
         CellComponent? last = Towns.townsCache.LastOrDefault()?.town.townhall.cell;
         if (!Place(hall, last?.xi ?? World.map.width - 23, last?.yi ?? World.map.height - 23)) WaitFor("room for a town");
     }
@@ -34,6 +34,18 @@ internal sealed partial class Player
         if (plot == null) WaitFor("a plot");
         else if (!IsBusy) StakeOut(town, plot);
     }
+
+    /// <summary>Who moved in before there was a shop for their trade gives up the cottage for it.</summary>
+    private void OpenShop(Entity town)
+    {
+        if (game.Minutes < nextShop_) return;
+        if (TownSystem.GetResidents(World, town, false).FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
+            && LandSystem.IsHouseowner(e) && CountShops(e) == 0) is not { } keeper) return;
+        nextShop_ = game.Minutes + Training;
+        Game.Get<LandSystem>().DestroyLand(keeper.resident.land);
+    }
+
+    private double nextShop_;
 
     /// <summary>The shops that somebody could run. What only collects or counts earns nothing.</summary>
     private static IEnumerable<HouseData> GetShops(Entity e) => Data.houseData.Where(row => row is { isFound: true, type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION } && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
@@ -82,7 +94,7 @@ internal sealed partial class Player
         List<Vector2D<int>> cells = CellUtil.GetRange(tool.cursorLocation.x - plot.sizeWidth / 2, tool.cursorLocation.y - plot.sizeHeight / 2, plot.sizeWidth, plot.sizeHeight, Direction.DOWN);
         State.frmGame.ChangeState(GameForm.STATE_MAIN);
         Towns.SetCurrentTown(town);
-        if (Towns.SearchTown(cells[0].x, cells[0].y) != town || !cells.TrueForAll(cell => tool.CheckPlace(cell) || IsWay(cell.x, cell.y))) WaitFor("room for a plot");
+        if (Towns.SearchTown(cells[0].x, cells[0].y) != town || !cells.TrueForAll(cell => tool.CheckPlace(cell) || IsWay(cell.x, cell.y) || IsHedge(cell))) WaitFor("room for a plot");
         else if (!Pay(plot.facilityData.GetCosts())) WaitFor("materials for a plot");
         else
         {
@@ -90,6 +102,8 @@ internal sealed partial class Player
             tool.Place(plot, cells[0].x, cells[0].y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
         }
     }
+
+    private static bool IsHedge(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, true) is { hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BARRIER };
 
     private static void LookAt(int xi, int yi)
     {

@@ -9,7 +9,7 @@ internal sealed partial class Player
 {
     private const int SavedPennies = 100, SavedForParts = 400;
     /// <summary>Seconds that are worth some glints.</summary>
-    private const int LongWait = 300;
+    private const int LongWait = 600;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
     private void Study(Entity town)
@@ -105,7 +105,7 @@ internal sealed partial class Player
     {
         if (Has(MapChipData.CATEGORY_TROPHY)) Game.Get<TrophySystem>().ReceiveAllRewards();
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
-            ? Data.valuableData.Where(row => row is { isOnSale: true }).MinBy(row => (row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
+            ? Data.valuableData.Where(row => row is { isOnSale: true }).MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
         if (curio != null && Pay(new Cost(curio.GetCoinPrice(), AppData.CURRENCY_COIN, 0)))
         {
             curio.Buy();
@@ -124,6 +124,9 @@ internal sealed partial class Player
             return;
         }
     }
+
+    /// <summary>Nothing matters more at the highest rank.</summary>
+    private static bool IsTallerChair(ValuableData row) => row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && Towns.townsCache.Any(TownSystem.IsMaxTownRank);
 
     private static bool HaveBestLearnt() =>
         Towns.townsCache is [var town, ..] && TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength).Take(Fighters).Count(e => !CanLearn(e)) >= Fighters / 2;

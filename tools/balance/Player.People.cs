@@ -9,6 +9,8 @@ internal sealed partial class Player
     private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200, Nearby = 4;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
+    /// <summary>In percent: the best are so much stronger at most.</summary>
+    private const int NearlyAsStrong = 130;
     /// <summary>In percent of the party that lost.</summary>
     private const int Stronger = 110;
     /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
@@ -17,6 +19,8 @@ internal sealed partial class Player
     private static void CallPeople(Entity town)
     {
         if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd) || TownSystem.IsResidentsFull(World, town)) return;
+        // They are to settle in a new town.
+        if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
         if (Towns.townsCache.Any(other => !TownSystem.IsResidentsFull(World, other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
         JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
             .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
@@ -128,16 +132,21 @@ internal sealed partial class Player
         savesPep_ = false;
         BossConquestSystem bosses = Game.Get<BossConquestSystem>();
         if (bosses.ExistsStartedConquest()) return;
-        int strength = TownSystem.GetResidents(World, Towns.townsCache.FirstOrDefault(), false).Select(GetStrength).OrderDescending().Take(BossConquestSystem.GetMaxMembersNum()).Sum();
+        int strength = Towns.townsCache.Select(CountStrength).DefaultIfEmpty().Max();
         BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id)
                 && strength * 100 >= tried_.GetValueOrDefault(conquest.id) * Stronger)
             .MinBy(conquest => conquest.level);
-        if (boss == null || !AreBestWell(Towns.townsCache[0])) return;
-        if (!Gather(boss, Towns.townsCache[0], BossConquestSystem.GetMaxMembersNum())) return;
+        if (boss == null) return;
+        // Of the towns that are strong enough, the nearest: the way costs pep.
+        Entity town = Towns.townsCache.Where(town => NearlyAsStrong * CountStrength(town) >= 100 * strength)
+            .MinBy(town => CellUtil.MeasureManhattanDistance(town.town.townhall.cell.xi, town.town.townhall.cell.yi, boss.xi, boss.yi))!;
+        if (!AreBestWell(town) || !Gather(boss, town, BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
         (nextTry_[boss.id], tried_[boss.id]) = (game.Minutes + Training, strength);
         nextSaving_ = game.Minutes + (game.Rank < Young ? YoungQuiet : Quiet);
     }
+
+    private static int CountStrength(Entity town) => TownSystem.GetResidents(World, town, false).Select(GetStrength).OrderDescending().Take(BossConquestSystem.GetMaxMembersNum()).Sum();
 
     /// <summary>Soup helps those who will fight. Who is out comes home for it.</summary>
     private bool AreBestWell(Entity town)

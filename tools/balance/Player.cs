@@ -29,6 +29,7 @@ internal sealed partial class Player(Game game)
             GivePlots(town);
             RaiseRank(town);
             EmptyCarts();
+            OpenShop(town);
             FindLodgings(town);
             CareForFamilies(town);
             HatchEggs(town);

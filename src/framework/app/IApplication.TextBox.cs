@@ -199,7 +199,7 @@ public abstract partial class IApplication
 
     private const int FieldY = 34, ButtonY = BoxH - Padding - BUTTON_H;
 
-    private int GetBoxScale() => Math.Max(1, Math.Min(GetWidth(), GetHeight()) / 240);
+    private static int GetBoxScale() => ScreenArea.Current.Scale;
 
     private (int X, int Y) GetBoxPosition() => ((GetWidth() / GetBoxScale() - BOX_W) / 2, (GetHeight() / GetBoxScale() - GetGuiHeight()) / 3);
 

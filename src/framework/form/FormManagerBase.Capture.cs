@@ -97,7 +97,7 @@ public partial class FormManagerBase
     {
         (1280, 720) => ["1280:720,_1280_720_switch", "1920:1080,_1920_1080_switch2"],
         (1920, 1080) => ["1920:1080,_1920_1080_androidLand"],
-        _ => Config.LANDSCAPE_GAME ? ["2796:1290,_i67", "2732:2048,_iPro"] : ["1290:2796,_i67", "2048:2732,_iPro"],
+        var (width, height) => Config.LANDSCAPE_GAME || width > height ? ["2796:1290,_i67", "2732:2048,_iPro"] : ["1290:2796,_i67", "2048:2732,_iPro"],
     };
 
     /// <summary>While the picture is still there: once it's shown nobody knows what the window holds.</summary>

@@ -101,6 +101,7 @@ public sealed partial class Main : IApplication
     protected override void OnDestroy()
     {
         AppData.GetInstance().CancelAutoSave();
+        AppData.GetInstance().KeepScreenMode();
         lumet.tarn.io.RecordStore.AwaitWriting();
         AppPlugin.Finish();
         log_?.Dispose();

@@ -59,6 +59,7 @@ public sealed class ReceivedSaves
         Property game = AppData.CreateSave();
         Read(game, data);
         if (game.bins![AppData.SAVEB_WORLD] is not { Length: > 0 }) throw new IOException("The save holds no world.");
+        if (AppData.IsNewer(data)) throw new IOException("The save is of a newer version of the game.");
     }
 
     private static void Read(Property save, byte[] data)
@@ -76,6 +77,8 @@ public sealed class ReceivedSaves
         KeepPrevious(store);
         for (int i = 1; i < records_.Count; i++)
             if (records_[i] is { Length: > 0 } record) store.WriteRecord(i, record);
+        // The player has chosen what takes its place.
+        state.KeepsNewer = false;
         if (system_ == null)
         {
             ShowGame(state);

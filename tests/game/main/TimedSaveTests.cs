@@ -61,7 +61,7 @@ public sealed class TimedSaveTests : IDisposable
         AssertSavedWithinAMinute("still building");
         Assert.Equal(GameForm.STATE_BUILD, Map.state_);
         Map.ChangeState(GameForm.STATE_MAIN);
-        State.Push(new SubForm(SubForm.TYPE_MENU));
+        State.Push(new MainMenu());
         AssertSavedWithinAMinute("reading");
         State.Push(Showcase.Create(realm_, SubForm.TYPE_RESIDENT_GROW));
         AssertSavedWithinAMinute("training");

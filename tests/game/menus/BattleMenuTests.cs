@@ -19,7 +19,7 @@ public class BattleMenuTests
         Assert.Null(conquest.memberIds);
 
         realm.Press(Canvas.KEY_USER2);
-        Realm.Top!.entities2_.AddRange(realm.People);
+        ((ResidentList)Realm.Top!).party_.AddRange(realm.People);
         Realm.Top.Pop();
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_USER1);
@@ -129,7 +129,7 @@ public class BattleMenuTests
         }
         farm.Pop();
         realm.Run.Step(3);
-        Assert.Equal(2, menu.entities_.Count);
+        Assert.Equal(2, ((MonsterGrow)menu).chosen_.Count);
         int level = learner.monster.level;
         realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER3);
@@ -152,9 +152,9 @@ public class BattleMenuTests
         int stock = Realm.State.GetItemStock(realm.Town, item);
         realm.Open(SubForm.CreateEggHatching(egg));
         SubForm menu = Realm.Top!;
-        menu.ChargeItems[item.id] = 2;
+        ((EggHatching)menu).ChargeItems[item.id] = 2;
         realm.Run.Step(2);
-        Assert.Equal(2 * item.eggBonusExp, menu.expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);
+        Assert.Equal(2 * item.eggBonusExp, ((EggHatching)menu).expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);
         (int level, int exp) = (egg.egg.level, egg.egg.exp);
         realm.Press(Canvas.KEY_USER2);
         Assert.True(realm.Run.Await(() => menu.mode_ == 0, 600));

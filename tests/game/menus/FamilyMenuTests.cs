@@ -13,7 +13,7 @@ public class FamilyMenuTests
         job.AddRecruitChance(1 - job.recruitChancesNum);
         SubForm choice = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
         realm.Run.Step(10);
-        choice.select_ = choice.entities_.FindIndex(e => e.human.jobId == job.id) / 2;
+        choice.select_ = ((NewResidentSelect)choice).candidates_.FindIndex(e => e.human.jobId == job.id) / 2;
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(SubForm.TYPE_NEW_RESIDENT, Realm.Top!.type_);
         realm.Press(Canvas.KEY_USER2);

@@ -41,7 +41,7 @@ public class GrowthTests
         Assert.True(realm.Run.Await(() =>
         {
             if (Realm.Top != menu) Realm.Top?.Pop();
-            return !menu.IsResidentGrowBusy();
+            return !((ResidentGrow)menu).IsResidentGrowBusy();
         }));
         int awoken = human.parameter[Param.Potential].level - 1;
         Assert.InRange(awoken, 1, SubForm.GetMaxPotentialUpCount());
@@ -138,12 +138,12 @@ public class GrowthTests
         }
         Entity human = realm.People[1];
         SubForm menu = realm.Open(SubForm.CreateEquipment(human, realm.People));
-        menu.RandomChoiceEquipment();
+        ((Equipment)menu).RandomChoiceEquipment();
         foreach (int slot in SubForm.EQUIP_SLOTS)
         {
             EquipData worn = human.equip.GetEquipData(slot)!;
             Assert.True(EquipData.CanEquip(human, worn));
-            Assert.True(menu.GetEnableEquipList(slot, worn.id, human.human.gender, true).Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));
+            Assert.True(((Equipment)menu).GetEnableEquipList(slot, worn.id, human.human.gender, true).Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));
         }
         realm.Run.Step(5);
     }

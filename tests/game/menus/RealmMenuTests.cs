@@ -30,7 +30,7 @@ public class RealmMenuTests
         attack.exp = 0;
         int slots = king.skill.maxSlotNum;
         SubForm scene = realm.Open(SubForm.CreateKingRankUp(king));
-        scene.textLay_!.Flush();
+        ((KingRankUp)scene).textLay_!.Flush();
         Assert.True(realm.Run.Await(() => scene.processStep_ == 2, 200));
         JobData job = king.human.job;
         Assert.Equal(old.rank + 1, job.rank);
@@ -49,7 +49,7 @@ public class RealmMenuTests
         ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
         TrophyData[] trophies = [new TrophyData { num = 5, rewardId = item.id }, new TrophyData { num = 10, rewardId = item.id }, new TrophyData { num = 1, rewardId = -1 }];
         var box = SubForm.CreateTrophyBonus(trophies);
-        Assert.Equal([new(SubForm.TrophyPrizeType.Dia, -1, 16), new(SubForm.TrophyPrizeType.Item, item.id, 2)], box.TrophyPrizes);
+        Assert.Equal([new(SubForm.TrophyPrizeType.Dia, -1, 16), new(SubForm.TrophyPrizeType.Item, item.id, 2)], ((TrophyBonus)box).TrophyPrizes);
     }
 
     [Fact]

@@ -2,7 +2,7 @@ namespace tests.menus;
 
 public class ResidentMenuTests
 {
-    private static List<Entity> Rows(SubForm list) => list.entities_;
+    private static List<Entity> Rows(SubForm list) => ((ResidentList)list).residents_;
 
     [Fact]
     public void The_list_shows_a_town_in_the_players_order_and_leafs_through_its_pages()
@@ -15,12 +15,12 @@ public class ResidentMenuTests
         int[] attacks = [.. Rows(list).Select(e => Param.GetValue(e, Param.Attack))];
         Assert.Equal(attacks.OrderDescending(), attacks);
         saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1] = 1;
-        list.RefreshResidentList();
+        ((ResidentList)list).RefreshResidentList();
         Assert.Equal(attacks.Order(), Rows(list).Select(e => Param.GetValue(e, Param.Attack)));
         for (int page = 1; page <= SubForm.RESIDENT_LIST_INFO_TYPE_END; page++)
         {
             realm.Press(Canvas.KEY_USER1);
-            Assert.Equal(page % SubForm.RESIDENT_LIST_INFO_TYPE_END, list.infoPage_);
+            Assert.Equal(page % SubForm.RESIDENT_LIST_INFO_TYPE_END, ((ResidentList)list).infoPage_);
         }
     }
 
@@ -35,11 +35,11 @@ public class ResidentMenuTests
         using var realm = new Realm(3);
         Entity busy = realm.People[1];
         SubForm list = realm.Open(SubForm.CreateResidentList(mode, townSwitch: true));
-        Assert.True(list.CanSelectResident(busy, null));
+        Assert.True(((ResidentList)list).CanSelectResident(busy, null));
         if (flag != 0) busy.human.FlagOn(flag);
         else busy.ai.state = busy.ai.priorityState = state;
-        Assert.False(list.CanSelectResident(busy, null));
-        Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), list.GetHindrance(busy));
+        Assert.False(((ResidentList)list).CanSelectResident(busy, null));
+        Assert.Equal(Language.LT(HumanComponent.STATE_NAMES[state]), ((ResidentList)list).GetHindrance(busy));
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public class ResidentMenuTests
         using var realm = new Realm(5);
         var party = new List<Entity>();
         SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_PVP_SELECT, members: party));
-        Assert.Equal(PvPBattleSystem.PvPJoinMax(), list.RandomChoiceResident());
+        Assert.Equal(PvPBattleSystem.PvPJoinMax(), ((ResidentList)list).RandomChoiceResident());
         Assert.Equal(Rows(list).Max(SubForm.ResidentEvaluation), SubForm.ResidentEvaluation(party[0]));
         // Another row than the first is a member too: choosing it again takes it out.
         list.select_ = Rows(list).IndexOf(party[0]);
@@ -61,9 +61,9 @@ public class ResidentMenuTests
     {
         using var realm = new Realm(0);
         SubForm choice = realm.Open(SubForm.CreateResidentListSortConditionSelect(6, [6, 3, 0]));
-        Assert.True(choice.CanSelectResidentListSortCondition(6));
-        Assert.False(choice.CanSelectResidentListSortCondition(3));
-        Assert.True(choice.CanSelectResidentListSortCondition(0));
+        Assert.True(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(6));
+        Assert.False(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(3));
+        Assert.True(((ResidentSortChoice)choice).CanSelectResidentListSortCondition(0));
         choice.select_ = 3;
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(choice, Realm.Top);

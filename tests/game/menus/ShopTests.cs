@@ -14,7 +14,7 @@ public class ShopTests
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
         SubForm shop = realm.Open(SubForm.CreateMaterialShopList());
         realm.Run.Step(10);
-        MaterialShopData offer = Data.materialShopData[shop.materialOffers_[0]];
+        MaterialShopData offer = Data.materialShopData[((MaterialShop)shop).offers_[0]];
         // What the towns store. Everything else is the realm's and needs no store.
         ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         offer.saleItemId = item.id;
@@ -46,7 +46,7 @@ public class ShopTests
         var shop = SubForm.CreateMaterialShopList();
         shop.mode_ = SubForm.MATERIAL_SHOP_LIST_MODE_GOLD;
         realm.Open(shop);
-        shop.select_ = Array.IndexOf(shop.materialOffers_, offer.id);
+        shop.select_ = Array.IndexOf(((MaterialShop)shop).offers_, offer.id);
         shop.scrollList_!.SetCursorIndex(shop.select_);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((0, owned + 1), (Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!), ticket.stock));
@@ -77,7 +77,7 @@ public class ShopTests
         CellComponent hall = realm.Town.town.townhall.cell;
         Realm.World.CreateEntity(EntityType.Base, false).AddLand(0, 0, house, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
         SubForm shop = realm.Open(SubForm.CreateTownShop());
-        int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END).SelectMany(tab => Enumerable.Range(0, 20).Select(i => shop.GetTownShopSelectedData(tab, i))).OfType<ItemData>().Select(item => item.id).ToArray();
+        int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END).SelectMany(tab => Enumerable.Range(0, 20).Select(i => ((TownShop)shop).GetTownShopSelectedData(tab, i))).OfType<ItemData>().Select(item => item.id).ToArray();
         Assert.Equal([meal.id], goods);
     }
 
@@ -113,7 +113,7 @@ public class ShopTests
         var shop = SubForm.CreateTownShop();
         shop.select_ = SubForm.TOWN_SHOP_TAB_EQUIP;
         realm.Open(shop);
-        shop.select2_ = Enumerable.Range(0, 20).First(cell => shop.GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, cell) == sword);
+        shop.select2_ = Enumerable.Range(0, 20).First(cell => ((TownShop)shop).GetTownShopSelectedData(SubForm.TOWN_SHOP_TAB_EQUIP, cell) == sword);
         shop.scrollList_!.SetCursorIndex(shop.select2_);
         realm.Press(Canvas.KEY_SELECT);
         // From the most that can be paid it goes on with one.
@@ -160,8 +160,8 @@ public class ShopTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => menu.processStep_ == 3, 400));
         realm.Run.Step(30);
-        Assert.Equal(1, menu.reelRows_[menu.select3_]);
+        Assert.Equal(1, ((SlotHouse)menu).reelRows_[menu.select3_]);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.False(menu.isPlaying_);
+        Assert.False(((SlotHouse)menu).isPlaying_);
     }
 }

@@ -145,7 +145,7 @@ public class SystemMenuTests
     public void The_player_gets_another_name_without_a_server()
     {
         using var realm = new Realm(0);
-        realm.Open(new SubForm(SubForm.TYPE_NAME_CHANGE));
+        realm.Open(new NameChange());
         Press(realm, KeyCode.Return);
         for (int i = 0; i < 30; i++) Press(realm, KeyCode.Backspace);
         Do(realm, new(InputKind.Text, Text: "Wobble"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return));
@@ -162,7 +162,7 @@ public class SystemMenuTests
         using (var realm = new Realm(0))
         {
             host = realm.Run.Host;
-            SubForm menu = realm.Open(new SubForm(SubForm.TYPE_CONFIG));
+            SubForm menu = realm.Open(new Settings());
             Press(realm, KeyCode.RightArrow);
             Assert.NotEqual(0, Realm.State.GetPriority());
             (float x, float y) = Find(GameView.ID_KEYDOWN, GameView.VALUE_QUALITY);
@@ -196,7 +196,7 @@ public class SystemMenuTests
         {
             host = realm.Run.Host;
             realm.Town.town.name = "Puddle";
-            SubForm menu = realm.Open(new SubForm(SubForm.TYPE_SAVE));
+            SubForm menu = realm.Open(new Save());
             Assert.Equal(SubForm.LT("ゲームセーブ完了"), menu.text_);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);

@@ -16,7 +16,7 @@ public class TownMenuTests
         // Nobody is chosen yet.
         realm.Press(Canvas.KEY_SELECT);
         Assert.Same(menu, Realm.Top);
-        (menu.entity2_, menu.entity3_) = (carter, realm.Town);
+        (((CartSetting)menu).carter_, ((CartSetting)menu).town_) = (carter, realm.Town);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
         Assert.Equal(carter, park.facility.staffs[0]);
@@ -41,11 +41,11 @@ public class TownMenuTests
         SubForm menu = realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         int type = research.data.GetCostType(0), cost = research.data.GetCost(0);
         Param.SetValue(realm.Town, type, cost - 1, true);
-        Assert.Equal(cost - 1, menu.AddResearchPoint(research, 0));
-        Assert.Equal(0, menu.AddResearchPoint(research, 0));
+        Assert.Equal(cost - 1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
+        Assert.Equal(0, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Param.SetValue(realm.Town, type, 5, true);
-        Assert.Equal(1, menu.AddResearchPoint(research, 0));
-        Assert.Equal(-1, menu.AddResearchPoint(research, 0));
+        Assert.Equal(1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
+        Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(4, Realm.State.GetPoint(type));
     }
 
@@ -75,6 +75,6 @@ public class TownMenuTests
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ == SubForm.TYPE_LOOKOUT_SETTING, 100));
-        Assert.Same(tower, Realm.Top!.entity1_);
+        Assert.Same(tower, ((LookoutSetting)Realm.Top!).building_);
     }
 }

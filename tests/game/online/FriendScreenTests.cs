@@ -49,7 +49,7 @@ public sealed class FriendScreenTests
         Push(realm, FriendForm.CreateFriendMenuSelect());
         Assert.Equal(FriendForm.TYPE_ABOUT_FRIEND2, Top?.type_);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((SubForm.TYPE_RESIDENT_PROFILE, SubForm.RESIDENT_CTRL_FRIEND_DECIDE), (Realm.Top?.type_, Realm.Top?.profileCtrl_));
+        Assert.Equal((SubForm.TYPE_RESIDENT_PROFILE, SubForm.RESIDENT_CTRL_FRIEND_DECIDE), (Realm.Top?.type_, (Realm.Top as ResidentProfile)?.profileCtrl_));
         realm.Press(Canvas.KEY_SOFT2);
 
         Realm.State.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] = realm.People[0].id;

@@ -110,7 +110,7 @@ public sealed class PlayerTests
     [InlineData("cut", "good", "12", 1)]
     [InlineData("cut", "rubbish", "12", 2)]
     [InlineData("rubbish", "cut", "12", 2)]
-    [InlineData("rubbish", "rubbish", "", 2)]
+    [InlineData("rubbish", "rubbish", "", 1)]
     public void Damaged_settings_make_nobody_else_of_the_player(string newer, string older, string player, int kept)
     {
         NullHost host;

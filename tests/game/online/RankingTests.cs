@@ -108,7 +108,7 @@ public sealed class RankingTests
 
         state.PopAllSubForms();
         realm.Run.Step(2);
-        realm.Open(new SubForm(SubForm.TYPE_SAVE));
+        realm.Open(new Save());
         Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);

@@ -159,6 +159,15 @@ public sealed class SupportTests : IDisposable
         Assert.ThrowsAny<IOException>(() => ReceivedSaves.FromStore(new ByteArrayInputStream(half)));
     }
 
+    [Fact]
+    public void A_game_of_a_newer_version_takes_nobodys_place()
+    {
+        Property newer = AppData.CreateSave();
+        newer.Load(RecordStore.ReadRecord(0, 1)!);
+        newer.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = AppData.APPLI_VERSION + 1;
+        Assert.ThrowsAny<IOException>(() => ReceivedSaves.FromGame(newer.ToByteArray()));
+    }
+
     private sealed class Broken() : MyFormBase(990)
     {
         public override bool Update() => throw new InvalidOperationException("The harbour is gone.");

@@ -62,7 +62,7 @@ public sealed class TransferTests : IDisposable
         };
         Open(MigrationForm.CreateMigration());
         run_.Realm.Press(Canvas.KEY_SELECT);
-        Assert.IsType<SubForm>(Top);
+        Assert.IsType<MessageDialog>(Top);
         // The question begins on "no".
         run_.Realm.Press(Canvas.KEY_LEFT);
         run_.Realm.Press(Canvas.KEY_SELECT);

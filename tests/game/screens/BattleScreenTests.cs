@@ -25,7 +25,7 @@ public class BattleScreenTests
 
         // A tap on the picture asks whether to leave.
         realm.Run.Click(200, 200);
-        Assert.IsType<SubForm>(FormManager.GetInstance().GetTopForm());
+        Assert.IsType<MessageDialog>(FormManager.GetInstance().GetTopForm());
         Canvas.GetInstance().KeyClick(Canvas.KEY_RIGHT);
         realm.Run.Step(2);
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);

@@ -91,12 +91,65 @@ public class GuideTests
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
         guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]));
         SubForm list = realm.Open(SubForm.CreateNewResidentSelect(realm.Town));
-        Assert.Equal(thinker, list.entities_[0].human.job);
+        Assert.Equal(thinker, ((NewResidentSelect)list).candidates_[0].human.job);
 
         // One is enough.
         TownSystem.AttachResident(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, thinker.id, 0, townEntity: realm.Town));
         Assert.Null(guide.wantedJob);
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
+    }
+
+    [Fact]
+    public void The_guide_asks_for_no_plot_where_none_fits()
+    {
+        using var realm = new Realm(2);
+        World world = Realm.World;
+        TutorialSystem guide = world.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        FillPeople(realm);
+        Assert.Contains("Stake out a plot", guide.FindAdvice());
+        Assert.Equal(MapChipData.CATEGORY_LAND, guide.wantedChip?.category);
+
+        LandPlaceSystem tool = world.GetSystem<LandPlaceSystem>();
+        int water = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id;
+        foreach (Rect area in world.GetSystem<TownSystem>().EnumerateTownArea(realm.Town))
+            foreach (Vector2D<int> cell in CellUtil.GetRange(area, Direction.DOWN))
+                if ((cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM) MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
+        realm.Live(500);
+        Assert.Contains("The town is full", guide.FindAdvice());
+        Assert.Null(guide.wantedChip);
+    }
+
+    /// <summary>Touched, her idea makes way for the next one.</summary>
+    [Fact]
+    public void The_guide_goes_on_after_the_first_ranks_and_counts_no_points_while_the_hall_grows()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        TutorialSystem guide = world.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Param.AddValue(realm.Town, Param.Rank, 11);
+        FillPeople(realm);
+        foreach (Entity e in TownSystem.GetResidents(world, realm.Town, false)) e.resident.land = realm.Town;
+        HashSet<string> heard = [];
+        for (int i = 0; i < 40 && guide.FindAdvice() is { } idea; i++)
+        {
+            Assert.True(heard.Add(idea), idea);
+            guide.PassOver();
+        }
+        Assert.True(heard.Count > 1);
+
+        Param.AddValue(realm.Town, Param.Rank, -9);
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        (rank.exp, rank.maxExp) = (10, 10);
+        world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Town.town.townhall);
+        Assert.DoesNotContain("points", guide.FindAdvice() ?? "");
+    }
+
+    private static void FillPeople(Realm realm)
+    {
+        while (!TownSystem.IsResidentsFull(Realm.World, realm.Town))
+            TownSystem.AttachResident(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).id, 0, townEntity: realm.Town));
     }
 
     private const int Harbour = 54;

@@ -50,7 +50,7 @@ public class MapViewTests
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, fastX, fastY)]);
         run.Step(5);
         Assert.Equal(AppData.GAME_SPEED_HIGH_SPEED, settings[AppData.SYSSAVEI_GAME_SPEED]);
-        AppData.GetInstance().Push(new SubForm(SubForm.TYPE_MENU));
+        AppData.GetInstance().Push(new MainMenu());
         run.Step(3);
         Assert.True(GameForm.offscreen_!.Blur);
         run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, fastX, fastY)]);

@@ -150,7 +150,7 @@ public class PadGameTests
             patience_ = frames_ + Minute / 4;
             return;
         }
-        if (Top is SubForm { type_: SubForm.TYPE_RESIDENT_LIST, isExplorerMode: true } list)
+        if (Top is ResidentList { isExplorerMode: true } list)
         {
             ChooseExplorer(pad, list);
             return;
@@ -160,7 +160,7 @@ public class PadGameTests
         else pad.Confirm();
     }
 
-    private static bool OffersToPay(SubForm menu) => menu.type_ == SubForm.TYPE_DIALOG && menu.selectButtons_.Any(button => button.Contains("<pic=money>"));
+    private static bool OffersToPay(SubForm menu) => menu is MessageDialog dialog && dialog.selectButtons_.Any(button => button.Contains("<pic=money>"));
 
     /// <summary>Whoever can leave for the fog, or has come to the end of an outing and is to come home.</summary>
     private static bool IsToBeSent(Entity person) => person.human.Check(HumanComponent.FLAG_DISPATCH) ? person.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)
@@ -169,7 +169,7 @@ public class PadGameTests
     /// <summary>Down to the first who is to be sent.</summary>
     private static void ChooseExplorer(PadHands pad, SubForm list)
     {
-        int row = list.entities_.FindIndex(IsToBeSent);
+        int row = ((ResidentList)list).residents_.FindIndex(IsToBeSent);
         if (row < 0) pad.GoBack();
         else if (list.select_ == row) pad.Press(PadHands.A);
         else pad.Press(PadHands.Down);

@@ -9,7 +9,7 @@ namespace tests.screens;
 /// </summary>
 internal sealed class RandomPlayer(int seed)
 {
-    private const int Remembered = 40, Buttons = 16, Axes = 6, CheckEvery = 25, WarmUp = 1500;
+    private const int Remembered = 40, Buttons = 16, Axes = 6, CheckEvery = 25, Residents = 100, WarmUp = 1500;
     /// <summary>What a game may hold more after some minutes than after the first one, in bytes: people come, and towns are built.</summary>
     private const long Growth = 32 << 20;
 
@@ -20,6 +20,8 @@ internal sealed class RandomPlayer(int seed)
     ];
 
     private static readonly (int Width, int Height)[] sizes_ = [(480, 800), (1280, 800), (640, 360), (240, 320), (1920, 1080), (720, 720)];
+
+    private static readonly string[] texts_ = ["a", "Zoë", "<0>", "<br>", "\t", "\n", "🙂", "%s", "王", new string('W', 99)];
 
     private readonly System.Random dice_ = new(seed);
     private readonly Queue<string> steps_ = new();
@@ -48,15 +50,17 @@ internal sealed class RandomPlayer(int seed)
     private NullHost PlayOneGame(NullHost? host, long end)
     {
         (int width, int height) = sizes_[dice_.Next(3)];
-        int kind = dice_.Next(4);
-        if (kind == 0) host = null;
+        int kind = dice_.Next(5);
+        if (kind is 0 or 3) host = null;
         host ??= new NullHost(width, height) { IsLogging = false, KeepsPixels = false };
-        Note(kind switch { 0 => "A new game", 1 => "A realm that has everything", 2 => "An old save", _ => "The last game" });
+        Note(kind switch { 0 => "A new game", 1 => "A realm that has everything", 2 => "An old save", 3 => "An island full of towns", _ => "The last game" });
         if (kind == 2) BringOldSave(host);
         using (run_ = new GameRun(host))
         {
             ReachMap();
+            if (Main.GetInstance().IsTermination()) return host;
             if (kind == 1 && IsNew) _ = new SampleRealm(Worlds.Instance.Main);
+            if (kind == 3 && IsNew) GrownRealm.Grow(run_, Worlds.Instance.Main, Residents);
             PlayOnMap(WarmUp, end);
             long heap = GC.GetTotalMemory(true);
             PlayOnMap(dice_.Next(1500, 12000), end);
@@ -95,14 +99,14 @@ internal sealed class RandomPlayer(int seed)
                 if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
                 else Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             }
-            else if (isLoading && frame % 2 == 0) Press(dice, isLoading);
+            else if (isLoading && frame % 2 == 0) Press(dice);
             run_.Frame();
             if (isLoading) Thread.Sleep(1);
         }
         Note("The map");
     }
 
-    private void Press(System.Random dice, bool isLoading)
+    private void Press(System.Random dice)
     {
         switch (dice.Next(4))
         {
@@ -116,9 +120,12 @@ internal sealed class RandomPlayer(int seed)
             case 2 when dice.Next(10) == 0:
                 Resize(dice);
                 break;
+            case 2 when dice.Next(40) == 0:
+                Note("close while it loads");
+                Send(new InputEvent(InputKind.Quit));
+                break;
             default:
-                // Leaving is for later.
-                KeyCode key = keys_[dice.Next(isLoading ? keys_.Length - 2 : keys_.Length)];
+                KeyCode key = keys_[dice.Next(keys_.Length)];
                 Send(new InputEvent(InputKind.KeyDown, (int)key));
                 Send(new InputEvent(InputKind.KeyUp, (int)key));
                 break;
@@ -143,7 +150,7 @@ internal sealed class RandomPlayer(int seed)
         {
             case 0 or 1:
                 Note("menu");
-                State.Push(new SubForm(SubForm.TYPE_MENU));
+                State.Push(new MainMenu());
                 break;
             case 2 when dice_.Next(4) == 0:
                 Resize(dice_);
@@ -160,6 +167,11 @@ internal sealed class RandomPlayer(int seed)
                 Send(new InputEvent(InputKind.Quit));
                 break;
             case 5:
+                string text = texts_[dice_.Next(texts_.Length)];
+                Note("type " + text);
+                Send(new InputEvent(InputKind.Text, Text: text));
+                break;
+            case 6:
                 // Time to live.
                 frames += 100;
                 break;

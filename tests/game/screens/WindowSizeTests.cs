@@ -52,5 +52,57 @@ public class WindowSizeTests
         Assert.Equal("", run.Errors);
     }
 
+    [Fact]
+    public void A_menu_offers_the_same_in_every_window_also_when_it_changes_meanwhile()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 20);
+        var mouse = Hands.Make("mouse", run);
+        foreach (int type in (int[])[SubForm.TYPE_MENU, SubForm.TYPE_CONFIG, SubForm.TYPE_SHOP_SELECT])
+        {
+            AppData.GetInstance().Push(SubForm.Create(type));
+            run.Step(20);
+            (int, int, int)[] choices = GetPlaces();
+            Assert.NotEmpty(choices);
+            foreach ((int width, int height) in sizes_)
+            {
+                run.Host.Resize(width, height);
+                run.Step(3);
+                Assert.Equal(choices, GetPlaces());
+            }
+            mouse.GoBack();
+            run.Step(5);
+            Assert.False(FormManager.GetInstance().GetTopForm() is SubForm menu && menu.type_ == type);
+            GrownRealm.Settle(run, 5);
+        }
+        Assert.Equal("", run.Errors);
+    }
+
+    [Fact]
+    public void A_drag_goes_on_while_the_window_changes()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 60);
+        GameForm map = AppData.GetInstance().frmGame;
+        for (int i = 0; i <= 10; i++) run.Host.Script.Enqueue([new InputEvent(i == 0 ? InputKind.MouseDown : InputKind.MouseMove, 0, 100 + 4 * i, 400)]);
+        run.Step(14);
+        run.Host.Resize(1280, 720);
+        run.Step(3);
+        (int x, int y) = (map.camX_, map.camY_);
+        for (int i = 0; i <= 10; i++) run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 140 + 4 * i, 400)]);
+        run.Step(14);
+        Assert.InRange(x - map.camX_, 18, 22);
+        Assert.Equal(y, map.camY_);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 180, 400)]);
+        run.Step(3);
+        Assert.Equal("", run.Errors);
+    }
+
+    /// <summary>What can be touched, seen from the 240 dots in the middle.</summary>
+    private static (int Id, int Value, int X)[] GetPlaces() =>
+        [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).Select(area => (area.id, area.value, area.x - (View.GetGameWidth() - 240) / 2)).Order()];
+
     private static (int X, int Y) GetMiddle(GameForm map) => (map.camX_ + map.GetGameWidth() / 2, map.camY_ + map.GetGameHeight() / 2);
 }

@@ -29,8 +29,9 @@ internal static class Formulas
             GetRankPoints(n),
             GetRankupSeconds(n),
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
-            30 + 5 * (n - 1),
-            100 + 10 * (n - 1),
+            // Landlords live further away by then.
+            30 + 5 * (n - 1) + 5 * Math.Max(n - 15, 0),
+            100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0),
             600,
             n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20,
             10,

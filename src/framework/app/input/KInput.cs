@@ -160,4 +160,7 @@ public static partial class KInput
     // Offered, but not used by this game.
 
     public static bool IsMouseWheelMove() => false;
+
+    /// <summary>Players choose their keys themselves.</summary>
+    public static void UpdateKeyTable() { }
 }

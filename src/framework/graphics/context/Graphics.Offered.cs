@@ -328,4 +328,11 @@ public partial class Graphics
         if (render_ == null) return;
         for (int i = 0; i < render_.balloonRenderTasksNum_; i++) render_.balloonRenderTasks_[i].Balloon.AddMask(x, y, width, height);
     }
+
+    private static bool renderCacheEnable_ = true;
+
+    /// <summary>Pictures are always drawn from the cache: nothing asks for this.</summary>
+    public static void SetRenderCache(bool enable) => renderCacheEnable_ = enable;
+
+    public static bool IsRenderCache() => renderCacheEnable_;
 }

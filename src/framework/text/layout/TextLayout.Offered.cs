@@ -142,4 +142,10 @@ public sealed partial class TextLayout
 
     /// <summary>All texts that are set from now on read differently.</summary>
     public static void SetReplaceWord(string from, string to) => replaceTable_[from] = to;
+
+    public static string? RemoveTag(string? text) => text == null ? null : Markup.Remove(text);
+
+    public static string? RemovePositionTag(string? text) => text == null ? null : Markup.RemovePlaces(text);
+
+    public static string? RemoveColorTag(string? text) => text == null ? null : Markup.RemoveColors(text);
 }

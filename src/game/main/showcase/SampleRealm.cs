@@ -9,7 +9,10 @@ namespace main;
 /// </summary>
 public sealed class SampleRealm
 {
-    private const int LowestRank = 2, Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4;
+    private const int LowestRank = 2, Stock = 20, Level = 5, ManyPoints = 100_000, ManyMonsters = 4, ManyEggs = 3, ManyPeople = 16;
+
+    /// <summary>The houses that open a tab in the town's shops, one for each.</summary>
+    private static readonly int[] shops_ = [HouseData.CATEGORY_ITEM, HouseData.CATEGORY_WEAPON, HouseData.CATEGORY_FURNITURE, HouseData.CATEGORY_SKILL];
 
     /// <summary>The buildings whose menus want one.</summary>
     private static readonly int[] buildings_ =
@@ -36,16 +39,21 @@ public sealed class SampleRealm
         World = world;
         foreach (AppData.StartFlag flag in Enum.GetValues<AppData.StartFlag>()) State.SetStartFlag((int)flag, true);
         FindEverything();
-        Place(MapChipData.CATEGORY_TOWN_HALL, world.map.width - 32, world.map.height - 32, 32, 32);
+        Place(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL, world.map.width - 32, world.map.height - 32, 32, 32);
         Town = world.GetSystem<TownSystem>().townsCache[0];
         Settle();
         foreach (int category in buildings_) Build(category);
+        OpenShops();
+        LetThinkersStudy();
+        StoreEggs();
         for (int type = 0; type < CostTypes; type++) Param.SetValue(Town, type, ManyPoints, true);
         Land = MakePlot();
         Couple = MakeCouple();
         Child = MakeChild();
         Family = new Family { Couple = Couple, Children = [Child] };
         Monster = world.CreateAllyMonster(0, 0, 0, Direction.RIGHT, 1, 1, Level, 10 * Level);
+        // It is at home in the town: its eggs are there.
+        Monster.ai.bl.Set(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, Find(MapChipData.CATEGORY_LAB)!.id);
         for (int i = 0; i < ManyMonsters; i++)
             world.GetSystem<MonsterSystem>().AddMonsterToFarmAndDestroy(world.CreateAllyMonster(0, 0, 0, Direction.RIGHT, i + 1, 1, Level, 10 * Level));
     }
@@ -61,13 +69,18 @@ public sealed class SampleRealm
         foreach (EquipData equip in Data.equipData.Where(row => row != null && !row.Check(EquipData.FLAG_EMPTY))) equip.AddStock(Stock);
         foreach (SkillData skill in Data.skillData.Where(row => row != null)) skill.AddStock(Stock);
         foreach (CollectionData piece in Data.collectionData.Where(row => row != null)) piece.AddStock(Stock);
-        foreach (JobData job in Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false })) job.AddRecruitChance(1);
+        foreach (JobData job in Data.jobData.Where(row => row is { type: JobData.TYPE_RESIDENT, isKing: false }))
+        {
+            job.AddRecruitChance(1);
+            // On any day of the week.
+            job.saleCond = [[(int)Script.Type.Rank, 1, 1]];
+        }
     }
 
     private void Settle()
     {
-        JobData[] jobs = [.. Data.jobData.Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false })];
-        for (int i = 0; i < jobs.Length; i += 3)
+        JobData[] jobs = [.. Data.jobData.OfType<JobData>().Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).DistinctBy(job => job.group).Take(ManyPeople)];
+        for (int i = 0; i < jobs.Length; i++)
         {
             Entity human = World.CreateHuman(0, 0, 0, Direction.RIGHT, jobs[i].id, i % 2, townEntity: Town);
             TownSystem.AttachResident(World, Town, human);
@@ -75,21 +88,57 @@ public sealed class SampleRealm
         }
     }
 
+    /// <summary>What a town has made is for sale there.</summary>
+    private void OpenShops()
+    {
+        foreach (ICraft goods in ((BaseData?[][])[Data.itemData, Data.equipData, Data.mapChipData, Data.skillData]).SelectMany(table => table).OfType<ICraft>())
+            goods.AddCraftCount(1);
+        foreach (int category in shops_)
+            World.CreateEntity(EntityType.Base, false).AddLand(
+                0, 0, Data.houseData.First(house => house?.category == category).id, Hall.cell.xi, Hall.cell.yi, 2, 2, ecs.Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
+    }
+
+    private void LetThinkersStudy()
+    {
+        foreach (Entity thinker in People.Where(person => person.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)))
+            thinker.ai.bl.Set(BKL.LAB_ENTITY_ID, Find(MapChipData.CATEGORY_LAB)!.id);
+    }
+
+    private void StoreEggs()
+    {
+        Entity store = Place(chip => chip.category == MapChipData.CATEGORY_WAREHOUSE && Data.warehouseData[chip.facilityData.dataId].materialType == Param.Egg,
+            Town.town.xi, Town.town.yi, Town.town.width, Town.town.height);
+        for (int i = 0; i < ManyEggs; i++) WarehouseSystem.PushGatherableToWarehouse(World, store, World.CreateEgg(0, 0, 0, i + 1, 3, 1));
+    }
+
+    /// <summary>A second town, made when a menu wants to choose between them.</summary>
+    public Entity FoundNeighbour()
+    {
+        TownSystem towns = World.GetSystem<TownSystem>();
+        if (towns.townsCount > 1) return towns.townsCache[1];
+        AreaSystem areas = World.GetSystem<AreaSystem>();
+        for (int y = 0; y < areas.areaRowsNum; y++)
+            for (int x = 0; x < areas.areaColsNum; x++)
+                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, false);
+        Place(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL, 0, 0, World.map.width, World.map.height);
+        return towns.townsCache[1];
+    }
+
     public Entity Build(int category)
     {
         TownComponent town = Town.town;
-        return Place(category, town.xi, town.yi, town.width, town.height);
+        return Place(chip => chip.category == category, town.xi, town.yi, town.width, town.height);
     }
 
-    private Entity Place(int category, int left, int top, int width, int height)
+    private Entity Place(Predicate<MapChipData> which, int left, int top, int width, int height)
     {
-        MapChipData chip = Data.mapChipData.First(row => row?.category == category && row.type == MapChipData.TYPE_BUILDING);
+        MapChipData chip = Data.mapChipData.First(row => row is { type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_WAREHOUSE } && which(row))!;
         foreach (Vector2D<int> place in CellUtil.GetRange(left, top, width, height, Direction.DOWN))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, Direction.DOWN);
             if (cells.TrueForAll(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, chip))
                 && ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, chip, cells, skipConstruction: true))
-                return Find(category)!;
+                return World.GetSystem<FacilitySystem>().GetFacilityList().First(e => e.mapChip.data == chip);
         }
         throw new InvalidOperationException($"There is no place for {chip.name}.");
     }

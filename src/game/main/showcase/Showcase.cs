@@ -67,11 +67,12 @@ public static class Showcase
         [SubForm.TYPE_CART_SETTING] = realm => Staff(realm, MapChipData.CATEGORY_CART_PARK),
         [SubForm.TYPE_MINER_SETTING] = realm => Staff(realm, MapChipData.CATEGORY_MINE),
         [SubForm.TYPE_RESEARCHER_SETTING] = realm => Staff(realm, MapChipData.CATEGORY_LAB),
-        [SubForm.TYPE_CART_SETTING_TARGET] = realm => SubForm.CreateCartSettingTarget(realm.Town),
+        [SubForm.TYPE_CART_SETTING_TARGET] = realm => SubForm.CreateCartSettingTarget(realm.FoundNeighbour()),
         [SubForm.TYPE_FACILITY_INFO] = realm => SubForm.CreateFacilityInfo(realm.Find(MapChipData.CATEGORY_LAB)!),
         [SubForm.TYPE_FACILITY_LEVELUP] = realm => SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, false),
         [SubForm.TYPE_FACILITY_LVUP_CONFIRM] = realm => SubForm.CreateFacilityLvupConfirm(realm.Find(MapChipData.CATEGORY_LAB)!),
-        [SubForm.TYPE_TOWNHALL_LEVELUP] = realm => new SubForm(SubForm.TYPE_TOWNHALL_LEVELUP) { entity1_ = realm.Hall },
+        // A number without a menu: town halls have that of all buildings.
+        [SubForm.TYPE_TOWNHALL_LEVELUP] = _ => null,
         [SubForm.TYPE_BELONG_TOWN_SELECT] = realm => SubForm.CreateBelongTownSelect(realm.Find(MapChipData.CATEGORY_LAB)!),
         [SubForm.TYPE_NEW_TOWN_HALL] = realm => SubForm.CreateNewTownhall(realm.Town),
         [SubForm.TYPE_HOUSE_POLICY] = realm => SubForm.CreateHousePolicy(realm.People[0], realm.Land),
@@ -175,7 +176,7 @@ public static class Showcase
 
     private static void Push(FormBase screen) => FormManager.GetInstance().Push(screen);
 
-    public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : new SubForm(type);
+    public static SubForm? Create(SampleRealm realm, int type) => openings_.TryGetValue(type, out var open) ? open(realm) : SubForm.Create(type);
 
     /// <summary>In each frame: begins a new game by itself, and then opens the menu that a developer asked for, or one after the other.</summary>
     internal static void Update()

@@ -439,4 +439,9 @@ public sealed partial class AppData
         ext.util.ImageAtlasUtil.WriteHints(stream);
         return stream.ToByteArray();
     }
+
+    /// <param name="clearHint">Has no effect.</param>
+    public static void InitImageAtlas(bool clearHint) => lumet.tarn.ui.ImageAtlasManager.GetInstance().SetEnable(false);
+
+    public void DrawZSortObjectDepths(Graphics g, int type) { }
 }

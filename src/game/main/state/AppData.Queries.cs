@@ -20,6 +20,12 @@ public sealed partial class AppData
     /// <summary>0 when the game fills the screen, 1 in a window: as it is now, also after the player's key.</summary>
     public int ReadScreenMode() => sysSave.ints![SYSSAVEI_SCREEN] = Platform.Host.Window.Fullscreen ? 0 : 1;
 
+    /// <summary>The player may have chosen by key.</summary>
+    internal void KeepScreenMode()
+    {
+        if (sysSave_?.ints is { } ints && ints[SYSSAVEI_SCREEN] != ReadScreenMode()) SaveSettings();
+    }
+
     public void ApplyScreenMode() => Platform.Host.Window.Fullscreen = sysSave.ints![SYSSAVEI_SCREEN] == 0;
 
     public int GetPvPTotalWin() => save.ints![SAVEI_PVP_ATK_WIN_COUNT] + save.ints[SAVEI_PVP_DEF_WIN_COUNT];

@@ -3,13 +3,13 @@ using lumet.tarn.form;
 namespace form;
 
 // Which menus of the stack are seen, and what lies between them.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>These lie over a full screen without hiding it.</summary>
     private static bool IsOverlay(FormBase? form) =>
         form is SubForm { type_: TYPE_TALK or TYPE_DIALOG or TYPE_EVENT or TYPE_MESSAGE_BOX or TYPE_MESSAGE_BELT };
 
-    private bool IsOnTop => apdat_.IsTopForm(this);
+    protected bool IsOnTop => apdat_.IsTopForm(this);
 
     private bool IsFullBelow => apdat_.ExistsFormInBack(this, apdat_.IsFullScreenForm);
 
@@ -31,12 +31,12 @@ public sealed partial class SubForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        if (row_ == null || !IsSeen()) return;
+        if (!IsSeen()) return;
         if (NeedsCurtain()) DrawCurtain(g);
         // Each menu darkens what lies below it once more.
         if (apdat_.CountSubFormNum() > 1 && type_ != TYPE_CAMERA_MOVE) Lib.DrawScreenFilter(g, Lib.BLACK, Graph.Easing(0, Dim, DimFrames, loopCounter_, 80));
         (int x, int y) = GetLayoutPos();
-        g.PushOrigin(x, y, false);
+        g.PushOrigin(x, y, concat: false);
         g.BeginGLRender(true);
         try
         {
@@ -55,7 +55,7 @@ public sealed partial class SubForm
     {
         int x = x_, y = y_, width = GetGameWidth(), height = GetGameHeight();
         FormBase? bottom = formMan_.GetForm(0);
-        if (bottom == apdat_.frmGame_) y += row_!.Offset;
+        if (bottom == apdat_.frmGame_) y += menu_.Offset;
         x += (width - AreaSize) / 2;
         if (bottom?.GetId() == AppData.FORMID_GAME && IsMenu()) return (x, y);
         y += (height - AreaSize) / 2;
@@ -67,11 +67,11 @@ public sealed partial class SubForm
         if (untilActiveHide_ || wait_ > 0) return;
         if (winType_ == AppData.WINDOW_BASE && type_ != TYPE_GUERRILLA_DUNGEON && IsOnTop && !IsFullBelow && IsRealmThere)
         {
-            g.PushOrigin(0, 0, false);
+            g.PushOrigin(0, 0, concat: false);
             world_.GetSystem<StatusRenderSystem>().Draw(g, GetGameWidth() - 128, 0);
             g.PopOrigin();
         }
-        row_!.Draw?.Invoke(this, g);
+        OnDraw(g);
     }
 
     /// <summary>On the title there's no town yet.</summary>
@@ -80,7 +80,7 @@ public sealed partial class SubForm
     private void DrawStatus(Graphics g)
     {
         if (!IsOnTop || IsFullBelow || !IsRealmThere) return;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         world_.GetSystem<StatusRenderSystem>().Draw(g);
         world_.GetSystem<StaminaSystem>().Draw(g);
         g.PopOrigin();

@@ -1,11 +1,7 @@
-using model.conquest;
-using model.resident;
-using system.form;
-
 namespace form;
 
-// What a menu remembers. Each kind gives the general fields its own meaning and tells it in its file.
-public sealed partial class SubForm
+// What all menus remember.
+public abstract partial class SubForm
 {
     public delegate void DialogRenderMethod(Graphics g, int x, int y);
     public delegate void ScrollListElementRenderMethod(Graphics g, int index, int x, int y);
@@ -15,7 +11,7 @@ public sealed partial class SubForm
     public delegate void PopupDrawMethod(Graphics g, int x, int y);
 
     /// <summary>One of the TYPE_… numbers.</summary>
-    public int type_;
+    public readonly int type_;
     /// <summary>Where the layout begins.</summary>
     public int x_, y_;
     public int winType_, winW_, winH_;
@@ -29,7 +25,7 @@ public sealed partial class SubForm
     public int jingle_ = -1;
     /// <summary>When a talk over the map began. Offered: nothing in the game asks for it.</summary>
     public long touchInvalidTime_;
-    private World world_ = null!;
+    protected World world_ = null!;
 
     /// <summary>Let go when the menu ends.</summary>
     public Image? offscreen_;
@@ -38,32 +34,16 @@ public sealed partial class SubForm
     // Touches write these.
     public int select_, select2_, select3_, scrollValue_, focus_, page_, value1_;
 
-    public int frame_, value2_, value3_, value4_, value6_;
-    public int processStep_, mode_, dataType_, dataId_;
-    public bool bool1_;
-    public int[] array1_ = [];
+    /// <summary>Counts the updates of a step, when the menu does so.</summary>
+    public int frame_;
+    /// <summary>The menu's step, and the purpose that it was opened for: each menu has numbers of its own.</summary>
+    public int processStep_, mode_;
     public string text_ = "", title_ = "";
-    public string[] textAry_ = [], selectButtons_ = [];
-    public TextLayout? textLay_;
-    public Entity? entity1_, entity2_, entity3_;
-    public List<Entity> entities_ = [], entities2_ = [], entities3_ = [];
-    public ItemData? itemData_;
-    public object? arg_;
-    public Conquest? conquest_;
-    public DispatchSystem.Dispatch? dispatch_;
-    public Couple? couple_;
-    public List<Couple> couples_ = [];
-    public Family? family_;
-    public Child? child_;
-    public List<Child> children_ = [];
-    public Date? date_;
-    public List<int> intList_ = [];
+    /// <summary>Who or what was chosen here, for whoever opened the menu.</summary>
+    public Entity? entity1_;
     public ScrollList? scrollList_;
     public ScrollListElementRenderMethod? ScrollListElementRender;
 
     /// <summary>How many there are to leaf through by <see cref="page_"/>.</summary>
-    private int pagesNum_;
-    private NewsBanner? newsBanner_;
-    /// <summary>What chests held.</summary>
-    private Queue<TreasureData.TreasureResult> resultQueue_ = [];
+    protected int pagesNum_;
 }

@@ -1,17 +1,24 @@
 namespace form;
 
 // Offered, but not used by this game.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    public const int RESEVENT_SEB_CHARA_00 = 0, RESEVENT_SEB_BG_HAPPY_00 = 1, RESEVENT_SEB_BG_NORMAL_00 = 2, RESEVENT_SEB_PAPER_STORM = 3, RESEVENT_SEB_FRAME = 4,
+    public const int RESEVENT_SEB_CHARA_00 = 0, RESEVENT_SEB_BG_HAPPY_00 = 1, RESEVENT_SEB_BG_NORMAL_00 = 2, RESEVENT_SEB_PAPER_STORM = 3,
+        RESEVENT_SEB_FRAME = 4,
         RESEVENT_SEB_GET_L = 6, RESEVENT_SEB_OPENING_EVENT_TAPE_CUT = 9, RESEVENT_SEB_OPENING_EVENT_TEXT_BOX = 10, RESEVENT_SEB_BG_OPENING_00 = 11,
         RESEVENT_SEB_RANK_UP_1 = 12, RESEVENT_SEB_RANK_UP_2 = 13, RESEVENT_SEB_RANK_UP_3 = 14, RESEVENT_SEB_BG_AREA_OPEN = 15, RESEVENT_SEB_WELCOME_BG_00 = 16,
         RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
         RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
 
     public int frame2_, frame3_, frame4_, frame5_, value5_;
-    public bool bool2_, bool3_;
+    public bool bool1_, bool2_, bool3_;
+    public int value3_, value4_, value6_, dataType_, dataId_;
     public int[] array2_ = [];
+    public string[] textAry_ = [];
+    public Entity? entity2_, entity3_;
+    public ItemData? itemData_;
+    public List<Entity> entities2_ = [], entities3_ = [];
+    public List<int> intList_ = [];
     public List<int[]> intArrayList_ = [], intArrayList2_ = [], intArrayList3_ = [];
 
     private const int BarHeight = 24;
@@ -32,7 +39,7 @@ public sealed partial class SubForm
     {
         DrawButtonBase(g, x, y, DialogButtonW);
         apdat_.resCom.DrawSeb(g, x + 5, y + 4, ResCom.CoinSmall);
-        apdat_.DrawNumImage(g, coinNum, ResCom.DigitsStandard, x + 17, y + 12, Graphics.ANCHOR_LEFT, true);
+        apdat_.DrawNumImage(g, coinNum, ResCom.DigitsStandard, x + 17, y + 12, Graphics.ANCHOR_LEFT, sign: true);
         g.SetColor(barText_);
         g.DrawStringBold(str, x + 60, y + 12, barBorder_, Centre);
         if (touchId != 0) GameView.AddTouch(g, touchId, x, y, DialogButtonW, BarHeight, touchValue);

@@ -1,9 +1,9 @@
 namespace form;
 
 // Controls write into the fields of the menu on top.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    private const int Kind = ~0xFFFF, Number = 0xFFFF, RippleReach = 30;
+    protected const int Kind = ~0xFFFF, Number = 0xFFFF, RippleReach = 30;
 
     public override int GetTouchValue(int type, int index) => (type & Kind) switch
     {
@@ -40,9 +40,9 @@ public sealed partial class SubForm
         "Give somebody a trade instead of food. When this gauge is full, they awaken, and all their limits rise by 30.",
     ];
 
-    private const int ExplainLives = 0, ExplainAwakening = 1;
+    protected const int ExplainLives = 0, ExplainAwakening = 1;
 
-    private static void AddExplanation(Graphics g, int x, int y, int width, int height, int explanation) =>
+    protected static void AddExplanation(Graphics g, int x, int y, int width, int height, int explanation) =>
         GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, width, height, GameView.VALUE_EXPLAIN | explanation);
 
     public override bool ShowsChoice(int id) => id switch
@@ -63,7 +63,7 @@ public sealed partial class SubForm
     public override bool OnTouchEvent(TouchEvent e)
     {
         if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - RippleReach, e.y - RippleReach, GameView.TEX_TOUCH, e.component!);
-        return row_?.Touch?.Invoke(this, e) != false && ScrollList.OnTouchEvent(scrollList_, e);
+        return OnTouch(e) && ScrollList.OnTouchEvent(scrollList_, e);
     }
 
     /// <summary>
@@ -80,7 +80,8 @@ public sealed partial class SubForm
         reset();
         scrollList_?.ResetScroll();
         select2_ = 0;
-        if (view_.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_) is { } area) GameView.AddEffect(effect, area.paintX, area.paintY, tex: -1, area);
+        if (view_.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_) is { } area)
+            GameView.AddEffect(effect, area.paintX, area.paintY, tex: -1, area);
         return false;
     }
 }

@@ -1,7 +1,7 @@
 namespace form;
 
 // The menus by their numbers. Other files and saved values know them.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int TYPE_TALK = 0;
     public const int TYPE_DIALOG = 1;

@@ -1,33 +1,44 @@
 namespace form;
 
 /// <summary>
-/// A menu, dialog or scene over the map. There are some 150 kinds: this class has what they share, and a file for each kind. A screen is
-/// made by a method Create… or Make…, pushed by its caller, and pops itself.
+/// A menu, dialog or scene over the map. This class has what all of them share: their frame, and the widgets. Each menu is a class of its
+/// own that says what happens in its frame, in <see cref="OnInit"/>, <see cref="OnUpdate"/> and <see cref="OnDraw"/>. It's pushed by its
+/// caller, and pops itself.
 /// </summary>
-public sealed partial class SubForm : MyFormBase
+public abstract partial class SubForm : MyFormBase
 {
-    private const int WindowFrames = 20, BlurEnd = 4, AreaSize = 240, Dim = 64, DimFrames = 5, CurtainSize = 480;
+    protected const int WindowFrames = 20, BlurEnd = 4, AreaSize = 240, Dim = 64, DimFrames = 5, CurtainSize = 480;
 
     /// <summary>Counts the updates of the latest menu.</summary>
     public static int frameCounter_;
 
-    private MenuMode? row_;
+    private readonly MenuAttribute menu_;
     private int blurFrame_ = -1;
     private bool untilActiveHide_ = true;
 
-    // The static fields of all files have to be there before the first menu: they fill the table.
-    static SubForm() { }
-
-    public SubForm() : this(0, 0, 0) { }
-
-    public SubForm(int type) : this(type, 0, 0) { }
-
-    public SubForm(int type, int x, int y) : base(AppData.FORMID_SUB)
+    protected SubForm() : base(AppData.FORMID_SUB)
     {
-        type_ = type;
-        x_ = x;
-        y_ = y;
+        menu_ = MenuAttribute.Of(this);
+        type_ = menu_.Type;
     }
+
+    /// <summary>A menu that opens by its number alone.</summary>
+    public static SubForm Create(int type) => MenuAttribute.Create(type);
+
+    // What each menu does in its frame
+
+    /// <summary>Once, when the screen starts.</summary>
+    protected virtual void OnInit() { }
+
+    /// <summary>Once in every update. The menu ends by popping itself.</summary>
+    protected virtual void OnUpdate() { }
+
+    protected virtual void OnDraw(Graphics g) { }
+
+    /// <summary>Hears of touches before the controls do; false keeps them from the controls.</summary>
+    protected virtual bool OnTouch(TouchEvent e) => true;
+
+    protected virtual void OnFinish() { }
 
     public bool IsMenu() => type_ == TYPE_MENU;
 
@@ -42,28 +53,20 @@ public sealed partial class SubForm : MyFormBase
         frame_ = 0;
         apdat_.windowFrame_ = 0;
         blurFrame_ = -1;
-        row_ = MenuMode.Get(type_);
-        if (row_ == null)
-        {
-            Log.Info("There is no menu " + type_);
-            Pop();
-            return true;
-        }
-        SetSoftLabel(row_.SoftLeft, row_.SoftRight);
-        winType_ = row_.Window;
+        ResetSoftLabel();
+        winType_ = menu_.Window;
         (winW_, winH_) = (AppData.WINDOW_SIZES[winType_][0], AppData.WINDOW_SIZES[winType_][1]);
-        row_.Init?.Invoke(this);
+        OnInit();
         return true;
     }
 
-    /// <summary>The soft keys of the menu's row, after it had others for a while.</summary>
-    public void ResetSoftLabel() => SetSoftLabel(row_?.SoftLeft ?? 0, row_?.SoftRight ?? 0);
+    /// <summary>The menu's own soft keys, after it had others for a while.</summary>
+    public void ResetSoftLabel() => SetSoftLabel(menu_.SoftLeft, menu_.SoftRight);
 
     public override bool Update()
     {
         base.Update();
         untilActiveHide_ = false;
-        if (row_ == null) return true;
         if (wait_ > 0)
         {
             formMan_.DrawAllForms();
@@ -79,7 +82,7 @@ public sealed partial class SubForm : MyFormBase
         if (blurFrame_ >= 0 && ++blurFrame_ >= BlurEnd) SetBlur(false);
         apdat_.ChackTouchSound();
         apdat_.UpdateImageAnimations();
-        row_.Update?.Invoke(this);
+        OnUpdate();
         frameCounter_ = (frameCounter_ + 1) % int.MaxValue;
         return true;
     }
@@ -117,7 +120,7 @@ public sealed partial class SubForm : MyFormBase
         }
     }
 
-    private static void SetBlur(bool on)
+    protected static void SetBlur(bool on)
     {
         if (GameForm.offscreen_ is { } layer) layer.Blur = on;
     }
@@ -126,7 +129,7 @@ public sealed partial class SubForm : MyFormBase
 
     public override bool Pop()
     {
-        if (GameForm.offscreen_ != null) app_.RunOnUiThread((Action)(() => SetBlur(false)), true);
+        if (GameForm.offscreen_ != null) app_.RunOnUiThread((Action)(() => SetBlur(false)), wait: true);
         apdat_.frmGame_?.UpdateStaticRender();
         return base.Pop();
     }
@@ -136,7 +139,8 @@ public sealed partial class SubForm : MyFormBase
     {
         if (!IsOnTop) return false;
         string[] labels = SoftLabels.Names;
-        if (GetRightSoftLabel() is { } right && (right == labels[AppData.SOFT_KETTEI] || right == labels[AppData.SOFT_CLOSE])) canvas_.KeyClick(Canvas.KEY_SOFT2);
+        if (GetRightSoftLabel() is { } right && (right == labels[AppData.SOFT_KETTEI] || right == labels[AppData.SOFT_CLOSE]))
+            canvas_.KeyClick(Canvas.KEY_SOFT2);
         else if (view_.GoesOnByTouch()) canvas_.KeyClick(Canvas.KEY_SELECT);
         return true;
     }
@@ -150,7 +154,7 @@ public sealed partial class SubForm : MyFormBase
         offscreen_ = null;
         resTitle_?.Dispose();
         resTitle_ = null;
-        row_?.Finish?.Invoke(this);
+        OnFinish();
         return true;
     }
 
@@ -164,7 +168,20 @@ public sealed partial class SubForm : MyFormBase
         return true;
     }
 
-    private void SaveAndPop()
+    /// <summary>For a menu that another one shows a part of: it hasn't been pushed itself and has had no Init.</summary>
+    internal void TakeStateFrom(SubForm other) => (apdat_, world_) = (other.apdat_, other.world_);
+
+    /// <summary>The game ends while the player looks at what they've got, and have perhaps paid for: it isn't lost. False when there's nothing to give.</summary>
+    internal bool HandOver()
+    {
+        if (this is not IGift gift || !CheckUsable()) return false;
+        // It may have come in this very frame, and had no Init.
+        (app_, apdat_, formMan_, world_) = (IApplication.GetCurrentApp()!, AppData.GetInstance(), FormManager.GetInstance(), Worlds.Instance.Main);
+        gift.Give();
+        return Pop();
+    }
+
+    protected void SaveAndPop()
     {
         apdat_.ReserveAutoSave();
         Pop();

@@ -3,7 +3,7 @@ using model.resident;
 namespace form;
 
 // The parts of a card about one resident.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>What the boxes tell of the parameters.</summary>
     [Flags]
@@ -53,7 +53,7 @@ public sealed partial class SubForm
         else if (!isImmortal) DrawLife(g, entity, x + 32, y - 3);
         if (dispNew && job.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, layer: -1, 25, ResCom.Images.NewJobPicture, TopLeft);
+            apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, layer: -1, 25, ResCom.Images.NewJobPicture, anchor: TopLeft);
             job.deleteNew_ = true;
         }
         if (FindFamily(entity) is { } family) DrawMarriedMark(g, x + 62, y + 47, family, BottomRight);
@@ -63,7 +63,7 @@ public sealed partial class SubForm
     public void DrawLife(Graphics g, Entity entity, int x, int y)
     {
         y += Bob;
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LifePlate, -1, anchor: Graphics.ANCHOR_CENTER);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.LifePlate, frame: -1, anchor: Graphics.ANCHOR_CENTER);
         g.PushFont(9);
         g.DrawString2(LT("寿命"), x - 18, y + 10, LeftMiddle, AppData.ColorBrown);
         g.DrawString2(GetLifeText(entity), x + 19, y + 10, RightMiddle, AppData.ColorBrown);
@@ -87,10 +87,12 @@ public sealed partial class SubForm
     private void DrawPartner(Graphics g, Entity entity, int x, int y)
     {
         g.DrawString2(LT("結婚相手"), x + 4, y + 4, TopLeft, AppData.ColorWhite);
-        if (MarriageSystem.IsMarried(entity) && world_.GetEntity(entity.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, -1)) is { isDestroyed: false } partner)
+        if (MarriageSystem.IsMarried(entity) && world_.GetEntity(entity.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID,
+            defaultValue: -1)) is { isDestroyed: false } partner)
             DrawPartnerInfo(g, partner, FindFamily(entity)?.Couple?.FriendlyRate ?? 0, x + 9, y + 22);
         else
-            g.DrawString2(LT(MarriageSystem.IsMarried(entity) ? "いなくなりました" : FamilySystem.IsChild(entity) ? "2世は結婚できません" : "まだいません"), x + 73, y + 30, Centre, grey_);
+            g.DrawString2(LT(MarriageSystem.IsMarried(entity) ? "いなくなりました" : FamilySystem.IsChild(entity) ? "2世は結婚できません" : "まだいません"),
+                x + 73, y + 30, Centre, grey_);
     }
 
     public void DrawPartnerInfo(Graphics g, Entity partner, int friendshipRate, int x, int y)
@@ -104,7 +106,7 @@ public sealed partial class SubForm
     public static void DrawHumanFace(Graphics g, Entity entity, int x, int y, int dir, int frame, int scale = 100, bool equipped = true)
     {
         g.ClipRect(x - 12, y - 24, 24, 24);
-        DrawHuman(g, entity, x, y + 9, 0, equipped ? ResChara.ArmedWait : ResChara.Wait, dir, frame, scale);
+        DrawHuman(g, entity, x, y + 9, 0, equipped ? ResChara.ArmedWait : ResChara.Wait, dir, frame, scale: scale);
         g.PopClip();
     }
 
@@ -131,7 +133,8 @@ public sealed partial class SubForm
         g.DrawString2(LT("親密トップ3"), x + 4, y + 4, TopLeft, AppData.ColorWhite);
         if (friends.Length == 0) g.DrawString2(LT("準備中"), x + 137, y + 32, Centre, grey_);
         for (int i = 0; i < friends.Length; i++)
-            DrawPartnerInfo(g, (friends[i].Resident1 == entity ? friends[i].Resident2 : friends[i].Resident1)!, friends[i].FriendlyRate, x + 66, y + 4 + 18 * i);
+            DrawPartnerInfo(g, (friends[i].Resident1 == entity ? friends[i].Resident2 : friends[i].Resident1)!, friends[i].FriendlyRate,
+                x + 66, y + 4 + 18 * i);
         if (!isLodger || friends.Length == 0) return;
         g.SetColor(grey_);
         g.DrawText(LT("家主のみ親密度があがります"), x + 70, y + 12 + 18 * friends.Length, 141, LeftMiddle);
@@ -170,7 +173,8 @@ public sealed partial class SubForm
         bool isMoney = paramId == Param.PocketMoney, hasMaximum = option.HasFlag(ParameterDisplayOption.MaxValue);
         string levels = option.HasFlag(ParameterDisplayOption.Level) && !isMoney ? $"{param.level}/{param.maxLevel}" : "";
         // The levels stand as near to the value as that allows.
-        int levelRight = hasMaximum ? 76 : Math.Min(98 - apdat_.GetNumImageWidth(Param.GetValue(entity, paramId), apdat_.resCom, ResCom.DigitsStandard, 100), 79);
+        int levelRight = hasMaximum ? 76 : Math.Min(98 - apdat_.GetNumImageWidth(Param.GetValue(entity, paramId), apdat_.resCom,
+            ResCom.DigitsStandard, 100), 79);
         DrawParameterIcon(g, x, y - 1, paramId);
         g.PushFont(8);
         string name = LT(Param.Names[paramId]);
@@ -181,12 +185,13 @@ public sealed partial class SubForm
         if (isMoney)
         {
             if ((option & (ParameterDisplayOption.Value | ParameterDisplayOption.Exp)) != 0)
-                DrawDigits(g, YEN(Param.GetValue(entity, paramId), false), x + 73, y, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
+                DrawDigits(g, YEN(Param.GetValue(entity, paramId), comma: false), x + 73, y, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
             return;
         }
         if (levels != "") DrawDigits(g, levels, x + levelRight, y + 2, ResCom.DigitsSmall);
         if (option.HasFlag(ParameterDisplayOption.Value))
-            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 99, y, hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ResCom.DigitsStandardRed : ResCom.DigitsStandard);
+            DrawDigits(g, Param.GetValue(entity, paramId), hasMaximum ? x + 112 : x + 99, y,
+                hasMaximum && Param.GetRate(entity, paramId) < LowRate ? ResCom.DigitsStandardRed : ResCom.DigitsStandard);
         if (hasMaximum)
         {
             DrawDigits(g, "/", x + 120, y, ResCom.DigitsStandard);

@@ -1,144 +1,14 @@
 namespace form;
 
 // What choosing someone from the list of residents does.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    private const string StaminaPicture = "<pic=stamina>";
-
-    private void PickResident(Entity human)
-    {
-        switch (mode_)
-        {
-            case RESIDENT_LIST_MODE_NORMAL:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_NORMAL, residents: entities_));
-                break;
-            case RESIDENT_LIST_MODE_LAND_GIVE:
-                apdat_.Push(CreateLandSetting(human, entity1_!));
-                break;
-            case RESIDENT_LIST_MODE_RESIDENTS_SWAP:
-                LandPlaceSystem.SwapResidents(world_, entity1_, human);
-                InfoSystem.AddPopup(world_, LT("<0> has moved in.", human.human.name));
-                apdat_.PlaySe(DoneSe);
-                apdat_.ReserveAutoSave();
-                apdat_.PopAllSubForms();
-                break;
-            case RESIDENT_LIST_MODE_EXPLORER_SELECT:
-                PickExplorer(human);
-                break;
-            case RESIDENT_LIST_MODE_STAFF_SELECT:
-                entity1_ = human;
-                Pop();
-                break;
-            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
-                ToggleConquestMember(human);
-                break;
-            case RESIDENT_LIST_MODE_LODGER_SELECT:
-                if (entity2_.IsAlive()) entity2_!.facility.AssignStaff(human);
-                LandPlaceSystem.AddLodger(entity1_, human);
-                Pop();
-                break;
-            case RESIDENT_LIST_MODE_PVP_SELECT:
-                if (entities2_.Remove(human)) break;
-                if (entities2_.Count(member => member.hasHuman) >= PvPBattleSystem.PvPJoinMax()) TellPartyFull();
-                else
-                {
-                    entities2_.Add(human);
-                    apdat_.PlaySe(ChosenSe);
-                }
-                break;
-            case RESIDENT_LIST_MODE_INHERRIT_SELECT:
-                Entity master = entities2_[0];
-                string question = LT("<0>さんに<br><1>さんの<br>経験値を引き継ぎます", [human.human.name, master.human.name]);
-                apdat_.Push(MakeDialog(question, ButtonHaiIIe, method: result =>
-                {
-                    if (result == Yes) apdat_.Push(CreateInheritProdction(master, human));
-                }));
-                break;
-            case RESIDENT_LIST_MODE_MASTER_CREATE:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_MASTER));
-                break;
-            case RESIDENT_LIST_MODE_RELOCATION_SELECT:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_RELOCATION));
-                break;
-            case RESIDENT_LIST_MODE_ITEM_USE:
-                apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_ITEM_SELECT, givenId_, givenAmount_, residents: entities_));
-                break;
-            case RESIDENT_LIST_MODE_EQUIP:
-                EquipData equip = Data.equipData[givenId_];
-                AISystem.PutOn(human, equip);
-                string text = LT("<0> <1>を\n装備しました。", [LT(EQUIP_SLOT_NAMES[Array.IndexOf(EQUIP_SLOTS, equip.slot)]), equip.name]);
-                apdat_.Push(CreateMessageBox(text, ChosenSe), _ => Pop());
-                apdat_.ReserveAutoSave();
-                break;
-        }
-    }
-
-    // Explorers
-
-    private IEnumerable<Entity> SuspendedExplorers => Towns.currentTown is { } town ? world_.GetSystem<DispatchSystem>().SearchSuspendedExplorers(town) : [];
-
-    private void PickExplorer(Entity human)
-    {
-        if (!human.human.Check(HumanComponent.FLAG_DISPATCH))
-        {
-            ChooseDispatchPlace(human, false);
-            return;
-        }
-        apdat_.Push(MakeDialog(LT("<0>さんの派遣内容\nを変更しますか?", human.human.name), "帰還する\t場所変更", title: "確認", softLabelLeft: AppData.SOFT_FOCUS,
-            onSoftLabelLeft: () => Follow(human), method: result => ChangeDispatch(human, result)));
-    }
+    protected const string StaminaPicture = "<pic=stamina>";
 
     /// <summary>Back to the map, which goes along with somebody.</summary>
-    private void Follow(Entity human)
+    protected void Follow(Entity human)
     {
         apdat_.PopAllSubForms();
         world_.GetSystem<CursorRenderSystem>().StartCatch(human);
-    }
-
-    private void ChooseDispatchPlace(Entity human, bool isChangeLocation)
-    {
-        world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(human, isChangeLocation);
-        apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);
-        Pop();
-    }
-
-    private void ChangeDispatch(Entity human, int result)
-    {
-        if (!human.IsAlive()) return;
-        if (result == DispatchSystem.ChangePlace) ChooseDispatchPlace(human, true);
-        else if (result == DispatchSystem.ComeHome)
-        {
-            world_.GetSystem<DispatchAreaSelectSystem>().CancelExplore(human);
-            InfoSystem.AddPopup(world_, LT("<0>さんが帰還します。", human.human.name));
-            RefreshResidentList();
-        }
-    }
-
-    private void AskToReturnAll()
-    {
-        if (!entities_.Exists(e => e.human.Check(HumanComponent.FLAG_DISPATCH))) return;
-        apdat_.Push(MakeDialog(LT("派遣中の人を全員帰還させます"), "戻る\t帰還する", method: result =>
-        {
-            if (result != Yes) return;
-            foreach (Entity human in entities_.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH)).ToArray()) world_.GetSystem<DispatchSystem>().CancelExplore(human);
-            Pop();
-        }));
-    }
-
-    private void AskToResumeAll()
-    {
-        if (Towns.currentTown is not { } town || SuspendedExplorers.ToArray() is not { Length: > 0 } explorers) return;
-        DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
-        int cost = explorers.Sum(e => dispatches.SearchDispatch(e) is { } place ? DispatchAreaSelectSystem.GetCost(town, place.xi, place.yi, e) : 0);
-        string text = LT("<0>の派遣を<br>全員再開します<br><pic=stamina> <1>/<2>", [town.town.name, apdat_.GetStamina(), cost]);
-        string buttons = LT("<0>\t<po=lm><pic=stamina><1>&<po=rm><bo=fefefe><2></bo>", [LT("戻る"), Lib.NumToPic(cost, "num_m_02"), LT("再開")]);
-        apdat_.Push(MakeDialog(text, buttons, method: result =>
-        {
-            if (result != Yes) return;
-            apdat_.PayCost(cost, AppData.CURRENCY_STAMINA, _ =>
-            {
-                foreach (Entity human in explorers) dispatches.ResumeExplore(human);
-            });
-        }));
     }
 }

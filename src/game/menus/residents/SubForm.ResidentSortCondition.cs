@@ -1,6 +1,6 @@
 namespace form;
 
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>By what the list of residents can be ordered. Settings keep the number.</summary>
     public sealed class ResidentSortCondition

@@ -1,22 +1,22 @@
 namespace form;
 
 // Shops show their goods in rows of four cells, with headings between kinds. A cell is the number of a row, or one of the two below.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int COIN_SHOP_BUTTON_WIDTH = 54;
     public const int COIN_SHOP_BUTTON_HEIGHT = 49;
     public const int TOWN_SHOP_BUTTON_WIDTH = 54;
     public const int TOWN_SHOP_BUTTON_HEIGHT = 49;
 
-    private const int EmptyCell = -1, HeadingCell = -2, GridColumns = 4, GridSpace = 14, PriceScale = 25;
+    protected const int EmptyCell = -1, HeadingCell = -2, GridColumns = 4, GridSpace = 14, PriceScale = 25;
 
-    private static readonly int depositBorder_ = Graphics.GetColorOfRGB(255, 241, 226), depositFill_ = Graphics.GetColorOfRGB(191, 161, 130);
+    protected static readonly int depositBorder_ = Graphics.GetColorOfRGB(255, 241, 226), depositFill_ = Graphics.GetColorOfRGB(191, 161, 130);
 
     private static int[] heading_ => [HeadingCell, EmptyCell, EmptyCell, EmptyCell];
 
     /// <summary>Puts a heading before every group of goods.</summary>
     /// <param name="startsGroup">Whether the second of two goods is of another kind than the first.</param>
-    private static int[] LayOutGoods(IReadOnlyList<int> ids, Func<int, int, bool> startsGroup)
+    protected static int[] LayOutGoods(IReadOnlyList<int> ids, Func<int, int, bool> startsGroup)
     {
         var cells = new List<int>();
         for (int i = 0; i < ids.Count; i++)
@@ -31,24 +31,25 @@ public sealed partial class SubForm
         return [.. cells];
     }
 
-    private ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace) =>
-        new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, true)
+    protected ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace) =>
+        new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
             .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
             .SetListAreaHeightMax(height);
 
-    private void DrawGoodsHeading(Graphics g, string text, int x, int y)
+    protected void DrawGoodsHeading(Graphics g, string text, int x, int y)
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsHeading);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(text, x + 112, y + 25, Lib.BLACK, Centre);
     }
 
-    private void DrawNewGoodsMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x + (ZhCN() ? 40 : 38), y + 3, ResCom.NewBadge, loopCounter_, 50);
+    protected void DrawNewGoodsMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x + (ZhCN() ? 40 : 38), y + 3, ResCom.NewBadge, loopCounter_, 50);
 
     /// <summary>The price at the foot of a cell, which is dimmed when it can't be paid.</summary>
-    private void DrawGoodsPrice(Graphics g, int coinSeb, int coinFrame, int coinOffsetY, int price, bool isEnough, int x, int y)
+    protected void DrawGoodsPrice(Graphics g, int coinSeb, int coinFrame, int coinOffsetY, int price, bool isEnough, int x, int y)
     {
-        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? ResNum.DigitsPanel : ResNum.DigitsPanelRed, x + 27, y + 37, Graphics.ANCHOR_CENTER, PriceScale, coinOffsetY);
+        apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? ResNum.DigitsPanel : ResNum.DigitsPanelRed, x + 27,
+            y + 37, anchor: Graphics.ANCHOR_CENTER, scale: PriceScale, headerOffsetY: coinOffsetY);
         if (!isEnough) Lib.FillAlpha(g, Lib.BLACK, x, y, COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT, 96);
     }
 
@@ -63,7 +64,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>A box in the window's head with an arrow at each side.</summary>
-    private void DrawDepositChoice(Graphics g, ItemData coin, int leftKey, int rightKey)
+    protected void DrawDepositChoice(Graphics g, ItemData coin, int leftKey, int rightKey)
     {
         DrawCoinDepositBox(g, 135, 52, coin);
         DrawArrow(g, 135, 62, 0, touch: false, leftKey);

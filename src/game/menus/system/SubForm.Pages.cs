@@ -4,27 +4,25 @@ using system.form;
 namespace form;
 
 // Pages of the maker, for menus that offer them, and the look for a newer version. What has no address isn't offered.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>The terms of use; empty without an address.</summary>
-    private static string TermsPage => (Jp() ? Deployment.TermsPages : Deployment.TermsPagesEnglish) is { Length: > 0 } pages ? $"{pages}{Config.PID}_kiyaku.html" : "";
+    private static string TermsPage => (Jp() ? Deployment.TermsPages : Deployment.TermsPagesEnglish) is { Length: > 0 } pages
+        ? $"{pages}{Config.PID}_kiyaku.html" : "";
 
-    private void ShowTermsLabel()
+    protected void ShowTermsLabel()
     {
         if (TermsPage != "") SetSoftLabel(AppData.SOFT_KIYAKU, AppData.SOFT_MODORU);
     }
 
-    private bool OpenTermsWhenAsked()
+    protected bool OpenTermsWhenAsked()
     {
         if (TermsPage == "" || !apdat_.IsPushSoftLabel(AppData.SOFT_KIYAKU)) return false;
         OpenOrTell(TermsPage);
         return true;
     }
 
-    /// <summary>What players ask about premium coins; empty without an address.</summary>
-    private static string QuestionsPage => Jp() ? Deployment.QuestionsPage : Deployment.QuestionsPageEnglish;
-
-    private void OpenOrTell(string page)
+    protected void OpenOrTell(string page)
     {
         if (!Canvas.OpenBrowser(page)) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
     }

@@ -1,12 +1,13 @@
 namespace form;
 
 // Boxes in the colours that the menus share.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    private const int DialogBoxX = 8, DialogBoxY = 33, ButtonY = 114;
+    protected const int DialogBoxX = 8, DialogBoxY = 33, ButtonY = 114;
 
-    private static readonly int remarkOuter_ = Graphics.GetColorOfRGB(233, 173, 73), remarkInner_ = Graphics.GetColorOfRGB(213, 160, 98),
-        remarkFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248), specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
+    protected static readonly int remarkOuter_ = Graphics.GetColorOfRGB(233, 173, 73), remarkInner_ = Graphics.GetColorOfRGB(213, 160, 98),
+        remarkFill_ = Graphics.GetColorOfRGB(253, 247, 203), specBorder_ = Graphics.GetColorOfRGB(192, 234, 248),
+        specFill_ = Graphics.GetColorOfRGB(184, 255, 254),
         stripLight_ = Graphics.GetColorOfRGB(214, 213, 211);
 
     /// <summary>Holds lists and remarks.</summary>
@@ -21,7 +22,7 @@ public sealed partial class SubForm
         int left = (winW_ - 232) / 2;
         DrawNoteBox(g, left, 163, 232, 51);
         g.PushFont(10);
-        TextLayout.Draw(g, text, left, 163, 232, 51, Lib.BLACK, 3, Centre);
+        TextLayout.Draw(g, text, left, 163, 232, 51, Lib.BLACK, 3, anchor: Centre);
         g.PopFont();
     }
 
@@ -54,5 +55,5 @@ public sealed partial class SubForm
         boxBorder1_ = Graphics.GetColorOfRGB(121, 73, 29), boxBorder2_ = Graphics.GetColorOfRGB(187, 119, 35),
         boxBorder3_ = Graphics.GetColorOfRGB(234, 173, 25), boxInside_ = Graphics.GetColorOfRGB(255, 203, 78);
 
-    private static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
+    protected static readonly int[] buildTabColors_ = [Graphics.GetColorOfRGB(227, 149, 75), Graphics.GetColorOfRGB(187, 114, 60)];
 }

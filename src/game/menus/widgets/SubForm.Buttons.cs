@@ -1,7 +1,7 @@
 namespace form;
 
 // Buttons.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     private static readonly int barText_ = Graphics.GetColorOfRGB(50, 50, 50), barBorder_ = Graphics.GetColorOfRGB(215, 215, 215);
 
@@ -11,14 +11,15 @@ public sealed partial class SubForm
     /// <param name="key">The key that it clicks, or −1 for a button with a value.</param>
     /// <param name="id">The kind of touch area; 5 with neither key nor value makes a picture of a button.</param>
     public static void DrawButton2(Graphics g, string text, int x, int y, int key, int fontColor = 0, bool enabled = true, int anchorX = Graphics.ANCHOR_CENTER,
-        int seb = ResCom.ButtonStandard, int fontSize = 12, bool bold = true, int id = GameView.ID_KEYCLICK, int value = -1, int boldColor = 0, int textOffsetY = 0, int paddingWidth = 10)
+        int seb = ResCom.ButtonStandard, int fontSize = 12, bool bold = true, int id = GameView.ID_KEYCLICK, int value = -1,
+        int boldColor = 0, int textOffsetY = 0, int paddingWidth = 10)
     {
         var apdat = AppData.GetInstance();
         ResourceManager res = apdat.resCom;
         short[] rect = res.seb[seb].GetBoundingRect(0);
         int width = rect[2], height = rect[3];
         if (!enabled) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        if (!enabled || key == -1 && value == -1 && id == GameView.ID_KEYCLICK) res.DrawSebEx(g, x, y, seb, -1);
+        if (!enabled || key == -1 && value == -1 && id == GameView.ID_KEYCLICK) res.DrawSebEx(g, x, y, seb, frame: -1);
         else
             res.DrawTouchButton(g, id, x, y, seb, 0, value != -1 ? value : GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), TopLeft);
         g.PushFont(fontSize);
@@ -32,7 +33,7 @@ public sealed partial class SubForm
             foreach (string piece in text.Split('&'))
             {
                 int anchor = !piece.Contains("<po") ? anchorX | Graphics.ANCHOR_MIDDLE : Ko() ? Graphics.ANCHOR_MIDDLE : 0;
-                TextLayout.Draw(g, piece, x + paddingWidth, y + textOffsetY, width - 2 * paddingWidth, height, g.GetColor(), 4, anchor);
+                TextLayout.Draw(g, piece, x + paddingWidth, y + textOffsetY, width - 2 * paddingWidth, height, g.GetColor(), 4, anchor: anchor);
             }
         g.PopFont();
         if (!enabled) g.PopRenderMode();
@@ -48,9 +49,9 @@ public sealed partial class SubForm
         ResourceManager res = apdat_.GetResourceManager(resId)!;
         if (res.seb[sebId].GetSprite(0, 0) is not { } sprite) return;
         int w = sprite[Seb.SP_W], h = sprite[Seb.SP_H];
-        res.DrawSebEx(g, x, y, sebId, -1);
+        res.DrawSebEx(g, x, y, sebId, frame: -1);
         g.DrawText(text, x + 1, y + h / 2, w - 4, Centre);
-        GameView.AddButton(g, button, x, y, w, h, resId, sebId, 0, 0, -1, margin, args: null, TopLeft);
+        GameView.AddButton(g, button, x, y, w, h, resId, sebId, frame: 0, layer: 0, key: -1, margin: margin, args: null, anchor: TopLeft);
     }
 
     /// <param name="keyId">Has no effect.</param>
@@ -65,7 +66,7 @@ public sealed partial class SubForm
     /// <summary>A touch anywhere presses the select key.</summary>
     public void AddScreenTouch(Graphics g, int id = GameView.ID_DLGCMD, TouchOption? option = null)
     {
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         GameView.AddTouch(g, id, 0, 0, GetGameWidth(), GetGameHeight(), id == GameView.ID_KEYPRESS ? GameView.KEYID_SELECT : 0, option);
         g.PopOrigin();
     }

@@ -3,22 +3,24 @@ using model.resident;
 namespace form;
 
 // Two who meet: how well they suit each other, and how they're shown.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    private static int GetAffinity(Couple couple) => FamilySystem.GetAffinity(FamilySystem.SearchJobPair(couple));
+    protected static int GetAffinity(Couple couple) => FamilySystem.GetAffinity(FamilySystem.SearchJobPair(couple));
 
-    private static ScrollList CreateCoupleList(int count) => new ScrollList(1, 3, count, count, MARRIAGE_SELECT_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, true)
+    protected static ScrollList CreateCoupleList(int count) =>
+        new ScrollList(1, 3, count, count, MARRIAGE_SELECT_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
         .SetElementSize(MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT).SetListAreaHeightMax(149).SetScrollBarOffset(1)
         .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
 
-    private void DrawGuideFace(Graphics g)
+    protected void DrawGuideFace(Graphics g)
     {
         g.ClipRect(194, 20, 24, 24);
         apdat_.DrawChara(g, 206, 53, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopClip();
     }
 
-    private static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) => TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, Centre);
+    protected static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) =>
+        TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, anchor: Centre);
 
-    private static string GetDatingText(Date date) => LT("デート中") + "<br>" + Lib.TimeToString(date.RemainingTimeSeconds);
+    protected static string GetDatingText(Date date) => LT("デート中") + "<br>" + Lib.TimeToString(date.RemainingTimeSeconds);
 }

@@ -4,11 +4,11 @@ using lumet.tarn.m3d4.util3d;
 namespace form;
 
 // What falls, turns and shines over the menus, and the assistant who explains them.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     private const int Papers = 64, Shift = 12;
 
-    private static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
+    protected static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
 
     private Rect storm_ = new();
     private GameObject[] flakes_ = [];
@@ -18,7 +18,7 @@ public sealed partial class SubForm
     /// <summary>Paper falls over an area, or over the whole screen.</summary>
     public void InitPaperStorm(Rect? area) => InitStorm(area, area == null ? (0, 0) : null, Papers, SetPaper);
 
-    private void InitPaperStorm(int top, int height) => InitStorm(null, (top, height), Papers, SetPaper);
+    protected void InitPaperStorm(int top, int height) => InitStorm(null, (top, height), Papers, SetPaper);
 
     public void InitFeatherStorm(Rect? area, int volue) => InitStorm(area, area == null ? (0, 0) : null, volue, SetFeather);
 
@@ -92,13 +92,14 @@ public sealed partial class SubForm
 
     private void DrawStorm(Graphics g, bool origin, ResourceManager res, int seb, int step)
     {
-        if (!origin) g.PushOrigin(0, 0, false);
+        if (!origin) g.PushOrigin(0, 0, concat: false);
         g.ClipRect(storm_.x, storm_.y, storm_.width, storm_.height);
         foreach (GameObject flake in flakes_)
         {
             if (IsBelow(flake)) continue;
             float sin = FastMath.Sin(flake.sebFrame_ * step), cos = FastMath.Cos(flake.sebFrame_ * step);
-            Lib.DrawSebLine(g, res, (flake.x_ >> Shift) - (int)(cos * (25 - (flake.speed_ >> Shift) * 5)), (flake.y_ >> Shift) + (int)(sin * sin * 5), seb, flake.sebFrame_,
+            Lib.DrawSebLine(g, res, (flake.x_ >> Shift) - (int)(cos * (25 - (flake.speed_ >> Shift) * 5)),
+                (flake.y_ >> Shift) + (int)(sin * sin * 5), seb, flake.sebFrame_,
                 flake.sebLine_);
         }
         g.PopClip();
@@ -123,7 +124,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>Everything is drawn see-through until the render mode is popped.</summary>
-    private static void PushFade(Graphics g, int alpha) => g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+    protected static void PushFade(Graphics g, int alpha) => g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
 
     /// <summary>"Level up" rises and fades within 15 frames.</summary>
     public void DrawLevelUp(Graphics g, int frame, int x, int y, bool fireWorks)
@@ -150,14 +151,14 @@ public sealed partial class SubForm
     public void DrawAssistFukidashi(Graphics g, string text, int x, int y, int w, int h, int anchor = Centre, int assistOfy = 0)
     {
         int bob = loopCounter_ / 10 % 2;
-        apdat_.DrawFukidashi(g, text, Lib.BLACK, x, y + bob, w, h, w - 18, anchor);
+        apdat_.DrawFukidashi(g, text, Lib.BLACK, x, y + bob, w, h, w - 18, textAnchor: anchor);
         apdat_.DrawChara(g, x + w - 11, y + h + assistOfy + 19, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
     }
 
     /// <summary>Slides up from the lower edge of the screen.</summary>
     public static void DrawAssistPopup(Graphics g, int frame, string text, PopupDrawMethod? customDraw = null) => DrawAssistPopup(g, frame, (_, x, y) =>
     {
-        TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, Graphics.ANCHOR_MIDDLE);
+        TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, anchor: Graphics.ANCHOR_MIDDLE);
         customDraw?.Invoke(g, x, y);
     });
 
@@ -165,7 +166,7 @@ public sealed partial class SubForm
     {
         var apdat = AppData.GetInstance();
         int top = GameView.GetInstance().GetGameHeight() - Graph.Easing(0, 42, 10, frame, 100);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         apdat.resGame.DrawSeb(g, 0, top, ResGame.AssistPanel);
         apdat.DrawChara(g, 9, top + 38, ResCom2.GuideIdleRight, frame, ResCom2.Images.GuideAssistant);
         draw(g, 20, top + 3);
@@ -175,11 +176,11 @@ public sealed partial class SubForm
     public void DrawAssistCaption(Graphics g, string text, int x, int y)
     {
         DrawPanelBox(g, x, y, 218, 16);
-        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, Centre);
+        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, anchor: Centre);
         DrawAssistFace(g, x, y);
     }
 
-    private void DrawAssistFace(Graphics g, int x, int y)
+    protected void DrawAssistFace(Graphics g, int x, int y)
     {
         g.ClipRect(x, y - 2, 24, 17);
         apdat_.DrawChara(g, x + 14, y + 26, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
@@ -190,14 +191,14 @@ public sealed partial class SubForm
     public void DrawUnderCaption(Graphics g, string text)
     {
         int top = GetGameHeight() - 42;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawNoteBox(g, 59, top, 122, 34);
         g.PushFont(10);
-        TextLayout.Draw(g, text, 62, top + 3, 116, 28, Lib.BLACK, 4, Centre);
+        TextLayout.Draw(g, text, 62, top + 3, 116, 28, Lib.BLACK, 4, anchor: Centre);
         g.PopFont();
         g.PopOrigin();
     }
 
     /// <summary>Marks move up and down by a dot.</summary>
-    private int Bob => loopCounter_ / 10 % 2;
+    protected int Bob => loopCounter_ / 10 % 2;
 }

@@ -1,19 +1,19 @@
 namespace form;
 
 // What is written about buildings in several menus.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int FACILITY_BONUS_PARAM_EXP = 0;
     public const int FACILITY_BONUS_PARAM_MOENY = 1;
     public const int FACILITY_BONUS_PARAM_RECOVERY = 2;
 
-    private const int NameWidth = 106;
+    protected const int NameWidth = 106;
 
     public static readonly string[] FACILITY_BONUS_PARAM_NAMES = ["EXP", "GET", "回復"];
     /// <summary>What users of a building gain in the parameters from HP on.</summary>
     public static readonly int[] FACILITY_BONUS_PARAM_TYPES = [2, 2, 2, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0];
 
-    private static readonly int[] attackParams_ = [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.PocketMoney],
+    protected static readonly int[] attackParams_ = [Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.PocketMoney],
         bodyParams_ = [Param.HP, Param.MP, Param.Energy],
         mindParams_ = [Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love];
 
@@ -22,7 +22,11 @@ public sealed partial class SubForm
     public static void DrawFacilityNameAndLevel(Graphics g, int x, int y, Entity facilityEntity, int anchor)
     {
         // A gate stands for what it leads to.
-        if (facilityEntity.mapChip.data.category == MapChipData.CATEGORY_GATE && facilityEntity is { hasFacility: true, facility.parent: { isDestroyed: false } parent })
+        if (facilityEntity.mapChip.data.category == MapChipData.CATEGORY_GATE && facilityEntity is
+            {
+                hasFacility: true,
+                facility.parent: { isDestroyed: false } parent
+            })
             facilityEntity = parent;
         MapChipData chip = facilityEntity.mapChip.data;
         string text = chip.name + " " + GetLevelText(facilityEntity, chip);
@@ -68,7 +72,8 @@ public sealed partial class SubForm
         g.PopFont();
     }
 
-    private static string FormatRestTime(long seconds) => AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
+    protected static string FormatRestTime(long seconds) =>
+        AppData.GetInstance().FormatDateTime(seconds, 2, drawKanji: true, appendZero: false, removeSec: true);
 
     /// <summary>What users gain in some parameters.</summary>
     public static void DrawFacilityParamterList(Graphics g, int x, int y, Entity entity, int[] paramIds)
@@ -110,7 +115,8 @@ public sealed partial class SubForm
         bool needsParam = category is FacilityData.AroundEffect.CategoryExp or FacilityData.AroundEffect.CategoryRecovery;
         if (category == -1 || needsParam && type is < Param.HP or > Param.Love) return;
         string format = row.GetAroundEffectCategoryTextFormat(index), text = type == -1 ? LT(format) : LT(format, LT(Param.Names[type]));
-        DrawFacilitySpecBox(g, LT("周囲効果") + " : " + text, LT(row.GetAroundEffectCategoryValueFormat(index), row.GetAroundEffectValue(index, entity.facility.limitLevel)),
+        DrawFacilitySpecBox(g, LT("周囲効果") + " : " + text,
+            LT(row.GetAroundEffectCategoryValueFormat(index), row.GetAroundEffectValue(index, entity.facility.limitLevel)),
             x, y, w, h);
     }
 

@@ -1,7 +1,7 @@
 namespace form;
 
 // People, monsters and eggs as the menus show them.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int HUMAN_LIST_BOX_CHIP_W = 208, HUMAN_LIST_BOX_CHIP_H = 42;
     /// <summary>The equipment in the order in which menus show it.</summary>
@@ -21,8 +21,9 @@ public sealed partial class SubForm
     private static readonly int[] figureSlots_ = new int[17];
     private static int[] figureImages_ = [];
 
-    private static readonly int frameOuter_ = Graphics.GetColorOfRGB(209, 152, 92), frameInner_ = Graphics.GetColorOfRGB(240, 217, 168),
-        frameFill_ = Graphics.GetColorOfRGB(254, 250, 232), emptyBorder_ = Graphics.GetColorOfRGB(226, 196, 146), emptyFill_ = Graphics.GetColorOfRGB(240, 221, 180),
+    protected static readonly int frameOuter_ = Graphics.GetColorOfRGB(209, 152, 92), frameInner_ = Graphics.GetColorOfRGB(240, 217, 168),
+        frameFill_ = Graphics.GetColorOfRGB(254, 250, 232), emptyBorder_ = Graphics.GetColorOfRGB(226, 196, 146),
+        emptyFill_ = Graphics.GetColorOfRGB(240, 221, 180),
         portraitBorder_ = Graphics.GetColorOfRGB(46, 52, 82), portraitFill_ = Graphics.GetColorOfRGB(84, 92, 130),
         emptySlot_ = Graphics.GetColorOfRGB(82, 76, 21), usedSlot_ = Graphics.GetColorOfRGB(255, 255, 0), slotName_ = Graphics.GetColorOfRGB(117, 113, 78);
 
@@ -54,7 +55,7 @@ public sealed partial class SubForm
                 (slots[11], slots[12]) = (entity.equip.weapon.img, entity.equip.shield.img);
                 break;
         }
-        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale);
+        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale: scale);
     }
 
     /// <summary>Somebody of a job; −1 is the job's own weapon or shield.</summary>
@@ -65,7 +66,7 @@ public sealed partial class SubForm
         (slots[1], slots[2], slots[4], slots[10]) = (job.imgBodys[gender], job.imgFoots[gender], job.imgHeads[gender], job.imgHands[gender]);
         slots[11] = Data.equipData[weaponId == -1 ? job.weapon : weaponId].img;
         slots[12] = Data.equipData[shieldId == -1 ? job.shield : shieldId].img;
-        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale);
+        DrawFigure(g, slots, x, y, animType, sebId, dir, frame, scale: scale);
     }
 
     private static int[] TakeSlots(int[] pattern)
@@ -98,7 +99,7 @@ public sealed partial class SubForm
         if (scale == 100) g.DrawImage(image, x + dx, y + dy, sprite[Seb.SP_U], sprite[Seb.SP_V], w, h);
         else
             g.DrawScaledImage(image, x + dx, y + dy, w * scale / 100, h * scale / 100, sprite[Seb.SP_U],
-                sprite[Seb.SP_V], w, h);
+                sprite[Seb.SP_V], w, sheight: h);
         if (flip != 0) g.SetFlipMode(Graphics.FLIP_NONE);
     }
 
@@ -121,10 +122,12 @@ public sealed partial class SubForm
         int XL_SizeScale = 100)
     {
         int scale = monster.size switch { MonsterData.SIZE_S => 100, MonsterData.SIZE_M => M_SizeScale, MonsterData.SIZE_L => L_SizeScale, _ => XL_SizeScale };
-        DrawMonster(g, monster, x, y, S_SizeSebId + (monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : 0), dir, frame, S_SizeScale * scale / 100);
+        DrawMonster(g, monster, x, y, S_SizeSebId + (monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : 0), dir, frame,
+            S_SizeScale * scale / 100);
     }
 
-    public void DrawEggMaterial(Graphics g, int x, int y, int frame, EggData eggData, int eggOffsetX = 0, int eggOffsetY = 0, bool grass = false, int scale = 100)
+    public void DrawEggMaterial(Graphics g, int x, int y, int frame, EggData eggData, int eggOffsetX = 0, int eggOffsetY = 0,
+        bool grass = false, int scale = 100)
     {
         if (grass && Data.mapChipData[GrassChip] is { } chip) apdat_.resFurniture.DrawSebImg(g, x, y, chip.seb, 0, chip.img);
         apdat_.resMaterial.DrawSebImg(g, x + eggOffsetX, y + eggOffsetY, ResMaterial.Box, frame, eggData.img, scale: scale);
@@ -148,17 +151,19 @@ public sealed partial class SubForm
         if (human == null) DrawHumanListBox(g, x, y, jobId: -1, gender: -1, rank, name, werapon: -1, shield: -1, empty: false);
         else
             DrawHumanListBox(g, x, y, human.human.jobId, human.human.gender, rank, name, human.equip.dataIds[EquipComponent.SLOT_WEAPON],
-                human.equip.dataIds[EquipComponent.SLOT_SHIELD], empty: false);
+                shield: human.equip.dataIds[EquipComponent.SLOT_SHIELD], empty: false);
     }
 
-    public void DrawHumanListBoxEmpty(Graphics g, int x, int y, string name) => DrawHumanListBox(g, x, y, jobId: -1, gender: -1, rank: -1, name, werapon: -1, -1, true);
+    public void DrawHumanListBoxEmpty(Graphics g, int x, int y, string name) =>
+        DrawHumanListBox(g, x, y, jobId: -1, gender: -1, rank: -1, name, werapon: -1, shield: -1, empty: true);
 
     /// <summary>A portrait with rank and name; −1 leaves something out.</summary>
     public void DrawHumanListBox(Graphics g, int x, int y, int jobId, int gender, int rank, string? name, int werapon, int shield, bool empty)
     {
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
         Lib.FillBox2(g, x + 2, y + 2, 28, 38, empty ? emptyBorder_ : portraitBorder_, empty ? emptyFill_ : portraitFill_);
-        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_, weaponId: werapon, shieldId: shield);
+        if (jobId != -1 && gender != -1) DrawHuman(g, Data.jobData[jobId], gender, x + 16, y + 38, 0, ResChara.ArmedWait, Direction.RIGHT,
+            frame: loopCounter_, weaponId: werapon, shieldId: shield);
         if (rank != -1)
         {
             g.PushFont(8);
@@ -200,6 +205,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>A monster in a card; the largest at half their size.</summary>
-    private void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
-        DrawMonster(g, monster, x, y, monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, Direction.RIGHT, loopCounter_, monster.size == MonsterData.SIZE_XL ? 50 : 100);
+    protected void DrawListMonster(Graphics g, MonsterData monster, int x, int y) =>
+        DrawMonster(g, monster, x, y, monster.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk,
+        Direction.RIGHT, loopCounter_, monster.size == MonsterData.SIZE_XL ? 50 : 100);
 }

@@ -3,7 +3,7 @@ using model.resident;
 namespace form;
 
 // Icons and small marks.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>Draws a cell of a sheet; (u, v) counts cells.</summary>
     public static void DrawIcon(Graphics g, int x, int y, int u, int v, int w, int h, int res, int img, int anchor, int scale)
@@ -11,66 +11,68 @@ public sealed partial class SubForm
         if (AppData.GetInstance().GetResourceManager(res)?.GetImage(img) is not { } image) return;
         int width = w * scale / 100, height = h * scale / 100;
         Pos pos = AnchorPos(x, y, width, height, anchor);
-        g.DrawScaledImage(image, pos.x, pos.y, width, height, u * w, v * h, w, h);
+        g.DrawScaledImage(image, pos.x, pos.y, width, height, u * w, v * h, w, sheight: h);
     }
 
     private static void DrawCommonIcon(Graphics g, int x, int y, int u, int v, int w, int h, int img, int anchor, int scale) =>
-        DrawIcon(g, x, y, u, v, w, h, AppData.RSRES_COM, img, anchor, scale);
+        DrawIcon(g, x, y, u, v, w, h, AppData.RSRES_COM, img: img, anchor: anchor, scale: scale);
 
     public static void DrawItemIcon(Graphics g, int x, int y, ItemData? item, int anchor, int scale = 100)
     {
         if (item == null) return;
-        if (item.category == ItemData.CATEGORY_GLOBAL_ITEM) DrawIcon(g, x, y, item.iconU, item.iconV, 32, 32, AppData.RSRES_COM2, ResCom2.Images.IconsRealmItem, anchor, scale);
-        else DrawCommonIcon(g, x, y, item.iconU, item.iconV, 16, 16, ResCom.Images.IconsItem, anchor, scale);
+        if (item.category == ItemData.CATEGORY_GLOBAL_ITEM)
+            DrawIcon(g, x, y, item.iconU, item.iconV, 32, 32, AppData.RSRES_COM2, img: ResCom2.Images.IconsRealmItem, anchor: anchor, scale: scale);
+        else DrawCommonIcon(g, x, y, item.iconU, item.iconV, 16, 16, ResCom.Images.IconsItem, anchor: anchor, scale: scale);
     }
 
     public static void DrawSkillIcon(Graphics g, int x, int y, SkillData? skill, int anchor, int scale = 100)
     {
-        if (skill != null) DrawCommonIcon(g, x, y, skill.iconU, skill.iconV, 16, 16, ResCom.Images.IconsSkill, anchor, scale);
+        if (skill != null) DrawCommonIcon(g, x, y, skill.iconU, skill.iconV, 16, 16, ResCom.Images.IconsSkill, anchor: anchor, scale: scale);
     }
 
     public static void DrawEquipIcon(Graphics g, int x, int y, EquipData? equip, int anchor, int scale = 100)
     {
         if (equip == null || equip.iconU == -1 || equip.iconV == -1) return;
-        if (equip.iconSheet is { } sheet) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor, scale);
+        if (equip.iconSheet is { } sheet) DrawCommonIcon(g, x, y, equip.iconU, equip.iconV, 16, 16, sheet, anchor: anchor, scale: scale);
     }
 
     public static void DrawValuable(Graphics g, int x, int y, ValuableData? valuable, int anchor, int scale = 100)
     {
-        if (valuable != null) DrawCommonIcon(g, x, y, valuable.iconU, valuable.iconV, 40, 40, ResCom.Images.IconsValuable, anchor, scale);
+        if (valuable != null) DrawCommonIcon(g, x, y, valuable.iconU, valuable.iconV, 40, 40, ResCom.Images.IconsValuable, anchor: anchor, scale: scale);
     }
 
     public static void DrawTrophyIcon(Graphics g, int x, int y, TrophyData? trophy, int anchor, int scale = 100)
     {
-        if (trophy != null) DrawCommonIcon(g, x, y, trophy.iconU, trophy.iconV, 25, 25, ResCom.Images.IconsTrophy, anchor, scale);
+        if (trophy != null) DrawCommonIcon(g, x, y, trophy.iconU, trophy.iconV, 25, 25, ResCom.Images.IconsTrophy, anchor: anchor, scale: scale);
     }
 
     public static void DrawResearchIcon(Graphics g, int x, int y, ResearchData? research, int anchor, int scale = 100)
     {
-        if (research != null) DrawCommonIcon(g, x, y, research.iconU, research.iconV, 46, 44, ResCom.Images.IconsResearch, anchor, scale);
+        if (research != null) DrawCommonIcon(g, x, y, research.iconU, research.iconV, 46, 44, ResCom.Images.IconsResearch, anchor: anchor, scale: scale);
     }
 
     public static void DrawMapChipIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale)
     {
-        if (chip != null) DrawCommonIcon(g, x, y, chip.iconU, chip.iconV, 16, 16, ResCom.Images.IconsMapchip, anchor, scale);
+        if (chip != null) DrawCommonIcon(g, x, y, chip.iconU, chip.iconV, 16, 16, ResCom.Images.IconsMapchip, anchor: anchor, scale: scale);
     }
 
-    public static void DrawFurnitureIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale = 100) => DrawMapChipIcon(g, x, y, chip, anchor, scale);
+    public static void DrawFurnitureIcon(Graphics g, int x, int y, MapChipData? chip, int anchor, int scale = 100) =>
+        DrawMapChipIcon(g, x, y, chip, anchor, scale);
 
     public static void DrawCollectionIcon(Graphics g, int x, int y, CollectionData? collection, int anchor, int scale = 100)
     {
         if (collection == null || AppData.GetInstance().resCom.seb[collection.seb].GetSprite(0, 0) is not { } sprite) return;
-        DrawCommonIcon(g, x, y, collection.iconU, collection.iconV, sprite[Seb.SP_W], sprite[Seb.SP_H], sprite[Seb.SP_TEX_ID], anchor, scale);
+        DrawCommonIcon(g, x, y, collection.iconU, collection.iconV, sprite[Seb.SP_W], sprite[Seb.SP_H], sprite[Seb.SP_TEX_ID], anchor: anchor, scale: scale);
     }
 
     public static void DrawAttributeIcon(Graphics g, int x, int y, int attribute, int anchor, int scale = 100)
     {
-        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 0, 14, 14, ResCom.Images.IconsAttribute, anchor, scale);
+        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 0, 14, 14, ResCom.Images.IconsAttribute, anchor: anchor, scale: scale);
     }
 
     public static void DrawAttributeIconTile(Graphics g, int x, int y, int attribute, int anchor, int scale = 100)
     {
-        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 1, 14, 14, ResCom.Images.IconsAttribute, anchor, scale);
+        if (attribute != -1) DrawCommonIcon(g, x, y, attribute, 1, 14, 14, ResCom.Images.IconsAttribute, anchor: anchor, scale: scale);
     }
 
     public static void DrawParameterIcon(Graphics g, int x, int y, int paramId, bool dark = false, int scale = 100) =>
@@ -86,8 +88,8 @@ public sealed partial class SubForm
                 DrawSkillIcon(g, x, y, skill, Centre);
                 break;
             case JobData job:
-                DrawHuman(g, job, JobData.Man, x - 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
-                DrawHuman(g, job, JobData.Woman, x + 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, 0);
+                DrawHuman(g, job, JobData.Man, x - 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, frame: 0);
+                DrawHuman(g, job, JobData.Woman, x + 8, y + 13, 0, ResChara.Wait, Direction.RIGHT, frame: 0);
                 break;
             case EquipData equip:
                 DrawEquipIcon(g, x, y, equip, Centre);
@@ -131,14 +133,14 @@ public sealed partial class SubForm
     {
         var apdat = AppData.GetInstance();
         int round = Math.Clamp((rate - 1) / 100, 0, 2);
-        apdat.DrawVerticalMeter(g, apdat.resCom, ResCom.FriendshipMeter, x, y, rate - round * 100, 0, round + 1, 0);
+        apdat.DrawVerticalMeter(g, apdat.resCom, ResCom.FriendshipMeter, x, y, rate - round * 100, 0, round + 1, heightPadding: 0);
         apdat.resCom.DrawNum(g, rate, x + 11, y + 5, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }
 
     public static void DrawMarriedMark(Graphics g, int x, int y, Family family, int anchor) =>
         AppData.GetInstance().resCom.DrawSebEx(g, x, y, ResCom.MarriedMark, family.BirthCount, anchor: anchor);
 
-    public void DrawChildMark(Graphics g, int x, int y, int anchor) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChildMark, -1, anchor: anchor);
+    public void DrawChildMark(Graphics g, int x, int y, int anchor) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChildMark, frame: -1, anchor: anchor);
 
     /// <summary>A row of stars that glints now and then.</summary>
     public void DrawMiniStars(Graphics g, int x, int y, int num, int anchor)
@@ -169,7 +171,8 @@ public sealed partial class SubForm
 
     public void DrawStamina(Graphics g, string stamina, int x, int y, int anchor)
     {
-        int w = apdat_.GetNumImageWidth(stamina, apdat_.resCom, ResCom.DigitsStandard, 100) + 22, h = apdat_.GetNumImageHeight(apdat_.resCom, ResCom.DigitsStandard, 100);
+        int w = apdat_.GetNumImageWidth(stamina, apdat_.resCom, ResCom.DigitsStandard, 100) + 22,
+            h = apdat_.GetNumImageHeight(apdat_.resCom, ResCom.DigitsStandard, 100);
         Pos pos = AnchorPos(x, y, w, h, anchor);
         apdat_.resEffect.DrawSebEx(g, pos.x + 5, pos.y - 3, ResEffect.StaminaDrop, 0, anchor: Graphics.ANCHOR_CENTER);
         apdat_.resCom.DrawNum(g, stamina, pos.x + w, pos.y, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);

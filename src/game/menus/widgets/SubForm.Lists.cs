@@ -1,9 +1,9 @@
 namespace form;
 
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>Scrolls the list. Keys and gamepad move its cursor, and the menu's choice with it. Returns the keys that moved it.</summary>
-    private int UpdateList(ref int choice)
+    protected int UpdateList(ref int choice)
     {
         if (scrollList_ == null) return 0;
         int keys = scrollList_.Update(true);
@@ -11,18 +11,19 @@ public sealed partial class SubForm
         return keys;
     }
 
-    private void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, -1);
+    protected void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, frame: -1);
 
     /// <summary>The first tap on an entry of a list only marks it.</summary>
-    private static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
+    protected static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
 
     /// <summary>A list of people or free places in a window.</summary>
-    private static ScrollList CreatePlaceList(int count) =>
-        new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
+    protected static ScrollList CreatePlaceList(int count) =>
+        new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+        .SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
             .SetScrollBarOffset(6).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
 
     /// <summary>Somebody with job and level, or a free place.</summary>
-    private void DrawWaiting(Graphics g, int x, int y, Entity? human)
+    protected void DrawWaiting(Graphics g, int x, int y, Entity? human)
     {
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);
         Lib.FillBox2(g, x + 2, y + 2, 28, 38, human == null ? emptyBorder_ : portraitBorder_, human == null ? emptyFill_ : portraitFill_);
@@ -39,7 +40,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>Goes around the pages by the right and left keys.</summary>
-    private bool TurnPage(int pages)
+    protected bool TurnPage(int pages)
     {
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
         if (step == 0 || pages < 2) return false;
@@ -48,7 +49,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>The town of the page on a strip over a landscape, with the king and the arrows.</summary>
-    private void DrawTownChoice(Graphics g, string question, int stripHeight, int nameY, int kingY, int pageY)
+    protected void DrawTownChoice(Graphics g, string question, int stripHeight, int nameY, int kingY, int pageY)
     {
         Entity[] towns = RealmTowns;
         g.PushFont(10);

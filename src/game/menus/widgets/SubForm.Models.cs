@@ -1,7 +1,7 @@
 namespace form;
 
 // Facilities and furniture as they stand on the map, and what they cost.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     private const int SecondCostRoom = 33, CostIcon = 14;
 
@@ -42,7 +42,7 @@ public sealed partial class SubForm
         if (scale != 100) g.PopMatrixOfPlace();
     }
 
-    private static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>
+    protected static void DrawChip(Graphics g, MapChipData chip, int x, int y, int layer) =>
         AppData.GetInstance().GetResourceManager(chip.res)?.DrawSebImg(g, x, y, chip.seb, 0, chip.img, layer);
 
     /// <summary>The model at the back and its other chips around it.</summary>
@@ -93,7 +93,8 @@ public sealed partial class SubForm
     public static int DrawPointCost(Graphics g, int x, int y, int type, int cost, int anchor, int padding = 0, Entity? town = null)
     {
         var apdat = AppData.GetInstance();
-        return apdat.DrawNumImageWithHeader(g, ResCom.MaterialIcons, type, cost, AppData.RSRES_COM, apdat.CheckPoint(type, cost, town) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, x, y, anchor, padding: padding);
+        return apdat.DrawNumImageWithHeader(g, ResCom.MaterialIcons, type, cost, AppData.RSRES_COM,
+            apdat.CheckPoint(type, cost, town) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, x, y, anchor: anchor, padding: padding);
     }
 
     public void DrawPointCost(Graphics g, int x, int y, Cost[] costs, int anchor)
@@ -114,7 +115,8 @@ public sealed partial class SubForm
         if (facility.costTypeNum == 1) DrawPointCost(g, x, y, firstType, first, anchor);
         if (facility.costTypeNum != 2) return;
         var apdat = AppData.GetInstance();
-        int half = (apdat.GetNumImageWidth(first, apdat.resCom, ResCom.DigitsStandard, 100) + apdat.GetNumImageWidth(second, apdat.resCom, ResCom.DigitsStandard, 100) + SecondCostRoom) / 2;
+        int half = (apdat.GetNumImageWidth(first, apdat.resCom, ResCom.DigitsStandard, 100)
+            + apdat.GetNumImageWidth(second, apdat.resCom, ResCom.DigitsStandard, 100) + SecondCostRoom) / 2;
         x += (anchor & Graphics.ANCHOR_LEFT) != 0 ? half : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? -half : 0;
         int vertical = anchor & (Graphics.ANCHOR_TOP | Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM);
         DrawPointCost(g, x - half, y, firstType, first, vertical);

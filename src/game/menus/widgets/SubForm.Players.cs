@@ -4,20 +4,20 @@ using system.form;
 namespace form;
 
 // Other players: asking their server, and the scenes in which they're seen.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     /// <summary>Runs a request aside; the second operation gets its results over.</summary>
-    private static void Connect(Action request, Action show)
+    protected static void Connect(Action request, Action show)
     {
         AppData.GetInstance().Push(ConnectForm.MakeConnectForm(() => request(), 0, 0, onPop: _ => show()));
     }
 
-    private static Entity? GetFriendCharacter(int friendId) => GameFriendManager.GetInstance().GetGameFriend(friendId)?.GetFriendCharaEntity();
+    protected static Entity? GetFriendCharacter(int friendId) => GameFriendManager.GetInstance().GetGameFriend(friendId)?.GetFriendCharaEntity();
 
-    private static string PickBalloonText(BalloonFlags flag) => BalloonData.GetRandData(flag)?.text ?? "";
+    protected static string PickBalloonText(BalloonFlags flag) => BalloonData.GetRandData(flag)?.text ?? "";
 
     /// <summary>The window with a landscape, where somebody large says something.</summary>
-    private void DrawFriendScene(Graphics g, string title, string text, int pose)
+    protected void DrawFriendScene(Graphics g, Entity? who, string title, string text, int pose)
     {
         DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
@@ -25,11 +25,12 @@ public sealed partial class SubForm
         apdat_.resEvent.DrawSeb(g, 2, 28, ResEvent.StripNormal);
         if (text != "") FukidashiSystem.DrawFukidashi(g, 112, 66, text, AppData.ColorBlue, 9);
         // A new realm may have nobody yet.
-        if (entity1_ != null) DrawHuman(g, entity1_, 106, 122, 0, pose, Direction.DOWN, loopCounter_, 200);
+        if (who != null) DrawHuman(g, who, 106, 122, 0, pose, Direction.DOWN, loopCounter_, scale: 200);
     }
 
-    private void DrawHeart(Graphics g, int x, int y, int w, int h)
+    protected void DrawHeart(Graphics g, int x, int y, int w, int h)
     {
-        if (apdat_.resGame.GetImage(ResGame.Images.ThanksPicture) is { } image) g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), image.GetHeight());
+        if (apdat_.resGame.GetImage(ResGame.Images.ThanksPicture) is { } image)
+            g.DrawScaledImage(image, x, y, w, h, 0, 0, image.GetWidth(), sheight: image.GetHeight());
     }
 }

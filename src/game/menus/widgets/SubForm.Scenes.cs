@@ -1,15 +1,15 @@
 namespace form;
 
 // What several scenes are made of.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    private const int EventTextWipeLength = 40, HeldSteps = 4, WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232,
+    protected const int EventTextWipeLength = 40, HeldSteps = 4, WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232,
         GarlandHeight = 32, RibbonSide = 80;
 
     private static readonly int walkText_ = Graphics.GetColorOfRGB(215, 204, 79), sky_ = Graphics.GetColorOfRGB(87, 171, 227);
 
     /// <summary>A picture with people in it between a title and a text.</summary>
-    private void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
+    protected void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
     {
         int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
         apdat_.SetOffsetPosCenter(g, WalkSceneWidth, WalkSceneHeight);
@@ -20,12 +20,12 @@ public sealed partial class SubForm
         apdat_.resCom.DrawSebAcross(g, 0, 34, ResCom.RoadStrip);
         drawPeople();
         apdat_.resCom.DrawSeb(g, 16, 102, ResCom.TextPanel);
-        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, walkText_, 17, Centre);
+        if (text != "") TextLayout.Draw(g, text, 16, 102, 208, 99, walkText_, 17, anchor: Centre);
         g.PopRenderMode();
         AddScreenTouch(g);
     }
 
-    private static void DrawWalkerBalloon(Graphics g, string text, int x, int y, int frame)
+    protected static void DrawWalkerBalloon(Graphics g, string text, int x, int y, int frame)
     {
         g.PushFont(8);
         g.SetColor(AppData.ColorBlack);
@@ -34,7 +34,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>A green field below a blue sky, over the whole screen.</summary>
-    private void DrawMeadow(Graphics g)
+    protected void DrawMeadow(Graphics g)
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - AreaSize) / 2;
         // Also behind the hills: their picture is see-through above them. The quiet strip has the clouds.
@@ -45,7 +45,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>Light that falls from the edges, however tall the screen is.</summary>
-    private void DrawSparkle(Graphics g)
+    protected void DrawSparkle(Graphics g)
     {
         g.PushRenderMode(Graphics.OP_ADD, 255, 255);
         apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, GetGameWidth(), GetGameHeight());
@@ -53,7 +53,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>The festive ribbon, with a plate for a text of its own.</summary>
-    private void DrawBanner(Graphics g, int y)
+    protected void DrawBanner(Graphics g, int y)
     {
         DrawGarland(g, -2, y);
         DrawEventImage(g, ResEvent.Images.BannerPicture, -2, y, 0, 0, 240, 96);
@@ -61,10 +61,11 @@ public sealed partial class SubForm
     }
 
     /// <summary>The banner's garland, which hangs from edge to edge.</summary>
-    private void DrawGarland(Graphics g, int x, int y) => Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.BannerPicture), x, y, 0, 0, 240, GarlandHeight);
+    protected void DrawGarland(Graphics g, int x, int y) =>
+        Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.BannerPicture), x, y, 0, 0, 240, GarlandHeight);
 
     /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
-    private bool UpdateWipe(Action? step = null)
+    protected bool UpdateWipe(Action? step = null)
     {
         for (int i = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? HeldSteps : 1; i > 0; i--)
         {
@@ -77,8 +78,8 @@ public sealed partial class SubForm
     }
 
     /// <summary>A held touch hurries; after the wipe a touch goes on.</summary>
-    private void AddWipeTouch(Graphics g) => AddScreenTouch(g, frame_ < EventTextWipeLength ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
+    protected void AddWipeTouch(Graphics g) => AddScreenTouch(g, frame_ < EventTextWipeLength ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
 
     /// <summary>Texts of other languages than Japanese come out smaller than asked for.</summary>
-    private static void PushSceneFont(Graphics g, bool isBeat) => g.PushFont((Jp() ? 20 : 25) + (isBeat ? 1 : 0));
+    protected static void PushSceneFont(Graphics g, bool isBeat) => g.PushFont((Jp() ? 20 : 25) + (isBeat ? 1 : 0));
 }

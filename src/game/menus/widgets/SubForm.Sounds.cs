@@ -1,7 +1,7 @@
 namespace form;
 
 // The sounds that menus share.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    private const int SeClick = Sounds.SeKiran2, ChosenSe = Sounds.Se1DoSp, DoneSe = Sounds.SeKiran1, LevelUpSe = Sounds.SeLvup, ThrowSe = Sounds.SeMiss;
+    protected const int SeClick = Sounds.SeKiran2, ChosenSe = Sounds.Se1DoSp, DoneSe = Sounds.SeKiran1, LevelUpSe = Sounds.SeLvup, ThrowSe = Sounds.SeMiss;
 }

@@ -1,10 +1,8 @@
 namespace form;
 
 // Texts and numbers.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
-    private const int ParamNameRoom = 23;
-
     /// <summary>Dark letters, as on all light ground. Outlines are for what lies over a picture.</summary>
     public static void DrawInk(Graphics g, string text, float x, float y, int anchor) => g.DrawString(text, x, y, anchor, Lib.BLACK);
 
@@ -32,7 +30,7 @@ public sealed partial class SubForm
     /// <summary>
     /// The name of what a small card shows, at its foot: a long one in two lines, and a word that's still too wide squeezed together.
     /// </summary>
-    private static void DrawCardName(Graphics g, string name, int x, int bottom, int width, int fill)
+    protected static void DrawCardName(Graphics g, string name, int x, int bottom, int width, int fill)
     {
         g.PushFont(6);
         int cut = g.StringWidth(name) <= width ? -1 : FindMiddleSpace(name), height = cut < 0 ? 10 : 18;
@@ -67,7 +65,7 @@ public sealed partial class SubForm
     }
 
     /// <summary>Instead of a list that fills the screen.</summary>
-    private static void DrawEmptyShop(Graphics g, string text)
+    protected static void DrawEmptyShop(Graphics g, string text)
     {
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(text, 120, 114, AppData.ColorRed, Centre);
@@ -103,7 +101,8 @@ public sealed partial class SubForm
     public static int DrawItemStockAndNum(Graphics g, Entity? town, ItemData item, int num, int x, int y, int anchor)
     {
         var apdat = AppData.GetInstance();
-        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item), seb = stock < num ? ResCom.DigitsSmallRed : ResCom.DigitsSmall;
+        int stock = item.IsCoinItem ? apdat.GetCoinDeposit(town, item) : apdat.GetItemStock(town, item),
+            seb = stock < num ? ResCom.DigitsSmallRed : ResCom.DigitsSmall;
         string had = LT("x<0>", stock);
         apdat.resCom.DrawNum(g, had, x, y - 7, seb, anchor);
         apdat.resCom.DrawNum(g, num, x + 1, y, seb, anchor);
@@ -117,19 +116,19 @@ public sealed partial class SubForm
         x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? w / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? w : 0),
         y - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? h / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? h : 0));
 
-    private void DrawDigits(Graphics g, string text, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, text, x, y, seb, anchor);
+    protected void DrawDigits(Graphics g, string text, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, text, x, y, seb, anchor);
 
-    private void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor);
+    protected void DrawDigits(Graphics g, long value, int x, int y, int seb, int anchor = TopRight) => apdat_.resCom.DrawNum(g, value, x, y, seb, anchor);
 
     /// <summary>A parameter in a list, where there's no room for its name: the same icon as on the resident's sheet.</summary>
-    private static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id);
+    protected static void DrawParamSign(Graphics g, Parameter param, int x, int y) => DrawParameterIcon(g, x + 8, y - 1, param.id);
 
     /// <summary>From hundredths.</summary>
-    private static string FormatRate(int rate) => AppData.Decimal(rate / 100.0, 2) + "%";
+    protected static string FormatRate(int rate) => AppData.Decimal(rate / 100.0, 2) + "%";
 
-    private static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");
+    protected static string GetSkillName(Entity human, int slot) => human.skill.GetSkillAt(slot) is { } skill ? skill.name : LT("空ｽﾛｯﾄ");
 
-    private static string GetLifeText(Entity human) => Param.GetValue(human, Param.Life) is var life and not -1 ? life.ToString() : "∞";
+    protected static string GetLifeText(Entity human) => Param.GetValue(human, Param.Life) is var life and not -1 ? life.ToString() : "∞";
 
-    private const int LowRate = 31;
+    protected const int LowRate = 31;
 }

@@ -3,7 +3,7 @@ using game.ui;
 namespace form;
 
 // Window frames, backgrounds, arrows and lists.
-public sealed partial class SubForm
+public abstract partial class SubForm
 {
     public const int WINDOW_FLAG_CLOSE = AppData.WINDOW_FLAG_CANCEL_BUTTON;
     public const int KEY_BIT_LEFT = GameView.KEYID_LEFT, KEY_BIT_RIGHT = GameView.KEYID_RIGHT, KEY_BIT_USER1 = GameView.KEYID_USER1,
@@ -21,7 +21,7 @@ public sealed partial class SubForm
         int offset = slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0, alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;
         if (winType_ == AppData.WINDOW_FULL)
         {
-            g.PushOrigin(0, 0, false);
+            g.PushOrigin(0, 0, concat: false);
             if (bgType == 1) DrawBgPanel(g, 0);
             else if (bgType == 0) DrawCurtain(g);
             g.PopOrigin();
@@ -96,8 +96,8 @@ public sealed partial class SubForm
         int columns = scrollList.GetWidth(), rows = scrollList.GetHeight(), stepX = scrollList.GetElementWidth(), stepY = scrollList.GetElementHeight();
         int width = scrollList.GetMargin()[1] + scrollList.GetAreaWidth(), height = scrollList.GetAreaHeight(), flag = scrollList.GetTouchOptionFlag();
         bool horizontal = scrollList.Orientation == ScrollList.OrientationHorizontal;
-        if (horizontal) scrollList.DrawScrollBar(g, x, y + height + scrollList.scrollBarOffset, false);
-        else scrollList.DrawScrollBar(g, x + width + scrollList.scrollBarOffset, y, false);
+        if (horizontal) scrollList.DrawScrollBar(g, x, y + height + scrollList.scrollBarOffset, alwaysShow: false);
+        else scrollList.DrawScrollBar(g, x + width + scrollList.scrollBarOffset, y, alwaysShow: false);
         scrollList.AddAreaTouch(g, x, y, width);
         scrollList.ClipRect(g, x, y, width);
         for (int i = 0; i < scrollList.elementsNum; i++)
@@ -107,22 +107,22 @@ public sealed partial class SubForm
             if (horizontal ? ex > x + width || ex + scrollList.elementWidth < x : ey > y + height || ey + scrollList.elementHeight < y) continue;
             renderMethod(g, i, ex, ey);
             if (!scrollList.addTouchEnabled) scrollList.addTouchEnabled = true;
-            else if (horizontal) scrollList.AddElementTouchHorizontal(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, x, width, i, flag);
-            else scrollList.AddElementTouch(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, y, height, i, flag);
+            else if (horizontal) scrollList.AddElementTouchHorizontal(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, x, width, i, flag: flag);
+            else scrollList.AddElementTouch(g, ex, ey, scrollList.elementWidth, scrollList.elementHeight, y, height, i, flag: flag);
         }
         scrollList.PopClip(g);
     }
 
-    private TownSystem Towns => world_.GetSystem<TownSystem>();
+    protected TownSystem Towns => world_.GetSystem<TownSystem>();
 
     /// <summary>A toast over what was touched.</summary>
-    private void ShowToastAt(string text, int id, int value)
+    protected void ShowToastAt(string text, int id, int value)
     {
         Toast.Clear();
         if (view_.GetComponent(id, value) is { } area) Toast.Add(text, Toast.COLOR_AQUA, area.x + area.width / 2, area.y + area.height / 2);
     }
 
-    private void DrawEventImage(Graphics g, int image, int x, int y, int u, int v, int w, int h)
+    protected void DrawEventImage(Graphics g, int image, int x, int y, int u, int v, int w, int h)
     {
         if (apdat_.resEvent.GetImage(image) is { } picture) g.DrawImage(picture, x, y, u, v, w, h);
     }

@@ -106,7 +106,7 @@ public partial class GameForm
         return null;
     }
 
-    protected bool? OpenMenu(int type) => Push(new SubForm(type));
+    protected bool? OpenMenu(int type) => Push(SubForm.Create(type));
 
     /// <summary>To the menu from which a mode was begun.</summary>
     protected void GoBack()

@@ -159,4 +159,13 @@ public sealed partial class BootForm
             g.SetFlipMode(Graphics.FLIP_NONE);
         }
     }
+
+    // Offered, but not used by this game.
+
+    public bool CheckViewArea(int x, int y, int corrX, int corrY) =>
+        x >= -corrX && x <= view_.GetGameWidth() + corrX && y >= -corrY && y <= view_.GetGameHeight() + corrY;
+
+    public bool CheckViewAreaX(int x, int corrX) => CheckViewArea(x, view_.GetGameHeight() - 1, corrX, 0);
+
+    public bool CheckViewAreaY(int y, int corrY) => CheckViewArea(view_.GetGameWidth() - 1, y, 0, corrY);
 }

@@ -225,7 +225,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         if (answered.type_ == SubForm.TYPE_NEW_GAME)
         {
             if (!isYes) return;
-            (name_, gender_) = (answered.GetEnteredName(), answered.GetChosenGender());
+            (name_, gender_) = (((NewGame)answered).GetEnteredName(), ((NewGame)answered).GetChosenGender());
             isFirstGame_ = true;
             ConnectForm.Reset();
             BeginLoading();

@@ -4,7 +4,7 @@ namespace surface;
 public sealed partial class GameView
 {
     private const int SubmenuRoom = 120;
-    private const int BarReach = 20;
+    private const int BarReach = 20, MenuWidth = 240;
 
     private static readonly int orange_ = Graphics.GetColorOfRGB(239, 154, 22);
 
@@ -99,10 +99,11 @@ public sealed partial class GameView
         float scale = g?.scale_ ?? GetScaleRatio();
         if (table.InScreen && opt?.Check(TouchOption.FLAG_CANCEL_SCREEN_LIMIT) != true)
         {
-            right = Math.Min(right, (int)(GetWidth() * 100 / scale + 0.01f));
+            (int first, int end) = GetSides(x, w, originX, scale);
+            right = Math.Min(right, end);
             bottom = Math.Min(bottom, (int)(GetHeight() * 100 / scale + 0.01f));
             top = Math.Max(top, 0);
-            left = Math.Max(left, 0);
+            left = Math.Max(left, first);
         }
         int width = right - left, height = bottom - top;
         if (g != null && scale != GetScaleRatio())
@@ -119,6 +120,14 @@ public sealed partial class GameView
         area.SetPaint(x, y);
         ShareGround(area);
         return area;
+    }
+
+    /// <summary>What reaches to the sides of an upright screen ends with its menu in a wide one: a click beside it means nothing.</summary>
+    private (int First, int End) GetSides(int x, int w, int originX, float scale)
+    {
+        int width = (int)(GetWidth() * 100 / scale + 0.01f), first = (width - MenuWidth) / 2, end = first + MenuWidth;
+        bool isInMenu = formMan_.GetCurrentForm() is SubForm && originX >= first && originX < end && x < end && x + w > first;
+        return isInMenu && first > 0 ? (first, end) : (0, width);
     }
 
     /// <summary>The buttons beyond a list's ends leave the commands of a dialog free.</summary>

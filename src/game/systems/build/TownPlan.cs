@@ -13,6 +13,9 @@ internal sealed class TownPlan
     private readonly HashSet<(int, int)> doorsteps_ = [];
     private readonly List<Plot> doorless_ = [];
     private readonly (int X, int Y, int Right, int Bottom) square_;
+    private bool clearsHedge_;
+
+    private bool HasGrown => TownSystem.GetTownAreaExpansionRadius(town_.town.townhall) > town_.town.townhall.mapChip.data.facilityData.validRange;
 
     /// <param name="moving">A plot whose ground counts as free.</param>
     public TownPlan(World world, Entity town, Entity? moving = null)
@@ -47,8 +50,18 @@ internal sealed class TownPlan
 
     private (Vector2D<int> Place, int Room)? Find(int width, int height, Vector2D<int> near)
     {
-        if ((Find(true, PlotGround.Free) ?? Find(false, PlotGround.Free) ?? Find(true, PlotGround.Wild)) is not var (place, room)) return null;
+        if ((Find(true, PlotGround.Free) ?? Find(false, PlotGround.Free) ?? Find(true, PlotGround.Wild) ?? FindBeyondHedge()) is not var (place, room)) return null;
         return (new(place.x + left_, place.y + top_), room);
+
+        // When the town has grown beyond its old hedge, that only stands in the way.
+        (Vector2D<int> Place, int Room)? FindBeyondHedge()
+        {
+            if (!HasGrown) return null;
+            clearsHedge_ = true;
+            (Vector2D<int> Place, int Room)? found = Find(true, PlotGround.Wild);
+            clearsHedge_ = false;
+            return found;
+        }
 
         (Vector2D<int> Place, int Room)? Find(bool keepsSquare, PlotGround least) => Lay(keepsSquare).FindPlace(width, height, near.x - left_, near.y - top_, least);
     }
@@ -88,6 +101,7 @@ internal sealed class TownPlan
         bool isKept = keepsSquare && x >= square_.X && x <= square_.Right && y >= square_.Y && y <= square_.Bottom || doorsteps_.Contains((x, y));
         if (land != null || world_.GetSystem<LandPlaceSystem>().CheckPlace(x, y)) return isKept ? PlotGround.Open : PlotGround.Free;
         if (data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } && world_.GetSystem<TerritorySystem>().IsTerritory(x, y)) return isKept ? PlotGround.Open : PlotGround.Wild;
+        if (clearsHedge_ && data.type == MapChipData.TYPE_BARRIER) return PlotGround.Wild;
         return data.type == MapChipData.TYPE_ROAD ? PlotGround.Open : PlotGround.Passable;
     }
 }

@@ -198,8 +198,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             case Shops: return SubForm.CreateShopSelect();
             case Research: return SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL);
             case Residents: return SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
-            case Build: return new SubForm(SubForm.TYPE_BUILD);
-            case Main: return new SubForm(SubForm.TYPE_MENU);
+            case Build: return new Build();
+            case Main: return new MainMenu();
             default:
                 Pos pos = GetMenuPos(index);
                 return SubForm.CreateSubMenu(pos.x + 20, pos.y + 30, blur: true, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList);

@@ -116,4 +116,8 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
 
         void DrawIcon() => SubForm.DrawTrophyIcon(g, x + 120, iconY, a.Trophy, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
     }
+
+    // Offered, but not used by this game.
+
+    public void DrawTrophyGet(Graphics g) => Draw(g);
 }

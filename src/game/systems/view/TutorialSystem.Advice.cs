@@ -17,7 +17,8 @@ public sealed partial class TutorialSystem
     private string? suggested_;
     private (MapChipData? Plot, int Plots, int Time, string? Text) plan_;
 
-    private string? FindAdvice()
+    /// <summary>What she would say now.</summary>
+    internal string? FindAdvice()
     {
         advisedChip_ = null;
         advisedPlace_ = null;
@@ -137,6 +138,13 @@ public sealed partial class TutorialSystem
                 if (!heard_.Contains(name) && find(town) is { } text) return (name, text, advisedChip_, advisedPlace_);
             return default;
         }
+    }
+
+    /// <summary>The player has heard of it.</summary>
+    internal void PassOver()
+    {
+        if (suggested_ != null) heard_.Add(suggested_);
+        nextSuggestion_ = 0;
     }
 
     private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;

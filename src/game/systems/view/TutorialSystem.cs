@@ -164,8 +164,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         {
             if (!isShort_ && ShowAdvisedPlace()) return;
             comfortFrames_ = 0;
-            // A thing to try makes way for the next one.
-            if (suggested_ != null) (_, nextSuggestion_) = (heard_.Add(suggested_), 0);
+            if (suggested_ != null) PassOver();
             else isShort_ = !isShort_;
             return;
         }

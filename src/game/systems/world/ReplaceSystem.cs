@@ -184,4 +184,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         }
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, _) => CellMark.Draw(g, x, y, CheckPlace() ? CellMark.Free : CellMark.Taken));
     }
+
+    // Offered, but not used by this game.
+
+    public Vector2D<int> GetEndLocation() => endLocation_;
 }

@@ -1,0 +1,84 @@
+namespace form;
+
+/// <summary>A boss shows itself before the battle. frame_ is the time.</summary>
+[Menu(SubForm.TYPE_BOSS_BATTLE_START, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
+public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
+{
+    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, FadeBegin = 75, End = 90, HugeMonsterShift = 45;
+
+    private readonly Entity? boss_ = boss;
+    private TextLayout? textLay_;
+    private readonly int bossRow_ = bossRow;
+
+    private MonsterData Boss => Data.monsterData[boss_?.monster.dataId ?? bossRow_];
+
+    protected override void OnInit()
+    {
+        if (boss_ == null && bossRow_ == -1)
+        {
+            Pop();
+            return;
+        }
+        textLay_ = new TextLayout(autoScale: true, localizeFontEnable: true);
+        textLay_.SetSize(186, 40);
+        textLay_.SetLineSpace(6);
+        textLay_.SetAnchor(Centre);
+        textLay_.SetColor(AppData.ColorWhite);
+        textLay_.SetSpeed(2500);
+        textLay_.SetText(LT(Boss.bossComment));
+        apdat_.StopAllBGM();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (++frame_ == FlashEnd) apdat_.PlaySe(Sounds.SeBoss);
+        if (frame_ <= TauntBegin) return;
+        textLay_!.Frame();
+        if (frame_ <= End) return;
+        Lib.ShowInterstitialAd();
+        Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        int flash = Graph.Easing(0, 255, FlashEnd, frame_, 100);
+        Lib.DrawScreenFilter(g, AppData.ColorWhite, flash);
+        if (flash < 255) return;
+        MonsterData boss = Boss;
+        bool isHuge = boss.size == MonsterData.SIZE_XL;
+        int middle = GetGameHeight() / 2 - g.GetOriginY(), shift = isHuge ? HugeMonsterShift : 0, y = middle + shift + 30;
+        int alpha = Graph.Easing(255, 0, 15, frame_ - FadeBegin);
+        if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        DrawZoomedBoss(g, boss, y, Graph.Easing(100, 300, 15, frame_ - FadeBegin));
+        if (alpha < 255) g.PopRenderMode();
+        if (frame_ is < BannerBegin or >= FadeBegin) return;
+        apdat_.resGame.DrawSebEx(g, 120, y, ResGame.BossMark, frame: -1, anchor: Graphics.ANCHOR_CENTER);
+        int banner = middle - shift - 60 + SwingUpDown(frame_ - 20);
+        apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, frame: -1, PopOut(frame_ - BannerBegin), Centre);
+        textLay_!.Draw(g, 30, banner - 20);
+    }
+
+    private void DrawZoomedBoss(Graphics g, MonsterData boss, int y, int scale)
+    {
+        int walk = boss.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk;
+        int[] sprite = apdat_.resMonster.seb[walk + Direction.LEFT].GetSprite(0, 1)!;
+        var matrix = new Matrix();
+        matrix.PostScale(scale / 100f, scale / 100f, sprite[Seb.SP_W] / 2f, sprite[Seb.SP_H] / 2f);
+        g.PushMatrix(matrix);
+        DrawMonster(g, boss, 120, y, walk, Direction.DOWN, loopCounter_, dispLayer: 1);
+        g.PopMatrix();
+    }
+
+    /// <summary>The size of something that pops up, in percent.</summary>
+    private static int PopOut(int frame) => frame switch
+    {
+        < 5 => Graph.Easing(30, 110, 5, frame, 80),
+        < 7 => Graph.Easing(110, 95, 2, frame - 5, 80),
+        < 9 => Graph.Easing(95, 106, 2, frame - 7, 80),
+        <= 15 => Graph.Easing(106, 100, 7, frame - 9),
+        _ => 100,
+    };
+
+    /// <summary>Sinks by three dots and rises again.</summary>
+    private static int SwingUpDown(int frame) => frame > 11 ? 0 : (int)Easing.CubicInOut(0, 3, 5, frame <= 5 ? frame : 11 - frame);
+}

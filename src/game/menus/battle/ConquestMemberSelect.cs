@@ -1,0 +1,212 @@
+using game.friend;
+using model.battle;
+using model.conquest;
+using system;
+using system.friend;
+
+namespace form;
+
+/// <summary>Who goes to conquer a cave or a boss. select_ is the town that sends them; each town keeps its own party.</summary>
+[Menu(SubForm.TYPE_CONQUEST_MEMBER_SELECT, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_BASE)]
+public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
+{
+    /// <summary>Of the boxes that count the members, above the heads of the party.</summary>
+    private const int BoxTop = 49;
+
+    private static readonly int helperOuter_ = Lib.GetColorOfRGB(239, 197, 110, 192), helperInner_ = Lib.GetColorOfRGB(248, 219, 164, 192),
+        helperFill_ = Lib.GetColorOfRGB(255, 200, 118, 192), helperPlace_ = Graphics.GetColorOfRGB(225, 170, 88),
+        helperPlaceInner_ = Graphics.GetColorOfRGB(248, 219, 164), costBorder_ = Graphics.GetColorOfRGB(199, 255, 216),
+        costFill_ = Graphics.GetColorOfRGB(20, 255, 92), townBarBorder_ = Graphics.GetColorOfRGB(93, 56, 27),
+        townBarFill_ = Lib.GetColorOfRGB(255, 217, 93, 210), partyVeil_ = Lib.GetColorOfRGB(255, 255, 255, 128);
+
+    private List<int> friendIds_ = [];
+    private readonly Conquest? conquest_ = conquest;
+
+    private bool IsEndless => conquest_ is DungeonConquest { isEndlessDungeon: true };
+
+    private bool HasHelper => apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] >= 1;
+
+    protected override void OnInit()
+    {
+        conquest_!.maxMembersNum = conquest_ is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();
+        select_ = Towns.currentIndex;
+        entitiesList_ = CreateParties();
+        friendIds_ = [];
+        if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
+    }
+
+    public int CalcTotalConquestCost(bool isEndless) => Conquest.CalcCost(isEndless ? null : conquest_, Towns.towns[select_], Party, friendIds_);
+
+    protected override void OnUpdate()
+    {
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = Towns.SelectNextTown();
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = Towns.SelectPrevTown();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        {
+            if (Party.Count > 0) apdat_.PayCost(CalcTotalConquestCost(IsEndless), AppData.CURRENCY_STAMINA, _ => StartConquest());
+        }
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
+            apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: IsEndless));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) apdat_.Push(CreateFriendCallSelect(friendIds_, conquest_!));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4)) Pop();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER5)) AskToBlockBoss();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void AskToBlockBoss()
+    {
+        if (conquest_ is not BossConquest boss) return;
+        apdat_.Push(MakeDialog(LT(Define.CLOSE_AREA_DIALOG_TEXT), LT("いいえ\t塞ぐ"), method: result =>
+        {
+            if (result != Yes) return;
+            Pop();
+            world_.GetSystem<AreaSystem>().CloseArea(boss.areaDataId);
+        }));
+    }
+
+    /// <summary>Once the stamina is paid.</summary>
+    private void StartConquest()
+    {
+        Conquest conquest = conquest_!;
+        Entity town = Towns.towns[select_];
+        if (IsEndless) world_.GetSystem<DungeonConquestSystem>().AddConquestTable((DungeonConquest)conquest);
+        conquest.SetParty(town, Party, friendIds_);
+        foreach (int friendId in friendIds_) GameFriendManager.GetInstance().SetFriendLastConquestTime(friendId, AppData.GetTimeMillis());
+        if (conquest is BossConquest boss)
+        {
+            Action? upload = CreateTeamUpload(conquest);
+            world_.GetSystem<BossConquestSystem>().StartConquest(boss);
+            if (upload == null) apdat_.Push(CreateBossConquestDeparture(conquest));
+            else Connect(upload, () => apdat_.Push(CreateBossConquestDeparture(conquest)));
+        }
+        else world_.GetSystem<DungeonConquestSystem>().StartConquest((DungeonConquest)conquest);
+        apdat_.ReserveAutoSave();
+        Pop();
+    }
+
+    /// <summary>The strongest party is known to the arena; null when this isn't it.</summary>
+    private Action? CreateTeamUpload(Conquest conquest)
+    {
+        Entity[] members = [.. conquest.EnumerateMembers().Where(member => member is { isDestroyed: false }).Cast<Entity>()];
+        if (members.Length == 0 || !IsArenaOpen) return null;
+        return CreateTeamUpload([.. members, .. members.SelectMany(MonsterSystem.SearchAllyMonstersInHouse)]);
+    }
+
+    private bool IsArenaOpen => Data.areaData.ElementAtOrDefault(Define.ARENA_AREA_NUMBER) is { } area
+        && world_.GetSystem<AreaSystem>().GetAreaState(area) == AreaData.STATE_EXPLORED;
+
+    /// <inheritdoc cref="CreateTeamUpload(Conquest)"/>
+    private Action? CreateTeamUpload(Entity[] team)
+    {
+        int power = (int)Math.Min(team.Sum(member => (long)ResidentEvaluation(member)), int.MaxValue);
+        if (power <= apdat_.save.ints![AppData.SAVEI_PVP_HIGHEST_POWER]) return null;
+        byte[] data = new TeamMember(team[0], team).UploadSerialize();
+        return () =>
+        {
+            bool sent = GameNetwork.GetInstance().SendPvPTeamData(data);
+            if (sent) apdat_.save.ints![AppData.SAVEI_PVP_HIGHEST_POWER] = power;
+            if (Config.DEBUG) Log.Info(sent ? "メンバーデータ送信成功" : "メンバーデータ送信失敗");
+        };
+    }
+
+    /// <summary>The ruler, friends, monsters and guests follow the party.</summary>
+    public SubForm CreateBossConquestDeparture(Conquest conquest)
+    {
+        Entity[] members = [.. conquest.EnumerateMembers().Where(member => member is { isDestroyed: false }).Cast<Entity>()];
+        Entity? king = members.FirstOrDefault(IsRuler);
+        List<Entity> supporters = king == null ? [] : [king];
+        foreach (int friendId in conquest.friendIds ?? [])
+            if (MyFriend.GetInstance().IsFriend(friendId) && GetFriendCharacter(friendId) is { } friend)
+                supporters.Add(friend);
+        supporters.AddRange(members.SelectMany(MonsterSystem.SearchAllyMonstersInHouse));
+        if (conquest.town is { } town) supporters.AddRange(world_.GetSystem<VisitorSystem>().SearchStayingAdventurers(town));
+        return CreateDeparture(DEPARTURE_MODE_CONQUEST, members.Where(member => member != king), supporters);
+    }
+
+    // Drawing
+
+    protected override void OnDraw(Graphics g)
+    {
+        bool isEndless = IsEndless;
+        int left = HasHelper ? 17 : 59, cost = CalcTotalConquestCost(isEndless);
+        if (isEndless)
+        {
+            apdat_.SetOffsetPosCenter(g, 236, 216);
+            apdat_.resCom.DrawSeb(g, 0, 0, ResCom.DungeonWindow);
+            g.DrawString2(((DungeonConquest)conquest_!).dungeon?.mapChip.data.name ?? "", 120, 8, Graphics.ANCHOR_CENTER, Lib.WHITE);
+            apdat_.resCom.DrawSeb(g, 3, 45, ResCom.EndlessBackdrop);
+            g.DrawString2(LT("最高記録 B<0>F", apdat_.save.ints![AppData.SAVEI_BEST_ENDLESS_DUNGEON] + 1), 120, 28, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        }
+        else
+        {
+            DrawWindow(g, LT("討伐に出発"));
+            DrawAssistCaption(g, LT("ﾒﾝﾊﾞｰを選んで出発しましょう"), 9, 28);
+            DrawPanelBox(g, 12, 46, 212, 142);
+            if (apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture) is { } picture) g.DrawImage(picture, 14, 48, 16, 0, 208, 118);
+            Lib.FillAlpha(g, partyVeil_, 14, 48, 208, 118);
+        }
+        DrawMemberBox(g, left, BoxTop, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER2);
+        if (HasHelper)
+        {
+            Lib.FillBox3(g, 138, BoxTop, 80, 37, helperOuter_, helperInner_, helperFill_);
+            DrawBoxLabels(g, LT("フレンド選択"), friendIds_.Count + " / 1", 178, BoxTop + 5);
+            GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, BoxTop, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
+        }
+        DrawMemberPlaces(g);
+        // The empty places invite to be touched as well, and so does the town that sends them, unless it can be changed.
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 42, GameView.VALUE_KEY | KEY_BIT_USER2);
+        DrawStaminaGauge(g, isAlone: false);
+        if (isEndless) DrawChallengeButton(g, cost, KEY_BIT_USER1);
+        else
+        {
+            DrawStaminaBox(g, cost, left + 20, BoxTop + 37, 80, 12, costBorder_, costFill_);
+            DrawSendingTown(g);
+            DrawKeyButton(g, LT("ｷｬﾝｾﾙ"), 15, 189, Canvas.KEY_USER4);
+            DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, enabled: Party.Count > 0);
+        }
+        if (conquest_ is BossConquest) DrawBlockButton(g);
+    }
+
+    private void DrawMemberPlaces(Graphics g)
+    {
+        int friendPlaces = HasHelper ? 1 : 0, places = Math.Min(conquest_!.maxMembersNum + friendPlaces, friendPlaces + 2 * MembersInRow);
+        int left = (HasHelper ? 92 : 130) - 12 * Math.Min(places, MembersInRow);
+        // Two rows fit in between the boxes above and the town below.
+        int top = places - friendPlaces > MembersInRow ? -7 : 0;
+        g.PushClip(5, 48, 213, 138);
+        for (int i = 0; i < places - friendPlaces; i++)
+        {
+            int x = left + 24 * (i % MembersInRow), y = top + 19 * (i / MembersInRow);
+            apdat_.resCom.DrawSebEx(g, x, 142 + y, ResCom.PartyStool, frame: -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+            if (i < Party.Count) DrawHuman(g, Party[i], x, 135 + y, 0, ResChara.Sit, Direction.DOWN, loopCounter_);
+        }
+        if (HasHelper)
+        {
+            g.DrawRect2(160, 110, 36, 44, helperPlace_);
+            g.DrawRect2(161, 111, 34, 42, helperPlaceInner_);
+            if (friendIds_ is [not -1 and var friendId, ..] && GetFriendCharacter(friendId) is { } friend)
+                DrawHuman(g, friend, 178, 148, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
+        }
+        g.PopClip();
+    }
+
+    private void DrawSendingTown(Graphics g)
+    {
+        Entity town = Towns.towns[select_];
+        Lib.FillBox3(g, 13, 156, 210, 30, townBarBorder_, Lib.WHITE, townBarFill_);
+        g.DrawString2(town.town.name, 39, 171, LeftMiddle, AppData.ColorBlack);
+        g.DrawString2(LT("住民 <0>人", TownSystem.CountResidents(world_, town)), 197, 171, RightMiddle, AppData.ColorBlack);
+        if (Towns.townsCount > 1)
+            DrawArrowLR(g, 171, 178, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
+        else GameView.AddTouch(g, GameView.ID_KEYCLICK, 13, 156, 210, 30, GameView.VALUE_KEY | KEY_BIT_USER2);
+    }
+
+    private void DrawBlockButton(Graphics g)
+    {
+        int y = GetGameHeight();
+        g.PushOrigin(0, 0, concat: false);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
+        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, anchor: Centre);
+        g.PopOrigin();
+    }
+}

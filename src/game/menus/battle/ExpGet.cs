@@ -1,0 +1,128 @@
+namespace form;
+
+/// <summary>Experience flows into a party: parameter by parameter.</summary>
+[Menu(SubForm.TYPE_EXP_GET, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_BASE)]
+public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) : SubForm
+{
+    private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
+    private const int ExpFlowFrames = 20;
+
+    private List<Entity> members_ = members;
+    private BattleSystem.Prize[] expPrizes_ = exps;
+    private List<LevelUp>[] levelsReached_ = [];
+
+    /// <summary>A level somebody has reached, while it's celebrated.</summary>
+    public sealed class LevelUp(int paramId, int newLevel)
+    {
+        public int Frame;
+        public readonly int ParamId = paramId;
+        public readonly int NewLevel = newLevel;
+    }
+
+    /// <summary>The prize that is handed out.</summary>
+    private int prizeIndex_;
+    private readonly bool woundedLearn_ = allowWounded;
+
+    private bool CanLearn(Entity member) => woundedLearn_ || Param.GetValue(member, Param.HP) > 0;
+
+    protected override void OnInit()
+    {
+        members_ = [.. members_.OrderByDescending(member => Param.GetValue(member, Param.HP) > 0)];
+        expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
+        (prizeIndex_, processStep_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
+        levelsReached_ = [.. members_.Select(_ => new List<LevelUp>())];
+        scrollList_ = new ScrollList(3, 4, members_.Count, members_.Count, 54, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(54, 54).SetListAreaHeightMax(216)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ScrollListElementRender = ExpGet_DrawScrollListElement;
+        apdat_.LoadResource(AppData.RSRES_BATTLE);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (loopCounter_ == 1) apdat_.PlaySe(DoneSe);
+        scrollList_!.Update(true);
+        int end = apdat_.resGame.GetMaxFrame(ResGame.LevelUpBanner);
+        foreach (List<LevelUp> levelUps in levelsReached_) levelUps.RemoveAll(levelUp => ++levelUp.Frame >= end);
+        switch (processStep_)
+        {
+            case EXP_GET_STEP_PREPARING_GETTING_EXP:
+                foreach (Entity member in members_.Where(CanLearn))
+                    Param.Get(member, expPrizes_[prizeIndex_].paramId)?.ChargeExpBuf(ExpSystem.CalcGainExp(member, expPrizes_[prizeIndex_].value));
+                processStep_ = EXP_GET_STEP_GETTING_EXP;
+                break;
+            case EXP_GET_STEP_GETTING_EXP:
+                for (int i = 0; i < members_.Count; i++)
+                    if (CanLearn(members_[i]) && Param.Get(members_[i], expPrizes_[prizeIndex_].paramId) is { } parameter)
+                        Learn(i, parameter);
+                if (++frame_ <= ExpFlowFrames || members_.Exists(CanRise)) break;
+                frame_ = 0;
+                processStep_ = ++prizeIndex_ < expPrizes_.Length ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING;
+                break;
+            default:
+                if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SaveAndPop();
+                break;
+        }
+    }
+
+    /// <summary>A large gain is worth more levels than there are frames.</summary>
+    private bool CanRise(Entity member) =>
+        CanLearn(member) && Param.Get(member, expPrizes_[prizeIndex_].paramId) is { } parameter && parameter.exp >= parameter.maxExp
+        && !IsParamMax(parameter.id, member);
+
+    /// <summary>One frame's share flows over, which is worth one level at most.</summary>
+    private void Learn(int index, Parameter parameter)
+    {
+        Entity member = members_[index];
+        int paramId = parameter.id, rest = Graph.Easing(expPrizes_[prizeIndex_].value, 0, ExpFlowFrames, frame_, 80), share = parameter.expBuf - rest;
+        parameter.expBuf = rest;
+        if (!ExpSystem.Learn(member, paramId, share)) return;
+        apdat_.PlaySe(LevelUpSe);
+        levelsReached_[index].Add(new LevelUp(paramId, parameter.level));
+    }
+
+    // Drawing
+
+    protected override void OnDraw(Graphics g)
+    {
+        int height = 30 + Math.Min(scrollList_!.GetLinesNum(), 4) * 54;
+        apdat_.SetOffsetPosCenter(g, 198, height);
+        DrawNoteBox(g, 0, 0, 198, height);
+        g.PushFont(10);
+        g.DrawString2(LT("経験値を獲得しました"), 99, 8, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        g.PopFont();
+        DrawScrollList(g, 17, 23);
+        AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
+        // The list keeps taps beside its members to itself.
+        if (processStep_ == EXP_GET_STEP_WAITING)
+            GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT,
+                TouchOption.Create(TouchOption.FLAG_THROUGH));
+    }
+
+    private void ExpGet_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        Entity member = members_[index];
+        List<LevelUp> levelUps = levelsReached_[index];
+        bool canLearn = CanLearn(member), isDone = processStep_ == EXP_GET_STEP_WAITING;
+        g.PushOrigin(x, y, concat: true);
+        if (!canLearn) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
+        if (apdat_.resBattle_?.GetImage(ResBattle.Images.MemberFrame) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);
+        if (!canLearn) g.PopRenderMode();
+        int pose = !canLearn ? ResChara.Fallen : isDone || levelUps.Count > 0 ? ResChara.Cheer : ResChara.ArmedWait;
+        DrawHuman(g, member, 27, 51, 0, pose, Direction.RIGHT, levelUps.LastOrDefault()?.Frame ?? loopCounter_);
+        int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
+        foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, ResEffect.LevelUpLight, Math.Min(levelUp.Frame, light));
+        if (canLearn && !isDone) DrawExpFlow(g, member, expPrizes_[prizeIndex_].paramId);
+        foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, 0, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
+        g.PopOrigin();
+    }
+
+    private void DrawExpFlow(Graphics g, Entity member, int paramId)
+    {
+        DrawParameterIcon(g, 12, 2, paramId);
+        if (apdat_.resGame.GetImage(ResGame.Images.ExpPicture) is { } label) g.DrawImage(label, 28, 3, 0, 0, 14, 10);
+        if (Param.Get(member, paramId) is not { } parameter) return;
+        GaugeSystem.DrawGauge(g, 2, 16, ResGauge.Images.BarExperience, parameter.expRate);
+        if (parameter.expBuf > 0) apdat_.resCom.DrawNum(g, "+" + parameter.expBuf, 27, 15, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
+    }
+}

@@ -1,0 +1,50 @@
+namespace form;
+
+/// <summary>Menus in which each town puts a party together for a fight. select_ is the town.</summary>
+public abstract class PartyMenu : SubForm
+{
+    protected const int MembersInRow = 6;
+
+    private static readonly int memberBorder_ = Lib.GetColorOfRGB(192, 192, 192, 192), memberInner_ = Lib.GetColorOfRGB(255, 255, 255, 192);
+
+    protected List<List<Entity>> entitiesList_ = [];
+
+    protected List<Entity> Party => entitiesList_[select_];
+
+    protected List<List<Entity>> CreateParties() => [.. Towns.towns.Select(_ => new List<Entity>())];
+
+    /// <summary>In the corner, or below the realm's values where these are shown.</summary>
+    protected void DrawStaminaGauge(Graphics g, bool isAlone)
+    {
+        int windowTop = g.GetOriginY();
+        g.PushOrigin(0, 0, concat: false);
+        // In a low screen the window reaches up to the realm's values: then beside them.
+        if (!isAlone && windowTop < 64) world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g, -2, windowTop - 16);
+        else world_.GetSystem<StaminaSystem>().DrawStaminaGauge(g, GetGameWidth() - 115, isAlone ? 6 : 50);
+        g.PopOrigin();
+    }
+
+    /// <summary>The number of members, as the button to choose them.</summary>
+    protected static void DrawMemberBox(Graphics g, int x, int y, int count, int max, int key)
+    {
+        Lib.FillBox3(g, x, y, 120, 37, memberBorder_, memberInner_, memberBorder_);
+        DrawBoxLabels(g, LT("出撃メンバーを選択"), count + " / " + max, x + 60, y + 5);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, x, y, 120, 37, GameView.VALUE_KEY | key);
+    }
+
+    protected static void DrawBoxLabels(Graphics g, string label, string count, int x, int y)
+    {
+        DrawInk(g, label, x, y, Graphics.ANCHOR_CENTER);
+        DrawInk(g, count, x, y + 16, Graphics.ANCHOR_CENTER);
+    }
+
+    /// <summary>Dark while the stamina doesn't suffice.</summary>
+    protected void DrawChallengeButton(Graphics g, int cost, int key)
+    {
+        bool isShort = !apdat_.CheckStamina(cost);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 164, ResCom.PushButton, 0, GameView.VALUE_KEY | key, Graphics.ANCHOR_CENTER, dark: isShort);
+        g.SetColor(isShort ? AppData.ColorGray : AppData.ColorWhite);
+        g.DrawStringBold(LT("挑戦する"), 120, 172, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
+        DrawStamina(g, cost, 120, 196, Centre);
+    }
+}

@@ -1,0 +1,41 @@
+namespace form;
+
+/// <summary>Moves the map's camera.</summary>
+[Menu(SubForm.TYPE_CAMERA_MOVE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
+public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.CameraMovedMethod? cameraMovedMethod) : SubForm
+{
+    private readonly int targetX_ = targetX;
+    private readonly int targetY_ = targetY;
+    private readonly int frames_ = frames;
+
+    private readonly CameraMovedMethod? OnCameraMoved = cameraMovedMethod;
+    private int startX_, startY_;
+
+    protected override void OnInit()
+    {
+        startX_ = apdat_.frmGame.camX_ + GetGameWidth() / 2;
+        startY_ = apdat_.frmGame.camY_ + GetGameHeight() / 2;
+    }
+
+    protected override void OnUpdate()
+    {
+        GameForm map = apdat_.frmGame;
+        if (frame_ == 0) map.shouldDraw_ = true;
+        SetBlur(false);
+        if (++frame_ > frames_)
+        {
+            map.shouldDraw_ = false;
+            OnCameraMoved?.Invoke();
+            Pop();
+            return;
+        }
+        int x = Graph.Easing(startX_, targetX_, frames_, frame_, 100), y = Graph.Easing(startY_, targetY_, frames_, frame_, 100);
+        map.SetCursor(x, y);
+        map.UpdateStaticRender();
+        world_.Send(EventType.CameraTouchDrag, new Vector2D<int>(x, y));
+        // The map below shows the new place in this very frame.
+        world_.GetSystem<CellCullingSystem>().LateUpdate();
+        world_.GetSystem<MapChipColorSystem>().LateUpdate();
+        world_.GetSystem<RenderSystem>().LateUpdate();
+    }
+}

@@ -1,0 +1,34 @@
+namespace form;
+
+/// <summary>A belt across the screen, whose content the caller draws.</summary>
+[Menu(SubForm.TYPE_MESSAGE_BELT, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
+public sealed class MessageBelt(Action<Graphics, int, int, int> drawContent) : SubForm
+{
+    private const int Wait = 10;
+
+    private readonly Action<Graphics, int, int, int> drawBelt_ = drawContent;
+
+    protected override void OnUpdate()
+    {
+        if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
+        if (++frame_ > Wait && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
+        apdat_.SetOffsetPosCenter(g, 240, 64);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        try
+        {
+            apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
+            drawBelt_?.Invoke(g, 0, 0, loopCounter_);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+}

@@ -1,0 +1,40 @@
+namespace form;
+
+/// <summary>A short notice that drops in.</summary>
+[Menu(SubForm.TYPE_MESSAGE_BOX, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
+public sealed class MessageBox(int sound) : SubForm
+{
+    private const int BoxSlide = 3;
+    private const int BoxComes = 0, BoxWaits = 1, BoxLeaves = 2;
+
+    private string[] lines_ = [];
+    private readonly int sound_ = sound;
+
+    protected override void OnInit() => lines_ = text_.Replace("<br>", "\n").Split('\n');
+
+    protected override void OnUpdate()
+    {
+        if (processStep_ == BoxWaits)
+        {
+            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) processStep_ = BoxLeaves;
+            return;
+        }
+        if (++frame_ <= BoxSlide) return;
+        frame_ = 0;
+        if (processStep_++ == BoxLeaves) Pop();
+        else if (sound_ != -1) apdat_.PlaySe(sound_);
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        bool waits = processStep_ == BoxWaits, comes = processStep_ == BoxComes;
+        int slide = waits ? 0 : Graph.Easing(comes ? -10 : 0, comes ? 0 : 10, BoxSlide, frame_, -100);
+        int alpha = waits ? 255 : Graph.Easing(comes ? 0 : 255, comes ? 255 : 0, BoxSlide, frame_, -100);
+        apdat_.SetOffsetPosCenter(g, 225, 48);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        DrawNoteBox(g, 0, slide, 225, 48);
+        for (int i = 0; i < lines_.Length; i++) DrawInk(g, lines_[i], 112, slide + 31 - 7 * lines_.Length + 15 * i, Centre);
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+}

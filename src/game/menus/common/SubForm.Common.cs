@@ -1,0 +1,96 @@
+namespace form;
+
+// How others ask, tell and wait.
+public abstract partial class SubForm
+{
+    public const int DIALOG_NORMAL = 0, DIALOG_GET_COIN = 1, DIALOG_STAMINA_RECOVER = 2, DIALOG_ITEM_USE = 3, DIALOG_GACHA_ANNOUNCE = 4,
+        DIALOG_COIN_NOT_ENOUGH = 5, DIALOG_FORCE_VERSION_UP = 6, DIALOG_BUY_NUM_SELECT = 7, DIALOG_END = 8;
+
+    public const int DLGID_EXIT = 99, DLGID_EXPLORE_CANCEL = 98, DLGID_RESIDENT_DISMISS = 97, DLGID_RESEARCH_SKIP = 96;
+
+    /// <summary>No and yes; the result is then <see cref="Yes"/> or not.</summary>
+    public const string ButtonHaiIIe = "いいえ\tはい";
+    public const int Yes = 1;
+    public const int DialogBoxWidth = 214, DialogBoxHeight = 75, DialogButtonW = 94, DialogButtonH = 24;
+
+    protected const int LargeCost = 1000;
+
+    public int dialogType_;
+    /// <summary>A mark by which the maker knows the dialog again.</summary>
+    public int dialogId_ = -1;
+
+    public static MessageDialog MakeDialog(string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
+        DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12,
+        int rightButtonPaddingW = 10) =>
+        MakeDialog(DIALOG_NORMAL, text, buttons, defaultSelect, title, arg, method, softLabelLeft, onSoftLabelLeft: onSoftLabelLeft,
+        rightButtonFontSize: rightButtonFontSize, rightButtonPaddingW: rightButtonPaddingW);
+
+    /// <param name="buttons">Parted by tabs.</param>
+    public static MessageDialog MakeDialog(int type, string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
+        DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12,
+        int rightButtonPaddingW = 10) =>
+        new(StringUtil.Split(LT(buttons), "\t"), arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW)
+        {
+            dialogType_ = type,
+            text_ = text,
+            select_ = defaultSelect,
+            title_ = title,
+        };
+
+    /// <summary>Collects the stamina that lies in the facilities, or buys all of it.</summary>
+    public static SubForm MakeStaminaRecoverDialog(string text, int cost) =>
+        MakeDialog(DIALOG_STAMINA_RECOVER, LT(text), LT("回収する\t<pic=money><0>", cost), method: result =>
+        {
+            var apdat = AppData.GetInstance();
+            if (result == 0) Worlds.Instance.Main.GetSystem<StaminaSystem>().CollectStaminaFromAllFacilities();
+            else if (result == Yes && !apdat.CheckCoin(cost)) apdat.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
+            else if (result == Yes)
+                apdat.PayCost(cost, AppData.CURRENCY_COIN, _ =>
+                {
+                    apdat.AddStamina(apdat.GetMaxStamina());
+                    apdat.PlaySe(SeClick);
+                });
+        });
+
+    /// <summary>Offers to end a wait for premium coins. The last seconds cost nothing, and large sums are asked for twice.</summary>
+    public static SubForm MakeTimeShorteningDialog(string text, int cost, Func<long> getRemainingTimeSeconds, Action execute, bool isReconfirmation = false) =>
+        MakeDialog(text, LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
+        {
+            var apdat = AppData.GetInstance();
+            if (result != Yes) return;
+            if (getRemainingTimeSeconds() <= Define.MIN_TIME_SHORTENING_SECOND)
+            {
+                AppData.formMan.Push(MakeDialog(LT("ダイヤを消費しませんでした")));
+                execute();
+            }
+            else if (cost >= LargeCost && !isReconfirmation)
+                AppData.formMan.Push(MakeTimeShorteningDialog(LT("時間短縮にダイヤ<0>個<br>消費しますか？", cost), cost, getRemainingTimeSeconds, execute,
+                    isReconfirmation: true));
+            else if (apdat.PayCoin(cost)) execute();
+        });
+
+    /// <summary>The coins at the left of a button, "use" at its right.</summary>
+    public static string GetCoinLabel(int cost) =>
+        "<po=lm><pic=money>" + Lib.NumToPic(cost, "num_m_02") + "&<po=rm><bo=fefefe>" + LT("使用") + "</bo>";
+
+    public void DialogTextRender(Graphics g, int x, int y) =>
+        TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, anchor: Centre);
+
+    /// <param name="se">Played when the box has arrived; −1 for none.</param>
+    public static SubForm CreateMessageBox(string text, int se) => new MessageBox(se) { text_ = text };
+
+    public static SubForm CreateMessageBelt(Action<Graphics, int, int> drawContent) => CreateMessageBelt((g, x, y, _) => drawContent(g, x, y));
+
+    /// <param name="drawContent">Also gets the belt's frame.</param>
+    public static SubForm CreateMessageBelt(Action<Graphics, int, int, int> drawContent) => new MessageBelt(drawContent);
+
+    /// <param name="paidCostMethod">Called, with true, only when everything has been paid.</param>
+    public static SubForm CreatePayCost(PaidCostMethod paidCostMethod, Cost[] costs) => new PayCost(paidCostMethod, PayCost.Sum(costs));
+
+    /// <summary>Holds everything below for some updates.</summary>
+    public static SubForm CreateWait(int wait) => new Waiting { wait_ = wait };
+
+    /// <summary>Brings a place of the map to the middle of the screen.</summary>
+    public static SubForm CreateCameraMove(int cursorTargetX, int cursorTargetY, CameraMovedMethod? cameraMovedMethod, int frameLength) =>
+        new CameraMove(cursorTargetX, cursorTargetY, frameLength, cameraMovedMethod);
+}

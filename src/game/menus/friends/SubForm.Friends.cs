@@ -1,0 +1,23 @@
+using system;
+
+namespace form;
+
+// How others open the menus about friends.
+public abstract partial class SubForm
+{
+    public static SubForm CreateFriendBye(int friendId) => new FriendBye(GetFriendCharacter(friendId));
+
+    public static SubForm CreateFriendPresent() => new FriendPresent();
+
+    /// <summary>Asks for new thanks after the first connection.</summary>
+    public static void CheckCreateFriendPresent()
+    {
+        int count = 0;
+        Connect(() => count = GameNetwork.GetInstance().GetHelperCount(-1), () =>
+        {
+            if (count > 0) AppData.GetInstance().Push(CreateFriendPresent());
+        });
+    }
+
+    public static SubForm CreateFriendThank(int friendId, Entity? town) => new FriendThank(GetFriendCharacter(friendId), town);
+}

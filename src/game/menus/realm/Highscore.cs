@@ -1,0 +1,152 @@
+namespace form;
+
+/// <summary>The player's score, row after row. processStep_ counts the rows that show.</summary>
+[Menu(SubForm.TYPE_HIGHSCORE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
+public sealed class Highscore(int[] values) : SubForm
+{
+    private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2, TileSize = 32;
+
+    private static readonly int[] scoreTitleBox_ = [Graphics.GetColorOfRGB(63, 36, 24), Graphics.GetColorOfRGB(240, 199, 91),
+        Graphics.GetColorOfRGB(176, 56, 60)];
+    private static readonly int scorePanelBorder_ = Graphics.GetColorOfRGB(240, 199, 91),
+        scorePanelFill_ = Graphics.GetColorOfRGB(250, 238, 218), scoreValueFill_ = Graphics.GetColorOfRGB(72, 76, 104),
+        scoreTotalBorder_ = Graphics.GetColorOfRGB(233, 173, 73), scoreTotalFill_ = Graphics.GetColorOfRGB(253, 247, 203),
+        scoreTotalText_ = Graphics.GetColorOfRGB(255, 203, 78);
+
+    private readonly int[] values_ = values;
+
+    /// <summary>The third one parts the realm's rows from the town's.</summary>
+    private ScoreRow[] scoreRows_ = [];
+
+    private readonly record struct ScoreRow(string Label, string Value, int Points);
+
+    private int totalScore_;
+
+    protected override void OnInit()
+    {
+        int[] v = values_;
+        scoreRows_ =
+        [
+            Row("世界の平和度", FormatRate(v[0]), (long)v[0] * Define.HISCORE_PEACE_RATE / 100),
+            Row("敵討伐数", AppData.Comma(v[1]), (long)v[1] * Define.HISCORE_MONSTER_DEFEAT_RATE),
+            new ScoreRow("", "", 0),
+            Row("全ポイント合計", AppData.Comma(v[2]), (long)v[2] * Define.HISCORE_MATERIAL_POINT_RATE),
+            Row("住民の合計能力", AppData.Comma(v[3]), (long)v[3] * Define.HISCORE_RESIDENT_PARAM_RATE / 100),
+            Row("街のランク", LT("ﾗﾝｸ <0>", v[4]), (long)v[4] * Define.HISCORE_REALM_RANK_RATE),
+            Row("住民数", LT("<0>人", v[5]), (long)v[5] * Define.HISCORE_RESIDENT_NUM_RATE),
+            Row("装備品発見数", AppData.Comma(v[6]), (long)v[6] * Define.HISCORE_EQUIP_FOUND_RATE),
+            Row("アイテム発見数", AppData.Comma(v[7]), (long)v[7] * Define.HISCORE_ITEM_FOUND_RATE),
+            Row("家具発見数", AppData.Comma(v[8]), (long)v[8] * Define.HISCORE_FURNITURE_FOUND_RATE),
+        ];
+        totalScore_ = (int)Math.Min(scoreRows_.Sum(row => (long)row.Points), int.MaxValue);
+
+        static ScoreRow Row(string label, string value, long points) => new(LT(label), value, (int)Math.Clamp(points, 1, int.MaxValue));
+    }
+
+    protected override void OnUpdate()
+    {
+        frame_ = (frame_ + 1) % int.MaxValue;
+        if (processStep_ == 0)
+        {
+            if (frame_ > 14) (processStep_, frame_) = (1, 0);
+        }
+        else if (processStep_ <= ScoreTotalStep)
+        {
+            if (frame_ == ScoreSoundFrame)
+            {
+                if (processStep_ == ScoreTotalStep) apdat_.PlaySe(Sounds.SeKiran2);
+                else if (scoreRows_[processStep_ - 1].Points > 0) apdat_.PlaySe(DoneSe);
+            }
+            if (frame_ > ScoreRowFrames)
+            {
+                processStep_++;
+                if (processStep_ <= ScoreRows && scoreRows_[processStep_ - 1].Value == "") processStep_++;
+                frame_ = 0;
+            }
+        }
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) EndHighscore();
+    }
+
+    private void EndHighscore()
+    {
+        bool isBest = apdat_.GetHighScore() < totalScore_;
+        if (isBest) apdat_.SetHighScore(totalScore_);
+        apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), Sounds.SeKiran2) : MakeEvent(EventMessageData.ID_SAD), _ =>
+        {
+            Pop();
+            apdat_.Push(CreateHighscoreRegister());
+        });
+    }
+
+    // Drawing
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawMovingTiles(g);
+        g.PushOrigin((GetGameWidth() - AreaSize) / 2, apdat_.IsPortrait() ? 0 : -30, concat: false);
+        g.BeginGLRender(true);
+        Lib.FillBox(g, 9, 37, 222, 30, scoreTitleBox_);
+        g.DrawString2(LT("ランク <0> ハイスコア", apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]), 120, 52, Centre, Lib.WHITE);
+        Lib.FillBox2(g, 4, 70, 232, 200, scorePanelBorder_, scorePanelFill_);
+        for (int row = 0; row < ScoreRows; row++)
+        {
+            g.FillRect(5, 88 + 16 * row, 230, 1, Lib.WHITE);
+            if (scoreRows_[row].Value != "") g.FillRect(176, 72 + 16 * row, 59, 15, scoreValueFill_);
+        }
+        Lib.FillBox2(g, 6, 234, 228, 34, scoreTotalBorder_, scoreTotalFill_);
+        for (int row = 0; row < ScoreRows; row++) DrawScoreRow(g, row, 89 + 16 * row);
+        DrawScoreTotal(g);
+        g.EndGLRender(false);
+        g.PopOrigin();
+        DrawScoreComment(g, LT(processStep_ < ScoreEndStep ? "Every five ranks I add it all up." : "さらなる高みを目指しましょう!"));
+        if (processStep_ >= ScoreEndStep) AddScreenTouch(g);
+    }
+
+    /// <summary>A pattern that drifts over the whole screen.</summary>
+    private void DrawMovingTiles(Graphics g)
+    {
+        int shift = loopCounter_ % TileSize;
+        g.PushOrigin(-shift, shift - TileSize, concat: false);
+        for (int y = 0; y <= GetGameHeight() + TileSize; y += TileSize)
+            for (int x = 0; x <= GetGameWidth() + TileSize; x += TileSize) apdat_.resCom.DrawSeb(g, x, y, ResCom.BackdropTile);
+        g.PopOrigin();
+    }
+
+    private void DrawScoreRow(Graphics g, int index, int y)
+    {
+        ScoreRow row = scoreRows_[index];
+        if (row.Label != "") g.DrawString2(row.Label, 10, y - 14, TopLeft, AppData.ColorBrown);
+        if (index >= processStep_ || row.Value == "") return;
+        bool isNewest = index == processStep_ - 1;
+        g.PushClip(106, y - 17, 129, 15);
+        g.DrawString2(row.Value, 172, isNewest ? y - Graph.Easing(0, 14, 8, frame_, 100) : y - 14, TopRight, Lib.BLACK);
+        g.PopClip();
+        if (isNewest && frame_ < 11) return;
+        int points = isNewest ? Graph.Easing(0, row.Points, 10, frame_ - 11, -100) : row.Points;
+        g.SetColor(Lib.WHITE);
+        g.DrawText(LT("<0>pt", AppData.Comma(points)), 177, y - 14, 56, TopRight);
+        if (isNewest && frame_ >= 20) DrawFireWorks(g, frame_ - 20, 202, y - 7);
+    }
+
+    private void DrawScoreTotal(Graphics g)
+    {
+        g.PushFont(10);
+        g.DrawString2(LT("合計ポイント"), 10, 253, TopLeft, AppData.ColorBrown);
+        g.PopFont();
+        if (processStep_ < ScoreTotalStep) return;
+        bool isCounting = processStep_ == ScoreTotalStep;
+        g.PushFont(18);
+        g.SetColor(scoreTotalText_);
+        g.DrawStringBold(LT("<0>pt", AppData.Comma(isCounting ? Graph.Easing(0, totalScore_, 25, frame_, -50) : totalScore_)), 229, 246, Lib.BLACK, TopRight);
+        g.PopFont();
+        if (isCounting && frame_ >= 23) DrawFireWorks(g, frame_ - 23, 209, 246);
+    }
+
+    private void DrawScoreComment(Graphics g, string text)
+    {
+        g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, concat: false);
+        apdat_.DrawFukidashi(g, text, Lib.BLACK, 9, 0, 222, 25, 210, textAnchor: Centre);
+        apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
+        g.PopOrigin();
+    }
+}

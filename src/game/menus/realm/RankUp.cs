@@ -1,0 +1,51 @@
+using system.coin;
+
+namespace form;
+
+/// <summary>A town has reached the next rank.</summary>
+[Menu(SubForm.TYPE_RANK_UP, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
+public sealed class RankUp(int coins, int room) : SubForm
+{
+    private const int Hold = 24, Shows = 15;
+
+    private readonly int coins_ = coins;
+    private readonly int room_ = room;
+
+    protected override void OnUpdate()
+    {
+        if (loopCounter_ == 2) apdat_.PlayJingle(Sounds.JingleHappy);
+        if (++frame_ <= Hold || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        apdat_.AddCoin(coins_, MyCoin.LOGTYPE_GAME);
+        Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        int x = (winW_ - 208) / 2;
+        apdat_.SetOffsetPosCenter(g, 240, 200);
+        DrawGarland(g, 0, -48);
+        apdat_.resEvent.DrawSebEx(g, 120, 0, ResEvent.BannerCongratulations, loopCounter_, anchor: Centre);
+        apdat_.resEvent.DrawSebEx(g, 120, -17, ResEvent.BannerCongratulations + 1, 0, 50, Centre);
+        apdat_.resEvent.DrawSebEx(g, 120, 98, ResEvent.BannerCongratulations + 2, loopCounter_, anchor: Centre);
+        AddScreenTouch(g);
+        if (frame_ < Shows) return;
+        g.PushClip(15, 49, 208, Graph.Easing(0, 100, 10, frame_ - Shows));
+        g.DrawString2(LT("おめでとう！"), x + 104, 60, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.PushFont(8);
+        // Not every rank brings room: then its glints stand in the middle.
+        int coins = x + (room_ > 0 ? 74 : 106);
+        apdat_.resCom.DrawSeb(g, coins - 30, 79, ResCom.RewardBox);
+        apdat_.resCom.DrawSebEx(g, coins, 83, ResCom.CoinLarge, frame: -1, anchor: Graphics.ANCHOR_CENTER);
+        DrawInk(g, LT("<0> 入手", coins_), coins, 123, Graphics.ANCHOR_CENTER);
+        if (room_ > 0)
+        {
+            apdat_.resCom.DrawSeb(g, x + 108, 79, ResCom.RewardBox);
+            apdat_.resGame.DrawSebEx(g, x + 139, 80, ResGame.AddResident, 0, anchor: Graphics.ANCHOR_CENTER);
+            DrawInk(g, LT("<0>人追加", room_), x + 138, 123, Graphics.ANCHOR_CENTER);
+        }
+        g.PopFont();
+        apdat_.DrawChara(g, x + 18, 141, ResCom2.GuideCheerRight, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, x + 188, 141, ResCom2.GuideCheerLeft, loopCounter_, ResCom2.Images.GuideTownswoman);
+        g.PopClip();
+    }
+}

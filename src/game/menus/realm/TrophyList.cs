@@ -1,0 +1,79 @@
+namespace form;
+
+/// <summary>What the player has achieved.</summary>
+[Menu(SubForm.TYPE_TROPHY, SoftLeft = AppData.SOFT_ZENBU, Window = AppData.WINDOW_FULL)]
+public sealed class TrophyList : SubForm
+{
+    private const int NoRewardEvent = 14, GlintFrames = 40;
+
+    private int[] knownTrophies_ = [];
+    private int wonTrophies_;
+
+    private TrophySystem Trophies => world_.GetSystem<TrophySystem>();
+
+    protected override void OnInit()
+    {
+        apdat_.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
+        Trophies.CheckTrophyState(false);
+        wonTrophies_ = TrophySystem.CountCompletedTrophies();
+        knownTrophies_ = [.. Data.trophyData.Where(trophy => trophy is { isUnfound: false })
+            .OrderByDescending(trophy => trophy.canReceiveReward).ThenBy(trophy => trophy.isCompleted)
+            .Select(trophy => trophy.id)];
+        int height = GetGameHeight() - 125;
+        scrollList_ = new ScrollList(2, height / 40 + 1, knownTrophies_.Length, knownTrophies_.Length, 40, 1, ScrollList.DEFAULT_VALUE_TYPE,
+            2, drawsScrollBar: true).SetElementSize(110, 40).SetListAreaHeightMax(height)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawTrophyListBoxRender;
+    }
+
+    protected override void OnUpdate()
+    {
+        int keys = scrollList_!.Update(true);
+        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        SwitchTown(keys);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ < (uint)knownTrophies_.Length) Trophies.ReceiveReward(Data.trophyData[knownTrophies_[select_]], message: true);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ZENBU))
+        {
+            if (!Trophies.ReceiveAllRewards()) apdat_.ExecEvent(NoRewardEvent);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, LT("トロフィ"));
+        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.TrophyHeadline, 0);
+        g.DrawString2(LT("現在:<0>", wonTrophies_), 220, 58, TopRight, Lib.WHITE);
+        DrawScrollList(g, 4, 78);
+    }
+
+    private void DrawTrophyListBoxRender(Graphics g, int index, int x, int y)
+    {
+        TrophyData trophy = Data.trophyData[knownTrophies_[index]];
+        const int foot = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.TrophyPlate, trophy.isRewardReceived ? 2 : trophy.isCompleted ? 1 : 0);
+        g.PushFont(8);
+        if (trophy.isCompleted)
+        {
+            DrawTrophyIcon(g, x + 55, y + 24, trophy, foot);
+            if (loopCounter_ / GlintFrames % 2 == 0)
+            {
+                g.PushClip(x + 43 + Graph.Easing(-3, 25, GlintFrames, loopCounter_ % GlintFrames, 80), y - 4, 3, 25);
+                g.PushRenderMode(Graphics.OP_ADD, 255, 255);
+                DrawTrophyIcon(g, x + 55, y + 24, trophy, foot);
+                g.PopRenderMode();
+                g.PopClip();
+            }
+        }
+        else
+        {
+            DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, img: ResCom.Images.IconsTrophy, anchor: foot, scale: 100);
+            g.DrawString2(LT("現在:<0>", trophy.dispProgress), x + 108, y + 2, TopRight, AppData.ColorDarkGray);
+        }
+        g.DrawString2(trophy.name, x + 55, y + 27, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.PopFont();
+    }
+}

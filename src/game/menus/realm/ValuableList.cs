@@ -1,0 +1,100 @@
+namespace form;
+
+/// <summary>Rare treasures: those on sale and those the player has, by the tab select2_.</summary>
+[Menu(SubForm.TYPE_VALUABLE_LIST, Window = AppData.WINDOW_FULL)]
+public sealed class ValuableList : SubForm
+{
+    public const int VALUABLE_MODE_MENU = 0, VALUABLE_MODE_SHOP = 1;
+
+    private const int VALUABLE_LIST_TAB_SHOP = 0, VALUABLE_LIST_TAB_LIST = 1, VALUABLE_LIST_BOX_WIDTH = 222, VALUABLE_LIST_BOX_HEIGHT = 50;
+
+    private static readonly string[] VALUABLE_LIST = ["新しく探す", "取得済み"];
+
+    private int[] valuables_ = [];
+    /// <summary>The tab whose treasures are listed.</summary>
+    private int listedTab_;
+    /// <summary>Something may have been bought since they were listed.</summary>
+    private bool isListOld_;
+
+    protected override void OnInit()
+    {
+        if (mode_ == VALUABLE_MODE_MENU) select2_ = VALUABLE_LIST_TAB_LIST;
+        listedTab_ = select2_;
+        RefreshValuableList();
+    }
+
+    private void RefreshValuableList()
+    {
+        valuables_ = select2_ switch
+        {
+            VALUABLE_LIST_TAB_LIST => [.. Data.valuableData.Where(row => row is { isInStock: true }).Select(row => row.id)],
+            VALUABLE_LIST_TAB_SHOP => [.. Data.valuableData.Where(row => row is { isOnSale: true }).OrderBy(row => row.sortId).Select(row => row.id)],
+            _ => [],
+        };
+        int height = GetGameHeight() - 125;
+        scrollList_ = new ScrollList(1, height / VALUABLE_LIST_BOX_HEIGHT + 1, valuables_.Length, valuables_.Length,
+            VALUABLE_LIST_BOX_HEIGHT, 1, ScrollList.DEFAULT_VALUE_TYPE, 4, drawsScrollBar: true)
+            .SetElementSize(VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT).SetListAreaHeightMax(height);
+        if (select2_ == VALUABLE_LIST_TAB_SHOP) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawValuableListBox;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (select2_ != listedTab_ || isListOld_) RefreshValuableList();
+        (listedTab_, isListOld_) = (select2_, false);
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            isListOld_ = true;
+            if (select2_ == VALUABLE_LIST_TAB_SHOP && (uint)select_ < (uint)valuables_.Length) apdat_.Push(CreateValuableConfirm(valuables_[select_]));
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, LT(select2_ == VALUABLE_LIST_TAB_LIST ? "幻の秘宝 <0>種" : "幻の秘宝を手に入れる <0>種", valuables_.Length));
+        if (mode_ == VALUABLE_MODE_SHOP)
+            for (int i = 0; i < VALUABLE_LIST.Length; i++)
+            {
+                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ResCom.ValuableTab, i == select2_ ? 0 : 1,
+                    GameView.VALUE_SELECT2 | i, TopLeft);
+                DrawInk(g, LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Graphics.ANCHOR_CENTER);
+            }
+        if (valuables_.Length > 0) DrawScrollList(g, 4, 79);
+        else g.DrawString2(LT("現在、秘宝はありません。"), 120, 114, Graphics.ANCHOR_CENTER, Lib.WHITE);
+    }
+
+    private void DrawValuableListBox(Graphics g, int index, int x, int y)
+    {
+        ValuableData row = Data.valuableData[valuables_[index]];
+        bool isOnSale = select2_ == VALUABLE_LIST_TAB_SHOP;
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ValuableRow, isOnSale ? 1 : 0);
+        DrawValuable(g, x + 3, y + 3, row, TopLeft);
+        if (isOnSale) apdat_.resCom.DrawSeb(g, x + 3, y + 3, ResCom.Showcase);
+        g.DrawString2(row.name, x + 48, y + 4, TopLeft, Lib.BLACK);
+        if (!isOnSale)
+        {
+            if (row.stock > 0) apdat_.resCom.DrawNum(g, "×" + row.stock, x + 214, y + 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
+            g.PushFont(10);
+            TextLayout.Draw(g, row.explain, x + 48, y + 20, 170 - x, 26, AppData.ColorDarkGray, 4, anchor: TopLeft);
+            g.PopFont();
+            return;
+        }
+        g.DrawString2(LT("購入"), x + 194, y + 28, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        int right = x + 100;
+        foreach (int[] term in row.buyTerm ?? [])
+        {
+            if (IsItemTerm(term))
+            {
+                DrawItemIcon(g, right - 40, y + 28, Data.itemData[term[1]], TopLeft, 50);
+                apdat_.resCom.DrawNum(g, term[2], right, y + 31, apdat_.CheckTerm(term) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed,
+                    Graphics.ANCHOR_RIGHT);
+            }
+            right += 60;
+        }
+    }
+
+    internal static bool IsItemTerm(int[] term) => term is [(int)Script.Type.Item, _, _, ..];
+}

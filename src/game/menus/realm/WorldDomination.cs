@@ -1,0 +1,125 @@
+namespace form;
+
+/// <summary>The whole map belongs to the realm: its people dance on the square.</summary>
+[Menu(SubForm.TYPE_WORLD_DOMINATION, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
+public sealed class WorldDomination : SubForm
+{
+    private const int DancersInterval = 72;
+
+    private static readonly int squareSky_ = Graphics.GetColorOfRGB(166, 226, 245), squareLawn_ = Graphics.GetColorOfRGB(147, 203, 87);
+
+    private List<Entity> fromRight_ = [];
+    private List<Entity> fromLeft_ = [];
+    private readonly List<EventResident> dancers_ = [];
+
+    /// <summary>Somebody who dances across the square, in pairs around each other.</summary>
+    private sealed class EventResident(Entity resident, float x, float speed)
+    {
+        public readonly Entity Resident = resident;
+        public readonly float Vx = speed;
+        public float X = x, Y, OffsetX, OffsetY;
+        public int Dir, Frame;
+    }
+
+    private int nextFromRight_, nextFromLeft_;
+
+    /// <summary>Beside the area in which menus are laid out the square goes on to the edges of the screen.</summary>
+    private int Beside => (GetGameWidth() - AreaSize) / 2;
+
+    private int RightEdge => 216 + Beside;
+    private int LeftEdge => -36 - Beside;
+
+    /// <summary>The first tap shows the score, later ones ask to leave.</summary>
+    private bool isScoreDue_;
+
+    protected override void OnInit()
+    {
+        Entity[] people = [.. RealmSystem.GetResidents(world_, includeFriend: false).Where(resident => !IsRuler(resident))];
+        (fromRight_, fromLeft_) = ([.. people[..(people.Length / 2)]], [.. people[(people.Length / 2)..]]);
+        isScoreDue_ = true;
+        InitPaperStorm(50 - AreaSize / 2, 140);
+        // In a wide view it would be long until somebody comes to the middle.
+        for (; loopCounter_ < Beside; loopCounter_++) MoveDancers();
+        loopCounter_ = 0;
+        apdat_.PlayBgm(Sounds.JingleFanfareUshiro);
+    }
+
+    protected override void OnUpdate()
+    {
+        MoveDancers();
+        UpdatePaperStorm(true);
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        if (isScoreDue_)
+        {
+            isScoreDue_ = false;
+            Entity best = Towns.towns.MaxBy(town => Param.GetValue(town, Param.Rank))!;
+            apdat_.Push(CreateHighscore(TownSystem.CalcHighscoreValues(world_, best)));
+        }
+        else
+            apdat_.Push(MakeDialog(LT("王国へ戻りますか?"), LT("いいえ\tはい"), method: result =>
+            {
+                if (result == Yes) Pop();
+            }));
+    }
+
+    private void MoveDancers()
+    {
+        if (loopCounter_ % DancersInterval == 0) AddDancers(fromRight_, ref nextFromRight_, RightEdge, speed: -1);
+        else if (loopCounter_ % DancersInterval == DancersInterval / 2) AddDancers(fromLeft_, ref nextFromLeft_, LeftEdge - 36, 1);
+        for (int i = 0; i < dancers_.Count; i++) Dance(dancers_[i], i);
+        dancers_.RemoveAll(dancer => dancer.Vx < 0 ? dancer.X + dancer.Vx < LeftEdge : dancer.X + dancer.Vx > RightEdge);
+    }
+
+    private void AddDancers(List<Entity> people, ref int next, float x, float speed)
+    {
+        for (int i = 0; i < 2 && people.Count > 0; i++)
+        {
+            dancers_.Add(new EventResident(people[next % people.Count], x, speed));
+            next = (next + 1) % people.Count;
+        }
+    }
+
+    private void Dance(EventResident dancer, int index)
+    {
+        int turn = (180 * (index % 2) + 10 * loopCounter_) % 360;
+        double angle = turn * Math.PI / 180;
+        dancer.X += dancer.Vx;
+        dancer.Y = (float)(5 * Math.Sin(5 * dancer.Frame * Math.PI / 180));
+        (dancer.OffsetX, dancer.OffsetY) = ((float)(8 * Math.Cos(angle)), (float)(2 * Math.Sin(angle)));
+        dancer.Dir = (turn / 90 + 3) % 4;
+        dancer.Frame++;
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        apdat_.SetOffsetPosCenter(g, 240, 240);
+        Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
+        PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
+        if (!apdat_.IsPortrait())
+        {
+            // A wide screen is all sky and lawn.
+            g.FillRect(-Beside, -g.GetOriginY(), GetGameWidth(), g.GetOriginY(), squareSky_);
+            g.FillRect(-Beside, AreaSize, GetGameWidth(), GetGameHeight(), squareLawn_);
+        }
+        apdat_.resEvent.DrawSebAcross(g, (AreaSize - StartRealm.SquareWidth) / 2, 0, ResEvent.EndingSquare);
+        g.PushFont(16);
+        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, anchor: Centre);
+        g.PopFont();
+        if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
+        {
+            int frames = Math.Max(apdat_.GetResourceManager(AppData.RSRES_CHARA)!.GetMaxFrame(ResChara.BusyHands), 1);
+            DrawHuman(g, king, 119, 165, 0, ResChara.BusyHands, Direction.RIGHT + loopCounter_ / frames % 2, loopCounter_);
+        }
+        foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(10, 77, 190), (11, 57, 191), (15, 37, 192)]) DrawEventChara(g, x, y, id);
+        foreach ((int id, int x, int y) in (ReadOnlySpan<(int, int, int)>)[(8, 163, 190), (14, 183, 191), (9, 203, 192)])
+            DrawEventChara(g, x, y, id, flipHorizontal: true);
+        g.PushClip(-Beside, 90, GetGameWidth(), 140);
+        foreach (EventResident dancer in dancers_.OrderBy(dancer => dancer.Y + dancer.OffsetY))
+            DrawHuman(g, dancer.Resident, (int)(dancer.X + 32 + dancer.OffsetX), (int)(dancer.Y + 203 + dancer.OffsetY), 0, ResChara.Dance,
+                dancer.Dir, dancer.Frame);
+        g.PopClip();
+        DrawPaperStorm(g, origin: false);
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+}

@@ -1,0 +1,35 @@
+using game.gacha;
+using model.resident;
+
+namespace form;
+
+/// <summary>Lists of couples.</summary>
+public abstract class CoupleList : SubForm
+{
+    private static readonly int coupleBorder_ = Graphics.GetColorOfRGB(100, 79, 44), coupleFill_ = Graphics.GetColorOfRGB(254, 253, 250),
+        matchBorder_ = Graphics.GetColorOfRGB(50, 120, 229), matchFill_ = Graphics.GetColorOfRGB(10, 81, 191);
+
+    /// <summary>Two people, how close they are, and how well their jobs fit.</summary>
+    public void DrawCoupleBox(Graphics g, Couple couple, int x, int y, int color)
+    {
+        Lib.FillBox2(g, x, y, MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT, coupleBorder_, coupleFill_);
+        DrawCoupleResidentBox(g, couple.Resident1!, x + 2, y + 2, isOwner: true, color);
+        DrawCoupleResidentBox(g, couple.Resident2!, x + 2, y + 25, isOwner: false, color);
+        DrawFriendshipGauge(g, x + 4, y + 17, couple.FriendlyRate);
+        Lib.FillBox2(g, x + 33, y + 19, 38, 12, matchBorder_, matchFill_);
+        g.PushFont(8);
+        g.DrawString2(LT("相性 <0>", GachaPrize.RANK_ALPHABETS[FamilySystem.ConvertAffinityToRank(GetAffinity(couple))]), x + 52, y + 25, Centre, Lib.WHITE);
+        g.PopFont();
+    }
+
+    public void DrawCoupleResidentBox(Graphics g, Entity human, int x, int y, bool isOwner, int color)
+    {
+        g.FillRect(x, y, 205, 22, color);
+        DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), Direction.RIGHT, loopCounter_);
+        g.PushFont(10);
+        g.SetColor(AppData.ColorBlack);
+        g.DrawText(human.human.job.name, x + 24, y + 11, 66, LeftMiddle);
+        g.DrawText(human.human.name, x + 91, y + 11, 66, LeftMiddle);
+        g.PopFont();
+    }
+}

@@ -1,0 +1,116 @@
+using game.ui;
+using model.resident;
+
+namespace form;
+
+/// <summary>Couples go out for some hours.</summary>
+[Menu(SubForm.TYPE_DATE_SPOT, Offset = 13, Window = AppData.WINDOW_BASE)]
+public sealed class DateSpot : CoupleList
+{
+    private static readonly int dateColor_ = Graphics.GetColorOfRGB(255, 184, 67);
+
+    private List<Couple> couples_ = [];
+
+    private DateSystem Dates => world_.GetSystem<DateSystem>();
+
+    protected override void OnInit()
+    {
+        couples_ =
+        [
+            .. world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
+                .OrderBy(couple => Dates.CanDate(couple) ? 0 : Dates.IsDating(couple) ? 1 : 2)
+                .ThenByDescending(couple => couple.FriendlyRate).ThenByDescending(GetAffinity),
+        ];
+        scrollList_ = CreateCoupleList(couples_.Count);
+        ScrollListElementRender = DateSpot_DrawScrollListElement;
+    }
+
+    protected override void OnUpdate()
+    {
+        // Whoever comes home now isn't waited for.
+        Dates.Update(0);
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ < couples_.Count && CoupleSystem.CanGetCloser(couples_[select_])) ChooseCouple(couples_[select_]);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void ChooseCouple(Couple couple)
+    {
+        if (Dates.SearchDate(couple) is { } date) AskAboutDate(date);
+        else if (Dates.IsFull) Toast.Add(LT("<0>に空きがありません。", LT("ﾃﾞｰﾄｽﾎﾟｯﾄ")));
+        else if (Dates.CanDate(couple))
+        {
+            Dates.StartDate(couple);
+            SaveAndPop();
+            apdat_.Push(CreateMessageBelt((g, x, y, frame) => DrawDeparture(g, x, y, frame, couple)));
+        }
+    }
+
+    /// <summary>Ends a date early, for nothing or for coins.</summary>
+    private void AskAboutDate(Date date)
+    {
+        int cost = DateSystem.CalcCostToCompleteDateImmediately(date);
+        string buttons = LT("キャンセル") + "\t<pic=money><bo=fefefe>" + LT("<0>で短縮", cost) + "</bo>";
+        apdat_.Push(MakeDialog(LT("あと<0>で帰宅します", Lib.MilliSecondsToString(date.RemainingTimeMillis)), buttons, method: result =>
+        {
+            if (result == Yes)
+                apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("デート")), cost, () => date.RemainingTimeSeconds,
+                    () => date.FinishTimeMillis = 1));
+            else if (result == 0)
+                apdat_.Push(MakeDialog(LT("キャンセルしますか?<br><co=d94646>※親密度は上がりません</co>"), ButtonHaiIIe, method: answer =>
+                {
+                    if (answer == Yes) Dates.CancelDate(date);
+                }));
+        }, rightButtonFontSize: Latin() ? 9 : Ko() ? 11 : 12, rightButtonPaddingW: Latin() ? 0 : 10));
+    }
+
+    private void DrawDeparture(Graphics g, int x, int y, int frame, Couple couple)
+    {
+        (Entity first, Entity second) = GetPair(couple);
+        DrawHuman(g, first, 41, 55, 0, ResChara.Walk, Direction.DOWN, frame);
+        DrawHuman(g, second, 68, 55, 0, ResChara.Walk, Direction.DOWN, frame);
+        FukidashiSystem.DrawFukidashi(g, 42, 28 + frame / 10 % 2, LT("いってきます!"), speechBlue_, 9);
+        TextLayout.Draw(g, LT("<0>さん達\n<1>先に出発します!", [first.human.name, LT("デート")]), x + 95, y, 145, 64, AppData.ColorBlack, 4, anchor: LeftMiddle);
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, LT("デートスポット") + " " + LT("あと<0>組", Dates.RemainingCapacity));
+        g.PushFont(10);
+        g.DrawString2(LT("所要 <0>時間", DateSystem.REQUIRED_HOURS), 29, 32, TopLeft, AppData.ColorBlack);
+        g.DrawString2(LT("親密になるかも"), 190, 32, TopRight, AppData.ColorBlack);
+        g.PopFont();
+        DrawGuideFace(g);
+        DrawPanelBox(g, 11, 44, 213, 153);
+        if (couples_.Count == 0)
+        {
+            DrawAssistFukidashi(g, LT("該当する住民がいません…"), 36, 70, 164, 24);
+            TextLayout.Draw(g, LT(GetDateHint()), 17, 130, 201, 60, AppData.ColorBlack, 4, anchor: Centre);
+        }
+        else DrawScrollList(g, 13, 46);
+        TextLayout.Draw(g, LT("出発すると街からしばらくいなくなります"), 11, 197, 213, 17, AppData.ColorBlack, 2, anchor: Centre);
+    }
+
+    /// <summary>Who can't get closer any more may be ready for the next step.</summary>
+    private string GetDateHint() => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() != null
+        ? "The married ones are as close as<br>can be. A Cradle in their house<br>is next."
+        : "Couples begin under one roof:<br>a Guest Bed on a larger plot<br>takes a second resident.";
+
+    private void DateSpot_DrawScrollListElement(Graphics g, int index, int x, int y)
+    {
+        Couple couple = couples_[index];
+        Date? date = Dates.SearchDate(couple);
+        bool isFree = Dates.CanDate(couple), isActive = date == null && isFree && CoupleSystem.CanGetCloser(couple);
+        if (!isActive) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
+        DrawCoupleBox(g, couple, x, y, dateColor_);
+        apdat_.resCom.DrawSeb(g, x + 159, y + 2, ResCom.CoupleButton);
+        if (!isActive) g.PopRenderMode();
+        g.PushFont(10);
+        DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,
+            CoupleSystem.CanGetCloser(couple) && (date != null || isFree) ? AppData.ColorBrown : AppData.ColorWhite);
+        g.PopFont();
+    }
+}

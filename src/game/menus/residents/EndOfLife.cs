@@ -1,0 +1,94 @@
+namespace form;
+
+/// <summary>Somebody has used up their lives. Where there's a church, a priest may help; else they are gone.</summary>
+[Menu(SubForm.TYPE_END_OF_LIFE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
+public sealed class EndOfLife(Entity resident) : SubForm
+{
+    private const int END_OF_LIFE_STEP_1_FADE_IN = 0, END_OF_LIFE_STEP_1_1 = 1, END_OF_LIFE_STEP_1_2 = 2, END_OF_LIFE_STEP_1_FADE_OUT = 3,
+        END_OF_LIFE_STEP_2_FADE_IN = 4, END_OF_LIFE_STEP_2 = 5, END_OF_LIFE_STEP_2_FADE_OUT = 6;
+
+    private const int LifeFadeFrames = 20, Priests = 11;
+
+    private readonly Entity resident_ = resident;
+    private int fallFrame_;
+
+    protected override void OnUpdate()
+    {
+        switch (processStep_)
+        {
+            case END_OF_LIFE_STEP_1_1:
+                if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+                processStep_++;
+                apdat_.PlayJingle(Sounds.JingleSad);
+                return;
+            case END_OF_LIFE_STEP_1_2 or END_OF_LIFE_STEP_2:
+                fallFrame_ = Math.Min(fallFrame_ + 1, LifeFadeFrames);
+                if (frame_ < LifeFadeFrames) frame_++;
+                else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) GoOn();
+                return;
+            default:
+                if (frame_++ <= LifeFadeFrames) return;
+                if (processStep_ == END_OF_LIFE_STEP_2_FADE_OUT) Decide(resident_);
+                else GoOn();
+                return;
+        }
+
+        void GoOn() => (processStep_, frame_) = (processStep_ + 1, 0);
+    }
+
+    private void Decide(Entity human)
+    {
+        Pop();
+        if (!human.IsAlive()) return;
+        Entity[] churches = human.resident.town is { isDestroyed: false } town
+            ? [.. world_.GetSystem<LandSystem>().EnumerateLandsHasAvailableStudio(town, HouseData.CATEGORY_CHURCH, Priests)
+            .Where(land => land.land.owner.IsAlive())] : [];
+        if (churches.Length > 0) apdat_.Push(CreateRevival(human, churches[Random.Rand(churches.Length)].land.owner!));
+        else LeaveForGood(human);
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        int step = processStep_;
+        apdat_.SetOffsetPosCenter(g, 240, 64);
+        PushFade(g, GetFade(END_OF_LIFE_STEP_1_FADE_IN, END_OF_LIFE_STEP_2_FADE_OUT));
+        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.FarewellStrip);
+        g.PopRenderMode();
+        g.PushFont(10);
+        g.SetColor(AppData.ColorWhite);
+        if (step <= END_OF_LIFE_STEP_1_FADE_OUT)
+        {
+            PushFade(g, GetFade(END_OF_LIFE_STEP_1_FADE_IN, END_OF_LIFE_STEP_1_FADE_OUT));
+            DrawFalling(g, resident_);
+            g.PopRenderMode();
+            if (step == END_OF_LIFE_STEP_1_2) DrawFukidashiMini(g, LT("うっ…"), 120, 15 + Bob);
+            g.DrawStringBold(LT("<0>の<1>さん", [resident_.resident?.town?.town.name ?? "", resident_.human.name]), 120, 50,
+                AppData.ColorBlack, Graphics.ANCHOR_CENTER);
+        }
+        else
+        {
+            PushFade(g, GetFade(END_OF_LIFE_STEP_2_FADE_IN, END_OF_LIFE_STEP_2_FADE_OUT));
+            g.DrawStringBold(LT("寿命が尽きました…"), 120, 32, AppData.ColorBlack, Centre);
+            g.PopRenderMode();
+        }
+        g.PopFont();
+        AddScreenTouch(g);
+    }
+
+    /// <summary>How much is seen of something that comes in one step and goes in another.</summary>
+    private int GetFade(int inStep, int outStep) => processStep_ == inStep ? Graph.Easing(0, 255, LifeFadeFrames, frame_, 80)
+        : processStep_ == outStep ? Graph.Easing(255, 0, LifeFadeFrames, frame_, 80) : 255;
+
+    private void DrawFalling(Graphics g, Entity human)
+    {
+        bool isDown = processStep_ >= END_OF_LIFE_STEP_1_2;
+        if (isDown)
+        {
+            var matrix = new Matrix();
+            matrix.PostRotate(Graph.Easing(360, 270, 10, fallFrame_ - 10, -80), 120, 35);
+            g.PushMatrixOfPlace(matrix);
+        }
+        DrawHuman(g, human, 120, 38, 0, ResChara.ArmedWait, Direction.RIGHT, isDown ? 0 : loopCounter_);
+        if (isDown) g.PopMatrixOfPlace();
+    }
+}

@@ -1,0 +1,287 @@
+using game.ui;
+
+namespace form;
+
+/// <summary>
+/// What the training of residents and the smithy have in common: things lie in two rows, are held while their number rises, and are thrown
+/// up at whoever is to get them. They fly, land, and their experience fills up.
+/// </summary>
+public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residents = null) : PersonMenu(resident, residents)
+{
+    /// <summary>By how much the number rises at each step.</summary>
+    public static readonly int[] RESIDENT_GROW_ITEM_NUMS = [1, 3, 5, 10];
+
+    protected const int FlightFrames = 10, LandingFrames = 20, SwipeHeight = 10, RowsBelow = 5;
+    private const int MaterialKey = KEY_BIT_USER3;
+    protected const int LockButton = 3;
+
+    protected sealed record Flight(GrowItems_t Material, int Count, float X, float Y)
+    {
+        public int Frame;
+    }
+
+    /// <summary>Experience that goes into a parameter bit by bit; of gear it has only one.</summary>
+    protected sealed record Filling(int ParamId, int Total, GrowItems_t Material, int Count, int PerPiece)
+    {
+        public int Left = Total, Unused = Total, Frame;
+    }
+
+    protected static readonly int stepBorder_ = Graphics.GetColorOfRGB(123, 141, 24), stepFill_ = Graphics.GetColorOfRGB(147, 207, 105),
+        chosenStepBorder_ = Graphics.GetColorOfRGB(255, 203, 5), chosenStepFill_ = Graphics.GetColorOfRGB(233, 193, 138),
+        chosenStepText_ = Graphics.GetColorOfRGB(206, 103, 27),
+        materialBorder_ = Graphics.GetColorOfRGB(203, 203, 154), materialFill_ = Graphics.GetColorOfRGB(238, 238, 218);
+
+    protected GrowItems_t[] materials_ = [];
+    private int heldIndex_ = -1, heldCount_;
+    private float holdStartY_;
+    protected readonly List<Flight> flights_ = [];
+    protected readonly Queue<Filling> fillings_ = new();
+    // Frames of the effects.
+    protected readonly List<int> landings_ = [], levelUps_ = [];
+
+    protected bool IsFeeding => flights_.Count > 0 || fillings_.Count > 0 || levelUps_.Count > 0 || landings_.Count > 0;
+
+    protected GrowItems_t? Held => heldIndex_ >= 0 && heldIndex_ < materials_.Length ? materials_[heldIndex_] : null;
+
+    /// <summary>Items belong to the resident's town.</summary>
+    protected int GetStock(GrowItems_t material) => material.type switch
+    {
+        GROW_TYPE_ITEM => apdat_.GetItemStock(resident_?.resident.town, Data.itemData[material.id]),
+        GROW_TYPE_JOB => Data.jobData[material.id].recruitChancesNum,
+        _ => Data.equipData[material.id].stock,
+    };
+
+    /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
+    private bool isLocking_;
+
+    protected void EndHold() => (heldIndex_, heldCount_) = (-1, 0);
+
+    protected void UpdateMaterials()
+    {
+        if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
+        else ResetSoftLabel();
+        int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) scrollValue_ = (scrollValue_ + 1) % columns;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) scrollValue_ = (scrollValue_ + columns - 1) % columns;
+        // Holding still takes more of it. What's already on its way stays as much as it is.
+        bool isCarried = heldCount_ > 0 && !view_.IsTouchedByKey && view_.lastTouchY < holdStartY_ - SwipeHeight;
+        if (Held is { } held && canvas_.CheckKeyRepeat(Canvas.KEY_USER3) && !isCarried)
+            heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[select2_], GetStock(held));
+    }
+
+    protected void UpdateFlights(Action<Flight> land)
+    {
+        for (int i = flights_.Count - 1; i >= 0; i--)
+        {
+            if (flights_[i].Frame++ < FlightFrames) continue;
+            apdat_.PlaySe(DoneSe);
+            land(flights_[i]);
+            landings_.Add(0);
+            flights_.RemoveAt(i);
+        }
+        Advance(landings_, LandingFrames);
+    }
+
+    protected static void Advance(List<int> effects, int frames)
+    {
+        for (int i = effects.Count - 1; i >= 0; i--)
+            if (++effects[i] > frames) effects.RemoveAt(i);
+    }
+
+    // Touches
+
+    /// <param name="drop">The material was thrown, from a place of the view.</param>
+    protected void OnTouchMaterial(TouchEvent e, Predicate<GrowItems_t> canHold, Action<GrowItems_t, int, int, int> drop)
+    {
+        if (e.component is not { id: GameView.ID_KEYPRESS, value: MaterialKey } touched) return;
+        if (e.type == TouchEvent.TYPE_DOWN)
+        {
+            if (touched.option?.args is not [var index, ..] || index >= materials_.Length || GetStock(materials_[index]) < 1
+                || !canHold(materials_[index])) return;
+            (heldIndex_, heldCount_, holdStartY_) = (index, 0, e.y);
+        }
+        else if (e.type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && Held is { } held)
+        {
+            int count = heldCount_;
+            EndHold();
+            TouchComponent? padlock = view_.GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton);
+            if (isLocking_ && view_.IsTouchedByKey)
+            {
+                if (padlock != null) ToggleLock(held, padlock);
+                return;
+            }
+            if (count < 1) return;
+            if (padlock != null && IsOver(e, padlock)) ToggleLock(held, padlock);
+            else if ((view_.IsTouchedByKey || e.y < holdStartY_ - SwipeHeight) && !held.IsLocked) drop(held, count, (int)e.x, (int)e.y);
+        }
+    }
+
+    /// <summary>True when the padlock is a switch.</summary>
+    protected bool SwitchLocking(TouchEvent e)
+    {
+        if (!view_.IsTouchedByKey || IsFeeding || e is not
+            {
+                type: TouchEvent.TYPE_CLICK,
+                component: { id: GameView.ID_BUTTON, value: GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton }
+            }) return false;
+        isLocking_ = !isLocking_;
+        return true;
+    }
+
+    private static bool IsOver(TouchEvent e, TouchComponent area) =>
+        e.x >= area.x && e.x <= area.x + area.width && e.y >= area.y && e.y <= area.y + area.height;
+
+    private void ToggleLock(GrowItems_t material, TouchComponent button)
+    {
+        material.IsLocked = !material.IsLocked;
+        GameView.AddButtonEffect(button, apdat_.resCom.seb[ResCom.ButtonSquare], 0, layer: -1);
+        Toast.Add(LT(material.IsLocked ? "ロックしました" : "ロック解除しました"), Toast.COLOR_AQUA, (int)(button.x + button.width / 2), (int)(button.y + button.height / 2));
+    }
+
+    protected void Throw(GrowItems_t material, int count, int x, int y)
+    {
+        flights_.Add(new Flight(material, count, x, y - 60));
+        apdat_.ReserveAutoSave();
+        apdat_.PlaySe(ThrowSe);
+    }
+
+    // Drawing
+
+    protected void DrawSteps(Graphics g, bool canChoose)
+    {
+        g.PushFont(10);
+        for (int i = 0; i < RESIDENT_GROW_ITEM_NUMS.Length; i++)
+        {
+            int y = 29 + 16 * i;
+            bool isChosen = i == select2_;
+            Lib.FillBox2(g, 4, y, 48, 16, isChosen ? chosenStepBorder_ : stepBorder_, isChosen ? chosenStepFill_ : stepFill_);
+            g.DrawString2(LT("<0>個ずつ", RESIDENT_GROW_ITEM_NUMS[i]), 50, y + 8, RightMiddle, isChosen ? chosenStepText_ : Lib.BLACK);
+            if (canChoose) GameView.AddTouch(g, GameView.ID_LIST, 4, y, 48, 16, GameView.VALUE_SELECT2 | i, TouchOption.Create().Margin(120, 20, 10, 0));
+        }
+        g.PopFont();
+    }
+
+    /// <summary>Ten things in two rows, what's held, and what flies to a place.</summary>
+    protected void DrawMaterials(Graphics g, int targetX, int targetY, ScrollListElementRenderMethod drawBox, Action<Graphics, int, int>? drawHint)
+    {
+        if (materials_.Length == 0)
+        {
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 36, 130, 164, 24);
+            return;
+        }
+        int columns = (materials_.Length + 1) / 2;
+        bool isPressed = view_.CheckFirstTouch(GameView.ID_KEYPRESS, MaterialKey);
+        for (int i = 0; i < 2 * RowsBelow && 2 * scrollValue_ + i < materials_.Length; i++)
+        {
+            int index = 2 * scrollValue_ + i, x = 18 + 40 * (i / 2), y = i % 2 == 0 ? 98 : 142;
+            g.ClipRect(x, y, 40, 44);
+            drawBox(g, index, x, y);
+            g.PopClip();
+            if (!isPressed) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, 40, 44, MaterialKey, TouchOption.Create([index]).Margin(0, 0, 0, 0));
+        }
+        // Once pressed, the finger may go anywhere.
+        if (isPressed)
+            GameView.AddTouch(g, GameView.ID_KEYPRESS, -1000, -1000, 2000, 2000, MaterialKey,
+                TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT).Margin(0, 0, 0, 0));
+        if (materials_.Length > 2 * RowsBelow) DrawPageArrows(g);
+        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, alpha: 255, alwaysShow: true);
+        if (Held is { } held) DrawHeld(g, held, drawHint);
+        foreach (Flight flight in flights_)
+            DrawMaterial(g, flight.Material, Graph.Easing((int)flight.X - g.GetOriginX(), targetX, FlightFrames, flight.Frame, -100),
+                Graph.Easing((int)flight.Y - g.GetOriginY(), targetY, FlightFrames, flight.Frame, 100));
+    }
+
+    private void DrawPageArrows(Graphics g)
+    {
+        int left = winW_ / 2 - 102, right = winW_ / 2 + 102;
+        apdat_.resCom.DrawSebEx(g, left, 142, ResCom.ListArrows, loopCounter_, layer: 0);
+        apdat_.resCom.DrawSebEx(g, right, 142, ResCom.ListArrows, loopCounter_, layer: 1);
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, left, 142, 5, 27, KEY_BIT_LEFT, TouchOption.Create().Margin(120, 0, 40, 40));
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, right, 142, 5, 27, KEY_BIT_RIGHT, TouchOption.Create().Margin(0, 120, 40, 40));
+    }
+
+    /// <param name="byHand">What a mouse or a finger does.</param>
+    protected void DrawFeedingHint(Graphics g, string byHand)
+    {
+        bool hasKeys = canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
+        isLocking_ &= hasKeys;
+        bool hasAny = materials_.Length == 0 || Array.Exists(materials_, material => GetStock(material) > 0);
+        g.DrawString2(LT(isLocking_ ? "Press what nobody may give away"
+            : !hasAny ? "None left. Outings bring more." : hasKeys ? "Press it, or hold it for more" : byHand), winW_ / 2, 200,
+            Graphics.ANCHOR_CENTER, Lib.BLACK);
+    }
+
+    private void DrawHeld(Graphics g, GrowItems_t held, Action<Graphics, int, int>? drawHint)
+    {
+        int x = view_.lastTouchX, y = view_.lastTouchY;
+        g.PushOrigin(0, 0, concat: false);
+        g.PushRenderMode(Graphics.OP_ADD, 255, 64);
+        drawHint?.Invoke(g, x, y);
+        DrawMaterial(g, held, x, y - 50);
+        g.PopRenderMode();
+        apdat_.resCom.DrawSebEx(g, x, y - 30, ResCom.CountBalloon, frame: -1, anchor: Centre);
+        DrawDigits(g, heldCount_, x, y - 30, ResCom.DigitsStandard, Centre);
+        g.PopOrigin();
+    }
+
+    protected void DrawMaterial(Graphics g, GrowItems_t material, int x, int y)
+    {
+        if (material.IsItem) DrawItemIcon(g, x, y, Data.itemData[material.id], Centre);
+        else if (material.IsJob) DrawHuman(g, Data.jobData[material.id], resident_!.human.gender, x, y, 0, ResChara.ArmedWait,
+        Direction.RIGHT, frame: loopCounter_);
+        else DrawEquipIcon(g, x, y, Data.equipData[material.id], Centre);
+    }
+
+    protected void DrawMaterialMarks(Graphics g, GrowItems_t material, int x, int y, bool isUsable)
+    {
+        if (!isUsable) Lib.FillAlpha(g, Lib.BLACK, x, y, 40, 44);
+        if (material.IsLocked) apdat_.resCom.DrawSeb(g, x + 28, y + 21 + Bob, ResCom.PadlockSmall);
+    }
+
+    protected void DrawLandings(Graphics g, int x, int y)
+    {
+        foreach (int frame in landings_)
+            if (frame < apdat_.resCom.seb[ResCom.SparkleOnce].GetMaxFrame()) apdat_.resCom.DrawSeb(g, x, y, ResCom.SparkleOnce, frame);
+    }
+
+    protected void DrawLevelUps(Graphics g, int x, int y, int textX)
+    {
+        foreach (int frame in levelUps_)
+        {
+            if (frame > 9)
+            {
+                PushFade(g, Graph.Easing(255, 0, 30, frame - 10, -100));
+                g.DrawImage(apdat_.resCom.GetImage(ResCom.Images.LevelUpPicture), textX, Graph.Easing(39, 15, 30, frame - 10), 0, 0, 64, 32);
+                g.PopRenderMode();
+            }
+            apdat_.resEffect.DrawSeb(g, x, y, ResEffect.LevelUpLight, Math.Min(frame, apdat_.resEffect.seb[ResEffect.LevelUpLight].GetMaxFrame() - 1));
+        }
+    }
+
+    protected void DrawLockButton(Graphics g)
+    {
+        int y = GetGameHeight() - 40;
+        DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
+        {
+            if (!isLocking_ || Blinks) apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, frame: -1, anchor: Graphics.ANCHOR_CENTER);
+            g.PushFont(Jp() ? 8 : 10);
+            DrawInk(g, LT("ロック"), 62, y + 22, Centre);
+            g.PopFont();
+        });
+    }
+
+    protected void DrawMaterialName(Graphics g, string name, int x, int y)
+    {
+        if (!Jp())
+        {
+            DrawCardName(g, name, x, y + 44, 40, rowFill_);
+            return;
+        }
+        g.FillRect(x, y + 34, 40, 10, rowFill_);
+        g.PushFont(6);
+        g.ClipRect(x + 1, y + 34, 38, 10);
+        g.DrawString2(name, x + 20, y + 39, Centre, Lib.WHITE);
+        g.PopClip();
+        g.PopFont();
+    }
+}

@@ -1,0 +1,30 @@
+namespace form;
+
+/// <summary>A job has been found.</summary>
+[Menu(SubForm.TYPE_NEW_JOB_FIND, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
+public sealed class NewJobFind(int jobId, int extraRights) : SubForm, IGift
+{
+    private readonly int jobId_ = jobId, extraRights_ = extraRights;
+
+    protected override void OnUpdate()
+    {
+        if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        Give();
+        Pop();
+    }
+
+    public void Give()
+    {
+        JobData job = Data.jobData[jobId_];
+        if (!job.isFound) job.Find(true);
+        job.AddRecruitChance(extraRights_);
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        apdat_.SetOffsetPosCenter(g, 240, 64);
+        DrawFindingJob(g, Data.jobData[jobId_], 0, 0, loopCounter_);
+        AddScreenTouch(g);
+    }
+}

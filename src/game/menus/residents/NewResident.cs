@@ -1,0 +1,70 @@
+namespace form;
+
+/// <summary>Somebody new, before the player takes them in: a recruit for a town, or a child that has grown up.</summary>
+[Menu(SubForm.TYPE_NEW_RESIDENT, Window = AppData.WINDOW_BASE)]
+public sealed class NewResident(Entity newcomer, Entity? town) : SubForm
+{
+    private static readonly int ownedFill_ = Graphics.GetColorOfRGB(207, 99, 27);
+
+    private readonly Entity newcomer_ = newcomer;
+    private readonly Entity? town_ = town;
+    /// <summary>So many of the realm have the same job.</summary>
+    private int colleagues_;
+
+    private bool IsChildArrival => mode_ == NEW_RESIDENT_MODE_CHILD;
+
+    protected override void OnInit()
+    {
+        if (IsChildArrival) return;
+        foreach (Entity resident in RealmSystem.GetResidents(world_, includeFriend: false))
+            if (resident.human.jobId == newcomer_.human.jobId) colleagues_++;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) ShowResidentNameInputPanel(newcomer_);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && !IsChildArrival) Hire(newcomer_);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+        {
+            if (IsChildArrival) apdat_.Save();
+            Pop();
+        }
+    }
+
+    private void Hire(Entity candidate)
+    {
+        if (candidate.human.job.recruitChancesNum < 1) apdat_.ExecEvent(AppData.EVENT_NO_RECRUIT_CHANCE);
+        else if (TownSystem.Hire(world_, town_!, candidate.Clone(world_, isDraft: false)))
+        {
+            apdat_.PlaySe(SeClick);
+            Pop(0);
+        }
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        Entity human = newcomer_;
+        int shift = Latin() ? 2 : 0;
+        DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE);
+        apdat_.resCom.DrawSeb(g, 12 - shift, 31, ResCom.TownFlag);
+        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
+        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
+        g.FillRect(11, 47, 213, 142, cardFrame_);
+        DrawResidentBox(g, human, 12, 48, dispNew: true, regist: false);
+        DrawResidentStatusBox(g, human, 76, 48, FullStatus);
+        DrawResidentParamBox(g, human, 12, 96, FullParams);
+        DrawResidentExplainBox(g, human, 12, 157);
+        DrawKeyButton(g, LT("名前を変える"), 17, 190, Canvas.KEY_USER1);
+        if (IsChildArrival)
+        {
+            DrawKeyButton(g, LT("閉じる"), 121, 190, Canvas.KEY_USER3);
+            return;
+        }
+        DrawButton2(g, "<po=rm><bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, bold: false);
+        g.FillRect(124, 194, 40, 15, ownedFill_);
+        g.PushFont(8);
+        g.DrawString2(LT("所有"), 125, 202, LeftMiddle, Lib.WHITE);
+        g.PopFont();
+        DrawDigits(g, colleagues_, 163, 197, ResCom.DigitsMedium);
+    }
+}

@@ -1,0 +1,65 @@
+namespace form;
+
+// Why somebody on the list of residents can't be chosen, in a word or two.
+public partial class ResidentList
+{
+    internal string GetHindrance(Entity human) => LT(mode_ switch
+    {
+        RESIDENT_LIST_MODE_LAND_GIVE or RESIDENT_LIST_MODE_LODGER_SELECT => "すでに家があります",
+        RESIDENT_LIST_MODE_RESIDENTS_SWAP => "Lives there",
+        RESIDENT_LIST_MODE_STAFF_SELECT when facility_.IsAlive() => FindStaffHindrance(human, facility_!) ?? "",
+        RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND =>
+            conquest_ is model.conquest.BossConquest && IsRuler(human) ? "Leads them" : FindErrand(human) ?? "出撃不可",
+        RESIDENT_LIST_MODE_INHERRIT_SELECT => "Only once each",
+        RESIDENT_LIST_MODE_MASTER_CREATE when AISystem.CanRemoveResident(human) => IsRuler(human) ? "Wrong job" : "Not skilled enough",
+        RESIDENT_LIST_MODE_ITEM_USE => "No need",
+        RESIDENT_LIST_MODE_EQUIP => EquipData.CanEquip(human, Data.equipData[givenId_]) ? "Has it on" : "Wrong job",
+        _ => FindErrand(human) ?? FindOccupation(human, HumanComponent.STATE_DELETE) ?? "Has work",
+    });
+
+    /// <summary>What keeps somebody from working in a building. Null when nothing does.</summary>
+    private string? FindStaffHindrance(Entity human, Entity facility)
+    {
+        SkillComponent? skills = human.hasSkill ? human.skill : null;
+        if (facility.facility.data.Check(FacilityData.FLAG_RESEARCHABLE))
+            return skills?.HasSkillTypeOf(SkillData.TYPE_RESEARCH) != true ? "Wrong job"
+                : human.human.Check(HumanComponent.FLAG_SURVEY) ? FindErrand(human)
+                : LivesInLab(human) ? "すでに家があります"
+                : world_.GetEntity(human.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) != null
+                || ResearchSystem.SearchAvailableLabAtHomeOf(human) != null ? "Has work" : null;
+        switch (facility.mapChip.data.category)
+        {
+            case MapChipData.CATEGORY_TOWER:
+                return human.human.jobGroup?.Check(JobGroupData.FLAG_CAN_SET_LOOKOUT) == true
+                    ? FindOccupation(human, HumanComponent.STATE_LOOKOUT) : "Wrong job";
+            case MapChipData.CATEGORY_CART_PARK:
+                return FindOccupation(human, HumanComponent.STATE_TRANSPORT);
+            case MapChipData.CATEGORY_MINE:
+                if (skills?.HasSkillTypeOf(SkillData.TYPE_MINING) == false) return "Wrong job";
+                return world_.GetEntity(human.human.staffId) is { hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_MINE }
+                    ? "Has work" : FindOccupation(human, HumanComponent.STATE_MINING);
+            default:
+                return "Wrong job";
+        }
+    }
+
+    /// <summary>What somebody does always, now or next that they don't leave for another task.</summary>
+    private static string? FindOccupation(Entity human, int task)
+    {
+        foreach (int state in (ReadOnlySpan<int>)[human.ai.priorityState, human.ai.state, human.ai.nextState])
+            if (!StateTable.CanChange(state, task)) return HumanComponent.STATE_NAMES[state];
+        return null;
+    }
+
+    /// <summary>What the player has sent somebody to do, or what has befallen them.</summary>
+    private string? FindErrand(Entity human)
+    {
+        int state = human.human.Check(HumanComponent.FLAG_DATE) ? HumanComponent.STATE_DATING
+            : human.human.Check(HumanComponent.FLAG_SURVEY) ? HumanComponent.STATE_SURVEYING
+            : human.human.Check(HumanComponent.FLAG_CONQUEST) ? HumanComponent.STATE_CONQUERING
+            : human.ai.state == HumanComponent.STATE_DOWN ? HumanComponent.STATE_DOWN
+            : human.ai.priorityState is HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_TRANSPORT ? human.ai.priorityState
+            : world_.GetSystem<ResearchSystem>().IsAttached(human) ? HumanComponent.STATE_RESEARCHING : -1;
+        return state == -1 ? null : HumanComponent.STATE_NAMES[state];
+    }
+}

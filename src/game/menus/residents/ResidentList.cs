@@ -1,0 +1,191 @@
+using game.ui;
+using model.conquest;
+
+namespace form;
+
+/// <summary>
+/// The list of a town's residents, through which all other menus have somebody chosen. mode_ tells for what: it decides who's listed, who
+/// can be chosen, and what that does.
+/// </summary>
+[Menu(SubForm.TYPE_RESIDENT_LIST, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL)]
+public sealed partial class ResidentList(Entity? land = null, Entity? facility = null, List<Entity>? party = null, Conquest? conquest = null,
+    DispatchSystem.Dispatch? dispatch = null, bool switchesTown = false, int dataId = 0, int amount = 0) : SubForm
+{
+    public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
+
+    public static readonly string[] RESIDENT_LIST_TITLES =
+        ["", "Who gets the plot?", "Who changes places?", "Who goes?", "Who works here?", "討伐メンバー", "協力フレンド", "Who moves in?",
+            "Who competes?", "", "", "Who moves away?", "", ""];
+
+    private const int MasterRulesEvent = 75;
+
+    private readonly Entity? land_ = land;
+    internal List<Entity> residents_ = [];
+    internal readonly List<Entity> party_ = party ?? [];
+    private readonly Entity? facility_ = facility;
+    private readonly Conquest? conquest_ = conquest;
+    private readonly DispatchSystem.Dispatch? dispatch_ = dispatch;
+
+    public bool isConquestMode => mode_ is RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND;
+    public bool isPvPMode => mode_ == RESIDENT_LIST_MODE_PVP_SELECT;
+    public bool isExplorerMode => mode_ == RESIDENT_LIST_MODE_EXPLORER_SELECT;
+
+    /// <summary>Towards a dispatch, when no place of explorers is given.</summary>
+    private bool IsDispatching => isExplorerMode && dispatch_ == null;
+    /// <summary>What the rows tell: one of RESIDENT_LIST_INFO_TYPE_….</summary>
+    internal int infoPage_;
+    /// <summary>The item or the piece of equipment that somebody is to get.</summary>
+    private readonly int givenId_ = dataId, givenAmount_ = amount;
+    private readonly bool switchesTown_ = switchesTown;
+
+    protected override void OnInit()
+    {
+        infoPage_ = RESIDENT_LIST_INFO_TYPE_NAME_JOB;
+        if (isConquestMode || isPvPMode) SetSoftLabel(AppData.SOFT_OMAKASE, AppData.SOFT_KETTEI);
+        else if (IsDispatching) SetSoftLabel(AppData.SOFT_ALL_RETURN, AppData.SOFT_MODORU);
+        else if (mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
+        else if (mode_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent);
+        RefreshResidentList();
+        ScrollListElementRender = DrawResidentListBox;
+    }
+
+    /// <summary>Those who can be chosen come first, then the player's own order counts.</summary>
+    public void RefreshResidentList()
+    {
+        IEnumerable<Entity> residents = dispatch_ != null && isExplorerMode ? dispatch_.explorers
+            : TownSystem.GetResidents(world_, Towns.currentTown, isExplorerMode);
+        IOrderedEnumerable<Entity>? ordered = dispatch_ != null && isExplorerMode ? null : residents.OrderByDescending(e => CanSelectResident(e, land_));
+        int[] saved = apdat_.sysSave.ints!;
+        for (int i = 0; i < SortLevels; i++)
+        {
+            if (ResidentSortCondition.Get(saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_CONDITION_1 + i]) is not { } condition
+                || condition == ResidentSortCondition.None) continue;
+            bool rises = saved[AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + i] != 0;
+            ordered = (ordered, rises) switch
+            {
+                (null, true) => residents.OrderBy(condition.KeySelector),
+                (null, false) => residents.OrderByDescending(condition.KeySelector),
+                (_, true) => ordered.ThenBy(condition.KeySelector),
+                _ => ordered.ThenByDescending(condition.KeySelector),
+            };
+        }
+        residents_ = [.. ordered ?? residents.OrderBy(e => e.id)];
+        select_ = 0;
+        int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
+        scrollList_ = new ScrollList(1, height / step + 1, residents_.Count, residents_.Count, step, 1, GameView.VALUE_SELECT, 4, drawsScrollBar: true)
+            .SetElementSize(RESIDENT_LIST_BOX_WIDTH, step).SetListAreaHeightMax(height);
+        if (mode_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT)
+            scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+    }
+
+    protected override void OnUpdate()
+    {
+        int keys = scrollList_!.Update(true);
+        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        if (switchesTown_ && SwitchTown(keys))
+        {
+            // A party comes from one town.
+            if (isConquestMode || isPvPMode) party_.Clear();
+            RefreshResidentList();
+        }
+        if (!isConquestMode)
+        {
+            if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) infoPage_ = (infoPage_ + 1) % RESIDENT_LIST_INFO_TYPE_END;
+            else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) infoPage_ = (infoPage_ + RESIDENT_LIST_INFO_TYPE_END - 1) % RESIDENT_LIST_INFO_TYPE_END;
+        }
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ < 0 || select_ >= residents_.Count) return;
+            if (CanSelectResident(residents_[select_], land_, selectTap: true)) PickResident(residents_[select_]);
+            else ShowToastAt(GetHindrance(residents_[select_]), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
+        }
+        else if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE))
+        {
+            if (RandomChoiceResident() == 0 && residents_.Count > 0) Toast.Add(LT("<0>が足りません", StaminaPicture), AppData.ColorRed);
+            apdat_.PlaySe(ChosenSe);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_RETURN)) AskToReturnAll();
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER))
+            apdat_.Push(CreateResidentListSortConfig(), result =>
+            {
+                if (result == 0) RefreshResidentList();
+            });
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
+    }
+
+    // Drawing
+
+    public string GetResidentListTitle()
+    {
+        if (isConquestMode) return "";
+        if (isExplorerMode && dispatch_ != null) return LT("現在地点に派遣中の住民");
+        string title = RESIDENT_LIST_TITLES[mode_];
+        if (title != "") return LT(title);
+        string count = LT("<0>人", Towns.residentsCount);
+        return Towns.currentTown is { } town ? town.town.name + ": " + count : count;
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        // The button that sends everybody on stands where the title would begin.
+        bool isAside = isExplorerMode && SuspendedExplorers.Any();
+        DrawWindow(g, isAside ? "" : GetResidentListTitle());
+        if (isAside)
+        {
+            g.SetColor(AppData.ColorWhite);
+            g.DrawTextBold(GetResidentListTitle(), 107, 57, 128, brownEdge_, Graphics.ANCHOR_CENTER);
+        }
+        if (!isConquestMode && !isExplorerMode) DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
+        if (isConquestMode)
+        {
+            string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - party_.Count, 0));
+            g.SetColor(AppData.ColorWhite);
+            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]), 8, 57, brownEdge_);
+            g.DrawStringBold(left, 155, 57, brownEdge_, Graphics.ANCHOR_RIGHT);
+            DrawStaminaBox(g, apdat_.GetStamina(), 161, 52, 78, 22, staminaBorder_, staminaFill_);
+        }
+        DrawTownStatusBar(g, switchesTown_);
+        if (switchesTown_ && !isConquestMode && !isExplorerMode && dispatch_ == null)
+            DrawArrowLR(g, 63, 206, 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_USER2, KEY_BIT_USER1);
+        if (residents_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24);
+        else DrawScrollList(g, 4, 79);
+        DrawResidentListCaption(g);
+    }
+
+    /// <summary>In the title bar of a full screen, by the right arrow.</summary>
+    private static void DrawListPage(Graphics g, int page, int count)
+    {
+        g.PushFont(8);
+        g.DrawString2($"{page + 1}/{count}", 214, 63, RightMiddle, Lib.WHITE);
+        g.PopFont();
+    }
+
+    private void DrawResidentListCaption(Graphics g)
+    {
+        switch (mode_)
+        {
+            case RESIDENT_LIST_MODE_EXPLORER_SELECT:
+                DrawUnderCaption(g, dispatch_ != null ? LT("現在<0>人が<br>ここに派遣されています", dispatch_.explorers.Count) : LT("誰を派遣しましょう"));
+                if (SuspendedExplorers.Any()) DrawKeyButton(g, LT("全員再開"), 5, 52, Canvas.KEY_USER3);
+                break;
+            case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:
+                DrawUnderCaption(g, LT("討伐ﾒﾝﾊﾞｰを最大<0>人<br>選んで下さい", conquest_?.maxMembersNum ?? 0));
+                break;
+            case RESIDENT_LIST_MODE_PVP_SELECT:
+                DrawUnderCaption(g, switchesTown_ ? LT("異なる街のﾒﾝﾊﾞｰを選択する事は出来ません。") : LT("出場ﾒﾝﾊﾞｰを最大<0>人<br>選んで下さい", PvPBattleSystem.PvPJoinMax()));
+                break;
+            case RESIDENT_LIST_MODE_INHERRIT_SELECT:
+                DrawAssistPopup(g, loopCounter_, LT("誰が受け継ぎますか<br>※1人<0>回のみ", 1));
+                break;
+            case RESIDENT_LIST_MODE_RELOCATION_SELECT:
+                DrawUnderCaption(g, LT("引越し予定者を<br>選んでください"));
+                break;
+            case RESIDENT_LIST_MODE_EQUIP:
+                DrawUnderCaption(g, LT("装備を変更する住民を<br>選んで下さい"));
+                break;
+        }
+    }
+
+    private static readonly int staminaBorder_ = Graphics.GetColorOfRGB(152, 108, 58), staminaFill_ = Graphics.GetColorOfRGB(93, 65, 33);
+}

@@ -1,0 +1,53 @@
+namespace form;
+
+/// <summary>Renames a resident, lets them go for good, or follows them on the map.</summary>
+[Menu(SubForm.TYPE_RESIDENT_MENU, Window = AppData.WINDOW_NONE)]
+public sealed class ResidentMenu(Entity resident) : SubForm
+{
+    public const int RESIDENT_MENU_RENAME = 0, RESIDENT_MENU_DISMISS = 1, RESIDENT_MENU_TRACE = 2, RESIDENT_MENU_END = 3;
+    public static readonly string[] RESIDENT_MENU_NAMES = ["改名", "別れる", "追跡"];
+
+    private const int FarewellEvent = 15, BusyEvent = 16, KingStaysEvent = 17;
+
+    private readonly Entity resident_ = resident;
+
+    protected override void OnUpdate()
+    {
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (select_ == RESIDENT_MENU_RENAME) ShowResidentNameInputPanel(resident_);
+            else if (select_ == RESIDENT_MENU_DISMISS) AskToDismiss(resident_);
+            else Follow(resident_);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void AskToDismiss(Entity human)
+    {
+        if (human.human.job.isKing) apdat_.ExecEvent(KingStaysEvent);
+        else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent);
+        else
+            apdat_.Push(MakeDialog(LT("<0>さんと\nお別れします\n<co=d94646>※戻ってこれなくなります</co>", human.human.name), ButtonHaiIIe, method: result =>
+            {
+                if (result != Yes) return;
+                apdat_.PopAllSubForms();
+                apdat_.ExecEvent(FarewellEvent, arg: human.human.name);
+                AISystem.RemoveResident(human, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.Dismiss);
+                apdat_.ReserveAutoSave();
+            }));
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        apdat_.SetOffsetPosCenter(g, 92, 85);
+        PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
+        g.SetColor(AppData.ColorWhite);
+        for (int i = 0; i < RESIDENT_MENU_END; i++)
+        {
+            apdat_.resGame2.DrawSeb(g, 0, 29 * i, ResGame2.SubMenuButton);
+            g.DrawString2(LT(RESIDENT_MENU_NAMES[i]), 46, 13 + 29 * i, Centre);
+            GameView.AddTouch(g, GameView.ID_LIST, 0, 29 * i, 92, 28, GameView.VALUE_SELECT | i);
+        }
+        g.PopRenderMode();
+    }
+}

@@ -1,0 +1,157 @@
+using model.resident;
+
+namespace form;
+
+/// <summary>All about one resident. mode_ is what is told of the parameters.</summary>
+[Menu(SubForm.TYPE_RESIDENT_PROFILE, SoftLeft = AppData.SOFT_SWITCH, Window = AppData.WINDOW_BASE)]
+public sealed partial class ResidentProfile(Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity> residents,
+    Child? child) : SubForm
+{
+    public const int RESIDENT_PROFILE_PARAM_MODE_VALUE = 0, RESIDENT_PROFILE_PARAM_MODE_EXP = 1, RESIDENT_PROFILE_PARAM_MODE_MARRIAGE = 2,
+        RESIDENT_PROFILE_PARAM_MODE_END = 3;
+
+    public static readonly string[] RESIDENT_CTRL_TEXTS =
+    [
+        "", "", "", "", "",
+        Define.INHERIT_EXPLAIN,
+        Define.INHERIT_MASTER_EXPLAIN,
+        Define.RELOCATION_EXPLAIN,
+        Define.RELOCATOR_DETAIL_EXPLAIN,
+        Define.RELOCATION_EXPLAIN,
+        Define.ASSIGN_HUMAN_GEN2_TO_TOWN_EXPLAIN,
+    ];
+
+    private static readonly int noteBorder_ = Graphics.GetColorOfRGB(229, 229, 229), noteFill_ = Graphics.GetColorOfRGB(251, 251, 251);
+
+    private Entity? resident_ = resident;
+    private readonly Entity? town_ = town;
+    private List<Entity> residents_ = residents;
+    private readonly Child? child_ = child;
+
+    /// <summary>For what the card is shown, one of RESIDENT_CTRL_…: to look at it, or to confirm something.</summary>
+    internal readonly int profileCtrl_ = ctrl;
+    private readonly int usedItemId_ = itemid, usedItemAmount_ = amount;
+
+    private bool isFriend => resident_!.hasOwnerPlayer;
+
+    /// <summary>The card says what's going to happen, in place of skills and equipment.</summary>
+    private bool HasNote => profileCtrl_ >= RESIDENT_CTRL_INHERIT;
+
+    protected override void OnInit()
+    {
+        residents_ = residents_.Count > 0 ? residents_.FindAll(e => !e.hasOwnerPlayer) : [.. RealmSystem.GetResidents(world_, includeFriend: false)];
+        resident_ ??= residents_[0];
+        page_ = residents_.IndexOf(resident_);
+        pagesNum_ = residents_.Count;
+        ResidentProfileRefreshSkillScrollList();
+        ScrollListElementRender = ResidentProfile_DrawSkillSlotScrollListBox;
+    }
+
+    public void ResidentProfileRefreshSkillScrollList()
+    {
+        if (!resident_!.hasSkill) return;
+        int count = resident_.skill.maxSlotNum;
+        scrollList_ = new ScrollList(1, 3, count, count, 11, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetScrollBarOffset(1).SetElementSize(63, 11)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH).SetListAreaHeightMax(36);
+    }
+
+    protected override void OnUpdate()
+    {
+        scrollList_?.Update(true);
+        if (profileCtrl_ <= RESIDENT_CTRL_APPLAY && !isFriend && pagesNum_ > 0)
+        {
+            if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) ShowPage(page_ + 1);
+            else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) ShowPage(page_ + pagesNum_ - 1);
+        }
+        int key = Array.Find([Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4], canvas_.CheckKeyPulse);
+        if (key != 0 && PressProfileButton(key)) return;
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_SWITCH))
+            mode_ = (mode_ + 1) % (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) ? RESIDENT_PROFILE_PARAM_MODE_END
+                : RESIDENT_PROFILE_PARAM_MODE_MARRIAGE);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void ShowPage(int page)
+    {
+        page_ = page % pagesNum_;
+        resident_ = residents_[page_];
+        ResidentProfileRefreshSkillScrollList();
+    }
+
+    // Drawing
+
+    protected override void OnDraw(Graphics g)
+    {
+        Entity human = resident_!;
+        bool leafs = !HasNote && !isFriend;
+        string title = profileCtrl_ switch
+        {
+            RESIDENT_CTRL_ITEM_SELECT => LT("<0>使用", Data.itemData[usedItemId_].name),
+            RESIDENT_CTRL_FRIEND_DECIDE => LT("登録キャラ選択"),
+            _ => LT("プロフィール"),
+        };
+        if (profileCtrl_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
+        DrawWindow(g, title, WINDOW_FLAG_CLOSE);
+        if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+        DrawResidentCaption(g, human);
+        g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
+        DrawResidentBox(g, human, 12, 48, !isFriend,
+            profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
+        (ParameterDisplayOption status, ParameterDisplayOption rest) = mode_ switch
+        {
+            RESIDENT_PROFILE_PARAM_MODE_EXP => (ParameterDisplayOption.Exp, ParameterDisplayOption.Exp),
+            RESIDENT_PROFILE_PARAM_MODE_MARRIAGE =>
+                (ParameterDisplayOption.Partner, MarriageSystem.IsMarried(human) ? ParameterDisplayOption.Children : ParameterDisplayOption.Friendship),
+            _ => (FullStatus, FullParams),
+        };
+        DrawResidentStatusBox(g, human, 76, 48, status);
+        DrawResidentParamBox(g, human, 12, 96, rest);
+        if (HasNote) DrawProfileNote(g);
+        else DrawProfileSkills(g, human);
+        foreach (ProfileButton button in GetProfileButtons())
+            DrawButton2(g, LT(button.Text), button.X, button.Y, button.Key, seb: button.Y == 195 ? ResCom.ButtonSmall : ResCom.ButtonStandard);
+    }
+
+    protected override void OnFinish() => AppData.DeleteNew(Data.jobData);
+
+    /// <summary>Town, name and job over the card.</summary>
+    private void DrawResidentCaption(Graphics g, Entity human)
+    {
+        int shift = Latin() ? 2 : 0;
+        if (human is { hasResident: true, resident.town: { isDestroyed: false } town }) DrawTownIcon(g, town.town.id, 12 - shift, 30, TopLeft);
+        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
+        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
+    }
+
+    private void DrawProfileNote(Graphics g)
+    {
+        string note = RESIDENT_CTRL_TEXTS[profileCtrl_];
+        g.PushFont(10);
+        Lib.FillBox2(g, 12, 159, 212, 25, noteBorder_, noteFill_);
+        TextLayout.Draw(g, profileCtrl_ == RESIDENT_CTRL_INHERIT ? LT(note, [Define.INHERIT_EXP_BONUS_VALUE, Define.INHERIT_JOB_BONUS_VALUE]) : LT(note),
+            14, 162, 206, 19, Lib.BLACK, 2, anchor: Centre);
+        g.PopFont();
+    }
+
+    private void DrawProfileSkills(Graphics g, Entity human)
+    {
+        g.PushFont(10);
+        g.FillRect(12, 157, 211, 37, captionBox_);
+        g.DrawString2(LT("技"), 16, 159, TopLeft, AppData.ColorBlue);
+        if (human.hasSkill)
+        {
+            g.DrawString2($"{human.skill.usingSlotNum}/{human.skill.maxSlotNum}", 16, 172, TopLeft, Lib.BLACK);
+            DrawScrollList(g, 43, 158);
+        }
+        g.DrawString2(LT("装備"), 121, 159, TopLeft, AppData.ColorBlue);
+        DrawEquipSlotMini(g, 118, 171, human);
+        g.PopFont();
+    }
+
+    private void ResidentProfile_DrawSkillSlotScrollListBox(Graphics g, int index, int x, int y)
+    {
+        g.PushFont(10);
+        g.DrawString2(GetSkillName(resident_!, index), x, y, TopLeft, Lib.BLACK);
+        g.PopFont();
+    }
+}

@@ -1,0 +1,58 @@
+namespace form;
+
+/// <summary>One of the conditions by which the list of residents is ordered.</summary>
+[Menu(SubForm.TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT, Offset = 13, Window = AppData.WINDOW_FULL)]
+public sealed class ResidentSortChoice(int currentConditionId, List<int> takenIds) : SubForm
+{
+    private readonly List<int> takenIds_ = takenIds;
+    private readonly int presentConditionId_ = currentConditionId;
+
+    // Choosing one of the conditions
+
+    /// <summary>Only "none" can be on several levels.</summary>
+    public bool CanSelectResidentListSortCondition(int conditionId) => type_ == TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT
+        && (conditionId == presentConditionId_ || conditionId == ResidentSortCondition.None.Id || !takenIds_.Contains(conditionId));
+
+    protected override void OnInit()
+    {
+        int height = GetMaxListHeight(), count = ResidentSortCondition.All.Length;
+        scrollList_ = new ScrollList(2, Math.Max(height / 24, 1), count, count, 24, 4, GameView.VALUE_SELECT, 4, drawsScrollBar: true).SetScrollBarOffset(5)
+            .SetElementSize(94, 24).SetListAreaHeightMax(height);
+        scrollList_.SetCursorIndex(select_);
+        ScrollListElementRender = DrawResidentSortConditionSelectListBox;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (CanSelectResidentListSortCondition(select_)) Pop(select_);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop(-1);
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, LT("ソート条件"));
+        DrawScrollList(g, 24, 78);
+    }
+
+    protected override bool OnTouch(TouchEvent e) => e.component!.id != GameView.ID_LIST || CanSelectResidentListSortCondition(e.component.value & Number);
+
+    private void DrawResidentSortConditionSelectListBox(Graphics g, int index, int x, int y)
+    {
+        bool canBeChosen = CanSelectResidentListSortCondition(index);
+        if (!canBeChosen) PushFade(g, 128);
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.MenuButton);
+        if (canBeChosen && index == select_)
+        {
+            g.PushRenderMode(Graphics.OP_ADD, 128, 255);
+            apdat_.resCom.DrawSeb(g, x, y, ResCom.MenuButton);
+            g.PopRenderMode();
+        }
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT(ResidentSortCondition.All[index].Name), x + 47, y + 12, Lib.BLACK, Centre);
+        if (!canBeChosen) g.PopRenderMode();
+    }
+}

@@ -1,0 +1,120 @@
+using model.skill;
+
+namespace form;
+
+/// <summary>A resident's skills. select_ is the chosen place.</summary>
+[Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE)]
+public sealed class SkillSlot(Entity? resident, List<Entity> residents) : PersonMenu(resident, residents)
+{
+    private static readonly int explainBorder_ = Graphics.GetColorOfRGB(173, 171, 155), explainFill_ = Graphics.GetColorOfRGB(215, 214, 197);
+
+    protected override void OnInit()
+    {
+        EquipmentRefreshResidentList(true);
+        scrollList_ = new ScrollList(1, 3, 0, 0, 30, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(202, 30)
+            .SetListAreaHeightMax(90).SetScrollBarOffset(6)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        RefreshSkillSclotScrollList();
+        ScrollListElementRender = (g, index, x, y) =>
+            DrawSkillSlot(g, x, y, index, resident_!.skill.GetSkillAt(index), resident_.skill.GetInvocationLevelAt(index), resident_, addsTouch: false);
+    }
+
+    public void RefreshSkillSclotScrollList()
+    {
+        int count = resident_!.hasSkill ? resident_.skill.maxSlotNum : 0;
+        select_ = 0;
+        scrollList_!.ResetScroll();
+        scrollList_.SetElementsNum(count);
+        scrollList_.SetElementsMaxNum(count);
+    }
+
+    public static List<SkillData> GetEnableSkillList() => [.. Data.skillData.Where(skill => skill is { isFound: true, stock: > 0 })];
+
+    protected override void OnUpdate()
+    {
+        SkillComponent skills = resident_!.skill;
+        if (LeafThroughByArrows())
+        {
+            RefreshSkillSclotScrollList();
+            return;
+        }
+        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseSkill(resident_!, select_);
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) TurnInvocationLevel(skills, InvocationLevel.Count - 1);
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) TurnInvocationLevel(skills, 1);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE))
+        {
+            if (skills.RemoveSkillAt(select_, resident_, force: false) is { Can: false, Reason: ReasonOfCannotSetSkill.UsingForWork })
+                apdat_.ExecEvent(SkillInUseEvent);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void TurnInvocationLevel(SkillComponent skills, int step) =>
+        skills.SetInvocationLevelAt(select_, (skills.GetInvocationLevelAt(select_) + step) % InvocationLevel.Count);
+
+    // Drawing
+
+    protected override void OnDraw(Graphics g)
+    {
+        Entity human = resident_!;
+        DrawWindow(g, LT("技の変更 <0>/<1>", [page_ + 1, pagesNum_]), WINDOW_FLAG_CLOSE);
+        if (pagesNum_ > 1) DrawArrowLR(g, 14, 140, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+        DrawNamePlate(g, human);
+        Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, Lib.WHITE);
+        DrawScrollList(g, 17, 50);
+        Lib.FillBox2(g, 16, 142, 202, 50, explainBorder_, explainFill_);
+        SkillData? chosen = human.skill.GetSkillAt(select_);
+        TextLayout.Draw(g, chosen?.explain ?? LT("技を設定しよう"), 19, 142, 196, 50, AppData.ColorGray, 4, anchor: chosen != null ? LeftMiddle : Centre);
+        DrawSmallFigure(g, human);
+        DrawInk(g, LT("技を選んで下さい") + " " + LT("空き <0>枠", human.skill.maxSlotNum - human.skill.usingSlotNum), winW_ / 2, 199, Graphics.ANCHOR_CENTER);
+        DrawFightersButtonOnScreen(g);
+    }
+
+    protected override bool OnTouch(TouchEvent e) => OnFightersTouch(e, RefreshSkillSclotScrollList);
+
+    /// <param name="addsTouch">For a row outside a list.</param>
+    public void DrawSkillSlot(Graphics g, int x, int y, int index, SkillData? skill, int invocationLevel, Entity user, bool addsTouch)
+    {
+        int count = GetEnableSkillList().Count;
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillSlot);
+        DrawSkillIcon(g, x + 18, y + 15, skill, Centre);
+        if (skill?.CalcUseMP(user) is > 0 and var cost)
+        {
+            g.PushFont(8);
+            g.DrawString2(LT("MP <0>", cost), x + 35, y + 1, TopRight, Lib.BLACK);
+            g.PopFont();
+        }
+        if (count > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, count);
+        if (skill != null && Latin()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, anchor: LeftMiddle);
+        else g.DrawString2(skill?.name ?? LT("空スロット"), x + 53, y + 15, LeftMiddle, Lib.BLACK);
+        if (addsTouch) GameView.AddTouch(g, GameView.ID_LIST, x, y, 202, 30, GameView.VALUE_SELECT | index);
+        if (skill?.Check(SkillData.FLAG_INVOCATION_RATE_SETTABLE) != true) return;
+        g.PushFont(8);
+        g.DrawString2(LT("発動率"), x + (Latin() ? 164 : 166), y + 9, Centre, Lib.BLACK);
+        g.DrawString2(LT(Define.SKILL_INVOCATION_LEVEL_STRS[invocationLevel]), x + (Latin() ? 164 : 166), y + 21, Centre, Lib.BLACK);
+        g.PopFont();
+        // The arrows turn the level of the row under the finger.
+        DrawArrow(g, x + 185, y + 15, 1, select_ == index, KEY_BIT_USER1, TouchOption.Create().Margin(26, 3, 14, -4));
+        DrawArrow(g, x + (Latin() ? 143 : 147), y + 15, 0, select_ == index, KEY_BIT_USER2, TouchOption.Create().Margin(17, 12, 14, -4));
+    }
+
+    /// <summary>Fills the places with the best skills there are.</summary>
+    public void RandomChoiceSkill()
+    {
+        Entity human = resident_!;
+        bool isChanged = false;
+        human.skill.RemoveAllSkills(human, force: false);
+        for (int slot = 0; slot < human.skill.maxSlotNum; slot++)
+        {
+            SkillData? best = GetEnableSkillList().Where(skill => !human.skill.HasSkillTypeOf(skill.type)).MaxBy(skill => skill.GetEvaluation(human)),
+                present = human.skill.GetSkillAt(slot);
+            if (best == null || present != null && present.GetEvaluation(human) >= best.GetEvaluation(human)) continue;
+            isChanged |= ChangeSkill(human, slot, best.id).Can;
+        }
+        if (!isChanged) return;
+        apdat_.Push(MakeDialog(LT("スキルを変更しました")));
+        apdat_.PlaySe(ChosenSe);
+        apdat_.ReserveAutoSave();
+    }
+}

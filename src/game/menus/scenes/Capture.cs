@@ -1,0 +1,12 @@
+namespace form;
+
+/// <summary>Leads to the map, to catch something there with an item.</summary>
+[Menu(SubForm.TYPE_CAPTURE, Window = AppData.WINDOW_NONE)]
+public sealed class Capture(ItemData item) : SubForm
+{
+    protected override void OnInit()
+    {
+        apdat_.frmGame.CaptureMode(captureDirectly: false, sharing: true, item.id, 0);
+        Pop();
+    }
+}

@@ -1,0 +1,7 @@
+namespace form;
+
+/// <summary>A menu that gives the player something when it closes, however that happens.</summary>
+internal interface IGift
+{
+    void Give();
+}

@@ -1,0 +1,10 @@
+namespace form;
+
+/// <summary>A menu that has little to tell: a page of news can do so in a line.</summary>
+internal interface INews
+{
+    /// <summary>False when it asks the player something, or wants a scene of its own.</summary>
+    bool IsNews { get; }
+    string Line { get; }
+    void DrawIcon(Graphics g, int x, int y);
+}

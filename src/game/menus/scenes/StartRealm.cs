@@ -1,0 +1,64 @@
+namespace form;
+
+/// <summary>The ruler lands and begins the realm. frame_ counts the scene's updates.</summary>
+[Menu(SubForm.TYPE_START_REALM, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
+public sealed class StartRealm : SubForm
+{
+    internal const int SceneWidth = 240, SceneHeight = 180, TitleFrame = 70, CheerFrame = 80, LeaveFrame = 100, SquareWidth = 960;
+
+    protected override void OnInit() => InitPaperStorm(28 - SceneHeight / 2, 140);
+
+    protected override void OnUpdate()
+    {
+        if (frame_ >= 40) UpdatePaperStorm(true);
+        if (++frame_ == CheerFrame) apdat_.PlaySe(Sounds.SeKiran2);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        Lib.DrawScreenFilter(g, Lib.BLACK, 128);
+        apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
+        Lib.DrawAcross(g, apdat_.resCom.GetImage(ResCom.Images.FoundingSquare), (SceneWidth - SquareWidth) / 2, 0, 0, 0, SquareWidth, SceneHeight);
+        if (frame_ >= TitleFrame) DrawRealmTitle(g);
+        DrawStartingKing(g);
+        if (frame_ >= 50) DrawStartingPeople(g);
+        DrawPaperStorm(g, origin: false);
+        if (frame_ >= LeaveFrame) AddScreenTouch(g);
+    }
+
+    private void DrawRealmTitle(Graphics g)
+    {
+        g.PushFont(20);
+        string title = LT("建国開始!");
+        int width = Graph.Easing(0, g.StringWidth(title) + (Latin() ? 14 : 10), 20, frame_ - TitleFrame, 100);
+        g.PushClip(120 - width / 2, 40, width, 40);
+        DrawFlowString(g, title, 120, 56, frame_ < 90 ? 0 : loopCounter_, Lib.WHITE, Lib.BLACK);
+        g.PopClip();
+        g.PopFont();
+    }
+
+    private void DrawStartingKing(Graphics g)
+    {
+        int rise = Graph.Easing(0, 35, 40, frame_, -20), scale = Graph.Easing(10, 100, 40, frame_, -20), alpha = Graph.Easing(10, 255, 30, frame_);
+        int pose = frame_ switch { <= 40 => ResChara.Run, < CheerFrame => ResChara.Wait, _ => ResChara.Cheer };
+        g.PushRenderMode(Graphics.OP_REPL, alpha, 255);
+        DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], 120, 125 + rise, 0, pose,
+            frame_ is >= 50 and < 60 ? Direction.DOWN : Direction.RIGHT, frame: loopCounter_, scale: scale);
+        g.PopRenderMode();
+        if (frame_ >= CheerFrame) FukidashiSystem.DrawFukidashi(g, 120, 87 + rise, LT("がんばります!"), AppData.ColorBlue, 9);
+    }
+
+    /// <summary>Two come from each side.</summary>
+    private void DrawStartingPeople(Graphics g)
+    {
+        int frame = frame_ - 50, left = Graph.Easing(0, 55, 20, frame), right = Graph.Easing(240, 195, 20, frame), pose = frame_ < TitleFrame ? 38 : 43;
+        int alpha = Graph.Easing(0, 255, 20, frame, -100);
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        apdat_.DrawChara(g, left, 152, pose, loopCounter_, ResCom2.Images.GuideCourtier);
+        apdat_.DrawChara(g, left - 16, 168, pose, loopCounter_, ResCom2.Images.GuideAssistant);
+        apdat_.DrawChara(g, right, 152, pose + 1, loopCounter_, ResCom2.Images.GuideTownsman);
+        apdat_.DrawChara(g, right + 16, 168, pose + 1, loopCounter_, ResCom2.Images.GuideTownswoman);
+        g.PopRenderMode();
+    }
+}

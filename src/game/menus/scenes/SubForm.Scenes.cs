@@ -1,0 +1,82 @@
+using model.research;
+
+namespace form;
+
+// How others open scenes.
+public abstract partial class SubForm
+{
+    public static SubForm CreateAreaOpen() => new AreaOpen();
+
+    public static SubForm CreateBuildComplete(int chipId) => new BuildComplete(chipId);
+
+    public static SubForm MakeEvent(int id, string arg = "", int[]? scr = null, List<Entity>? entity = null, bool save = false)
+    {
+        EventMessageData row = Data.eventMessageData[id];
+        return MakeEvent(row.type, row.title, row.text, row.isFullScreen, arg, scr, entity, save);
+    }
+
+    /// <param name="id">One of the EVENT_… kinds.</param>
+    /// <param name="scr">For a used item: its number and the count.</param>
+    /// <param name="save">Has no effect.</param>
+    public static SubForm MakeEvent(int id, string title, string text, bool isFullScreen, string arg, int[]? scr, List<Entity>? entity, bool save) => new Event(
+        isFullScreen, scr ?? [], entity ?? [])
+    {
+        dialogType_ = id,
+        title_ = LT(title, arg),
+        text_ = AppData.GetInstance().Replace(LT(text), arg),
+    };
+
+    /// <param name="eventMsgId">The row with title and text.</param>
+    public static SubForm CreateGetEvent(GetEventType type, int dataId, int num, int eventMsgId) =>
+        new GetEvent(type, dataId, num, eventMsgId);
+
+    public static SubForm CreateLose(string? townName) => new Lose(townName ?? LT("街の名前1"));
+
+    /// <summary>Hands the map over for a picture to share, which brings the item.</summary>
+    public static SubForm CreateCapture(ItemData itemData) => new Capture(itemData);
+
+    public static SubForm CreateNewgame() => new NewGame();
+
+    private const int ManyNews = 4;
+
+    /// <summary>When one frame of the realm has brought much news, the page comes on top of it.</summary>
+    public static void GatherNews()
+    {
+        var forms = FormManager.GetInstance();
+        if (forms.GetFormsNum() <= ManyNews) return;
+        SubForm[] news = [.. forms.EnumerateForms().OfType<SubForm>().Where(form => form is INews { IsNews: true })];
+        if (news.Length >= ManyNews) forms.Push(CreateNews(news));
+    }
+
+    public static SubForm CreateNews(SubForm[] news) => new News(news);
+
+    public const int PRODUCTION_MODE_MENU = 1, PRODUCTION_MODE_GACHA = 2, PRODUCTION_MODE_HIGH_SPEED = 3;
+
+    /// <param name="menu">The menu that the new button opens, for the first mode.</param>
+    public static SubForm CreateOpenProduction(int mode, int menu) => new OpenProduction(menu) { mode_ = mode };
+
+    public static SubForm CreateResearchNotice(Research research) => new ResearchNotice(research);
+
+    public static SubForm CreateResearchFind(Research research) => new ResearchFind(research);
+
+    public static SubForm CreateStartRealm() => new StartRealm();
+
+    public static SubForm MakeTalkForm(int talkId, string arg) => MakeTalkForm(talkId, Data.talkData[talkId].charaId, arg);
+
+    public static SubForm MakeTalkForm(int talkId, int charaIndex, string arg) =>
+        MakeTalkForm(charaIndex, string.Join('\t', Data.talkData[talkId].text), arg, Data.charaData[Data.talkData[talkId].charaId].type);
+
+    /// <param name="text">Pages, parted by tabs.</param>
+    /// <param name="charaType">Of the special characters the name is told.</param>
+    public static SubForm MakeTalkForm(int charaIndex, string text, string arg, int charaType)
+    {
+        string[] pages = Array.ConvertAll(StringUtil.Split(text, "\t"), page => AppData.GetInstance().Replace(LT(page), arg));
+        var layout = new TextLayout();
+        layout.SetSize(192, 68);
+        layout.SetSpeed(Talk.Speed);
+        layout.SetColor(dialogText_);
+        layout.SetLineSpace(6);
+        layout.SetText(pages.Length > 0 ? pages[0] : "");
+        return new Talk(pages, charaIndex, charaType == CharaData.TYPE_SPECIAL ? Data.charaData[charaIndex].name : "", layout);
+    }
+}

@@ -1,0 +1,41 @@
+namespace form;
+
+/// <summary>Somebody speaks, page by page, letter by letter.</summary>
+[Menu(SubForm.TYPE_TALK, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_TALK)]
+public sealed class Talk(string[] pages, int charaIndex, string speaker, TextLayout textLay) : SubForm
+{
+    internal const int Speed = 2000;
+
+    private static readonly int nameBorder_ = Graphics.GetColorOfRGB(135, 135, 135);
+
+    private readonly string speaker_ = speaker;
+    private readonly string[] pages_ = pages;
+    private readonly TextLayout textLay_ = textLay;
+    private readonly int charaId_ = charaIndex;
+
+    protected override void OnUpdate()
+    {
+        textLay_.Frame();
+        apdat_.resCom.seb[ResCom.NextMarker].Frame();
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        if (!textLay_.IsEnd()) textLay_.Flush();
+        else if (++page_ < pages_.Length) textLay_.SetText(pages_[page_]);
+        else Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, "");
+        textLay_.Draw(g, 17, 20);
+        CharaData chara = Data.charaData[charaId_];
+        if (chara.isAnimation) apdat_.DrawChara(g, 38, 127, ResCom2.GuideIdleRight, loopCounter_, chara.img);
+        else if (apdat_.resCom2.seb[ResCom2.TalkPortrait].GetSprite(0, 0) is { } cell)
+            g.DrawImage(apdat_.resCom2.GetImage(chara.img), 38 + cell[Seb.SP_TRANS_X], 127 + cell[Seb.SP_TRANS_Y],
+                chara.imgU * cell[Seb.SP_W], chara.imgV * cell[Seb.SP_H],
+                cell[Seb.SP_W], cell[Seb.SP_H]);
+        g.SetColor(Lib.WHITE);
+        if (speaker_ != "") g.DrawStringBold(LT(speaker_), winW_ / 2, 110, nameBorder_, Graphics.ANCHOR_CENTER);
+        if (textLay_.IsEnd()) apdat_.resCom.DrawSeb(g, 204, 87, ResCom.NextMarker);
+        AddScreenTouch(g);
+    }
+}

@@ -1,0 +1,145 @@
+using game.gacha;
+
+namespace form;
+
+/// <summary>
+/// The right to call somebody of a job, for premium coins. Other jobs are for sale every day. select2_ is the tab, select_ the chosen line.
+/// </summary>
+[Menu(SubForm.TYPE_JOB_SHOP_LIST, Window = AppData.WINDOW_FULL)]
+public sealed class JobShop : SubForm
+{
+    public const int JOB_SHOP_LIST_BOX_WIDTH = 222;
+    public const int JOB_SHOP_LIST_BOX_HEIGHT = 37;
+
+    /// <summary>The rank of each tab.</summary>
+    public static readonly int[] TAB_JOB_RANK_LIST = [2, 3, 4, 5];
+
+    private static readonly int restockBorder_ = Graphics.GetColorOfRGB(119, 118, 117), restockFill_ = Graphics.GetColorOfRGB(84, 81, 78);
+
+    private int[] jobsOnSale_ = [];
+    /// <summary>The tab whose jobs are listed.</summary>
+    private int restockTab_;
+
+    protected override void OnInit() => RefreshJobShopList();
+
+    public void RefreshJobShopList()
+    {
+        (select_, restockTab_) = (-1, select2_);
+        jobsOnSale_ =
+        [
+            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[select2_]
+            && apdat_.CheckTerm(job.saleCond, allowNoTerm: false))
+                .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
+        ];
+        int height = GetMaxListHeight();
+        scrollList_ = new ScrollList(1, height / JOB_SHOP_LIST_BOX_HEIGHT + 1, jobsOnSale_.Length, jobsOnSale_.Length,
+            JOB_SHOP_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawJobShopListBox;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (select2_ != restockTab_)
+        {
+            RefreshJobShopList();
+            canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
+        }
+        if (SwitchTown(UpdateList(ref select_))) RefreshJobShopList();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ >= (uint)jobsOnSale_.Length) return;
+            JobData job = Data.jobData[jobsOnSale_[select_]];
+            if (!job.IsBuyLimit) BuyJob(job);
+            else if (job.canRestock) RestockJob(job);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void BuyJob(JobData job)
+    {
+        int cost = JobData.CalcJobPurchaseCost(job.rank, discount: true);
+        if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
+        else
+            apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
+            {
+                job.AddPurchaseCount();
+                apdat_.Push(CreateNewJobFind(job.id, 1));
+                RefreshJobShopList();
+            });
+    }
+
+    private void RestockJob(JobData job)
+    {
+        if (!apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, job.restockCopperCoinCost))
+        {
+            PushShortage(ItemData.CopperCoinItem!);
+            return;
+        }
+        job.Restock(Define.JOB_SHOP_RESTOCK_NUM);
+        string text = LT("<0> <1>回を<br>再入荷しました", [job.name, Define.JOB_SHOP_RESTOCK_NUM]);
+        apdat_.Push(CreateMessageBelt((g, x, y) =>
+        {
+            for (int gender = 0; gender < 2; gender++) DrawHuman(g, job, gender, x + 48 + 15 * gender, y + 44, 0, ResChara.ArmedWait,
+                Direction.RIGHT, frame: loopCounter_);
+            TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        }));
+        RefreshJobShopList();
+        apdat_.ReserveAutoSave();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, "");
+        DrawTownStatusBar(g, arrows: true);
+        for (int i = 0; i < TAB_JOB_RANK_LIST.Length; i++)
+        {
+            int rank = TAB_JOB_RANK_LIST[i], x = 34 + 58 * i;
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, ResCom.JobShopTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft);
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
+            DrawMiniStars(g, x, 63, rank - 1, Graphics.ANCHOR_CENTER);
+        }
+        if (jobsOnSale_.Length == 0) DrawEmptyShop(g, LT("現在、販売品はありません。"));
+        else DrawScrollList(g, 4, 79);
+        DrawAssistPopup(g, loopCounter_, LT(Define.JOB_SHOP_POPUP_TEXT));
+    }
+
+    private void DrawJobShopListBox(Graphics g, int index, int x, int y)
+    {
+        JobData job = Data.jobData[jobsOnSale_[index]];
+        bool isChosen = index == select_, isSoldOut = job.IsBuyLimit;
+        int color = isSoldOut ? AppData.ColorGray : AppData.ColorBrown;
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.JobShopRow, isChosen ? 0 : 1);
+        g.ClipRect(x + 1, y + 1, 56, 32);
+        for (int gender = 0; gender < 2; gender++)
+            DrawHuman(g, job, gender, x + 14 + 22 * gender, y + 34, 0, ResChara.ArmedWait, Direction.RIGHT, frame: isChosen ? loopCounter_ : 0);
+        g.PopClip();
+        g.PushFont(10);
+        g.DrawString2(job.name, x + 64, y + 4, TopLeft, color);
+        g.DrawString2(LT("所持 <0>", job.recruitChancesNum), x + 212, y + 4, Graphics.ANCHOR_RIGHT, color);
+        apdat_.resCom.DrawNum(g, "x" + job.RestBuyCount, x + 58, y, isSoldOut ? ResCom.DigitsStandardRed : ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
+        if (isSoldOut) DrawSoldOutJob(g, job, x, y);
+        else
+        {
+            int cost = JobData.CalcJobPurchaseCost(job.rank, discount: true);
+            g.DrawString2(LT("購入"), x + 138, y + 21, TopLeft, AppData.ColorBlack);
+            apdat_.resCom.DrawNum(g, cost, x + 216, y + 21, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
+            g.DrawString2("<pic=money>", x + 202 - 8 * Lib.Digit(cost), y + 22);
+        }
+        g.PopFont();
+    }
+
+    private void DrawSoldOutJob(Graphics g, JobData job, int x, int y)
+    {
+        Lib.FillAlpha(g, Lib.BLACK, x, y, JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT);
+        if (!job.canRestock) return;
+        ItemData copper = ItemData.CopperCoinItem!;
+        Lib.FillBox2(g, x + 59, y + 17, 161, 16, restockBorder_, restockFill_);
+        g.DrawString2("<pic=" + copper.GetIconTag() + ">", x + 63, y + 17);
+        apdat_.resCom.DrawNum(g, "x" + job.restockCopperCoinCost, x + 80, y + 20,
+            apdat_.CheckCoinDeposit(CurrentTown, copper, job.restockCopperCoinCost) ? ResCom.DigitsStandard : ResCom.DigitsStandardRed, TopLeft);
+        g.DrawString2(LT("再入荷 +<0>", Define.JOB_SHOP_RESTOCK_NUM), x + 214, y + 20, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+    }
+}

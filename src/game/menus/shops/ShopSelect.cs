@@ -1,0 +1,62 @@
+using system.form;
+
+namespace form;
+
+/// <summary>The two kinds of shops.</summary>
+[Menu(SubForm.TYPE_SHOP_SELECT, Window = AppData.WINDOW_NONE)]
+public sealed class ShopSelect : TwoBoxMenu
+{
+    private NewsBanner? newsBanner_;
+
+    protected override void OnInit()
+    {
+        newsBanner_ = NewsBanner.Create(80);
+        FindTownShop();
+    }
+
+    protected override void OnUpdate()
+    {
+        UpdateShopSelect(ChooseShop);
+        newsBanner_?.Update();
+    }
+
+    /// <summary>Towns sell things from the first shop on.</summary>
+    private void FindTownShop()
+    {
+        if (!apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen) && Enumerable.Range(0, TOWN_SHOP_TAB_END).Any(HasShopHouse))
+            apdat_.SetStartFlag((int)AppData.StartFlag.TownShopOpen, on: true);
+    }
+
+    private void ChooseShop()
+    {
+        if (select_ == SHOP_TYPE_COIN) Push(CreateCoinShop());
+        else if (apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen)) Push(CreateTownShop());
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        bool hasTownShop = apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen);
+        DrawShopBoxes(g, (index, top) =>
+        {
+            if (index == SHOP_TYPE_COIN) DrawShopSelectBox(g, 0, top, index, LT("ダイヤショップ"), (x, y) => DrawEventChara(g, x + 30, y + 43, 0));
+            else if (!hasTownShop) DrawShopSelectBox(g, 0, top, index, LT("Your first shop opens this."), drawChara: null);
+            else
+                DrawShopSelectBox(g, 0, top, index, LT("街にあるお店"), (x, y) =>
+                {
+                    DrawHuman(g, DataCache.kingData!, JobData.Woman, x + 21, y + 43, 0, ResChara.Wait, Direction.RIGHT, frame: loopCounter_);
+                    DrawHuman(g, DataCache.kingData!, JobData.Man, x + 38, y + 43, 0, ResChara.Wait, Direction.RIGHT, frame: loopCounter_);
+                });
+        });
+        DrawAssistPopup(g, loopCounter_, LT("どのお店に行きますか"));
+        newsBanner_?.Draw(g, NewsBanner.Anchor.CenterTop);
+    }
+
+    /// <param name="drawChara">Draws a figure, told the box's corner.</param>
+    public void DrawShopSelectBox(Graphics g, int x, int y, int index, string caption, Action<int, int>? drawChara)
+    {
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.PanelWide);
+        DrawInk(g, caption, drawChara == null ? x + ShopBoxWidth / 2 : x + 102, y + 28, Centre);
+        drawChara?.Invoke(x, y);
+        GameView.AddTouch(g, GameView.ID_LIST, x, y, ShopBoxWidth, ShopBoxHeight, GameView.VALUE_SELECT | index);
+    }
+}

@@ -1,0 +1,76 @@
+namespace form;
+
+// The town shop's screen.
+public partial class TownShop
+{
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, "");
+        DrawTownStatusBar(g, arrows: true);
+        g.DrawString2(LT("街のお店"), 70, 55, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        DrawDepositChoice(g, ItemData.CopperCoinItem!, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
+        DrawTownShopTabs(g, 3, 79);
+        if (tabs_[select_].Length == 0)
+        {
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
+            return;
+        }
+        DrawScrollList(g, 4, 105);
+        string? text = ChosenGood switch
+        {
+            ItemData item => item.IsFood || item.IsCoinItem ? item.name : item.explain,
+            MapChipData chip => chip.GetExplain(),
+            SkillData skill => skill.explain,
+            _ => null,
+        };
+        if (ChosenGood is EquipData equip) DrawParameterDiffPopup(g, equip, null, wearer: null);
+        else if (text != null) DrawAssistPopup(g, loopCounter_, text);
+    }
+
+    public void DrawTownShopTabs(Graphics g, int dx, int dy)
+    {
+        g.PushFont(Latin() ? 9 : 10);
+        for (int i = 0; i < TOWN_SHOP_TAB_END; i++)
+        {
+            int x = dx + (TOWN_SHOP_TAB_WIDTH + 1) * i;
+            apdat_.resCom.DrawSeb(g, x, dy, ResCom.ShopTab, i == select_ ? 0 : 1);
+            DrawInk(g, tabs_[i].Length == 0 ? "????" : LT(TOWN_SHOP_TAB_NAMES[i]), x + 29, dy + 12, Centre);
+            if (tabs_[i].Any(id => id >= 0 && GetTable(i)[id]!.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, dy - 5);
+            GameView.AddTouch(g, GameView.ID_DLGSEL, x, dy, TOWN_SHOP_TAB_WIDTH, TOWN_SHOP_TAB_HEIGHT, GameView.VALUE_SELECT | i,
+                TouchOption.Create().Margin(0, 0, 0, 0));
+        }
+        g.PopFont();
+    }
+
+    private void DrawTownShopListBoxRender(Graphics g, int index, int x, int y)
+    {
+        int[] cells = tabs_[select_];
+        if (GetTownShopSelectedData(select_, index) is not { } row)
+        {
+            scrollList_!.addTouchEnabled = false;
+            if (cells[index] == HeadingCell) DrawGoodsHeading(g, Data.equipData[cells[index + GridColumns]].partName, x, y);
+            return;
+        }
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
+        g.ClipRect(x + 1, y + 1, 52, 47);
+        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Latin() ? 47 : 57) - world_.map.sizeH);
+        else DrawRowIcon(g, row, x + 27, y + (Latin() ? 14 : 23));
+        if (Latin()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
+        else
+        {
+            g.PushFont(6);
+            g.DrawString2(((IName)row).name, x + 3, y + 3, TopLeft, AppData.ColorBrown);
+            g.PopFont();
+        }
+        g.PopClip();
+        if (row.new_) DrawNewGoodsMark(g, x, y);
+        if (IsMarkedEntry(index))
+        {
+            int stock = apdat_.GetOwned(CurrentTown, row);
+            if (Latin()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
+            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
+        }
+        int price = AppData.GetTownPrice(row);
+        DrawGoodsPrice(g, ResCom.MetalCoins, 0, Latin() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
+    }
+}

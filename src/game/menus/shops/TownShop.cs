@@ -1,0 +1,93 @@
+namespace form;
+
+/// <summary>What the workshops have made so far, for a town's copper coins. select_ is the tab, select2_ the cell.</summary>
+[Menu(SubForm.TYPE_TOWN_SHOP, Window = AppData.WINDOW_FULL)]
+public sealed partial class TownShop : SubForm
+{
+    public static readonly string[] TOWN_SHOP_TAB_NAMES = ["ｱｲﾃﾑ屋", "装備屋", "家具屋", "技屋"];
+
+    private readonly int[][] tabs_ = [[], [], [], []];
+
+    private static BaseData?[] GetTable(int tab) => tab switch
+    {
+        TOWN_SHOP_TAB_ITEM => Data.itemData,
+        TOWN_SHOP_TAB_EQUIP => Data.equipData,
+        TOWN_SHOP_TAB_FURNITURE => Data.mapChipData,
+        _ => Data.skillData,
+    };
+
+    /// <summary>The goods of a cell; null for headings and empty cells.</summary>
+    public BaseData? GetTownShopSelectedData(int tab, int index) =>
+        (uint)index < (uint)tabs_[tab].Length && tabs_[tab][index] is >= 0 and var id ? GetTable(tab)[id] : null;
+
+    protected override void OnInit()
+    {
+        for (int tab = 0; tab < TOWN_SHOP_TAB_END; tab++)
+            if (HasShopHouse(tab)) tabs_[tab] = [.. GetTable(tab).Where(AppData.IsTownGood).Select(row => row!.id)];
+        tabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGoods(tabs_[TOWN_SHOP_TAB_EQUIP], (last, next) => GetEquipGroup(last) != GetEquipGroup(next));
+        int height = GetGameHeight() - 150;
+        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / TOWN_SHOP_BUTTON_HEIGHT, 1));
+        ScrollListElementRender = DrawTownShopListBoxRender;
+        ResetList();
+    }
+
+    /// <summary>All weapons stand together, everything else by its part of the body.</summary>
+    private static int GetEquipGroup(int id) => Data.equipData[id] is { category: not EquipData.CATEGORY_WEAPON, type: var type } ? type : -1;
+
+    private void ResetList()
+    {
+        scrollList_!.SetElementsNum(tabs_[select_].Length);
+        scrollList_.SetElementsMaxNum(tabs_[select_].Length);
+    }
+
+    private BaseData? ChosenGood => GetTownShopSelectedData(select_, select2_);
+
+    protected override void OnUpdate()
+    {
+        SwitchTown(UpdateList(ref select2_));
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
+            if (row is ItemData item) BuyItem(item);
+            else if (row is not IStock stock || stock.stock >= stock.maxStock) return;
+            else if (row is EquipData) AskHowMany(row);
+            else BuyGoods(row, 1);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_TOWN_SHOP_TAB, ResetList);
+
+    private void AskHowMany(BaseData row)
+    {
+        MessageDialog dialog = null!;
+        dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("購入\t戻る"), method: result =>
+        {
+            if (result == 0) BuyGoods(row, dialog.chosenAmount_);
+        });
+        (dialog.good_, dialog.chosenAmount_, dialog.asksAmount_) = (row, 1, true);
+        apdat_.Push(dialog);
+    }
+
+    private void BuyGoods(BaseData row, int count)
+    {
+        if (apdat_.BuyInTown(CurrentTown, row, count))
+            apdat_.Push(CreateMessageBox(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, ((IStock)row).stock]), SeClick));
+    }
+
+    /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one.</summary>
+    private void BuyItem(ItemData item)
+    {
+        if (RealmTowns.Length > 1)
+        {
+            apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(item));
+            apdat_.Give(item, 1);
+        }
+        else if (!apdat_.BuyInTown(CurrentTown, item, 1))
+        {
+            apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
+            return;
+        }
+        apdat_.Push(CreateMessageBox(LT("<0> を倉庫に入れました。", item.name), SeClick));
+    }
+}

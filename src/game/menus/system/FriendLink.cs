@@ -1,0 +1,10 @@
+using system.form;
+
+namespace form;
+
+/// <summary>Leads to the friends.</summary>
+[Menu(SubForm.TYPE_FRIEND, Window = AppData.WINDOW_NONE)]
+public sealed class FriendLink : LinkMenu
+{
+    protected override void OnInit() => GiveWay(FriendForm.CreateFriendMenuSelect());
+}

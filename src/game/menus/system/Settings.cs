@@ -1,0 +1,142 @@
+namespace form;
+
+/// <summary>The player's settings, on two pages. Each takes effect at once; leaving the screen saves them.</summary>
+[Menu(SubForm.TYPE_CONFIG, Offset = 12)]
+public sealed class Settings : SubForm
+{
+    private const int RowsPerPage = 8, RowStep = 22, PageCount = 2, Left = 10, Right = 212, FirstRow = 34;
+
+    private const int NoControl = 0;
+
+    /// <param name="Control">Where the game keeps the value; <see cref="NoControl"/> for a screen of its own.</param>
+    /// <param name="Help">Shown while the row is chosen.</param>
+    /// <param name="Options">None for a volume.</param>
+    private sealed record Setting(string Name, int Control, int Count, string Help, params string[] Options)
+    {
+        /// <summary>Opens the screen of its own.</summary>
+        public Action? Open { get; init; }
+
+        /// <summary>Stands on the button to it, in place of the option.</summary>
+        public Func<string>? GetChoice { get; init; }
+    }
+
+    private static readonly Setting[] settings_ =
+    [
+        new("画面", GameView.VALUE_QUALITY, 2, "Perf. leaves out stored goods, for a slow computer", "描画優先", "速度優先"),
+        new("人", GameView.VALUE_DRAW_FUKIDASHI_HUMAN, 2, "What people say in the street", "ﾌｷﾀﾞｼON", "ﾌｷﾀﾞｼOFF"),
+        new("夜演出", GameView.VALUE_DRAW_NIGHT, 2, "Evenings and nights grow dark", "ON", "OFF"),
+        new("描画", GameView.VALUE_DRAW, 2, "Low draws what stands still less often", "高", "低"),
+        new("ｵｰﾄｾｰﾌﾞ", GameView.VALUE_AUTO_SAVE, 2, "How often the game saves by itself", "多め", "少なめ"),
+        new("ｽｸﾘｰﾝ", GameView.VALUE_SCREEN, 2, "F11 does the same", "ﾌﾙ", "ﾉｰﾏﾙ"),
+        new("ズーム", GameView.VALUE_ZOOM_OUT, 2, "How far away the map can be seen", "ON", "OFF"),
+        new("Stories", GameView.VALUE_EVENT_CUT, 2, "Skip spares you what people tell by themselves", "Show", "Skip"),
+        new("BGM", GameView.VALUE_BGM_VOLUME, 6, "How loud the music plays"),
+        new("効果音", GameView.VALUE_SE_VOLUME, 6, "How loud everything else is"),
+        new("Language", NoControl, 1, "What the game speaks from its next start on", "") { Open = system.form.LanguageForm.OpenForNextStart,
+        GetChoice = Language.GetNextTitle },
+        new("キーボード", NoControl, 1, "Which key does what", "Choose keys") { Open = lumet.tarn.form.ControllerForm.OpenKeyboardConfig },
+    ];
+
+    private static readonly int chosen_ = Graphics.GetColorOfRGB(250, 184, 72);
+
+    protected override void OnUpdate()
+    {
+        frame_ = (frame_ + 1) % 40;
+        int count = settings_.Length;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) SelectSetting((select_ + count - 1) % count);
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) SelectSetting((select_ + 1) % count);
+        Setting setting = settings_[select_];
+        if (setting.Control == NoControl)
+        {
+            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) setting.Open?.Invoke();
+        }
+        else ChangeSetting(setting);
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) SelectSetting((page_ + 1) % PageCount * RowsPerPage);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+        {
+            apdat_.SaveSettings();
+            Pop();
+        }
+    }
+
+    private void ChangeSetting(Setting setting)
+    {
+        int value = GetTouchValue(setting.Control, 0),
+            step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? setting.Count - 1 : 0;
+        if (step != 0) SetTouchValue(setting.Control, (value + step) % setting.Count);
+    }
+
+    private void SelectSetting(int index)
+    {
+        select_ = index;
+        page_ = index / RowsPerPage;
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE);
+        DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2);
+        if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
+        int y = FirstRow;
+        for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
+        {
+            Setting setting = settings_[i];
+            if (select_ == i) g.FillRect(Left + 9, y - 1, Jp() && setting.Options.Length > 0 ? 38 : 56, 14, chosen_);
+            if (setting.Control == NoControl)
+            {
+                DrawScreenSetting(g, i, y);
+                continue;
+            }
+            GameView.AddTouch(g, GameView.ID_KEYDOWN, -120, y - 6, Left + 160, RowStep, GameView.VALUE_SELECT | i);
+            g.SetColor(eventText_);
+            g.DrawText(LT(setting.Name), Left + 10, y, 54, TopLeft);
+            if (setting.Options.Length == 0) DrawVolume(g, i, y);
+            else DrawOptions(g, i, y);
+        }
+    }
+
+    private void DrawScreenSetting(Graphics g, int index, int y)
+    {
+        g.SetColor(eventText_);
+        g.DrawText(LT(settings_[index].Name), Left + 10, y, 54, TopLeft);
+        string label = settings_[index].GetChoice?.Invoke() ?? LT(settings_[index].Options[0]);
+        DrawButton2(g, label, (Left + Right) / 2, y - 5, key: -1, anchorX: Graphics.ANCHOR_CENTER, seb: ResCom.ButtonStandard,
+            id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);
+    }
+
+    private void DrawVolume(Graphics g, int index, int y)
+    {
+        int control = settings_[index].Control, row = GameView.VALUE_SELECT | index, width = Right - Left - 140;
+        g.DrawString(GetTouchValue(control, 0), Left + 63, y, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+        GameView.AddTouch(g, GameView.ID_MINUS, Left + 40, y - 6, 55, RowStep, row, Extend(TouchOption.Create(), GameView.VALUE_KEY | KEY_BIT_LEFT));
+        GameView.AddTouch(g, GameView.ID_PLUS, Right - 35, y - 6, 240, RowStep, row, Extend(TouchOption.Create(), GameView.VALUE_KEY | KEY_BIT_RIGHT));
+        GameView.AddTouch(g, GameView.ID_TRACKBAR, Left + 100, y - 6, width, RowStep, control,
+            Extend(TouchOption.Drag(Left + g.GetOriginX() + 100, g.GetOriginY(), width, 0, 6, 0, TouchOption.FLAG_MAX_PRIORITY), row));
+    }
+
+    private static TouchOption Extend(TouchOption option, int value)
+    {
+        option.extendValues = [value];
+        return option;
+    }
+
+    private void DrawOptions(Graphics g, int index, int y)
+    {
+        Setting setting = settings_[index];
+        int value = GetTouchValue(setting.Control, 0), count = setting.Options.Length, labelWidth = count == 3 ? 30 : 54;
+        for (int i = 0; i < count; i++)
+        {
+            int[] cell = apdat_.GetEvenlyDivisionArea(Left + 75, Right - 15, 2, i, Math.Max(count, 2));
+            int x0 = cell[0], x1 = cell[1], left = x0 + (count == 3 ? 12 : 0) + (x1 - x0) / 2 - 27;
+            if (value == i) g.FillRect(left, y - 1, labelWidth, 14, chosen_);
+            g.SetColor(eventText_);
+            g.DrawText(LT(setting.Options[i]), left, y, labelWidth, Graphics.ANCHOR_CENTER);
+            (int x, int width) = i == 0 ? (Left + 40, x1 - Left - 38) : (x0 - 2, i == count - 1 ? 240 : x1 - x0 + 4);
+            GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 6, width, RowStep, Tv(setting.Control, i),
+                Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
+        }
+        int move = frame_ / 10;
+        apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, ResCom.SettingsArrows, 0, layer: 0);
+        apdat_.resCom.DrawSebEx(g, Right - 13 + move, y, ResCom.SettingsArrows, 0, layer: 1);
+    }
+}

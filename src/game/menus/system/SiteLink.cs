@@ -1,0 +1,8 @@
+namespace form;
+
+/// <summary>Opens the maker's page.</summary>
+[Menu(SubForm.TYPE_SITE, Window = AppData.WINDOW_NONE)]
+public sealed class SiteLink : LinkMenu
+{
+    protected override void OnInit() => OpenPage(Config.URL_SITE);
+}

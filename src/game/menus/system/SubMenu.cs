@@ -1,0 +1,130 @@
+using game.ui;
+using system.form;
+
+namespace form;
+
+/// <summary>A few buttons that open beside a button of the map, with the number of new things behind each.</summary>
+[Menu(SubForm.TYPE_SUB_MENU, Window = AppData.WINDOW_NONE)]
+public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMenuIds, NewsBanner? newsBanner) : SubForm
+{
+    private const int Step = 32;
+
+    private readonly NewsBanner? newsBanner_ = newsBanner;
+    private readonly int[] subMenus_ = subMenuIds;
+    private readonly PopupDrawMethod? drawFunc_GXY = popupDrawFunc;
+
+    /// <summary>For each button, how many new things are behind it.</summary>
+    private int[] newCounts_ = [];
+
+    protected override void OnInit() => newCounts_ = Array.ConvertAll(subMenus_, CountNew);
+
+    private static int CountNew(int id) => id switch
+    {
+        SubMenuIds.GrobalItem => Count(Data.itemData, i => i.category == ItemData.CATEGORY_GLOBAL_ITEM && i.type == ItemData.TYPE_ITEM),
+        SubMenuIds.ItemBox => Count(Data.itemData, i => i.category == ItemData.CATEGORY_ITEM && (i.type == ItemData.TYPE_FOOD || i.IsCoinItem)),
+        SubMenuIds.Equipment => Count(Data.equipData, e => !e.Check(EquipData.FLAG_EMPTY)),
+        SubMenuIds.Skill => Count(Data.skillData, _ => true),
+        _ => 0,
+    };
+
+    private static int Count<T>(T[] rows, Func<T, bool> shown) where T : BaseData
+    {
+        int count = 0;
+        foreach (T row in rows)
+            if (row is { isFound: true, new_: true } && shown(row)) count++;
+        return count;
+    }
+
+    protected override void OnUpdate()
+    {
+        newsBanner_?.Update();
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        x_ = Math.Clamp(x_, 0, Math.Max(GetGameWidth() - 100, 0));
+        y_ = Math.Clamp(y_, 0, Math.Max(GetGameHeight() - Step * subMenus_.Length - 51, 0));
+        g.PushOrigin(x_, y_, concat: false);
+        for (int i = 0; i < subMenus_.Length; i++)
+        {
+            g.SetColor(Lib.WHITE);
+            DrawButtonEx(g, i, LT(SubMenuIds.Names[subMenus_[i]]), 0, Step * i, AppData.RSRES_GAME2, ResGame2.SubMenuButton, [0, 0, 0, 0]);
+            if (newCounts_[i] > 0) apdat_.DrawNumberCircle(g, 0, Step * i + 3, newCounts_[i]);
+        }
+        g.PopOrigin();
+        if (drawFunc_GXY != null) DrawAssistPopup(g, loopCounter_, drawFunc_GXY);
+        newsBanner_?.Draw(g, NewsBanner.Anchor.CenterBottom);
+    }
+
+    protected override bool OnTouch(TouchEvent e)
+    {
+        if (e.component!.id != GameView.ID_BUTTON || e.type != TouchEvent.TYPE_CLICK
+            || (e.component.value & Number) is var index && index >= subMenus_.Length) return true;
+        LandSystem lands = world_.GetSystem<LandSystem>();
+        Entity? land = lands.GetLastSelectLand();
+        switch (subMenus_[index])
+        {
+            case SubMenuIds.LandMove:
+                if (land != null) BeginLandMove(land);
+                break;
+            case SubMenuIds.LandResidentSwap:
+                if (land is { land.isNonOwner: false }) Push(CreateResidentList(RESIDENT_LIST_MODE_RESIDENTS_SWAP, land, townSwitch: true));
+                else Toast.Add("Nobody lives here yet.");
+                return false;
+            case SubMenuIds.LandDestroy:
+                Pop();
+                if (land != null) AskToDestroy(lands, land);
+                return false;
+            case SubMenuIds.ResidentList:
+                Push(CreateResidentList(RESIDENT_LIST_MODE_NORMAL, townSwitch: true));
+                break;
+            case >= SubMenuIds.GrobalItem and <= SubMenuIds.Skill and var id:
+                Push(CreateItemBox(id - SubMenuIds.GrobalItem, ITEM_BOX_MODE_NORMAL, townSwitch: true));
+                break;
+            case SubMenuIds.AddEntrance:
+                if (land != null) LandSystem.ChangeToEntranceBuildState(land);
+                break;
+            case SubMenuIds.BuildingList:
+                Push(new BuildingList());
+                break;
+        }
+        Pop();
+        return false;
+    }
+
+    private void BeginLandMove(Entity land)
+    {
+        LandPlaceSystem placing = world_.GetSystem<LandPlaceSystem>();
+        placing.SetMode(LandPlaceSystem.MODE_REPLACE);
+        placing.SetLandSize(land.land.width, land.land.height);
+        placing.SetSrcLand(land);
+        apdat_.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
+    }
+
+    private void AskToDestroy(LandSystem lands, Entity land)
+    {
+        if (GetReasonToStay(land) is { } reason)
+        {
+            Toast.Add(LT("<0>です。<br>撤去できません", LT(reason)));
+            return;
+        }
+        apdat_.Push(MakeDialog("土地を撤去しますか?", ButtonHaiIIe, method: result =>
+        {
+            if (result == Yes) lands.DestroyLastSelectedLand();
+        }));
+    }
+
+    /// <summary>Why a land can't be cleared; null when it can.</summary>
+    private string? GetReasonToStay(Entity land)
+    {
+        Entity? owner = land.land.owner;
+        if (owner is not { isDestroyed: false }) return null;
+        if (land.land.houseData.category == HouseData.CATEGORY_RESEARCH && world_.GetSystem<ResearchSystem>().SearchHumanResearch(owner) != null)
+        {
+            Entity? laboratory = world_.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1));
+            return laboratory is not { isDestroyed: false } || laboratory.mapChip.data.category == MapChipData.CATEGORY_STUDIO ? "研究中" : null;
+        }
+        return owner.human.Check(HumanComponent.FLAG_SURVEY) ? "調査中" : owner.human.Check(HumanComponent.FLAG_DATE) ? "デート中" : null;
+    }
+}

@@ -1,0 +1,54 @@
+namespace form;
+
+/// <summary>The town that a building belongs to: free at first, for a price later.</summary>
+[Menu(SubForm.TYPE_BELONG_TOWN_SELECT)]
+public sealed class BelongTown(Entity building) : SubForm
+{
+    private readonly Entity building_ = building;
+    private bool hadTown_;
+
+    private bool CostsBelonging => hadTown_ && RealmTowns[page_] != building_.facility.belongTown;
+
+    protected override void OnInit()
+    {
+        Entity? town = building_.facility.belongTown;
+        hadTown_ = town is { isDestroyed: false };
+        page_ = Math.Max(Array.IndexOf(RealmTowns, town), 0);
+    }
+
+    protected override void OnUpdate()
+    {
+        TurnPage(RealmTowns.Length);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            Entity town = RealmTowns[page_];
+            if (CostsBelonging) apdat_.PayCost(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, AppData.CURRENCY_COIN, Param.Coin, _ => SetBelongTown(town));
+            else SetBelongTown(town);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void SetBelongTown(Entity town)
+    {
+        building_.facility.belongTown = town;
+        Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        Entity facility = building_;
+        DrawWindow(g, LT("所属する街の選択"), WINDOW_FLAG_CLOSE);
+        g.SetColor(AppData.ColorBrown);
+        g.DrawText($"{facility.mapChip.data.name} Lv.{facility.facility.level}/{Param.GetValue(RealmTowns[page_], Param.Rank)}", 13, 31, 106, TopLeft);
+        g.DrawText(GetBelongTownName(facility), 121, 31, 102, Graphics.ANCHOR_RIGHT);
+        apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
+        g.PushClip(3, 46, 230, 116);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 125, dir: Direction.RIGHT);
+        g.PopClip();
+        DrawTownChoice(g, LT("どの街に所属させますか"), 32, 83, 97, 83);
+        string caption = CostsBelonging ? "<po=lm><pic=money>" + Lib.NumToPic(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, "num_m_02") + "&<po=rm><bo=fefefe>"
+            + LT("決定") + "</bo>" : LT("決定");
+        DrawButton2(g, caption, 68, 135, Canvas.KEY_SELECT, bold: false);
+        DrawNote(g, LT(Define.BELONG_TOWN_SELECT_EXPLAIN));
+    }
+}

@@ -1,0 +1,181 @@
+namespace form;
+
+/// <summary>
+/// What can be built, on four tabs. The chosen thing goes to the tool that places it; the menu waits aside and comes back afterwards.
+/// select_ is the tab, select2_ the chosen entry of its list.
+/// </summary>
+[Menu(SubForm.TYPE_BUILD, Window = AppData.WINDOW_FULL)]
+public sealed class Build : SubForm
+{
+    public const int BUILD_TAB_WIDTH = 57;
+    public const int BUILD_TAB_HEIGHT = 22;
+    public const int BUILD_BUTTON_WIDTH = 102;
+    public const int BUILD_BUTTON_HEIGHT = 75;
+
+    private const int OutOfStock = 1_000_000;
+
+    internal static readonly int wantedFrame_ = Graphics.GetColorOfRGB(255, 198, 56);
+
+    private readonly MapChipData[][] tabs_ = [[], [], [], []];
+
+    /// <summary>What the guide asks for, or a full town needs for its next rank. Its tab is open, and a hand points at its card.</summary>
+    private MapChipData? wantedChip_;
+
+    protected override void OnInit()
+    {
+        MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town)
+            ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
+        wantedChip_ = (world_.GetSystem<TutorialSystem>().wantedChip ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
+        if (wantedChip_ != null) select_ = wantedChip_.tab;
+        for (int tab = 0; tab < tabs_.Length; tab++)
+            tabs_[tab] =
+            [
+                .. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
+                    .OrderBy(chip => chip == wantedChip_ ? int.MinValue : chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
+            ];
+        int height = GetMaxListHeight();
+        scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, drawsScrollBar: true)
+            .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
+            .SetListAreaHeightMax(height);
+        ResetList();
+        ScrollListElementRender = DrawBuildBox;
+    }
+
+    private void ResetList()
+    {
+        scrollList_!.SetElementsNum(tabs_[select_].Length);
+        scrollList_.SetElementsMaxNum(tabs_[select_].Length);
+    }
+
+    private MapChipData? ChosenChip => select2_ >= 0 && select2_ < tabs_[select_].Length ? tabs_[select_][select2_] : null;
+
+    protected override void OnUpdate()
+    {
+        apdat_.resCom.seb[ResCom.CommandIcons].Frame();
+        apdat_.resCom.seb[ResCom.NewBadge].Frame();
+        int keys = scrollList_!.Update(true);
+        if (keys != 0) select2_ = scrollList_.GetCursorIndex();
+        SwitchTown(keys);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && ChosenChip is { } chip)
+        {
+            StartPlacing(chip);
+            formMan_.PushTmpStack(this);
+            Pop();
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void StartPlacing(MapChipData chip)
+    {
+        int state = chip.type != MapChipData.TYPE_COMMAND ? GameForm.STATE_BUILD : chip.category switch
+        {
+            MapChipData.CATEGORY_LAND => GameForm.STATE_LAND_PLACE,
+            MapChipData.CATEGORY_DESTRUCT => GameForm.STATE_DESTRUCT,
+            MapChipData.CATEGORY_REPLACE => GameForm.STATE_REPLACE,
+            MapChipData.CATEGORY_RECLAIM => GameForm.STATE_BUILD,
+            _ => -1,
+        };
+        if (state == GameForm.STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().SetMapChipData(chip);
+        else if (state == GameForm.STATE_LAND_PLACE)
+        {
+            LandPlaceSystem lands = world_.GetSystem<LandPlaceSystem>();
+            lands.SetMapChipData(chip);
+            lands.SetLandSize(chip.sizeWidth, chip.sizeHeight);
+            lands.SetMode(LandPlaceSystem.MODE_NEW_LAND);
+        }
+        if (state != -1) apdat_.frmGame.ChangeState(state);
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, "");
+        DrawTownStatusBar(g, arrows: true);
+        DrawBuildTabs(g, 5, 52);
+        MapChipData[] chips = tabs_[select_];
+        if (chips.Length == 0)
+            DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 50, 164, 24);
+        else DrawScrollList(g, 13, 78);
+        bool isMarked = ChosenChip != null && IsMarkedEntry(select2_);
+        DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain()) : LT("なにを建築しますか"));
+    }
+
+    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_BUILDTAB, ResetList);
+
+    protected override void OnFinish() => ForgetSeenChips();
+
+    public void DrawBuildTabs(Graphics g, int dx, int dy)
+    {
+        g.PushFont(10);
+        for (int i = 0; i < tabs_.Length; i++)
+        {
+            int x = dx + (BUILD_TAB_WIDTH + 1) * i;
+            string caption = LT(Define.BUILD_TAB_NAMES[i]);
+            Lib.FillBox(g, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT, buildTabColors_);
+            g.SetColor(Lib.WHITE);
+            if (i == select_) g.DrawStringBold(caption, x + 28, dy + 12, Lib.BLACK, Centre);
+            else
+            {
+                DrawStringShadow(g, caption, x + 28, dy + 12, Lib.BLACK, Centre);
+                Lib.FillAlpha(g, Lib.BLACK, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT);
+            }
+            if (tabs_[i].Any(chip => chip.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, ZhCN() ? dy - 4 : dy - 5);
+            GameView.AddTouch(
+                g, GameView.ID_DLGSEL, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT, GameView.VALUE_SELECT | i, TouchOption.Create().Margin(0, 0, 0, 0));
+        }
+        g.PopFont();
+    }
+
+    private void DrawBuildBox(Graphics g, int index, int x, int y)
+    {
+        MapChipData chip = tabs_[select_][index];
+        FacilityData facility = chip.facilityData;
+        int centre = x + BUILD_BUTTON_WIDTH / 2;
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
+        g.ClipRect(x + 2, y + 2, 98, 62);
+        if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, anchor: Centre);
+        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 || IsTall(chip) ? 50 : 100);
+        g.PopClip();
+        if (chip.new_)
+        {
+            DrawNewMark(g, ZhCN() ? x - 6 : x + 1, ZhCN() ? y + 3 : y + 2);
+            chip.deleteNew_ = true;
+        }
+        if (!facility.infiniteStock)
+            apdat_.resCom.DrawNum(g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium,
+                Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
+        DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
+        DrawChipCost(g, centre, y + 71, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+        if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
+        else if (chip == wantedChip_)
+        {
+            DrawWantedFrame(g, x, y);
+            apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
+        }
+    }
+
+    private bool IsTall(MapChipData chip) => apdat_.GetResourceManager(chip.res)?.seb[chip.seb].GetBoundingRect(0) is [_, _, _, > BUILD_BUTTON_HEIGHT, ..];
+
+    private void DrawWantedFrame(Graphics g, int x, int y)
+    {
+        g.SetColor(loopCounter_ / 8 % 2 == 0 ? wantedFrame_ : Lib.WHITE);
+        for (int i = 0; i < 2; i++) g.DrawRect(x + i, y + i, BUILD_BUTTON_WIDTH - 1 - 2 * i, BUILD_BUTTON_HEIGHT - 1 - 2 * i);
+    }
+
+    /// <summary>What stands in brackets goes to a second line.</summary>
+    private void DrawChipName(Graphics g, string name, int x, int y, bool isMarked)
+    {
+        const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
+        if (Latin()) name = name.Replace(" (", "<br>(");
+        g.SetColor(Lib.WHITE);
+        g.PushFont(isMarked ? Latin() ? 11 : Ko() ? 9 : 10 : Latin() ? 10 : 8);
+        if (isMarked) g.DrawStringBold(name, x, y, Lib.BLACK, anchor);
+        else DrawStringShadow(g, name, x, y, Lib.BLACK, anchor);
+        g.PopFont();
+    }
+
+    private static void ForgetSeenChips()
+    {
+        foreach (MapChipData? chip in Data.mapChipData)
+            if (chip is { deleteNew_: true }) chip.new_ = chip.deleteNew_ = false;
+    }
+}

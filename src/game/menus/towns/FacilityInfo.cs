@@ -1,0 +1,196 @@
+namespace form;
+
+/// <summary>What a building is and does.</summary>
+[Menu(SubForm.TYPE_FACILITY_INFO)]
+public sealed class FacilityInfo(Entity facility) : SubForm
+{
+    public const int FACILITY_INFO_MODE_OUTDOOR_USE = 0;
+    public const int FACILITY_INFO_MODE_OUTDOOR_UNUSE = 1;
+    public const int FACILITY_INFO_MODE_INDOOR_USE = 2;
+    public const int FACILITY_INFO_MODE_INDOOR_UNUSE = 3;
+    public const int FACILITY_INFO_MODE_WAREHOUSE = 4;
+    public const int FACILITY_INFO_MODE_STORE = 5;
+    public const int FACILITY_INFO_MODE_TOWNHALL = 6;
+    public const int FACILITY_INFO_MODE_EXHIBITION = 7;
+
+    private readonly Entity facility_ = facility;
+    private string heading_ = "";
+
+    protected override void OnInit()
+    {
+        Entity facility = facility_;
+        mode_ = facility.mapChip.data.category switch
+        {
+            MapChipData.CATEGORY_WAREHOUSE or MapChipData.CATEGORY_MATERIAL_PLACE => FACILITY_INFO_MODE_WAREHOUSE,
+            MapChipData.CATEGORY_STORE_SHELF => FACILITY_INFO_MODE_STORE,
+            MapChipData.CATEGORY_TOWN_HALL => FACILITY_INFO_MODE_TOWNHALL,
+            MapChipData.CATEGORY_EXHIBITION_SHELF => FACILITY_INFO_MODE_EXHIBITION,
+            _ => (LandSystem.GetLandHits(world_, facility.cell) == null ? FACILITY_INFO_MODE_OUTDOOR_USE : FACILITY_INFO_MODE_INDOOR_USE)
+                + (facility.mapChip.data.facilityData.Check(FacilityData.FLAG_USE) ? 0 : 1),
+        };
+        SetTitle();
+        apdat_.PlaySe(SeClick);
+    }
+
+    private void SetTitle() =>
+        heading_ = mode_ == FACILITY_INFO_MODE_TOWNHALL && GetTownOf(facility_) is { } town ? LT(town.town.name) + " " + LT("情報") : LT("施設の情報");
+
+    protected override void OnUpdate()
+    {
+        if (facility_.isDestroyed) Pop();
+        else if (mode_ == FACILITY_INFO_MODE_TOWNHALL && canvas_.CheckKeyPulse(Canvas.KEY_USER1) && GetTownOf(facility_) is { } town)
+            ShowTownNameInputPanel(town, _ => SetTitle());
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        Entity facility = facility_;
+        if (facility.isDestroyed) return;
+        DrawWindow(g, heading_, WINDOW_FLAG_CLOSE);
+        if (mode_ == FACILITY_INFO_MODE_TOWNHALL)
+        {
+            DrawTownhallInfo(g, facility);
+            return;
+        }
+        g.SetColor(AppData.ColorBrown);
+        DrawFacilityNameAndLevel(g, 13, 31, facility, Graphics.ANCHOR_LEFT);
+        if (mode_ is FACILITY_INFO_MODE_INDOOR_USE or FACILITY_INFO_MODE_INDOOR_UNUSE or FACILITY_INFO_MODE_WAREHOUSE)
+            DrawFacilityHouseName(g, 117, 31, facility);
+        else DrawFacilityTownName(g, 117, 31, facility);
+        DrawPanelBox(g, 11, 47, 213, 166);
+        DrawFacilityBox(g, 12, 48, facility);
+        if (mode_ is FACILITY_INFO_MODE_OUTDOOR_USE or FACILITY_INFO_MODE_INDOOR_USE)
+        {
+            DrawFacilityParamterList(g, 13, 99, facility, attackParams_);
+            DrawFacilityParamterList(g, 118, 49, facility, bodyParams_);
+            DrawFacilityParamterList(g, 118, 99, facility, mindParams_);
+            g.PushFont(10);
+            TextLayout.Draw(g, facility.mapChip.data.GetFlowingExplain(), 13, 175, 209, 36, AppData.ColorBrown, 4, anchor: Centre);
+            g.PopFont();
+            return;
+        }
+        g.PushFont(10);
+        TextLayout.Draw(g, LT(facility.mapChip.data.GetExplain()), 117, 48, 106, 51, AppData.ColorBrown, 4, anchor: Centre);
+        switch (mode_)
+        {
+            case FACILITY_INFO_MODE_WAREHOUSE: DrawWarehouseInfo(g, facility); break;
+            case FACILITY_INFO_MODE_STORE: DrawShelfInfo(g, facility); break;
+            case FACILITY_INFO_MODE_EXHIBITION: DrawExhibitionInfo(g, facility); break;
+            default: DrawFacilityAroundEffectList(g, 13, 102, facility); break;
+        }
+        g.PopFont();
+    }
+
+    /// <summary>Up to three lines below the picture.</summary>
+    private static void DrawInfoLine(Graphics g, int line, string name, string value) => DrawFacilitySpecBox(g, name, value, 13, 102 + 18 * line, 209, 18);
+
+    private static void DrawWarehouseInfo(Graphics g, Entity warehouse)
+    {
+        if (WarehouseSystem.GetWarehouseData(warehouse) is not { } row) return;
+        string picture = Param.PicKeys[row.materialType];
+        DrawInfoLine(g, 0, LT("容量"), $"<pic={picture}> {Param.GetValue(warehouse, row.materialType)}/{row.capacity}");
+    }
+
+    private static void DrawShelfInfo(Graphics g, Entity shelf)
+    {
+        Entity? goods = shelf.cell.children?.Find(child => child is { isDestroyed: false, hasProduct: true });
+        string coin = goods?.product.itemData?.type switch
+        {
+            ItemData.TYPE_COIN_GOLD => "<pic=coin_gold>",
+            ItemData.TYPE_COIN_SILVER => "<pic=coin_silver>",
+            ItemData.TYPE_COIN_COPPER => "<pic=coin_copper>",
+            _ => "",
+        };
+        DrawInfoLine(g, 0, LT("販売商品"), goods?.product.name ?? LT("なし"));
+        DrawInfoLine(g, 1, LT("価格"), coin + (goods?.product.GetPrice(SellTarget.Customer) ?? 0));
+        DrawInfoLine(g, 2, LT("在庫"), (goods is { hasStock: true } ? goods.stock.num : 0) + "/" + Param.GetMaxValue(shelf, Param.HP));
+    }
+
+    private static void DrawExhibitionInfo(Graphics g, Entity shelf)
+    {
+        Entity? exhibit = AISystem.SearchExhibit(shelf);
+        string name = exhibit == null ? LT("なし") : exhibit.hasProduct ? exhibit.product.name : exhibit.monster.data.name;
+        string looks = exhibit == null ? "0/0" : Param.GetValue(shelf, Param.UseCount) + "/" + AISystem.GetExhibitWatchCountLimit(exhibit);
+        DrawInfoLine(g, 0, LT("展示品"), name);
+        DrawInfoLine(g, 1, LT("価値"), AISystem.GetExhibitSilverPrice(shelf).ToString());
+        DrawInfoLine(g, 2, LT("閲覧数"), looks);
+    }
+
+    private const int CrowdSize = 25, RenameValue = GameView.VALUE_KEY | KEY_BIT_USER1;
+
+    private static readonly int kingBorder_ = Graphics.GetColorOfRGB(230, 212, 147, 192), kingFill_ = Graphics.GetColorOfRGB(255, 255, 255, 192);
+
+    private void DrawTownhallInfo(Graphics g, Entity hall)
+    {
+        if (GetTownOf(hall) is not { } town) return;
+        Entity[] residents = [.. TownSystem.GetResidents(world_, town, inFrined: false)];
+        Entity? centre = Array.Find(residents, IsKing) ?? residents.FirstOrDefault();
+        DrawPanelBox(g, 2, 28, 232, 185);
+        apdat_.resCom.DrawSeb(g, 2, 28, ResCom.StageWide);
+        DrawCrowd(g, residents, centre);
+        if (centre != null) DrawHuman(g, centre, 118, 92, 0, ResChara.ArmedWait, Direction.RIGHT, frameCounter_);
+        if (centre != null && IsKing(centre)) DrawKingPlate(g, centre);
+        DrawRenameButton(g);
+        DrawTownhallLines(g, hall, town, residents.Length);
+    }
+
+    /// <summary>They stand on both sides of the middle, six in a row.</summary>
+    private static void DrawCrowd(Graphics g, Entity[] residents, Entity? centre)
+    {
+        Entity[] crowd = [.. residents.Where(resident => resident != centre && !IsKing(resident)).Take(CrowdSize)];
+        g.PushClip(3, 29, 230, 66);
+        for (int i = crowd.Length - 1; i >= 0; i--)
+        {
+            int side = i % 2 == 0 ? 1 : -1, row = i / 12;
+            DrawHuman(g, crowd[i], 118 + side * (29 + 15 * (i / 2 % 6)) - 6 * row, 93 - 6 * row, 0, ResChara.ArmedWait, Direction.RIGHT, frameCounter_);
+        }
+        g.PopClip();
+    }
+
+    private void DrawKingPlate(Graphics g, Entity king)
+    {
+        Lib.FillBox2(g, 5, 31, 164, 20, kingBorder_, kingFill_);
+        apdat_.resCom.DrawSeb(g, Latin() ? 11 : 23, 34, ResCom.TownFlag);
+        g.DrawString2(LT("王"), Latin() ? 31 : 43, 41, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);
+        g.DrawString2(king.human.name, Latin() ? 111 : 102, 41, Centre, Lib.BLACK);
+    }
+
+    private void DrawRenameButton(Graphics g)
+    {
+        bool isHeld = view_.CheckTouch(GameView.ID_KEYCLICK, RenameValue);
+        (int x, int y, int w, int h) = isHeld ? (172, 32, 59, 15) : (171, 31, 61, 17);
+        Lib.FillBox2(g, x, y, w, h, orangeBorder_, isHeld ? orangeHeld_ : orangeFill_);
+        g.PushFont(isHeld ? 9 : 10);
+        g.DrawString2(LT("名前変更"), x + w / 2, y + h / 2 + 1, Centre, Lib.WHITE);
+        g.PopFont();
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 171, 31, 61, 17, RenameValue, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+    }
+
+    private void DrawTownhallLines(Graphics g, Entity hall, Entity town, int residents)
+    {
+        string rest = FormatRestTime(StaminaSystem.GetSecondsToFill(hall)) is { Length: > 0 } time ? time : "--";
+        string pictures = string.Concat(town.parameter.keys.Where(id => Param.PicKeys[id] != "").Select(id => $"<pic={Param.PicKeys[id]}>"));
+        int line = 0;
+        Draw("耐久度", Fraction(Param.HP));
+        Draw("仲間の数", residents + "/" + TownSystem.GetMaxResidents(town));
+        Draw("範囲(ﾏｽ数)", hall.mapChip.data.facilityData.validRange.ToString());
+        Draw("敗北回数", town.town.lossCount.ToString());
+        Draw("ﾀｳﾝﾎｰﾙ収納資源", pictures + Param.GetMaxValue(town, Param.Grass).ToString().PadLeft(5));
+        Draw("ｴﾅｼﾞｰ収穫", Fraction(Param.StaminaStock));
+        Draw("ｴﾅｼﾞｰ収穫時間", rest);
+
+        string Fraction(int param) => Param.GetValue(hall, param) + "/" + Param.GetMaxValue(hall, param);
+
+        void Draw(string label, string value)
+        {
+            int y = 116 + 16 * line++;
+            g.DrawLine(3, y - 16, 232, y - 16, 1, valueRule_);
+            g.DrawLine(3, y, 232, y, 1, valueRule_);
+            g.SetColor(AppData.ColorBlue);
+            g.DrawText(LT(label), 12, y - 7, NameWidth, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+            g.FillRect(123, y - 15, 110, 14, valueFill_);
+            g.DrawString2(value, 227, y - 7, RightMiddle, Lib.BLACK);
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using game.gacha;
+
+namespace form;
+
+/// <summary>Which house is built on a plot for a resident.</summary>
+[Menu(SubForm.TYPE_HOUSE_POLICY)]
+public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
+{
+    private const int CellWidth = 70, CellHeight = 68, WallSeb = 6;
+
+    private readonly Entity resident_ = resident;
+    private readonly Entity plot_ = plot;
+    private int[] houses_ = [];
+    /// <summary>The only one that the resident takes, or −1.</summary>
+    private int onlyHouse_;
+
+    protected override void OnInit()
+    {
+        JobData? job = resident_?.human.job;
+        HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true })];
+        onlyHouse_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
+        houses_ = [.. houses.OrderByDescending(house =>
+            (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 2 : 1 : 0)).Select(house => house.id)];
+        scrollList_ = new ScrollList(3, 2, houses_.Length, houses_.Length, CellHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(CellWidth, CellHeight).SetListAreaHeightMax(2 * CellHeight)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ScrollListElementRender = DrawCell;
+    }
+
+    private bool CanLiveIn(HouseData house) => (onlyHouse_ == -1 || onlyHouse_ == house.id) && house.CheckJob(resident_.human.job);
+
+    protected override void OnUpdate()
+    {
+        UpdateList(ref select_);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (resident_ == null || (uint)select_ >= (uint)houses_.Length) return;
+            HouseData house = Data.houseData[houses_[select_]];
+            if (CanLiveIn(house)) apdat_.PayCost(_ => BuildHouse(house), [.. house.Costs]);
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private void BuildHouse(HouseData house)
+    {
+        LandPlaceSystem.BuildHouse(world_, plot_, resident_, house);
+        apdat_.PopAllSubForms();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE);
+        DrawAssistFace(g, 9, 27);
+        g.DrawString2(LT("どのタイプの家にしましょう"), 40, 30, TopLeft, Lib.BLACK);
+        DrawPanelBox(g, 11, 45, 213, 142);
+        DrawScrollList(g, 12, 48);
+        DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);
+    }
+
+    private void DrawCell(Graphics g, int index, int x, int y)
+    {
+        HouseData house = Data.houseData[houses_[index]];
+        bool suits = resident_ != null && house.CheckJob(resident_.human.job);
+        apdat_.resCom2.DrawSeb(g, x + 2, y, ResCom2.HouseCell);
+        g.PushFont(8);
+        g.SetColor(Lib.WHITE);
+        g.DrawText(house.name, x + 3, y + 61, 64, Centre);
+        g.ClipRect(x + 2, y + 2, 62, 49);
+        DrawRoom(g, house, x + 38, y + 40);
+        g.PopClip();
+        if (suits && house.Costs.Count > 0) DrawPointCost(g, x + 35, y + 26, [.. house.Costs], Centre);
+        if (resident_ != null && !CanLiveIn(house)) Lib.FillAlpha(g, Lib.BLACK, x + 2, y, 66, CellHeight);
+        if (!suits && GetHouseLimit(house) is { } limit)
+        {
+            g.SetColor(Lib.WHITE);
+            DrawStringBold2(g, limit, x + 35, y + 26, Lib.BLACK, 1, Centre);
+        }
+        // What the button below builds.
+        if (index == select_) g.DrawRect2(x + 2, y, 66, CellHeight, Build.wantedFrame_);
+        g.PopFont();
+    }
+
+    /// <summary>One cell of it, as on the map: its floor, the walls, what stands in it, and the door.</summary>
+    private void DrawRoom(Graphics g, HouseData house, int x, int y)
+    {
+        WallData wall = Data.wallData[0];
+        DrawChip(g, Data.mapChipData[house.floorId], x, y, 0);
+        foreach (int side in (ReadOnlySpan<int>)[0, 3]) apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, side);
+        DrawChip(g, Data.mapChipData[house.studioId != -1 ? house.studioId : house.bedId], x, y, 0);
+        apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, 1);
+        apdat_.resWall.DrawSebImg(g, x - 24, y + 12, WallSeb, 1, house.img, 0);
+    }
+
+    /// <summary>Whose house it is, when it isn't everybody's.</summary>
+    private static string? GetHouseLimit(HouseData house)
+    {
+        string? name = house.jobGroup != -1 ? Data.jobGroupData[house.jobGroup].name
+            : house.jobCategory != -1 ? LT(JobData.CATEGORY_NAMES[house.jobCategory]) : null;
+        if (name == null) return null;
+        return house.jobRank == -1 ? LT("<0><br>限定", name) : LT("<0>級以上<br><1><br>限定", [GachaPrize.RANK_ALPHABETS[house.jobRank], name]);
+    }
+}

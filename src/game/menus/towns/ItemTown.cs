@@ -1,0 +1,46 @@
+namespace form;
+
+/// <summary>Which town stores what has been won.</summary>
+[Menu(SubForm.TYPE_ITEM_ADD_TO_TOWN_SELECT, SoftRight = AppData.SOFT_NONE)]
+public sealed class ItemTown(ItemData item, int count) : SubForm, IGift
+{
+    private readonly ItemData item_ = item;
+    private readonly int count_ = count;
+    /// <summary>What the warehouses of the town on the page hold, and could hold.</summary>
+    private int townItems_, townItemRoom_;
+
+    protected override void OnInit()
+    {
+        page_ = 0;
+        ShowTown();
+    }
+
+    private void ShowTown()
+    {
+        WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
+        Entity town = RealmTowns[page_];
+        (townItems_, townItemRoom_) = (warehouses.TotalStockInWarehouse(town, Param.Item), warehouses.TotalCapacityOfWarehouse(town, Param.Item));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (TurnPage(RealmTowns.Length)) ShowTown();
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        apdat_.AddItem(RealmTowns[page_], item_, count_);
+        SaveAndPop();
+    }
+
+    /// <summary>Without an answer it's for the present town.</summary>
+    public void Give() => apdat_.AddItem(Towns.currentTown, item_, count_);
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, LT("街の選択"));
+        g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", count_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
+        apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
+        DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
+        g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 118, 108, Centre, Lib.WHITE);
+        DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
+        DrawNote(g, LT(Define.ITEM_ADD_TO_TOWN_SELECT_EXPLAIN));
+    }
+}

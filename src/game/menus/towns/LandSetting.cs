@@ -1,0 +1,31 @@
+namespace form;
+
+/// <summary>The resident who shall get a plot.</summary>
+[Menu(SubForm.TYPE_LAND_SETTING)]
+public sealed class LandSetting(Entity resident, Entity plot) : SubForm
+{
+    private readonly Entity resident_ = resident;
+    private readonly Entity plot_ = plot;
+
+    protected override void OnUpdate()
+    {
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) apdat_.Push(CreateHousePolicy(resident_, plot_));
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        Entity resident = resident_;
+        const int line = 32;
+        DrawWindow(g, LT("土地を与える"), WINDOW_FLAG_CLOSE);
+        apdat_.resCom.DrawSeb(g, Latin() ? 10 : 12, 31, ResCom.TownFlag);
+        g.DrawString2(resident.human.name, 30, line, TopLeft, Lib.BLACK);
+        g.DrawString2(resident.human.job.name, winW_ - (Latin() ? 13 : 15), 32, Graphics.ANCHOR_RIGHT, Lib.BLACK);
+        g.DrawRect(11, 47, 213, 142, cardFrame_);
+        DrawResidentBox(g, resident, 12, 48, dispNew: false, regist: false);
+        DrawResidentStatusBox(g, resident, 76, 48, FullStatus);
+        DrawResidentParamBox(g, resident, 12, 96, FullParams);
+        DrawResidentExplainBox(g, resident, 12, 157);
+        DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);
+    }
+}

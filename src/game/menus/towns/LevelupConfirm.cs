@@ -1,0 +1,109 @@
+using lumet.tarn.m3d4.util3d;
+
+namespace form;
+
+/// <summary>What the next level of a building takes: the next rank for a town hall, or a locked building's opening.</summary>
+[Menu(SubForm.TYPE_FACILITY_LVUP_CONFIRM)]
+public sealed class LevelupConfirm(Entity facility) : SubForm
+{
+    private static readonly int itemTop_ = Graphics.GetColorOfRGB(64, 71, 100), itemBottom_ = Graphics.GetColorOfRGB(38, 50, 82),
+        alarm_ = Graphics.GetColorOfRGB(255, 56, 56);
+
+    private readonly Entity facility_ = facility;
+
+    protected override void OnUpdate()
+    {
+        Entity facility = facility_;
+        if (facility.isDestroyed) Pop();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (!FacilitySystem.CheckLvupItems(facility)) apdat_.ExecEvent(AppData.EVENT_ITEM_NOT_ENOUGH);
+            else
+                apdat_.PayCost(_ =>
+                {
+                    world_.GetSystem<UpgradeSystem>().Upgrade(facility);
+                    SaveAndPop();
+                }, GetCosts(facility));
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    private static Cost[] GetCosts(Entity facility) => facility.facility.data.GetLvupCosts(facility.facility.limitLevel);
+
+    protected override void OnDraw(Graphics g)
+    {
+        Entity facility = facility_;
+        if (facility.isDestroyed) return;
+        FacilityComponent component = facility.facility;
+        bool isLocked = component.Check(FacilityComponent.FLAG_LOCK);
+        string title = LT(isLocked ? "ロック解除" : IsTownhall(facility) ? "ランクアップ" : "レベルアップ");
+        DrawWindow(g, title, WINDOW_FLAG_CLOSE);
+        g.SetColor(AppData.ColorBrown);
+        int left = Latin() ? 8 : 13;
+        g.DrawText(facility.mapChip.data.name + " " + LT("Lv.<0>/<1>", [component.level, component.maxLevel]), left, 31, 117 - left, TopLeft);
+        g.DrawText(GetBelongTownName(facility), 119, 31, 108, Graphics.ANCHOR_RIGHT);
+        apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
+        g.PushClip(3, 46, 230, 116);
+        DrawScaledChipModel(g, facility.mapChip.data, 118, 145);
+        g.PopClip();
+        g.PushFont(10);
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("所要") + " " + (world_.GetSystem<UpgradeSystem>().GetUpgradeSeconds(facility) is > 0 and var seconds
+            ? Lib.SecondsToString(seconds) : LT("なし")), 8, 50, Lib.BLACK, TopLeft);
+        g.PopFont();
+        Lib.FillAlpha(g, Lib.BLACK, 3, 132, 230, 30);
+        foreach (Cost cost in GetCosts(facility))
+            if (cost.PointType > 0) DrawPointCost(g, cost.PointType / 2 * 43 + 7, cost.PointType % 2 * 14 + 134, cost.PointType, cost.Value, TopLeft, 3);
+        DrawKeyButton(g, title, 134, 135, Canvas.KEY_SELECT);
+        apdat_.resGame.DrawSeb(g, 181, 91 + loopCounter_ / 10 % 2, isLocked ? ResGame.UnlockButton : ResGame.RankUpButton);
+        if (!DrawItems(g, facility))
+        {
+            if (IsTownhall(facility)) DrawNextRank(g, facility);
+            else DrawNote(g, isLocked ? facility.mapChip.data.GetFlowingExplain()
+            : string.Join("<br>", Levelup.Describe(facility, component.data.level + 1, 0)));
+        }
+        MapChipData? store = IsTownhall(facility) && GetTownOf(facility) is { } town ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
+        DrawAssistPopup(g, loopCounter_, store != null ? LT(TutorialSystem.BuildStoreText, store.name) : LT(Define.RANK_UP_MATERIAL_EXPLAIN));
+    }
+
+    /// <summary>What the town gains.</summary>
+    private void DrawNextRank(Graphics g, Entity hall)
+    {
+        if (GetTownOf(hall) is not { } town || Param.GetValue(town, Param.Rank) is var rank && rank + 1 >= Data.rankData.Length) return;
+        (RankData now, RankData next) = (Data.rankData[rank], Data.rankData[rank + 1]);
+        DrawNote(g, LT("Residents: <0> → <1><br>Pep: <2> → <3>", [now.maxResidents, next.maxResidents, now.staminaCapacity, next.staminaCapacity]));
+    }
+
+    /// <returns>False when none are needed.</returns>
+    private bool DrawItems(Graphics g, Entity facility)
+    {
+        FacilityData row = facility.facility.data;
+        int[][] items = row.levelupItemGroupId == -1 ? [] : [.. row.EnumerateLevelupItems(facility.facility.limitLevel)];
+        if (items.Length == 0) return false;
+        int left = (winW_ - 212) / 2;
+        DrawNoteBox(g, left, 163, 212, 51);
+        for (int i = 0; i < items.Length; i++) DrawFacilityLevelupItemBox(g, left + 34 * i + 5, 169, i, items[i], facility);
+        return true;
+    }
+
+    /// <param name="items">The item and how many are needed.</param>
+    /// <param name="index">Has no effect.</param>
+    public void DrawFacilityLevelupItemBox(Graphics g, int x, int y, int index, int[] items, Entity facility)
+    {
+        ItemData item = Data.itemData[items[0]];
+        Entity? town = facility.facility.belongTown;
+        bool isEnough = item.IsCoinItem ? apdat_.CheckCoinDeposit(town, item, items[1]) : apdat_.CheckItem(town, item, items[1]);
+        Lib.FillGradationRectV(g, x, y, 32, 32, itemTop_, itemBottom_, 1);
+        DrawItemIcon(g, x + 12, y + 11, item, Centre);
+        DrawItemStockAndNum(g, town, item, items[1], x + 32, y + 32, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        if (isEnough) Lib.FillAlpha(g, Lib.WHITE, x, y, 32, 32, Math.Clamp((int)(FastMath.Sin(5 * frameCounter_) * 128), 0, 255));
+        apdat_.resCom.DrawSeb(g, x + 23, y - 2, ResCom.TickCross, isEnough ? 0 : 1);
+        g.FillRect(x, y + 32, 32, 8, Lib.BLACK);
+        g.PushFont(8);
+        TextLayout.Draw(g, item.name, x + 1, y + 33, 30, 6, Lib.WHITE, 0, anchor: Centre);
+        g.PopFont();
+        if (item == ItemData.CopperCoinItem && frameCounter_ / 40 % 2 == 0 && town != null
+            && world_.GetSystem<CoinSystem>().SearchCoinBoxes(town, ItemData.CoinType.Copper).Count == 0)
+            FukidashiSystem.DrawFukidashi(g, x + 16, y - 1 + frameCounter_ / 10 % 2, LT("銅貨箱が必要"), alarm_, 9);
+    }
+}

@@ -1,0 +1,56 @@
+namespace form;
+
+/// <summary>A new town gets its name.</summary>
+[Menu(SubForm.TYPE_NEW_TOWN_HALL, SoftRight = AppData.SOFT_NONE)]
+public sealed class NewTownhall(Entity town) : SubForm
+{
+    private static readonly int veil_ = Graphics.GetColorOfRGB(129, 129, 129), plateOuter_ = Graphics.GetColorOfRGB(112, 90, 51),
+        plateInner_ = Graphics.GetColorOfRGB(239, 185, 81), plateFill_ = Graphics.GetColorOfRGB(254, 245, 155), plateText_ = Graphics.GetColorOfRGB(96, 96, 96);
+
+    private readonly Entity town_ = town;
+
+    protected override void OnInit()
+    {
+        if (town_ is not { hasTown: true }) Pop();
+    }
+
+    protected override void OnUpdate()
+    {
+        frame_++;
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) SaveAndPop();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) ShowTownNameInputPanel(town_, null);
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, "");
+        g.SetColor(Lib.WHITE);
+        g.DrawStringBold(LT("新しいタウンホール"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.PushFont(12);
+        g.DrawString2(LT("街の名前を付ける"), 118, 30, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.PopFont();
+        g.PushFont(10);
+        apdat_.DrawFukidashi(g, LT("街に名前をつけましょう"), Lib.BLACK, 8, 164, 220, 22, 202, textAnchor: Centre);
+        g.PopFont();
+        DrawKeyButton(g, LT("決定"), 69, 188, Canvas.KEY_USER1);
+        apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);
+        Lib.FillAlpha(g, veil_, 2, 46, 232, 118, 99);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 63, 200, 24, GameView.VALUE_KEY | KEY_BIT_USER2, TouchOption.Create().Margin(15, 17, 17, 77));
+        g.PushClip(2, 47, 232, 116);
+        DrawScaledChipModel(g, town_.town.townhall.mapChip.data, 118, 161);
+        g.PopClip();
+        DrawTownNamePlate(g);
+        apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_);
+    }
+
+    private void DrawTownNamePlate(Graphics g)
+    {
+        Lib.FillBox3(g, 17, 63, 200, 24, plateOuter_, plateInner_, plateFill_);
+        g.PushFont(12);
+        DrawInk(g, LT("名前:"), 25, 69, TopLeft);
+        g.SetColor(plateText_);
+        g.DrawText(LT(town_.town.name), 69, 69, 124, Graphics.ANCHOR_CENTER);
+        g.PopFont();
+        apdat_.resCom.DrawSebEx(g, 199, 75, ResCom.FingerPen, frame_ / 4 % Math.Max(apdat_.resCom.seb[ResCom.FingerPen].GetMaxFrame(), 1));
+    }
+}

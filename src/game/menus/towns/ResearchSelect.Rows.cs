@@ -1,0 +1,166 @@
+using model.research;
+
+namespace form;
+
+// The research menu's screen and its lines.
+public partial class ResearchSelect
+{
+    private const int HeadingRoom = 76;
+
+    private static readonly int greyText_ = Graphics.GetColorOfRGB(140, 140, 140), timeText_ = Graphics.GetColorOfRGB(64, 64, 64);
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, "");
+        DrawTownStatusBar(g, arrows: true);
+        // Between the arrows there's room for two short words, or for one long one.
+        string kind = LT(RESEARCH_CATEGORY_NAMES[tab_]), heading = LT("研究") + ": " + kind;
+        g.DrawString2(g.StringWidth(heading) <= HeadingRoom ? heading : kind, 60, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        DrawArrow(g, 16, 63, 0, touch: true, GameView.KEYID_USER5, TouchOption.Create().Margin(20, 30, 61, -4));
+        DrawArrow(g, 103, 63, 1, touch: true, GameView.KEYID_USER6, TouchOption.Create().Margin(23, 27, 61, -4));
+        int busy = Tab.Count(research => research.researcherId != Research.NON_RESEARCHER_ID);
+        g.DrawString2(LT("担当者: <0>/<1>", [busy, researchersInAll_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        if (Tab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24);
+        else DrawScrollList(g, 15, 79);
+        if (Tab.Exists(research => research.state == Research.State.PreparingPoints)) DrawUnderCaption(g, LT("資源を投入して下さい"));
+    }
+
+    private void DrawResearchSelectListBox(Graphics g, int index, int x, int y)
+    {
+        Research research = Tab[index];
+        ResearchData row = research.data;
+        bool isFound = row.isFound;
+        apdat_.resCom.DrawSeb(g, x, y, ResCom.ResearchRow, research.state == Research.State.Running ? 1 : 0);
+        DrawResearchIcon(g, x + 24, y + 23, row, Centre);
+        if (row.new_)
+        {
+            row.deleteNew_ = true;
+            DrawNewMark(g, ZhCN() ? x - 6 : x, ZhCN() ? y + 1 : y);
+        }
+        if (!row.infiniteResearch && research.state is not (Research.State.PreparingPoints or Research.State.Startable))
+            apdat_.resCom.DrawNum(g, "x" + (row.researchMax - research.researchCount), x + 46, y + 2, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
+        g.PushFont(10);
+        if (isFound) DrawRow(g, research, index, x, y);
+        else DrawUnfound(g, row, x, y);
+        g.PopFont();
+        // The line has buttons of its own.
+        scrollList_!.addTouchEnabled = false;
+    }
+
+    private static void DrawUnfound(Graphics g, ResearchData row, int x, int y)
+    {
+        // What is to be done can be read.
+        Lib.FillAlpha(g, Lib.BLACK, x, y, RowWidth, RowHeight);
+        g.PushFont(8);
+        g.DrawString2(LT("未発見"), x + 24, y + 38, Centre, greyText_);
+        g.PopFont();
+        g.DrawString2(LT("発見条件"), x + 125, y + 2, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.DrawString2(row.findTermText, x + 125, y + 29, Centre, Lib.WHITE);
+    }
+
+    private void DrawRow(Graphics g, Research research, int index, int x, int y)
+    {
+        ResearchData row = research.data;
+        g.SetColor(AppData.ColorBrown);
+        g.DrawText(row.name, x + 50, y + 2, 118, TopLeft);
+        if (research.state == Research.State.Running)
+        {
+            g.PushFont(8);
+            g.DrawString2(Lib.MilliSecondsToString(research.remainingTimeMs), x + 207, y + 6, Graphics.ANCHOR_RIGHT, AppData.ColorBrown);
+            g.PopFont();
+        }
+        else g.DrawString2(LT("Lv.<0>", row.level), x + 207, y + 2, Graphics.ANCHOR_RIGHT, AppData.ColorBrown);
+        switch (research.state)
+        {
+            case Research.State.None:
+                for (int slot = 0; slot < CostSlots; slot++) DrawResearchCost(g, index, x, y, slot);
+                TextLayout.Draw(g, DescribeGain(row), x + 86, y + 16, 71, 29, AppData.ColorBrown, 2, anchor: Centre);
+                break;
+            case Research.State.PreparingPoints or Research.State.Startable:
+                for (int slot = 0; slot < CostSlots; slot++) DrawResearchPointGauge(g, index, x, y, slot);
+                break;
+            case Research.State.Running:
+                g.ClipRect(x + 48, y + 1, 161, 44);
+                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
+                g.PopClip();
+                g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
+                break;
+            case Research.State.Rebirth:
+                g.DrawString2(LT("研究 復活まで"), x + 101, y + 16, Graphics.ANCHOR_CENTER, Lib.WHITE);
+                g.DrawString2(Lib.MilliSecondsToString(research.rebirthTimeMs), x + 101, y + 32, Graphics.ANCHOR_CENTER, Lib.WHITE);
+                Lib.FillAlpha(g, Lib.BLACK, x, y, RowWidth, RowHeight);
+                break;
+        }
+        DrawAction(g, research, index, x, y);
+        if (research.town is { } town) DrawTownIcon(g, town.town.id, x, y, TopLeft);
+        if (research.state is not (Research.State.PreparingPoints or Research.State.Startable)) return;
+        g.ClipRect(x + 1, y + 1, 46, 44);
+        DrawHuman(g, research.researcher, x + 39, y + 55, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
+        g.PopClip();
+        DrawRowButton(g, index, x + 36, y + 2, ResCom.TickCross, 1, Canvas.KEY_USER4);
+        if (research.state == Research.State.PreparingPoints && !IsHere(research)) Lib.FillAlpha(g, Lib.BLACK, x, y, RowWidth, RowHeight);
+    }
+
+    /// <summary>A button in a line: it chooses the line and presses a key.</summary>
+    private void DrawRowButton(Graphics g, int index, int x, int y, int seb, int frame, int key, int marginLeft = 0) =>
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_LIST, x, y, seb, frame, GameView.VALUE_SELECT | index, TopLeft,
+        option: TouchOption.Create(TouchOption.FLAG_THROUGH).Keys(key).Margin(marginLeft, 0, 0, 0));
+
+    private void DrawResearchCost(Graphics g, int index, int x, int y, int costIndex)
+    {
+        ResearchData row = Tab[index].data;
+        if (row.GetCostType(costIndex) is not (var type and not -1)) return;
+        apdat_.resCom.DrawSeb(g, x + 49, y + 17 + 16 * costIndex, ResCom.MaterialIcons, type);
+        apdat_.resCom.DrawNum(g, row.GetCost(costIndex), x + 65, y + 19 + 16 * costIndex, ResCom.DigitsStandard, Graphics.ANCHOR_LEFT);
+    }
+
+    /// <summary>What has been put in of what's needed.</summary>
+    private void DrawResearchPointGauge(Graphics g, int index, int x, int y, int costIndex)
+    {
+        Research research = Tab[index];
+        if (research.data.GetCostType(costIndex) is not (var type and not -1)) return;
+        int points = research.points?[costIndex] ?? 0, cost = research.data.GetCost(costIndex), ratio = cost == 0 ? 0 : (int)(points * 100L / cost);
+        y += 17 + 16 * costIndex;
+        apdat_.resCom.DrawSeb(g, x + 49, y, ResCom.MaterialIcons, type);
+        apdat_.DrawHorizontalMeter(g, ResCom.ResearchMeter, x + 67, y, Math.Min(ratio, 100), 0);
+        if (ratio >= 100)
+        {
+            apdat_.resCom.DrawSebEx(g, x + 113, y + 6, ResCom.FullMark, 0, anchor: Centre);
+            return;
+        }
+        string needed = "/" + cost;
+        apdat_.resCom.DrawNum(g, needed, x + 142, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
+        apdat_.resCom.DrawNum(g, "+" + points, x + 142 - Lib.MeasureNumImageWidth(needed, ResCom.DigitsSmall), y + 3,
+            ResCom.DigitsSmallGold, Graphics.ANCHOR_RIGHT);
+        DrawRowButton(g, index, x + 144, y, ResCom.PlusButton, 0, costIndex == 0 ? Canvas.KEY_USER2 : Canvas.KEY_USER3);
+    }
+
+    /// <summary>The next step.</summary>
+    private void DrawAction(Graphics g, Research research, int index, int x, int y)
+    {
+        bool prepares = research.state == Research.State.PreparingPoints;
+        DrawRowButton(g, index, x + 158, y + 16, ResCom.ResearchButton, prepares ? 0 : 1, Canvas.KEY_USER1, prepares ? -16 : 0);
+        g.PushFont(8);
+        switch (research.state)
+        {
+            case Research.State.None:
+                g.SetColor(AppData.ColorBrown);
+                g.DrawText(LT("担当選択"), x + 162, y + 30, 42, Centre);
+                break;
+            case Research.State.PreparingPoints:
+                g.DrawString2(LT("開始"), x + 190, y + 30, Centre, greyText_);
+                break;
+            case Research.State.Startable:
+                g.DrawString2(LT("開始"), x + 183, y + 26, Centre, AppData.ColorBrown);
+                g.PushFont(5);
+                g.SetColor(Lib.WHITE);
+                g.DrawStringBold(Lib.SecondsToString(research.data.GetTimeSeconds()), x + 183, y + 38, timeText_, Centre);
+                g.PopFont();
+                break;
+            default:
+                apdat_.resCom.DrawSebEx(g, x + 183, y + 31, ResCom.FinishNowIcon, 0, anchor: Centre);
+                break;
+        }
+        g.PopFont();
+    }
+}

@@ -1,0 +1,89 @@
+namespace form;
+
+/// <summary>Who does a piece of research: the answer is entity1_.</summary>
+[Menu(SubForm.TYPE_RESEARCHER_SELECT)]
+public sealed class ResearcherSelect : SubForm
+{
+    public const int RESEARCHER_SELECT_LIST_BOX_WIDTH = 209;
+    public const int RESEARCHER_SELECT_LIST_BOX_HEIGHT = 40;
+
+    private const int ResearcherJobGroup = 6;
+
+    private static readonly int[] emptyBox_ = [Graphics.GetColorOfRGB(24, 65, 107), Graphics.GetColorOfRGB(90, 148, 198), Graphics.GetColorOfRGB(49, 99, 148)];
+    private static readonly int border_ = Graphics.GetColorOfRGB(218, 197, 171), face_ = Graphics.GetColorOfRGB(246, 205, 109),
+        fill_ = Graphics.GetColorOfRGB(84, 97, 104);
+
+    private List<Entity> researchers_ = [];
+
+    protected override void OnInit()
+    {
+        researchers_ = GetResearcherList(false);
+        scrollList_ = new ScrollList(1, 4, researchers_.Count, researchers_.Count, RESEARCHER_SELECT_LIST_BOX_HEIGHT, 1,
+            GameView.VALUE_SELECT, 0, drawsScrollBar: true)
+            .SetElementSize(RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT).SetListAreaHeightMax(144);
+        ScrollListElementRender = DrawResearcherSelectListBox;
+    }
+
+    protected override void OnUpdate()
+    {
+        UpdateList(ref select_);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if ((uint)select_ >= (uint)researchers_.Count) return;
+            entity1_ = researchers_[select_];
+            Pop();
+        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+        {
+            entity1_ = null;
+            Pop();
+        }
+    }
+
+    protected override void OnDraw(Graphics g)
+    {
+        DrawWindow(g, LT("研究担当の決定"), WINDOW_FLAG_CLOSE);
+        g.DrawString2(LT("誰に研究してもらいますか"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, captionBox_);
+        if (researchers_.Count > 0) DrawScrollList(g, 13, 49);
+        else DrawNobody(g);
+        g.DrawString2(LT("研究中は他のことはできなくなります。"), winW_ / 2, 198, Graphics.ANCHOR_CENTER, Lib.BLACK);
+    }
+
+    private void DrawNobody(Graphics g)
+    {
+        Lib.FillBox(g, 25, 73, 184, 96, emptyBox_);
+        apdat_.DrawChara(g, 70, 119, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
+        if (Array.Find(Data.jobData, job => job?.group == ResearcherJobGroup) is { } job)
+            for (int gender = 0; gender < 2; gender++)
+                DrawHuman(g, job, gender, 142 + 20 * gender, 119, 0, ResChara.Wait, Direction.DOWN, frame: loopCounter_);
+        TextLayout.Draw(g, WhyNobodyStudies(), 25, 119, 184, 50, Lib.WHITE, 4, anchor: Centre);
+    }
+
+    private string WhyNobodyStudies()
+    {
+        if (GetResearcherList(true).Count > 0) return LT("All of them study already.<br>Wait, or invite one more.");
+        if (RealmSystem.GetResidents(world_, includeFriend: false).FirstOrDefault(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)) is { } thinker)
+            return LT("<0> has no place for it.<br>Touch a Thinking Shed and<br>choose who works there.", thinker.human.name);
+        return LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name);
+    }
+
+    private void DrawResearcherSelectListBox(Graphics g, int index, int x, int y)
+    {
+        Entity resident = researchers_[index];
+        JobData job = resident.human.job;
+        int nameY = Jp() ? 5 : Latin() ? 10 : 15;
+        g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, border_);
+        g.FillRect(x + 1, y + 1, 44, 38, face_);
+        DrawHuman(g, resident, x + 23, y + 33, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
+        DrawMiniStars(g, x + 24, y + 30, job.rank - 1, Graphics.ANCHOR_CENTER);
+        g.FillRect(x + 45, y + 1, 163, 38, fill_);
+        g.PushFont(10);
+        g.DrawString2(resident.resident.town is { } town ? LT(town.town.name) : "", x + 49, y + (Latin() ? 2 : 5), TopLeft, Lib.WHITE);
+        g.DrawString2(resident.human.name, x + 204, y + nameY, Graphics.ANCHOR_RIGHT, Lib.WHITE);
+        g.DrawString2(job.name, x + 49, y + (Latin() ? 20 : 25), TopLeft, Lib.WHITE);
+        g.DrawString2(resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204, y + (Latin() ? 28 : 25),
+            Graphics.ANCHOR_RIGHT, AppData.ColorLightBlue);
+        g.PopFont();
+    }
+}
