@@ -44,14 +44,14 @@ public sealed class EquipExchange : SubForm
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
+        int line = select_, keys = UpdateList(ref line);
         if ((keys & (Canvas.KEY_RIGHT | Canvas.KEY_LEFT)) != 0)
         {
             category_ = (category_ + ((keys & Canvas.KEY_RIGHT) != 0 ? 1 : EXCHANGE_CATEGORY_END - 1)) % EXCHANGE_CATEGORY_END;
             ResetEquipExchangeScrollList();
         }
-        else if (keys != 0) select_ = scrollList_.GetCursorIndex();
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        else select_ = line;
+        if (CheckPayingKey())
         {
             if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row) Exchange(row);
         }

@@ -42,6 +42,8 @@ public sealed class CoinShop : SubForm
         cells_ = LayOutGoods(ids, (last, next) => Data.itemData[last].category != Data.itemData[next].category);
         int height = GetMaxListHeight();
         scrollList_ = CreateGoodsGrid(cells_.Length, height, height / (COIN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
+        scrollList_.CanChoose = cell => cells_[cell] >= 0;
+        select2_ = scrollList_.ChooseFirst();
         ScrollListElementRender = DrawCoinShopListBoxRender;
     }
 
@@ -51,7 +53,7 @@ public sealed class CoinShop : SubForm
     {
         if (UpdateGiftThread()) return;
         UpdateList(ref select2_);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (CheckPayingKey())
         {
             if (ChosenItem is { } item) Buy(item);
         }

@@ -58,6 +58,8 @@ internal sealed class KeyFocus(GameView view)
 
     /// <summary>The button of the map that was pressed last: who builds a lot needn't look for the hammer each time.</summary>
     private (long Key, int Index) pressedOnMap_ = (None, 0);
+    /// <summary>Where a sign was that has gone: one goes on from there.</summary>
+    private (int X, int Y)? lostOnMap_;
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
@@ -83,8 +85,11 @@ internal sealed class KeyFocus(GameView view)
 
     private static bool HasList => Top is SubForm menu && menu.ShowsChoice(GameView.ID_LIST);
 
+    /// <summary>A line of the menu's list. Others only look like one.</summary>
+    private static bool IsChoice(long key) => KeyStop.IsListKey(key) && HasList;
+
     /// <summary>The frame is on a button: a list beside it keeps its choice while arrow keys lead away from there.</summary>
-    public bool TakesArrowKeys => Key is not None and var key && !KeyStop.IsListKey(key) && !isPressing_ && menusTurn_ == 0
+    public bool TakesArrowKeys => Key is not None and var key && !IsChoice(key) && !isPressing_ && menusTurn_ == 0
         && Top is SubForm menu && (HasList || !menu.ShowsChoice(GameView.ID_DLGSEL)) && !Keypad.InvalidKeyRepeat;
 
     public bool TakesSelectKey => Key != None || isPressing_ || Top is GameForm { PointedPlace: not null };
@@ -180,12 +185,16 @@ internal sealed class KeyFocus(GameView view)
 
     private void Leave() => frames_.RemoveAll(frame => frame.Form == Top);
 
-    /// <summary>What had the frame has gone. Where there's no list that shows its choice, the frame goes to what is nearest.</summary>
+    /// <summary>
+    /// What had the frame has gone. A list shows its choice, the map its pointer; elsewhere the frame goes to what is nearest.
+    /// </summary>
     private void AwaitOrReplace(KeyStops stops)
     {
         if (Current is not { } frame || ++frame.Missing < Patience) return;
         Leave();
-        if (!HasList && stops.FindNearest(frame.Stop.TapX, frame.Stop.TapY) is >= 0 and var nearest) Put(stops[nearest]);
+        (int x, int y) = (frame.Stop.TapX, frame.Stop.TapY);
+        if (Top is GameForm) lostOnMap_ = (x, y);
+        else if (!HasList && stops.FindNearest(x, y) is >= 0 and var nearest) Put(stops[nearest]);
     }
 
     // Going on
@@ -211,7 +220,7 @@ internal sealed class KeyFocus(GameView view)
         }
         if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
         // Arrow keys find the list as they left it.
-        if (move.Order == Order.Across && stops[at].IsInList && TakesArrowKeys)
+        if (move.Order == Order.Across && IsChoice(stops[at].Key) && TakesArrowKeys)
         {
             Leave();
             return;
@@ -256,6 +265,11 @@ internal sealed class KeyFocus(GameView view)
         }
         if (Top is not GameForm map) return -1;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
+        if (pressed < 0 && lostOnMap_ is var (x, y))
+        {
+            lostOnMap_ = null;
+            return stops.FindNearest(x, y);
+        }
         if (pressed >= 0 || map.world_.GetSystem<TutorialSystem>()?.WantedMenu is not { } menu) return pressed;
         return stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
     }
