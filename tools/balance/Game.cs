@@ -55,6 +55,7 @@ internal sealed class Game : IDisposable
     public void Save(string folder)
     {
         Pass(ReadingTime);
+        if (Get<TownSystem>().townsCache is [{ town.townhall.cell: var hall }, ..]) Player.LookAt(hall.xi, hall.yi);
         if (State.SaveBeforeEnd() is { } failure) throw failure;
         Copy(run_.Host.DataFolder, Path.Combine(folder, Folder));
     }

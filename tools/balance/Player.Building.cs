@@ -105,7 +105,7 @@ internal sealed partial class Player
 
     private static bool IsHedge(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, true) is { hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BARRIER };
 
-    private static void LookAt(int xi, int yi)
+    internal static void LookAt(int xi, int yi)
     {
         Vector2D<int> point = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
         State.frmGame.SetCursor(point.x, point.y);
