@@ -20,7 +20,7 @@ public sealed class ScrollList(
 
     private int width_ = width, height_ = height, elementsNum_ = elementsNum, elementsMaxNum_ = elementsMaxNum;
     private int elementWidth_, elementHeight_, orientation_, scrollBarOffset_ = 3;
-    private int listAreaWidthMax_ = Unset, listAreaHeightMax_ = Unset, listAreaOffsetX_, listAreaOffsetY_;
+    private int listAreaWidthMax_ = Unset, listAreaHeightMax_ = Unset, listAreaOffsetX_, listAreaOffsetY_, viewHeight_;
     private bool drawsScrollBar_ = drawsScrollBar;
     private int touchOptionFlag_ = TouchOption.FLAG_THROUGH | TouchOption.FLAG_MAX_PRIORITY;
     // Left, right, top, bottom.
@@ -38,6 +38,11 @@ public sealed class ScrollList(
     private int touchingElementIndex_ = -1;
 
     private static Canvas Keys => Canvas.GetInstance();
+
+    /// <summary>The columns it has in a narrow window.</summary>
+    public int OwnColumns { get; } = width;
+    /// <summary>What the columns of a wide window add to its width.</summary>
+    public int Spread => (width_ - OwnColumns) * GetElementWidth();
 
     public int elementWidth => elementWidth_;
     public int elementHeight => elementHeight_;
@@ -101,6 +106,27 @@ public sealed class ScrollList(
     public int GetCursorIndex() => cursorX_ + cursorY_ * width_;
 
     public void SetCursorIndex(int index) => (cursorX_, cursorY_) = width_ == 0 ? (index, 0) : (index % width_, index / width_);
+
+    /// <summary>Lines that are seen whole at the same time.</summary>
+    public int WholeLines => Math.Max((Math.Min(GetAreaHeight(), listAreaHeightMax_) + lineSpace) / Math.Max(GetElementHeight(), 1), 1);
+
+    /// <summary>The list takes on the shape of the window. What stands at its top stays there.</summary>
+    public void Fit(int columns, int viewHeight)
+    {
+        int pitch = Math.Max(GetElementHeight(), 1);
+        if (listAreaHeightMax_ != Unset && viewHeight_ != 0 && viewHeight != viewHeight_)
+        {
+            int height = Math.Max(listAreaHeightMax_ + viewHeight - viewHeight_, pitch);
+            height_ = Math.Max(height_ + height / pitch - listAreaHeightMax_ / pitch, 1);
+            listAreaHeightMax_ = height;
+        }
+        viewHeight_ = viewHeight;
+        if (columns == width_) return;
+        int cursor = GetCursorIndex();
+        if (touchScroll_ != 0) touchScroll_ = touchScroll_ / pitch * width_ / columns * pitch;
+        width_ = columns;
+        SetCursorIndex(cursor);
+    }
 
     private bool IsHorizontal => orientation_ == OrientationHorizontal;
 

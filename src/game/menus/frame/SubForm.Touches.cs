@@ -28,6 +28,7 @@ public abstract partial class SubForm
             case GameView.VALUE_PAGE: page_ = value; break;
             case GameView.VALUE_FOCUS: focus_ = value; break;
             case GameView.VALUE_1: value1_ = value; break;
+            case GameView.VALUE_TOWN: townStep_ = (value & Number) == 0 ? -1 : 1; break;
             case GameView.VALUE_EXPLAIN: apdat_.Push(MakeDialog(LT(explanations_[value & Number]))); break;
             default: base.SetTouchValue(type, value); break;
         }

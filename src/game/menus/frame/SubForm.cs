@@ -162,15 +162,23 @@ public abstract partial class SubForm : MyFormBase
         return true;
     }
 
-    /// <summary>Goes to the next or the previous town by the right and left keys.</summary>
+    /// <summary>What the arrows beside the town's name ask for: 1 for the next one, −1 for the previous one.</summary>
+    private int townStep_;
+
+    /// <summary>Goes to the next or the previous town, by its arrows or the right and left keys.</summary>
     public bool SwitchTown(int keys)
     {
-        TownSystem towns = world_.GetSystem<TownSystem>();
-        if ((keys & Canvas.KEY_RIGHT) != 0) towns.SelectNextTown();
-        else if ((keys & Canvas.KEY_LEFT) != 0) towns.SelectPrevTown();
-        else return false;
+        int step = townStep_ != 0 ? townStep_ : GetPageStep(keys);
+        townStep_ = 0;
+        if (step == 0) return false;
+        if (step > 0) Towns.SelectNextTown();
+        else Towns.SelectPrevTown();
         return true;
     }
+
+    /// <summary>Right and left lead on to something else only where they don't choose within a line of the list.</summary>
+    protected int GetPageStep(int keys) =>
+        scrollList_?.GetWidth() > 1 ? 0 : (keys & Canvas.KEY_RIGHT) != 0 ? 1 : (keys & Canvas.KEY_LEFT) != 0 ? -1 : 0;
 
     /// <summary>For a menu that another one shows a part of: it hasn't been pushed itself and has had no Init.</summary>
     internal void TakeStateFrom(SubForm other) => (apdat_, world_) = (other.apdat_, other.world_);

@@ -45,6 +45,8 @@ public sealed class Build : SubForm
         ScrollListElementRender = DrawBuildBox;
     }
 
+    protected override int MostListed => tabs_.Max(tab => tab.Length);
+
     private void ResetList()
     {
         scrollList_!.SetElementsNum(tabs_[select_].Length);

@@ -126,8 +126,10 @@ public sealed partial class GameView
     /// <summary>What reaches to the sides of an upright screen ends with its menu in a wide one: a click beside it means nothing.</summary>
     private (int First, int End) GetSides(int x, int w, int originX, float scale)
     {
-        int width = (int)(GetWidth() * 100 / scale + 0.01f), first = (width - MenuWidth) / 2, end = first + MenuWidth;
-        bool isInMenu = formMan_.GetCurrentForm() is SubForm && originX >= first && originX < end && x < end && x + w > first;
+        var menu = formMan_.GetCurrentForm() as SubForm;
+        int width = (int)(GetWidth() * 100 / scale + 0.01f), menuWidth = MenuWidth + 2 * (menu?.DeskReach ?? 0);
+        int first = (width - menuWidth) / 2, end = first + menuWidth;
+        bool isInMenu = menu != null && originX >= first && originX < end && x < end && x + w > first;
         return isInMenu && first > 0 ? (first, end) : (0, width);
     }
 
