@@ -15,11 +15,13 @@ internal static partial class Limits
 {
     private const int Noon = 12 * 3600;
 
-    /// <param name="part">"entities", "idle" or a number of people; all without it.</param>
+    /// <param name="part">"entities", "pictures", "idle" or a number of people; all without it.</param>
     public static void Show(string part = "")
     {
         if (int.TryParse(part, out int people)) _ = Realm(people);
+        if (part.Split('x') is [var width, var height]) Draw(int.Parse(width), int.Parse(height));
         if (part is "" or "entities") Entities();
+        if (part is "" or "pictures") Pictures();
         if (part is "" or "idle") Idle();
         if (part != "") return;
         double thousand = Realm(1000), most = Realm(3000);

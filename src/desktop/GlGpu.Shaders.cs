@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace desktop;
@@ -20,8 +21,8 @@ internal sealed unsafe partial class GlGpu
         }
         """;
 
+    // Most pictures are neither tinted nor tested, and a processor that has to draw them itself is grateful for each step less.
     private const string FragmentShader = """
-        #version 330 core
         in vec2 texturePlace;
         in vec4 vertexColor;
         uniform sampler2D picture;
@@ -31,9 +32,29 @@ internal sealed unsafe partial class GlGpu
         void main()
         {
             vec4 texel = texture(picture, texturePlace);
+        #ifdef TINT
             texel.rgb = mix(texel.rgb, tint.rgb * texel.a, tint.a);
+        #endif
             result = texel * vertexColor;
+        #ifdef TEST
             if (result.a < range.x || result.a > range.y) discard;
+        #endif
+        }
+        """;
+
+    /// <summary>Reads between two texels where a pixel lies on their border, as far as it lies beyond. The texture must be read smoothly.</summary>
+    private const string EnlargingShader = """
+        #version 330 core
+        in vec2 texturePlace;
+        in vec4 vertexColor;
+        uniform sampler2D picture;
+        uniform vec2 size;
+        uniform vec2 pixels;
+        out vec4 result;
+        void main()
+        {
+            vec2 place = texturePlace * size, border = floor(place + 0.5);
+            result = texture(picture, (border + clamp((place - border) * pixels, -0.5, 0.5)) / size) * vertexColor;
         }
         """;
 
@@ -51,6 +72,26 @@ internal sealed unsafe partial class GlGpu
                 + texture(picture, texturePlace + other) + texture(picture, texturePlace - other));
         }
         """;
+
+    /// <summary>What draws pictures: with or without a tint, and a test of their alpha.</summary>
+    private sealed class PictureProgram
+    {
+        public uint Id;
+        public int Transform, Tint, Range;
+        public Matrix4x4? Shown;
+    }
+
+    private PictureProgram LinkPictures(bool tint, bool test)
+    {
+        uint id = Link(VertexShader, "#version 330 core\n" + (tint ? "#define TINT\n" : "") + (test ? "#define TEST\n" : "") + FragmentShader);
+        return new PictureProgram
+        {
+            Id = id,
+            Transform = gl_.GetUniformLocation(id, "transform"),
+            Tint = gl_.GetUniformLocation(id, "tint"),
+            Range = gl_.GetUniformLocation(id, "range"),
+        };
+    }
 
     private uint Link(string vertexShader, string fragmentShader)
     {

@@ -12,6 +12,7 @@ internal sealed unsafe partial class GlGpu
     {
         public uint Id, Buffer, DepthStencil;
         public int Width, Height;
+        public readonly Marks Marks = new();
     }
 
     private readonly List<Texture?> textures_ = [null];
@@ -104,15 +105,17 @@ internal sealed unsafe partial class GlGpu
             throw new InvalidOperationException($"The graphics card can't draw into a picture of {width} × {height}: {status}");
         }
         // Its memory holds anything at first.
-        gl_.Viewport(0, 0, (uint)width, (uint)height);
+        int back = target_;
+        SetTarget(id);
         Clear(0, true, true);
-        SetTarget(target_);
+        SetTarget(back);
         return id;
     }
 
     public void SetTarget(int id)
     {
         target_ = id;
+        material_ = null;
         (int width, int height) = id == 0 ? (window_.Width, window_.Height) : (textures_[id]!.Width, textures_[id]!.Height);
         gl_.BindFramebuffer(FramebufferTarget.Framebuffer, id == 0 ? 0 : textures_[id]!.Buffer);
         gl_.Viewport(0, 0, (uint)width, (uint)height);

@@ -6,7 +6,7 @@ using HostStencil = lumet.host.Stencil;
 
 namespace desktop;
 
-/// <summary>Draws with OpenGL 3.3. One program serves every material; state is set only where it changes.</summary>
+/// <summary>Draws with OpenGL 3.3. State is set only where it changes.</summary>
 internal sealed unsafe partial class GlGpu : IGpu
 {
     private sealed class Mesh
@@ -17,24 +17,33 @@ internal sealed unsafe partial class GlGpu : IGpu
 
     private readonly GL gl_;
     private readonly IWindow window_;
-    private readonly uint program_, blurProgram_;
-    private readonly int transform_, tint_, range_, blurOffset_;
+    private readonly PictureProgram[] programs_;
+    private readonly PictureProgram enlarging_;
+    private readonly int size_, pixels_;
+    private readonly uint smoothly_;
+    private readonly uint blurProgram_;
+    private readonly int blurOffset_;
     private readonly Mesh stream_;
     private readonly int white_;
     private readonly List<Mesh?> meshes_ = [null];
     private int target_;
     private Material? material_;
-    private Matrix4x4 shownTransform_;
+    private PictureProgram? program_;
 
     /// <summary>The context of the window must be current.</summary>
     public GlGpu(Func<string, nint> getProcedure, IWindow window)
     {
         gl_ = GL.GetApi(getProcedure);
         window_ = window;
-        program_ = Link(VertexShader, FragmentShader);
-        transform_ = gl_.GetUniformLocation(program_, "transform");
-        tint_ = gl_.GetUniformLocation(program_, "tint");
-        range_ = gl_.GetUniformLocation(program_, "range");
+        programs_ = [LinkPictures(false, false), LinkPictures(false, true), LinkPictures(true, false), LinkPictures(true, true)];
+        enlarging_ = new PictureProgram { Id = Link(VertexShader, EnlargingShader) };
+        enlarging_.Transform = gl_.GetUniformLocation(enlarging_.Id, "transform");
+        (size_, pixels_) = (gl_.GetUniformLocation(enlarging_.Id, "size"), gl_.GetUniformLocation(enlarging_.Id, "pixels"));
+        smoothly_ = gl_.GenSampler();
+        gl_.SamplerParameter(smoothly_, SamplerParameterI.MinFilter, (int)GLEnum.Linear);
+        gl_.SamplerParameter(smoothly_, SamplerParameterI.MagFilter, (int)GLEnum.Linear);
+        gl_.SamplerParameter(smoothly_, SamplerParameterI.WrapS, (int)GLEnum.ClampToEdge);
+        gl_.SamplerParameter(smoothly_, SamplerParameterI.WrapT, (int)GLEnum.ClampToEdge);
         blurProgram_ = Link(VertexShader, BlurShader);
         blurOffset_ = gl_.GetUniformLocation(blurProgram_, "offset");
         gl_.Disable(EnableCap.CullFace);
@@ -105,7 +114,30 @@ internal sealed unsafe partial class GlGpu : IGpu
     {
         if (indices.IsEmpty) return;
         Upload(stream_, vertices, indices, BufferUsageARB.StreamDraw);
+        if (material.Enlarging == Enlarging.Even && Enlarge(vertices, material, transform)) return;
         Draw(stream_, material, transform);
+    }
+
+    /// <summary>Draws dots of even size; false where each takes a whole number of pixels, which is quicker as it is.</summary>
+    private bool Enlarge(ReadOnlySpan<Vertex> vertices, in Material material, in Matrix4x4 transform)
+    {
+        // The corners of the first picture that face each other.
+        (Vertex a, Vertex b) = (vertices[0], vertices[2]);
+        Texture texture = textures_[material.Texture]!;
+        float x = Math.Abs((b.X - a.X) / (b.U - a.U)) / texture.Width, y = Math.Abs((b.Y - a.Y) / (b.V - a.V)) / texture.Height;
+        if (IsWhole(x) && IsWhole(y)) return false;
+        Apply(material, transform);
+        gl_.UseProgram(enlarging_.Id);
+        fixed (Matrix4x4* t = &transform) gl_.UniformMatrix4(enlarging_.Transform, 1, false, (float*)t);
+        gl_.Uniform2(size_, (float)texture.Width, texture.Height);
+        gl_.Uniform2(pixels_, x, y);
+        gl_.BindSampler(0, smoothly_);
+        gl_.DrawElements(PrimitiveType.Triangles, (uint)stream_.Count, DrawElementsType.UnsignedInt, (void*)0);
+        gl_.BindSampler(0, 0);
+        material_ = null;
+        return true;
+
+        static bool IsWhole(float pixels) => pixels >= 0.99f && Math.Abs(pixels - MathF.Round(pixels)) < 0.001f;
     }
 
     private void Draw(Mesh mesh, in Material material, in Matrix4x4 transform)
@@ -116,15 +148,19 @@ internal sealed unsafe partial class GlGpu : IGpu
 
     private void Apply(in Material m, in Matrix4x4 transform)
     {
-        bool first = material_ == null;
-        if (first) gl_.UseProgram(program_);
-        if (first || shownTransform_ != transform)
+        PictureProgram program = programs_[(m.TintRatio > 0 ? 2 : 0) + (m.AlphaTest != AlphaTest.Off ? 1 : 0)];
+        if (material_ == null || program_ != program) gl_.UseProgram(program.Id);
+        program_ = program;
+        if (program.Shown != transform)
         {
-            shownTransform_ = transform;
-            fixed (Matrix4x4* t = &transform) gl_.UniformMatrix4(transform_, 1, false, (float*)t);
+            program.Shown = transform;
+            fixed (Matrix4x4* t = &transform) gl_.UniformMatrix4(program.Transform, 1, false, (float*)t);
         }
         if (material_ == m) return;
         material_ = m;
+        Marks marks = MarksOf(target_);
+        marks.Depth |= m.DepthWrite;
+        marks.Stencil |= m.Stencil == HostStencil.Write1;
         gl_.BindTexture(TextureTarget.Texture2D, textures_[m.Texture == 0 ? white_ : m.Texture]!.Id);
         Set(EnableCap.DepthTest, m.DepthTest || m.DepthWrite);
         gl_.DepthFunc(m.DepthTest ? DepthFunction.Lequal : DepthFunction.Always);
@@ -132,15 +168,15 @@ internal sealed unsafe partial class GlGpu : IGpu
         gl_.ColorMask(m.ColorWrite, m.ColorWrite, m.ColorWrite, m.ColorWrite);
         SetBlend(m.Blend);
         SetStencil(m.Stencil);
-        gl_.Uniform4(tint_, (m.TintRgb >> 16 & 255) / 255f, (m.TintRgb >> 8 & 255) / 255f, (m.TintRgb & 255) / 255f, m.TintRatio);
+        if (m.TintRatio > 0) gl_.Uniform4(program.Tint, (m.TintRgb >> 16 & 255) / 255f, (m.TintRgb >> 8 & 255) / 255f, (m.TintRgb & 255) / 255f, m.TintRatio);
+        if (m.AlphaTest == AlphaTest.Off) return;
         (float low, float high) = m.AlphaTest switch
         {
             AlphaTest.AtLeast001 => (0.01f, 2f),
             AlphaTest.Above099 => (0.99001f, 2f),
-            AlphaTest.UpTo099 => (-1f, 0.99001f),
-            _ => (-1f, 2f),
+            _ => (-1f, 0.99001f),
         };
-        gl_.Uniform2(range_, low, high);
+        gl_.Uniform2(program.Range, low, high);
     }
 
     private void Set(EnableCap what, bool on)
@@ -184,8 +220,32 @@ internal sealed unsafe partial class GlGpu : IGpu
         gl_.StencilOp(StencilOp.Keep, StencilOp.Keep, write ? StencilOp.Replace : StencilOp.Keep);
     }
 
+    /// <summary>What was drawn into a target's depths and stencil since they were cleared.</summary>
+    private sealed class Marks
+    {
+        public bool Depth = true, Stencil = true;
+        public int Width, Height;
+    }
+
+    private readonly Marks windowMarks_ = new();
+
+    private Marks MarksOf(int target) => target == 0 ? windowMarks_ : textures_[target]!.Marks;
+
+    /// <summary>
+    /// Depths and stencil share their memory: clearing one of them alone means to read and write each pixel, and takes several times as
+    /// long as both. What is clean stays as it is.
+    /// </summary>
     public void Clear(uint? rgba, bool depth, bool stencil)
     {
+        Marks marks = MarksOf(target_);
+        if (target_ == 0 && (marks.Width, marks.Height) != (window_.Width, window_.Height))
+        {
+            // It has new buffers, with anything in them.
+            (marks.Width, marks.Height) = (window_.Width, window_.Height);
+            marks.Depth = marks.Stencil = depth = stencil = true;
+        }
+        depth &= marks.Depth;
+        stencil &= marks.Stencil;
         ClearBufferMask what = 0;
         if (rgba is { } c)
         {
@@ -193,19 +253,21 @@ internal sealed unsafe partial class GlGpu : IGpu
             gl_.ClearColor((c & 255) / 255f, (c >> 8 & 255) / 255f, (c >> 16 & 255) / 255f, (c >> 24) / 255f);
             what |= ClearBufferMask.ColorBufferBit;
         }
-        if (depth)
+        if (depth || stencil && !marks.Depth)
         {
             gl_.DepthMask(true);
             gl_.ClearDepth(1);
             what |= ClearBufferMask.DepthBufferBit;
         }
-        if (stencil)
+        if (stencil || depth && !marks.Stencil)
         {
             gl_.StencilMask(255);
             gl_.ClearStencil(0);
             what |= ClearBufferMask.StencilBufferBit;
         }
-        gl_.Clear(what);
+        if (depth) marks.Depth = false;
+        if (stencil) marks.Stencil = false;
+        if (what != 0) gl_.Clear(what);
         material_ = null;
     }
 }

@@ -18,6 +18,15 @@ public enum AlphaTest : byte
     Off, AtLeast001, Above099, UpTo099,
 }
 
+/// <summary>How a pixel that lies on several of the texture's gets its colour.</summary>
+public enum Enlarging : byte
+{
+    /// <summary>From the one in its middle. Enlarged by a broken number, some dots become larger than others.</summary>
+    Sharp,
+    /// <summary>From each by its share, so that all dots are of one size.</summary>
+    Even,
+}
+
 /// <summary>All drawing state of one batch. Texture 0 is plain white, for shapes.</summary>
 public readonly record struct Material(
     int Texture,
@@ -28,4 +37,5 @@ public readonly record struct Material(
     bool DepthWrite = false,
     bool ColorWrite = true,
     uint TintRgb = 0xFFFFFF,
-    float TintRatio = 0);
+    float TintRatio = 0,
+    Enlarging Enlarging = Enlarging.Sharp);

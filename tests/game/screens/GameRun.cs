@@ -16,13 +16,14 @@ internal sealed class GameRun : IDisposable
     private readonly List<Type> expected_ = [];
 
     /// <param name="host">That of an earlier run, to find its saves again.</param>
-    public GameRun(NullHost? host = null)
+    /// <param name="screen">A real one to draw on, instead of a host.</param>
+    public GameRun(NullHost? host = null, IHost? screen = null)
     {
         Reset();
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
-        Platform.Host = Host;
+        Platform.Host = screen ?? Host;
         Log.Failed += OnFailed;
-        loop_ = new FrameLoop(Host, new Main());
+        loop_ = new FrameLoop(Platform.Host, new Main());
         Begin();
     }
 

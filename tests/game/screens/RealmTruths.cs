@@ -30,7 +30,7 @@ internal static class RealmTruths
             if (plot.land is { residents: { } people } land && people.Count > Math.Max(land.capacity, 1)) yield return $"{people.Count} live on plot {land.id} for {land.capacity}.";
         foreach (Entity building in world.GetSubSet(Filter.And(ComponentType.Parameter, ComponentType.Facility)))
             foreach (Parameter held in building.parameter.values)
-                if (held.value < 0 || held.hasMaxValue && held.value > held.maxValue)
+                if (held.value < 0 || held.hasMaxValue && held.value > Param.GetMaxValue(building, held.id))
                     yield return $"{building.mapChip.data.name} ({building.id}) has {held.value} of {held.maxValue} {held.name}.";
         MonsterSystem monsters = world.GetSystem<MonsterSystem>();
         if (monsters.monstersNumInFarm > monsters.farmMaxCapacity) yield return $"The farm has {monsters.monstersNumInFarm} of {monsters.farmMaxCapacity}.";

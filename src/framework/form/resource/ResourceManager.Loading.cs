@@ -160,13 +160,22 @@ public sealed partial class ResourceManager
         for (int kind = 0; kind < ObjectKinds; kind++)
         {
             string[] lines = list_[kind];
-            StartAsyncTask(YieldTime, i =>
+            // Sounds need no card: they're decoded beside the game.
+            if (kind == RES_SOUND)
+            {
+                for (int i = 0; Next(i); i++)
+                {
+                }
+            }
+            else StartAsyncTask(YieldTime, Next);
+
+            bool Next(int i)
             {
                 if (i >= lines.Length) return false;
                 if (CheckFileEffective(lines[i])) LoadLine(jar, kind, ids[kind][i], GetEntry(lines[i]), copies);
                 loadCnt_++;
                 return true;
-            });
+            }
         }
         for (int kind = ObjectKinds; kind < list_.Length; kind++) loadCnt_ += list_[kind].Length;
         StartAsyncTask(YieldTime, i =>

@@ -146,7 +146,7 @@ public partial class Graphics
     {
         int alphaType = image?.GetAlphaType() ?? -1;
         // What is painted in order needs no separate round for soft pixels.
-        bool twice = alphaType == Image.ALPHATYPE_OPATRANS && !isGUI_;
+        bool twice = alphaType == Image.ALPHATYPE_OPATRANS && !isGUI_ && GetMeshManager().offscreen_ == null;
         RenderPass[] passes = GetRenderPass_Buffer[1];
         if (renderForceMaterial_ != null)
         {

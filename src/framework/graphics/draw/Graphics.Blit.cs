@@ -33,6 +33,8 @@ public partial class Graphics
         public float SourceX, SourceY, SourceWidth, SourceHeight;
         /// <summary>Texture coordinates; v grows upwards.</summary>
         public float Left, Bottom, Right, Top;
+        /// <summary>Where in the source there's something to see.</summary>
+        public SeenPixels.Part Seen;
         public bool Valid, Empty = true;
         public readonly MeshBuilder?[] Meshes = new MeshBuilder?[4];
         public readonly lumet.host.Material[] States = new lumet.host.Material[4];
@@ -129,6 +131,15 @@ public partial class Graphics
             float tu = cache.Left, tv = cache.Bottom, tw = cache.Right - tu, th = cache.Top - tv;
             if ((mirror & 1) != 0) (tu, tw) = (cache.Right, -tw);
             if ((mirror & 2) != 0) (tv, th) = (cache.Top, -th);
+            if (e == 0 && cache.Seen != SeenPixels.Part.Whole)
+            {
+                SeenPixels.Part seen = cache.Seen.Mirror(mirror);
+                seen.Cut(_drawBitmap_vertices);
+                tu += tw * seen.Left;
+                tv += th * (1 - seen.Bottom);
+                tw *= seen.Right - seen.Left;
+                th *= seen.Bottom - seen.Top;
+            }
             for (int i = 0; i < cache.Count; i++) AddQuad(cache, i, _drawBitmap_vertices, tu, tv, tw, th);
             if (Log.IsLoggingDrawCall) Log.AddLogDrawCall(picture, 1);
 
@@ -176,8 +187,11 @@ public partial class Graphics
             sy = 0;
         }
         if (sy + sheight > picture.height_) sheight = picture.height_ - sy;
-        cache.Valid = swidth > 0 && sheight > 0;
-        float w = texture.Width, h = texture.Height;
+        cache.Seen = swidth > 0 && sheight > 0 ? texture.GetSeenPart(sx, sy, swidth, sheight) : default;
+        cache.Valid = cache.Seen.Right > 0;
+        float w = texture.SheetWidth, h = texture.SheetHeight;
+        sx += texture.SheetX;
+        sy += texture.SheetY;
         cache.Left = (sx + 0.005f) / w;
         cache.Right = (sx + swidth - 0.01f) / w;
         cache.Top = (h - sy - 0.005f) / h;

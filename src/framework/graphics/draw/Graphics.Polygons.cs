@@ -51,7 +51,8 @@ public partial class Graphics
                     (tx, ty) = (region.X, region.Y);
                 }
                 if (picture.GetImage() is not { Id: > 0 } texture) return;
-                (tw, th) = (texture.Width, texture.Height);
+                (tx, ty) = (tx + texture.SheetX, ty + texture.SheetY);
+                (tw, th) = (texture.SheetWidth, texture.SheetHeight);
             }
 
             UpdateGLClip();

@@ -16,7 +16,7 @@ public sealed partial class Image
     public static bool IsAlphaFormat(Format format) => ((int)format | 4) != 7;
 
     /// <summary>Bad data gives one transparent pixel and the alpha type −1.</summary>
-    private static Texture DecodeByteArray(byte[] data, Format format, Filter filter, out int alphaType)
+    private static Texture DecodeByteArray(byte[] data, Format format, Filter filter, out int alphaType, bool stays = false)
     {
         if (format == Format.Default) format = DEFAULT_FORMAT;
         if (filter == Filter.Default) filter = DEFAULT_FILTER;
@@ -24,7 +24,7 @@ public sealed partial class Image
         if (Decode(data, int.MaxValue, ArrayPool<byte>.Shared.Rent, out int width, out int height) is not { } room) return Texture.Create(1, 1, format, filter);
         Span<byte> pixels = room.AsSpan(0, width * height * 4);
         alphaType = IsAlphaFormat(format) ? Classify(pixels) : ALPHATYPE_OPAQUE;
-        var texture = Texture.Create(width, height, format, filter, pixels);
+        var texture = Texture.Create(width, height, format, filter, pixels, stays);
         ArrayPool<byte>.Shared.Return(room);
         return texture;
     }

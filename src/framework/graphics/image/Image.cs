@@ -45,6 +45,8 @@ public sealed partial class Image : IDisposable
     public int standardWidth_, standardHeight_;
     /// <summary>Moves the picture before or behind others in an off-screen layer.</summary>
     public int renderQueue_;
+    /// <summary>How its dots look on the screen where they take no whole number of pixels.</summary>
+    public lumet.host.Enlarging Enlarging { get; set; }
     internal bool isDisposed_;
 
     public Image() => Register();
@@ -111,7 +113,7 @@ public sealed partial class Image : IDisposable
     public static Image Load(byte[] data, Format format, Filter filter)
     {
         if (!UiThread.IsHere) return UiThread.Run(() => Load(data, format, filter));
-        var image = new Image(DecodeByteArray(data, format, filter, out int alphaType)) { alphaType_ = alphaType };
+        var image = new Image(DecodeByteArray(data, format, filter, out int alphaType, stays: true)) { alphaType_ = alphaType };
         int type = GetAlphaType(data);
         if (type != -1) image.alphaType_ = type;
         return image;

@@ -6,79 +6,23 @@ using HostMaterial = lumet.host.Material;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// What is painted on the screen, in the order it was asked for. Primitives of one material become one draw; a
-/// primitive joins an earlier run when nothing between the two covers its place, so interleaved pictures don't cost
-/// a draw each. Everything is cut to the clip here: no stencil, and no break between runs when the clip changes.
+/// What is painted on the screen, in the order it was asked for. Everything is cut to the clip here: no stencil, and no break between runs when the clip changes.
 /// Coordinates are pixels of the game's screen with y growing upwards.
 /// </summary>
 internal static class Batcher
 {
-    private sealed class Run
-    {
-        public HostMaterial Material;
-        public Vertex[] Vertices = new Vertex[256];
-        public int[] Indices = new int[384];
-        public int VertexCount, IndexCount;
-        public float Left, Bottom, Right, Top;
-
-        public void Start(in HostMaterial material)
-        {
-            Material = material;
-            VertexCount = IndexCount = 0;
-            Left = Bottom = float.MaxValue;
-            Right = Top = float.MinValue;
-        }
-
-        public void Reserve(int vertices, int indices)
-        {
-            if (VertexCount + vertices > Vertices.Length) Array.Resize(ref Vertices, Math.Max(Vertices.Length * 2, VertexCount + vertices));
-            if (IndexCount + indices > Indices.Length) Array.Resize(ref Indices, Math.Max(Indices.Length * 2, IndexCount + indices));
-        }
-    }
-
-    // How many runs a primitive looks back over for one of its own material.
-    private const int LookBack = 12;
-    private const int MaxVertices = 60000;
-
-    private static Run[] runs_ = [];
-    private static int count_;
+    private static readonly Runs runs_ = new();
     private static float left_ = float.MinValue, bottom_ = float.MinValue, right_ = float.MaxValue, top_ = float.MaxValue;
     private static readonly Vertex[] polygon_ = new Vertex[16], cut_ = new Vertex[16];
 
     /// <summary>Draws given to the card since the program started.</summary>
     public static long Draws { get; private set; }
 
-    public static bool IsEmpty => count_ == 0;
+    public static bool IsEmpty => runs_.Count == 0;
 
     /// <summary>What lies outside is cut away from all that follows.</summary>
     public static void SetClip(float left, float bottom, float right, float top) =>
         (left_, bottom_, right_, top_) = (left, bottom, right, top);
-
-    private static Run Find(in HostMaterial material, float left, float bottom, float right, float top)
-    {
-        Run? run = null;
-        for (int i = count_ - 1, end = Math.Max(0, count_ - LookBack); i >= end; i--)
-        {
-            Run r = runs_[i];
-            if (r.Material == material)
-            {
-                if (r.VertexCount < MaxVertices) run = r;
-                break;
-            }
-            if (r.Left < right && r.Right > left && r.Bottom < top && r.Top > bottom) break;
-        }
-        if (run == null)
-        {
-            if (count_ == runs_.Length) Array.Resize(ref runs_, Math.Max(64, count_ * 2));
-            run = runs_[count_++] ??= new Run();
-            run.Start(material);
-        }
-        if (left < run.Left) run.Left = left;
-        if (bottom < run.Bottom) run.Bottom = bottom;
-        if (right > run.Right) run.Right = right;
-        if (top > run.Top) run.Top = top;
-        return run;
-    }
 
     /// <summary>A rectangle with its sides along the axes. u0 belongs to the left, v0 to the bottom side; either pair may be turned over.</summary>
     public static void Rect(in HostMaterial material, float left, float bottom, float right, float top,
@@ -110,7 +54,7 @@ internal static class Batcher
             v1 -= (v1 - v0) * (top - top_) / (top - bottom);
             top = top_;
         }
-        Run run = Find(material, left, bottom, right, top);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top);
         run.Reserve(4, 6);
         int n = run.VertexCount;
         ref Vertex v = ref run.Vertices[n];
@@ -122,7 +66,7 @@ internal static class Batcher
         Fan(run, n, 4);
     }
 
-    private static void Fan(Run run, int first, int corners)
+    private static void Fan(Runs.Run run, int first, int corners)
     {
         int[] indices = run.Indices;
         int at = run.IndexCount;
@@ -156,7 +100,7 @@ internal static class Batcher
             right = Math.Min(right, right_);
             top = Math.Min(top, top_);
         }
-        Run run = Find(material, left, bottom, right, top);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top);
         run.Reserve(corners.Length, corners.Length * 3);
         int n = run.VertexCount;
         corners.CopyTo(run.Vertices.AsSpan(n));
@@ -184,7 +128,7 @@ internal static class Batcher
             }
             return;
         }
-        Run run = Find(material, left, bottom, right, top);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top);
         run.Reserve(vertices.Length, indices.Length);
         vertices.CopyTo(run.Vertices.AsSpan(run.VertexCount));
         foreach (int i in indices) run.Indices[run.IndexCount++] = run.VertexCount + i;
@@ -194,18 +138,10 @@ internal static class Batcher
     /// <summary>Sends all that is waiting to the card.</summary>
     public static void Flush()
     {
-        if (count_ == 0) return;
-        int count = count_;
-        count_ = 0;
-        IGpu gpu = Platform.Host.Gpu;
-        gpu.SetTarget(0);
-        Matrix4x4 view = ScreenView();
-        for (int i = 0; i < count; i++)
-        {
-            Run r = runs_[i];
-            gpu.Draw(r.Vertices.AsSpan(0, r.VertexCount), r.Indices.AsSpan(0, r.IndexCount), r.Material, view);
-        }
-        Draws += count;
+        if (IsEmpty) return;
+        Draws += runs_.Count;
+        Platform.Host.Gpu.SetTarget(0);
+        runs_.Draw(ScreenView());
     }
 
     /// <summary>Pixels of the game's screen, y upwards, to the window.</summary>
@@ -224,14 +160,9 @@ internal static class Batcher
     /// <summary>A texture is about to change or go: what still waits to be drawn with it is drawn now.</summary>
     public static void Settle(int texture)
     {
-        for (int i = 0; i < count_; i++)
-        {
-            if (runs_[i].Material.Texture != texture) continue;
-            Flush();
-            return;
-        }
+        if (runs_.Uses(texture)) Flush();
     }
 
     /// <summary>Forgets what is waiting.</summary>
-    public static void Clear() => count_ = 0;
+    public static void Clear() => runs_.Clear();
 }

@@ -1,3 +1,4 @@
+using lumet.host;
 using HostMaterial = lumet.host.Material;
 
 namespace lumet.tarn.ui;
@@ -63,9 +64,8 @@ public sealed class Material : IDisposable
     {
         isDisposed_ = false;
         HostMaterial state = state_;
-        int texture = image_?.GetImage()?.Id ?? 0;
-        if (!figureClip && state.Stencil == lumet.host.Stencil.DrawWhereNot0) return state with { Texture = texture, Stencil = lumet.host.Stencil.Off };
-        return state with { Texture = texture };
+        state = state with { Texture = image_?.GetImage()?.Id ?? 0, Enlarging = image_?.Enlarging ?? Enlarging.Sharp };
+        return !figureClip && state.Stencil == lumet.host.Stencil.DrawWhereNot0 ? state with { Stencil = lumet.host.Stencil.Off } : state;
     }
 
     public override bool Equals(object? obj) => ReferenceEquals(this, obj);

@@ -1,13 +1,11 @@
 using System.Buffers;
-using System.Numerics;
 using lumet.host;
-using HostMaterial = lumet.host.Material;
 
 namespace lumet.tarn.ui;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>Geometry for one mesh. What a static layer holds stays on the card until it changes.</summary>
+    /// <summary>Geometry for one mesh.</summary>
     public sealed class Group(MeshBuilder builder) : IDisposable
     {
         public readonly MeshBuilder builder = builder;
@@ -20,7 +18,6 @@ public sealed partial class MeshBuilder
         /// <summary>Something was added or removed since the last paint ended.</summary>
         public bool change;
         private readonly List<int> removeIndicies = [];
-        private int mesh_;
 
         internal void Reserve(int vertices, int indices)
         {
@@ -35,20 +32,6 @@ public sealed partial class MeshBuilder
             array = size == 0 ? [] : ArrayPool<T>.Shared.Rent(size);
             old.AsSpan(0, count).CopyTo(array);
             if (old.Length > 0) ArrayPool<T>.Shared.Return(old);
-        }
-
-        /// <summary>Copies the geometry to the card, to be drawn from there again and again.</summary>
-        internal void Keep()
-        {
-            IGpu gpu = Platform.Host.Gpu;
-            if (mesh_ == 0) mesh_ = gpu.CreateMesh();
-            gpu.UpdateMesh(mesh_, verticies.AsSpan(0, vertexCount), indicies.AsSpan(0, indexCount));
-        }
-
-        internal void Draw(in HostMaterial material, in Matrix4x4 transform)
-        {
-            if (mesh_ != 0) Platform.Host.Gpu.DrawMesh(mesh_, material, transform);
-            else Platform.Host.Gpu.Draw(verticies.AsSpan(0, vertexCount), indicies.AsSpan(0, indexCount), material, transform);
         }
 
         public void RemoveIndex(int index)
@@ -113,8 +96,6 @@ public sealed partial class MeshBuilder
 
         public void Dispose()
         {
-            if (mesh_ != 0 && Platform.HasHost) Platform.Host.Gpu.DeleteMesh(mesh_);
-            mesh_ = 0;
             vertexCount = indexCount = 0;
             Resize(ref verticies, 0, 0);
             Resize(ref indicies, 0, 0);

@@ -43,6 +43,7 @@ public sealed class MeshManager
     /// <summary>Recorded geometry waits to be taken out of the kept meshes.</summary>
     public bool AlterStaticMesh;
     private float frontDepth_;
+    private int moves_;
 
     public MeshManager(Graphics graphics, Offscreen? offscreen, bool dynamic)
     {
@@ -125,6 +126,7 @@ public sealed class MeshManager
     /// <summary>True when a kept mesh draws something that is gone, so that its layer has to be drawn anew.</summary>
     public bool CheckBrokenMesh()
     {
+        if (!dynamic_ && moves_ != Texture.Moves) return true;
         foreach (Material material in meshList_.Keys)
             if (IsInvalid(material)) return true;
         return false;
@@ -158,6 +160,7 @@ public sealed class MeshManager
     private void UpdateLayerMeshes(bool alter)
     {
         layerMeshesNum_ = 0;
+        moves_ = Texture.Moves;
         int minLayer = int.MaxValue, maxLayer = int.MinValue;
         foreach ((Material material, MeshBuilder builder) in sortedMeshList_)
         {
@@ -171,11 +174,6 @@ public sealed class MeshManager
                 if (layer.GetIndexCount() < 1) continue;
                 minLayer = Math.Min(minLayer, layer.layer);
                 maxLayer = Math.Max(maxLayer, layer.layer);
-                if (offscreen_ != null && !dynamic_)
-                {
-                    foreach (MeshBuilder.Group group in layer.groups)
-                        if (group.indexCount > 0 && (!alter || group.change)) group.Keep();
-                }
                 if (layerMeshesNum_ == layerMeshes_.Count) layerMeshes_.Add(new LayerMesh());
                 layerMeshes_[layerMeshesNum_++].Init(material, layer);
             }
@@ -226,29 +224,18 @@ public sealed class MeshManager
     }
 
     /// <summary>Draws the batches of the last pass into the current target.</summary>
-    public void RenderMesh(in Matrix4x4 matrix)
+    public void RenderMesh(in Matrix4x4 matrix, in Matrix4x4 view)
     {
-        int last = int.MinValue;
-        for (int i = 0; i < layerMeshesNum_; i++)
-        {
-            LayerMesh mesh = layerMeshes_[i];
-            if (last != int.MinValue && last != mesh.Layer.layer) lumet.host.Platform.Host.Gpu.Clear(null, true, false);
-            last = mesh.Layer.layer;
-            Draw(mesh, matrix);
-        }
+        for (int i = 0; i < layerMeshesNum_; i++) LayerPainter.Add(this, layerMeshes_[i], matrix);
+        LayerPainter.Draw(view);
     }
 
-    internal void Draw(LayerMesh mesh, in Matrix4x4 matrix)
+    /// <summary>How a material is drawn now.</summary>
+    internal HostMaterial Activate(Material material)
     {
-        Material material = mesh.Material;
         material.NotAccessFrame = 0;
-        HostMaterial state = material.GetMaterial(graphics_.useFigureClip_);
-        foreach (MeshBuilder.Group group in mesh.Layer.groups)
-        {
-            if (group.indexCount < 1) continue;
-            group.Draw(state, matrix);
-            Graphics.CountDrawCall(material);
-        }
+        Graphics.CountDrawCall(material);
+        return material.GetMaterial(graphics_.useFigureClip_);
     }
 
     // Targets with little depth press their depths together.

@@ -68,7 +68,7 @@ public sealed partial class Offscreen
         MeshManager manager = graDynamics_.GetMeshManager();
         manager.EndMesh();
         Select();
-        manager.RenderMesh(dynamicTransform_ * View());
+        manager.RenderMesh(dynamicTransform_, View());
         manager.BeginMesh();
         graDynamics_.renderCache_.Reset();
     }
@@ -174,28 +174,25 @@ public sealed partial class Offscreen
     {
         int depth = graDynamics_!.cameraDepth_;
         if (DepthBits < 17 && useLowDepthScaling_) depth = (int)(lowDepthScaling_ * depth);
-        Matrix4x4 view = View(), near = Matrix4x4.CreateTranslation(0, 0, depth);
+        var near = Matrix4x4.CreateTranslation(0, 0, depth);
         int statics = graStatics_?.meshManList_.Length ?? 0;
         layerCount_ = 1 + statics;
         if (layers_.Length < layerCount_) Array.Resize(ref layers_, layerCount_);
-        Set(0, graDynamics_.GetMeshManager(), near * dynamicTransform_ * view);
+        Set(0, graDynamics_.GetMeshManager(), near * dynamicTransform_);
         // The kept layer counts down from 0: its upper edge belongs to the picture's.
         Matrix4x4 top = near * Matrix4x4.CreateTranslation(0, Height, 0);
         for (int i = 0; i < statics; i++)
-            Set(i + 1, graStatics_!.meshManList_[i], top * (i < staticTransform_.Length ? staticTransform_[i] : staticTransformGen_) * view);
+            Set(i + 1, graStatics_!.meshManList_[i], top * (i < staticTransform_.Length ? staticTransform_[i] : staticTransformGen_));
 
         void Set(int i, MeshManager? manager, in Matrix4x4 matrix) =>
             layers_[i] = new Layer { Manager = manager!, Matrix = matrix, Length = manager?.layerMeshesNum_ ?? 0 };
     }
 
-    /// <summary>Draws the batches of all layers in the order of their queues; equal ones take the moving layer first.</summary>
+    /// <summary>Draws the batches of all layers together. Where depths are equal, the order of their queues decides, then the moving layer is behind.</summary>
     private void Merge()
     {
         lastRenderMaterials_.Clear();
         Select();
-        IGpu gpu = Platform.Host.Gpu;
-        gpu.Clear(null, true, false);
-        int last = int.MinValue;
         while (true)
         {
             int next = -1, queue = int.MaxValue;
@@ -207,20 +204,19 @@ public sealed partial class Offscreen
                 next = i;
                 queue = own;
             }
-            if (next < 0) return;
+            if (next < 0) break;
             ref Layer layer = ref layers_[next];
             for (; layer.Index < layer.Length; layer.Index++)
             {
                 MeshManager.LayerMesh mesh = layer.Manager.layerMeshes_[layer.Index];
                 if (mesh.Queue != queue) break;
                 if (mesh.Layer.GetIndexCount() < 1) continue;
-                if (last != int.MinValue && last != mesh.Layer.layer) gpu.Clear(null, true, false);
-                last = mesh.Layer.layer;
-                layer.Manager.Draw(mesh, layer.Matrix);
+                LayerPainter.Add(layer.Manager, mesh, layer.Matrix);
                 Touch(mesh.Material);
                 lastRenderMaterials_.Add(mesh.Material);
             }
         }
+        LayerPainter.Draw(View());
     }
 
     // Texts and balloons are drawn over the picture later: where the moving layer is shown.

@@ -6,12 +6,15 @@ namespace lumet.tarn.ui;
 
 /// <summary>
 /// A picture on the graphics card: a plain texture, or a target that can also be drawn into. Pixels go in and out as
-/// red, green, blue, alpha bytes with the top row first.
+/// red, green, blue, alpha bytes with the top row first. Small pictures share the card's texture with others, until somebody
+/// changes them.
 /// </summary>
 public sealed class Texture : IDisposable
 {
     private readonly int generation_ = Platform.Generation;
     private bool smooth_, repeat_;
+    private TextureSheet? sheet_;
+    private SeenPixels? seen_;
 
     private Texture(int width, int height, Image.Format format, Image.Filter filter, bool target)
     {
@@ -27,16 +30,32 @@ public sealed class Texture : IDisposable
     public int Id { get; private set; }
     public int Width { get; private set; }
     public int Height { get; private set; }
+    /// <summary>Where it begins in the card's texture, from the upper left corner, and how large that is.</summary>
+    public int SheetX { get; private set; }
+    public int SheetY { get; private set; }
+    public int SheetWidth => sheet_?.Width ?? Width;
+    public int SheetHeight => sheet_?.Height ?? Height;
     public bool IsTarget { get; }
     /// <summary>What the picture was made as. The card always holds 32 bits; a format without alpha stays opaque.</summary>
     public Image.Format Format { get; }
     public Image.Filter Filter { get; private set; }
     public bool HasAlpha => Format is not (Image.Format.RGB24 or Image.Format.RGB565);
 
+    /// <summary>The part of a rectangle in which there's something to see.</summary>
+    public SeenPixels.Part GetSeenPart(float x, float y, float width, float height) => seen_?.Find(x, y, width, height) ?? SeenPixels.Part.Whole;
+
     /// <summary>Without pixels the texture starts fully transparent, or black when its format has no alpha.</summary>
-    public static Texture Create(int width, int height, Image.Format format, Image.Filter filter, ReadOnlySpan<byte> rgba = default)
+    /// <param name="stays">It's shown for long and hardly ever changed: it may share the card's texture.</param>
+    public static Texture Create(int width, int height, Image.Format format, Image.Filter filter, ReadOnlySpan<byte> rgba = default, bool stays = false)
     {
         var t = new Texture(width, height, format, filter, false);
+        if (stays && !t.smooth_ && t.HasAlpha && TextureSheet.Fits(width, height))
+        {
+            t.sheet_ = TextureSheet.Add(width, height, rgba, out int x, out int y);
+            (t.Id, t.SheetX, t.SheetY) = (t.sheet_.Id, x, y);
+            t.seen_ = SeenPixels.Of(width, height, rgba);
+            return t;
+        }
         if (rgba.IsEmpty || !t.HasAlpha)
         {
             byte[] own = ArrayPool<byte>.Shared.Rent(width * height * 4);
@@ -61,6 +80,7 @@ public sealed class Texture : IDisposable
     public void Update(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         if (Id == 0 || width <= 0 || height <= 0) return;
+        if (sheet_ != null) Remake();
         Batcher.Settle(Id);
         if (HasAlpha)
         {
@@ -78,7 +98,7 @@ public sealed class Texture : IDisposable
     public void Read(int x, int y, int width, int height, Span<byte> rgba)
     {
         if (Id == 0 || width <= 0 || height <= 0) return;
-        Platform.Host.Gpu.ReadTexture(Id, x, y, width, height, rgba);
+        Platform.Host.Gpu.ReadTexture(Id, SheetX + x, SheetY + y, width, height, rgba);
         if (!HasAlpha) Fill(rgba[..(width * height * 4)]);
     }
 
@@ -103,15 +123,31 @@ public sealed class Texture : IDisposable
         Remake();
     }
 
+    /// <summary>How many pictures have left a shared texture: meshes that were kept from before show something else there.</summary>
+    internal static int Moves { get; private set; }
+
+    private void GiveBack()
+    {
+        Batcher.Settle(Id);
+        if (sheet_ == null) Platform.Host.Gpu.DeleteTexture(Id);
+        else
+        {
+            sheet_.Free(SheetX, SheetY, Width, Height);
+            Moves++;
+        }
+        sheet_ = null;
+        seen_ = null;
+        SheetX = SheetY = 0;
+    }
+
     // The host fixes both settings when it makes a texture; they change a few times in a run at most.
     private void Remake()
     {
         if (Id == 0) return;
         IGpu gpu = Platform.Host.Gpu;
         byte[] pixels = new byte[Width * Height * 4];
-        gpu.ReadTexture(Id, 0, 0, Width, Height, pixels);
-        Batcher.Settle(Id);
-        gpu.DeleteTexture(Id);
+        gpu.ReadTexture(Id, SheetX, SheetY, Width, Height, pixels);
+        GiveBack();
         if (IsTarget)
         {
             Id = gpu.CreateTarget(Width, Height, smooth_);
@@ -133,11 +169,7 @@ public sealed class Texture : IDisposable
     {
         if (Id == 0) return;
         // Another host has given the number to another texture.
-        if (Platform.HasHost && Platform.Generation == generation_)
-        {
-            Batcher.Settle(Id);
-            Platform.Host.Gpu.DeleteTexture(Id);
-        }
+        if (Platform.HasHost && Platform.Generation == generation_) GiveBack();
         Id = 0;
     }
 
@@ -147,9 +179,8 @@ public sealed class Texture : IDisposable
     public void Resize(int width, int height)
     {
         if (Id == 0 || width == Width && height == Height) return;
-        Batcher.Settle(Id);
         IGpu gpu = Platform.Host.Gpu;
-        gpu.DeleteTexture(Id);
+        GiveBack();
         Width = width;
         Height = height;
         Id = IsTarget ? gpu.CreateTarget(width, height, smooth_) : gpu.CreateTexture(width, height, new byte[width * height * 4], smooth_, repeat_);

@@ -96,7 +96,7 @@ public sealed partial class AppData
         Script.Type.BrokenFacilitiesNum => CountBurnmarks(),
         Script.Type.TreasureStockNum => RealmSystem.CountTreasureStock(MainWorld),
         Script.Type.ItemStockNum => RealmSystem.CountItemStock(MainWorld),
-        Script.Type.EggStockNum => GetTowns().Sum(MainWorld.GetSystem<EggSystem>().CountEggsInWarehouse),
+        Script.Type.EggStockNum => CountEggs(),
         Script.Type.GoldCoinNum => CountDeposit(ItemData.GoldCoinItem),
         Script.Type.SilverCoinNum => CountDeposit(ItemData.SilverCoinItem),
         Script.Type.CopperCoinNum => CountDeposit(ItemData.CopperCoinItem),
@@ -180,6 +180,14 @@ public sealed partial class AppData
         Script.Type.FriendlyRateMoreThan1 => CheckSaveFlag((int)GameFlag.FriendlyRateMoreThan1),
         _ => false,
     };
+
+    private static int CountEggs()
+    {
+        EggSystem system = MainWorld.GetSystem<EggSystem>();
+        int eggs = 0;
+        foreach (Entity town in MainWorld.GetSystem<TownSystem>().townsCache) eggs += system.CountEggsInWarehouse(town);
+        return eggs;
+    }
 
     private static IEnumerable<Entity> GetTowns() => MainWorld.GetSystem<TownSystem>().townsCache;
 

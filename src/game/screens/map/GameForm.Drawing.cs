@@ -52,7 +52,6 @@ public partial class GameForm
     {
         g.BeginGLRender(true);
         DrawOffscreen(g);
-        if (apdat_.IsPriorityDrawing()) DrawOverlayTopAlpha(g);
         world_.Draw(g);
         if (IsCaptureState()) DrawCaptureScreen(g);
         GameView.AddDelayTouches(g);
@@ -65,7 +64,11 @@ public partial class GameForm
 
     public void DrawOffscreen(Graphics g)
     {
-        if (offscreen_ is { } layer) g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), GetGameHeight());
+        if (offscreen_ is not { } layer) return;
+        layer.Image.Enlarging = lumet.host.Enlarging.Even;
+        // The sea lies below everything.
+        layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
+        g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), GetGameHeight());
     }
 
     public void DrawOverlayTopAlpha(Graphics g) => apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, VIEW_W, VIEW_H);

@@ -102,6 +102,8 @@ public partial class GameForm
             apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);
+            g.GetMeshManager().CurrentDepthLayer++;
+            if (apdat_.IsPriorityDrawing()) DrawOverlayTopAlpha(g);
         }
         catch (Exception e)
         {

@@ -75,6 +75,18 @@ public sealed partial class WarehouseSystem
 
     private static bool HasRoom(Entity warehouse, int paramId) => warehouse.parameter.GetRate(paramId) < 100;
 
+    /// <summary>Asked in each update: it leaves no garbage.</summary>
+    public int CountEggs(Entity town)
+    {
+        int eggs = 0;
+        if (GetWarehouseTable(town)?.GetValueOrDefault(Param.Egg) is { } set)
+            foreach (Entity warehouse in set)
+                if (HasStock(warehouse, Param.Egg))
+                    foreach (Entity child in warehouse.cell.children)
+                        if (child.hasEgg) eggs++;
+        return eggs;
+    }
+
     private static bool HasStock(Entity warehouse, int paramId) => Param.GetValue(warehouse, paramId) > 0;
 
     private static bool Holds(Entity child, Predicate<ItemData> predicate) => child.hasProduct && child.product.itemData is { } item && predicate(item);

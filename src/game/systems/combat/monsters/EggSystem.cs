@@ -27,7 +27,7 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
     public IEnumerable<Entity> SearchEggsInWarehouse(Entity town) => world_.GetSystem<WarehouseSystem>()
         .SearchWarehousesHasStock(town, parameter.Param.Egg).SelectMany(warehouse => warehouse.cell.children).Where(child => child.hasEgg);
 
-    public int CountEggsInWarehouse(Entity town) => SearchEggsInWarehouse(town).Count();
+    public int CountEggsInWarehouse(Entity town) => world_.GetSystem<WarehouseSystem>().CountEggs(town);
 
     public Entity? PopEggFromWarehouse(Entity warehouse, Entity egg) => WarehouseSystem.PopEggFromWarehouse(warehouse, egg);
 

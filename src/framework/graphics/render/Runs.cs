@@ -1,0 +1,92 @@
+using System.Numerics;
+using lumet.host;
+using HostMaterial = lumet.host.Material;
+
+namespace lumet.tarn.ui;
+
+/// <summary>
+/// Primitives on their way to the card, from back to front. Those of one material become one draw; a primitive joins an
+/// earlier run when nothing between the two covers its place, so interleaved pictures don't cost a draw each.
+/// </summary>
+internal sealed class Runs
+{
+    public sealed class Run
+    {
+        public HostMaterial Material;
+        public Vertex[] Vertices = new Vertex[256];
+        public int[] Indices = new int[384];
+        public int VertexCount, IndexCount;
+        public float Left, Bottom, Right, Top;
+
+        public void Start(in HostMaterial material)
+        {
+            Material = material;
+            VertexCount = IndexCount = 0;
+            Left = Bottom = float.MaxValue;
+            Right = Top = float.MinValue;
+        }
+
+        public void Reserve(int vertices, int indices)
+        {
+            if (VertexCount + vertices > Vertices.Length) Array.Resize(ref Vertices, Math.Max(Vertices.Length * 2, VertexCount + vertices));
+            if (IndexCount + indices > Indices.Length) Array.Resize(ref Indices, Math.Max(Indices.Length * 2, IndexCount + indices));
+        }
+    }
+
+    // How many runs a primitive looks back over for one of its own material.
+    private const int LookBack = 12;
+    private const int MaxVertices = 60000;
+
+    private Run[] runs_ = [];
+
+    public int Count { get; private set; }
+
+    /// <summary>The run for a primitive that covers this place.</summary>
+    public Run Find(in HostMaterial material, float left, float bottom, float right, float top)
+    {
+        Run? run = null;
+        for (int i = Count - 1, end = Math.Max(0, Count - LookBack); i >= end; i--)
+        {
+            Run r = runs_[i];
+            if (r.Material == material)
+            {
+                if (r.VertexCount < MaxVertices) run = r;
+                break;
+            }
+            if (r.Left < right && r.Right > left && r.Bottom < top && r.Top > bottom) break;
+        }
+        if (run == null)
+        {
+            if (Count == runs_.Length) Array.Resize(ref runs_, Math.Max(64, Count * 2));
+            run = runs_[Count++] ??= new Run();
+            run.Start(material);
+        }
+        if (left < run.Left) run.Left = left;
+        if (bottom < run.Bottom) run.Bottom = bottom;
+        if (right > run.Right) run.Right = right;
+        if (top > run.Top) run.Top = top;
+        return run;
+    }
+
+    public bool Uses(int texture)
+    {
+        for (int i = 0; i < Count; i++)
+            if (runs_[i].Material.Texture == texture) return true;
+        return false;
+    }
+
+    /// <summary>Draws all of them into the present target.</summary>
+    public void Draw(in Matrix4x4 view)
+    {
+        IGpu gpu = Platform.Host.Gpu;
+        int count = Count;
+        Count = 0;
+        for (int i = 0; i < count; i++)
+        {
+            Run r = runs_[i];
+            gpu.Draw(r.Vertices.AsSpan(0, r.VertexCount), r.Indices.AsSpan(0, r.IndexCount), r.Material, view);
+        }
+    }
+
+    public void Clear() => Count = 0;
+}
