@@ -147,7 +147,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public ISound Load(ReadOnlySpan<byte> wavOrOgg) => new SilentSound();
 
-    /// <summary>A folder of its own, gone with the host. Few tests dispose of theirs, as a later run may go on with it: then it's gone with the program.</summary>
+    /// <summary>A folder of its own, gone with the host. Few tests dispose of theirs, as a later run may go on with it: then it's gone with the
+    /// program.</summary>
     public string DataFolder => folder_ ??= TemporaryFolder.Create();
 
     public string Locale { get; set; } = "en-US";

@@ -8,7 +8,7 @@ public class LanguageTests
 {
     private static readonly LangPackFormat tabs_ = new("Item.txt");
 
-    private static LanguagePacker Pack(string items) => new([("Item.txt", items)], ["剣\tSword", "刀\tSword"], ["戻る\tBack"]);
+    private static LanguagePacker Pack(string items) => new([("Item.txt", items)], [new("剣\tSword", "arms"), new("刀\tSword", "museum")], [new("戻る\tBack")]);
 
     private static Translation Translate(string text)
     {
@@ -35,6 +35,20 @@ public class LanguageTests
         Translation german = Translate("@title\tDeutsch\n@language\tde-DE\n# a remark\n[Item]\nSword\tSchwert\nBow \"long\"\t\"Langer\" Bogen\nAxe\t\n[text]\nSword\tKlinge\n");
         Assert.Equal("0\tSchwert\t5\n1\t\"Langer\" Bogen\tSchwert\n2\tAxe", Convert(texts, german, "Item.txt", Items));
         Assert.Equal("剣\tKlinge\n刀\tKlinge", Convert(texts, german, "text.txt", "剣\tSword\n刀\tSword"));
+    }
+
+    [Fact]
+    public void One_English_word_of_the_code_reads_differently_in_two_subjects() => Assert.Equal("剣\tSchwert\n刀\tKlinge",
+        Convert(Pack("0\tAxe"), Translate("@title\tDeutsch\n@language\tde-DE\n[arms]\nSword\tSchwert\n[museum]\nSword\tKlinge\n"), "text.txt", "剣\tSword\n刀\tSword"));
+
+    /// <summary>The game looks some texts up twice.</summary>
+    [Theory]
+    [InlineData("剣", "\"剣\" would show as \"刃\".")]
+    [InlineData("斧", null)]
+    public void A_translation_that_stands_for_another_word_is_named(string axe, string? fault)
+    {
+        Translation japanese = Translate($"@title\t日本語\n@language\tja\n[Item]\nAxe\t{axe}\n[arms]\nSword\t刃\n");
+        Assert.Equal(fault, Pack("0\tAxe").FindTwiceTranslated(text => LanguagePacker.Find(japanese, text)).SingleOrDefault());
     }
 
     [Fact]

@@ -201,7 +201,7 @@ internal sealed class ContentBuild
 
     /// <summary>All texts that players read, with their places and numbers.</summary>
     public LanguagePacker ReadTexts() =>
-        new(tables_.Value.Files, TextPacker.Join(Path.Combine(source_, "texts"), false), TextPacker.Join(Path.Combine(source_, "texts"), true));
+        new(tables_.Value.Files, TextPacker.Read(Path.Combine(source_, "texts"), false), TextPacker.Read(Path.Combine(source_, "texts"), true));
 
     /// <summary>The packs of all languages but English, and the lists that tell the game which text stands where.</summary>
     private IEnumerable<Product> MakeLanguages()
@@ -219,6 +219,8 @@ internal sealed class ContentBuild
             {
                 string name = Path.GetFileNameWithoutExtension(file) + ".csv";
                 var translation = Translation.Read(file);
+                if (texts.Value.FindTwiceTranslated(text => LanguagePacker.Find(translation, text)).ToArray() is { Length: > 0 } faults)
+                    throw new ContentException($"{file}: These words already stand for others, so they need different ones: " + string.Join(' ', faults));
                 archive.Add(name, Encoding.UTF8.GetBytes(texts.Value.WritePack(translation)));
                 // The framework's Japanese is the source of its messages.
                 archive.Add("messages/" + name, Encoding.UTF8.GetBytes(LanguagePacker.WriteMessages(name == "ja.csv" ? null : translation)));

@@ -25,6 +25,12 @@ internal sealed partial class LanguagePacker
     {
         public List<(int Line, int Cell)> Places { get; } = [];
 
+        /// <summary>Below which one translators find it: the texts of code have one for each subject.</summary>
+        public string Heading { get; init; } = File;
+
+        /// <summary>Of the subject's file.</summary>
+        public int SourceLine { get; init; }
+
         /// <summary>False for those like "&lt;0&gt;/&lt;1&gt;": translators may add them where their language has a word or another order.</summary>
         public bool HasLetters => Letter().IsMatch(English);
     }
@@ -35,9 +41,9 @@ internal sealed partial class LanguagePacker
     private readonly string[] files_;
 
     /// <param name="tables">the data tables as the game reads them</param>
-    /// <param name="texts">the rows of "text.txt", a Japanese key and its English</param>
+    /// <param name="texts">the rows of "text.txt", each a Japanese key and its English</param>
     /// <param name="softKeys">the same for "softkey.txt"</param>
-    public LanguagePacker(IEnumerable<(string File, string Text)> tables, string[] texts, string[] softKeys)
+    public LanguagePacker(IEnumerable<(string File, string Text)> tables, TextPacker.Row[] texts, TextPacker.Row[] softKeys)
     {
         (string File, string Text)[] all = [.. tables];
         files_ = [.. all.Select(table => table.File), "text.txt", "softkey.txt"];
@@ -70,22 +76,41 @@ internal sealed partial class LanguagePacker
     /// <summary>
     /// One English text may stand for several keys, which read differently in other languages. Where English has no word, Japanese may.
     /// </summary>
-    private void AddKeys(HashSet<int> ids, string file, string[] rows)
+    private void AddKeys(HashSet<int> ids, string file, TextPacker.Row[] rows)
     {
         for (int line = 0; line < rows.Length; line++)
-            if (rows[line].Split('\t') is var cells && (cells[EnglishCell] != cells[0] || Word().IsMatch(cells[EnglishCell]))) Add(ids, file, cells[EnglishCell], cells[0], (line, EnglishCell));
+        {
+            string[] cells = rows[line].Text.Split('\t');
+            if (cells[EnglishCell] != cells[0] || Word().IsMatch(cells[EnglishCell])) Add(ids, file, cells[EnglishCell], cells[0], (line, EnglishCell), rows[line]);
+        }
     }
 
-    private Text Add(HashSet<int> ids, string file, string english, string? japanese, (int, int) place)
+    private Text Add(HashSet<int> ids, string file, string english, string? japanese, (int, int) place, TextPacker.Row? source = null)
     {
         uint hash = 2166136261;
         foreach (char c in $"{file.ToLowerInvariant()}\t{english}\t{japanese}") hash = (hash ^ c) * 16777619;
         int id = (int)(hash % Numbers);
         while (!ids.Add(id)) id = (id + 1) % Numbers;
-        var text = new Text(id, file, english, japanese);
+        var text = new Text(id, file, english, japanese) { Heading = source is { Subject: not "" } ? source.Subject : file, SourceLine = source?.Line ?? 0 };
         text.Places.Add(place);
         Texts.Add(text);
         return text;
+    }
+
+    /// <summary>All texts as a translator reads them: below their headings, in the order in which they were written.</summary>
+    public IEnumerable<IGrouping<string, Text>> GetHeadings() => Texts.GroupBy(text => text.File)
+        .SelectMany(file => file.OrderBy(text => text.Heading, StringComparer.Ordinal).ThenBy(text => text.SourceLine)).GroupBy(text => text.Heading);
+
+    /// <summary>
+    /// The game may look a text up again that is translated already. So none may be the key of a text that reads differently.
+    /// </summary>
+    public IEnumerable<string> FindTwiceTranslated(Func<Text, string?> translate)
+    {
+        var keys = new Dictionary<string, string>();
+        foreach (Text text in Texts)
+            if (text.Japanese != null) keys.TryAdd(text.Japanese, translate(text) ?? text.English);
+        return Texts.Where(text => (translate(text) ?? text.English) != text.Japanese).Select(text => translate(text) ?? text.English).Distinct()
+            .Where(text => keys.TryGetValue(text, out string? again) && again != text).Select(text => $"\"{text}\" would show as \"{keys[text]}\".");
     }
 
     /// <summary>The list of all texts that packs refer to; the Japanese one has the keys of the framework's messages.</summary>
@@ -113,11 +138,15 @@ internal sealed partial class LanguagePacker
         .Where(row => row.Text != null).Select(row => $"\"{row.Index}\",\"{row.Text}\""));
 
     /// <summary>The translation of a text; null leaves it in English. Japanese has the code's texts already.</summary>
-    public static string? Find(Translation translation, Text text) =>
-        translation.Find(text.File, text.English) ?? (translation.Code.StartsWith("ja", StringComparison.Ordinal) && text.Japanese != text.English ? text.Japanese : null);
+    public static string? Find(Translation translation, Text text) => FindWritten(translation, text) ??
+        (translation.Code.StartsWith("ja", StringComparison.Ordinal) && text.Japanese != text.English ? text.Japanese : null);
 
-    /// <summary>Two letters outside a tag: tables also hold numbers with line breaks between them.</summary>
-    [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)|<\d+:\p{L}")]
+    /// <summary>What the translation itself has. Older ones keep all texts of code below one heading.</summary>
+    public static string? FindWritten(Translation translation, Text text) =>
+        translation.FindOwn(text.Heading, text.English) ?? translation.Find(text.File, text.English);
+
+    /// <summary>Two letters outside a tag, or one behind a place: tables also hold numbers with line breaks between them.</summary>
+    [GeneratedRegex(@"\p{L}\p{L}(?![^<]*>)|<\d+:\p{L}|<\d+>[^<]*\p{L}")]
     private static partial Regex Word();
 
     [GeneratedRegex(@"\p{L}(?![^<]*>)")]

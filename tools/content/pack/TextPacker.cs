@@ -11,14 +11,20 @@ internal static partial class TextPacker
 {
     private const string SoftKeys = ".softkeys.txt";
 
-    public static string[] Join(string folder, bool softKeys)
+    /// <summary>A row, and where it stands: "town-menus" for a text of <c>town-menus.txt</c>.</summary>
+    public sealed record Row(string Text, string Subject = "", int Line = 0);
+
+    public static string[] Join(string folder, bool softKeys) => Array.ConvertAll(Read(folder, softKeys), row => row.Text);
+
+    /// <summary>In the order of the keys.</summary>
+    public static Row[] Read(string folder, bool softKeys)
     {
-        var rows = new SortedDictionary<string, (string Row, string File)>(StringComparer.Ordinal);
+        var rows = new SortedDictionary<string, Row>(StringComparer.Ordinal);
         if (!Directory.Exists(folder)) return [];
         foreach (string path in Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal))
         {
             if (path.EndsWith(SoftKeys, StringComparison.Ordinal) != softKeys) continue;
-            string file = Path.GetFileName(path);
+            string subject = Path.GetFileNameWithoutExtension(path);
             int number = 0;
             foreach (string line in File.ReadLines(path))
             {
@@ -28,11 +34,11 @@ internal static partial class TextPacker
                 if (cells.Length < 2 || cells[1] == "") throw new ContentException($"{path}:{number}: A key, a tab and its English are needed.");
                 if (!GetPlaces(cells[0]).SetEquals(GetPlaces(cells[1])))
                     throw new ContentException($"{path}:{number}: <0>, <1> … must be the same on both sides: the code fills them.");
-                if (!rows.TryAdd(cells[0], (line, file)) && rows[cells[0]].Row != line)
-                    throw new ContentException($"{path}:{number}: \"{cells[0]}\" has another translation in {rows[cells[0]].File}.");
+                if (!rows.TryAdd(cells[0], new Row(line, subject, number)) && rows[cells[0]].Text != line)
+                    throw new ContentException($"{path}:{number}: \"{cells[0]}\" has another translation in {rows[cells[0]].Subject}.txt.");
             }
         }
-        return [.. rows.Values.Select(row => row.Row)];
+        return [.. rows.Values];
     }
 
     public static HashSet<string> GetPlaces(string text) => [.. Place().Matches(text).Select(match => match.Value)];

@@ -46,6 +46,8 @@ internal sealed class Translation
     }
 
     /// <summary>Null while nobody has translated it.</summary>
-    public string? Find(string file, string english) =>
-        rows_.TryGetValue((file, english), out string? text) && text != "" ? text : anywhere_.GetValueOrDefault(english);
+    public string? Find(string file, string english) => FindOwn(file, english) ?? anywhere_.GetValueOrDefault(english);
+
+    /// <summary>Only what stands below this heading.</summary>
+    public string? FindOwn(string file, string english) => rows_.TryGetValue((file, english), out string? text) && text != "" ? text : null;
 }

@@ -10,28 +10,28 @@ internal static class TranslationFile
         var translation = Translation.Read(path);
         // What people wrote above the first heading stays.
         var output = new StringBuilder(string.Join('\n', File.ReadLines(path).TakeWhile(line => !Translation.IsHeading(line))).TrimEnd() + "\n");
-        var written = new HashSet<string>();
+        var written = new Dictionary<string, string>();
         var left = translation.Rows.ToDictionary(row => (row.File, row.English), row => row.Text);
         int missing = 0;
-        foreach (IGrouping<string, LanguagePacker.Text> file in texts.Texts.GroupBy(text => text.File))
+        foreach (IGrouping<string, LanguagePacker.Text> heading in texts.GetHeadings())
         {
             var rows = new StringBuilder();
-            foreach (string english in file.Select(text => text.English).Distinct())
+            foreach (IGrouping<string, LanguagePacker.Text> same in heading.GroupBy(text => text.English))
             {
-                bool own = left.Remove((file.Key, english), out string? text) && text != "";
-                // A text that stands in several files is translated where it comes first, unless somebody gave it a line of its own.
-                if (!own && !written.Add(english)) continue;
-                written.Add(english);
-                text = own ? text! : translation.Find(file.Key, english) ?? "";
-                if (text == "" && file.All(t => t.English != english || !t.HasLetters || LanguagePacker.Find(translation, t) != null)) continue;
+                string english = same.Key, text = LanguagePacker.FindWritten(translation, same.First()) ?? "";
+                bool own = left.Remove((heading.Key, english), out string? line) && line != "";
+                // A text that stands in several places is translated where it comes first, unless it reads differently or somebody gave it a line.
+                if (!own && written.TryGetValue(english, out string? first) && first == text) continue;
+                written.TryAdd(english, text);
+                if (text == "" && same.All(t => !t.HasLetters || LanguagePacker.Find(translation, t) != null)) continue;
                 if (text == "") missing++;
                 rows.Append(english).Append('\t').Append(text).Append('\n');
             }
-            if (rows.Length > 0) output.Append("\n[").Append(file.Key).Append("]\n").Append(rows);
+            if (rows.Length > 0) output.Append("\n[").Append(heading.Key).Append("]\n").Append(rows);
         }
         File.WriteAllText(path, output.ToString());
         foreach (((string file, string english), string text) in left)
-            if (text != "" && !written.Contains(english)) Console.WriteLine($"gone: [{file}] {english}\t{text}");
+            if (text != "" && !written.ContainsKey(english)) Console.WriteLine($"gone: [{file}] {english}\t{text}");
         foreach (string text in TextRoom.Check(texts, Translation.Read(path))) Console.WriteLine("too long: " + text);
         Console.WriteLine($"{path}: {missing} texts wait for a translation.");
     }

@@ -185,7 +185,7 @@ public partial class GameForm
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
         // A finger isn't exact: a free place beside it will do.
-        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlace(NearPlace, true);
+        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlace(NearPlace, keepsView: true);
         else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
     }
 

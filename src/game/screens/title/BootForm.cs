@@ -265,7 +265,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         if (formMan_.GetTopForm() == this && !Migration.OnTouchEvent(e)) return false;
         if (!LanguageForm.OnTouchEvent(e)) return false;
         if (formMan_.GetTopForm() != this || e.component is not { id: GameView.ID_DLGSEL, value: DeleteValue }) return base.OnTouchEvent(e);
-        if (e.type == TouchEvent.TYPE_UP) Push(new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, LibraryFormBase.ID_DLGCMD, LibraryFormBase.ID_SWITCH));
+        if (e.type == TouchEvent.TYPE_UP)
+            Push(new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, LibraryFormBase.ID_DLGCMD, LibraryFormBase.ID_SWITCH));
         return false;
     }
 
