@@ -26,6 +26,11 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     private bool HasHelper => apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] >= 1;
 
+    protected override int WayOut => IsEndless ? 0 : Canvas.KEY_USER4;
+
+    /// <summary>First the party, then the way.</summary>
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (Party.Count > 0 ? KEY_BIT_USER1 : KEY_BIT_USER2));
+
     protected override void OnInit()
     {
         conquest_!.maxMembersNum = conquest_ is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();
@@ -39,8 +44,10 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     protected override void OnUpdate()
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = Towns.SelectNextTown();
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = Towns.SelectPrevTown();
+        // With one town these keys lead from button to button.
+        bool hasChoice = Towns.townsCount > 1;
+        if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = Towns.SelectNextTown();
+        else if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = Towns.SelectPrevTown();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
             if (Party.Count > 0) apdat_.PayCost(CalcTotalConquestCost(IsEndless), AppData.CURRENCY_STAMINA, _ => StartConquest());
@@ -204,7 +211,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     private void DrawBlockButton(Graphics g)
     {
         int y = GetGameHeight();
-        g.PushOrigin(0, 0, concat: false);
+        PushColumn(g);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
         TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, anchor: Centre);
         g.PopOrigin();

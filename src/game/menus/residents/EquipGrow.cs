@@ -134,7 +134,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         if (IsBaseStopped) _LockDraw(g);
         else _GrowDraw(g);
         if (IsFeeding) return;
-        g.PushOrigin(0, 0, concat: false);
+        PushColumn(g);
         DrawLockButton(g);
         g.PopOrigin();
     }

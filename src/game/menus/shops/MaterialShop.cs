@@ -39,7 +39,7 @@ public sealed class MaterialShop : SubForm
         int step = canvas_.CheckKeyPulse(Canvas.KEY_USER1) ? 1 : canvas_.CheckKeyPulse(Canvas.KEY_USER2) ? 2 : 0;
         mode_ = (mode_ + step) % coinList.Length;
         if (isTownNew || step != 0) RefreshMaterialShopList();
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (CheckPayingKey())
         {
             if ((uint)select_ < (uint)offers_.Length) Buy(Data.materialShopData[offers_[select_]]);
         }
