@@ -138,7 +138,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
 
     private void DrawEquipGrowSubMenu(Graphics g)
     {
-        g.PushOrigin(0, 0, concat: false);
+        PushColumn(g);
         DrawLockButton(g);
         g.PopOrigin();
     }

@@ -54,6 +54,9 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
     private bool isLocking_;
 
+    /// <summary>The first thing that can be given.</summary>
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYPRESS, MaterialKey);
+
     protected void EndHold() => (heldIndex_, heldCount_) = (-1, 0);
 
     protected void UpdateMaterials()

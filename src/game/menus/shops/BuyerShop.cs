@@ -62,7 +62,7 @@ public sealed class BuyerShop : BoxMenu
     {
         DrawWindow(g, "");
         DrawTownsCopperCoinBox(g, CurrentTown, (winW_ - TOWNS_COPPER_COIN_BOX_WIDTH) / 2, 3);
-        if (RealmTowns.Length > 1) DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+        if (RealmTowns.Length > 1) DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, PreviousTown, NextTown);
         DrawItemBoxTabs(g, 3, 52);
         if (boxTabs_[select_].Length == 0)
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);

@@ -256,7 +256,7 @@ public sealed partial class BootForm
     {
         byte[]? game = ReadGame(AppData.RSSYS_SAVE1), backup = ReadGame(AppData.RSSYS_SAVE1_BACKUP);
         if (!isBackupTried_ && backup != null && (game == null || !game.SequenceEqual(backup)))
-            Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), 0);
+            Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), offersYes: true);
         else
         {
             // Neither can be read: the next start begins a new game.

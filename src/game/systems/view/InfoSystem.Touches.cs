@@ -106,9 +106,9 @@ public sealed partial class InfoSystem
                 });
                 break;
             case GameView.VALUE_MISSION_CANCEL_BUTTON:
-                Ask(Language.LT("今日のミッションを中断しますか？"), Language.LT("はい\tいいえ"), 1, result =>
+                Ask(Language.LT("今日のミッションを中断しますか？"), "いいえ\tはい", 0, result =>
                 {
-                    if (result != 0) return;
+                    if (result != SubForm.Yes) return;
                     apdat_.save.ints![AppData.SAVEI_CHALLENGE_MISSION_ID] = -1;
                     DropPopupBar(SearchPopupBarTypeOf(PopupBarIds.TypeMission));
                 });
