@@ -20,7 +20,7 @@ public sealed partial class AppData
 
     /// <summary>The frame's sprite, by the type of a window.</summary>
     public static readonly int[] WINDOW_SEBS = [16, 16, 20, 19, 149];
-    private const int TopMin = 30;
+    private const int TopMin = 30, TalkFoot = 8;
     private const int CloseKey = 0x10016;
 
     private static readonly int titleBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
@@ -39,8 +39,11 @@ public sealed partial class AppData
 
     private readonly int[] drawCommand_tmp = new int[4];
 
-    public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) =>
-        SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
+    /// <summary>Who speaks in a wide window stands at its foot: in the middle is what they speak of.</summary>
+    public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) => windowType == WINDOW_TALK && !IsPortrait()
+        ? SetOffsetPos(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy, GameView.GetInstance().GetGameHeight() - TalkFoot,
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM)
+        : SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
 
     /// <summary>A menu's window. The origin stays at its corner for what is drawn into it.</summary>
     /// <param name="reach">How far a full screen goes beyond its 240 dots, at each side.</param>
