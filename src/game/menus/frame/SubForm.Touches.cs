@@ -53,8 +53,13 @@ public abstract partial class SubForm
         _ => false,
     };
 
-    /// <summary>Arrow keys go on from a line that was reached in another way.</summary>
-    public void GoOnFrom(int line) => scrollList_?.SetCursorIndex(line);
+    /// <summary>Arrow keys go on from a line that was reached in another way. What isn't the list's own choice is only passed.</summary>
+    public void GoOnFrom(int line)
+    {
+        if (scrollList_ == null || (line & Kind) != scrollList_.ValueType) return;
+        GameView.Set(line, null);
+        scrollList_.MoveTo(line & Number);
+    }
 
     public override bool OnTouchEvent(TouchEvent e)
     {

@@ -134,6 +134,9 @@ public abstract partial class SubForm : MyFormBase
         return base.Pop();
     }
 
+    /// <summary>The key of the menu's own button that leads out of it, where the bottom of the screen has none; 0 without one.</summary>
+    protected virtual int WayOut => 0;
+
     /// <summary>Without a button for it, back closes a message as a touch does, and a list whose choice is made. A choice that has to be made stays.</summary>
     public override bool ProcessBackKey()
     {
@@ -141,6 +144,7 @@ public abstract partial class SubForm : MyFormBase
         string[] labels = SoftLabels.Names;
         if (GetRightSoftLabel() is { } right && (right == labels[AppData.SOFT_KETTEI] || right == labels[AppData.SOFT_CLOSE]))
             canvas_.KeyClick(Canvas.KEY_SOFT2);
+        else if (WayOut != 0) canvas_.KeyClick(WayOut);
         else if (view_.GoesOnByTouch()) canvas_.KeyClick(Canvas.KEY_SELECT);
         return true;
     }

@@ -44,15 +44,15 @@ public sealed class EquipExchange : SubForm
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
+        int line = select_, keys = UpdateList(ref line);
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_USER2) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_USER1) ? -1 : GetPageStep(keys);
         if (step != 0)
         {
             category_ = (category_ + step + EXCHANGE_CATEGORY_END) % EXCHANGE_CATEGORY_END;
             ResetEquipExchangeScrollList();
         }
-        else if (keys != 0) select_ = scrollList_.GetCursorIndex();
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        else select_ = line;
+        if (CheckPayingKey())
         {
             if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row) Exchange(row);
         }

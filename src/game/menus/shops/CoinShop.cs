@@ -43,6 +43,8 @@ public sealed class CoinShop : SubForm
         cells_ = LayOut(GridColumns);
         int height = GetMaxListHeight();
         scrollList_ = CreateGoodsGrid(cells_.Length, height, height / (COIN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
+        scrollList_.CanChoose = cell => cells_[cell] >= 0;
+        select2_ = scrollList_.ChooseFirst();
         ScrollListElementRender = DrawCoinShopListBoxRender;
     }
 
@@ -62,7 +64,7 @@ public sealed class CoinShop : SubForm
     {
         if (UpdateGiftThread()) return;
         UpdateList(ref select2_);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (CheckPayingKey())
         {
             if (ChosenItem is { } item) Buy(item);
         }

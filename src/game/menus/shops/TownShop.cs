@@ -58,7 +58,7 @@ public sealed partial class TownShop : SubForm
     protected override void OnUpdate()
     {
         SwitchTown(UpdateList(ref select2_));
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (CheckPayingKey())
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
             if (row is ItemData item) BuyItem(item);
