@@ -160,13 +160,20 @@ internal static partial class Limits
         return inPlay;
     }
 
-    /// <summary>From "Start" to the moving map of the realm that was just saved.</summary>
+    /// <summary>From the program's start to the moving map of the realm that was just saved.</summary>
     private static void Start(NullHost host)
     {
-        using GameRun run = new GameRun(host).AwaitTitle();
-        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
-        var watch = Stopwatch.StartNew();
+        using var run = new GameRun(host);
         double longest = 0;
+        while (AppData.GetInstance().frmBoot_!.State != BootForm.STATE_MENU)
+        {
+            double start = Now();
+            run.Frame();
+            longest = Math.Max(longest, Now() - start);
+            Thread.Sleep(1);
+        }
+        Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+        double began = Environment.CpuUsage.TotalTime.TotalMilliseconds;
         int frames = 0;
         while (frames < 10)
         {
@@ -176,7 +183,7 @@ internal static partial class Limits
             if (FormManager.GetInstance() is var forms && !forms.IsFormChanging() && forms.GetTopForm() == AppData.GetInstance().frmGame_) frames++;
             Thread.Sleep(1);
         }
-        Tell("from \"Start\" to the moving map, by the clock", watch.ElapsedMilliseconds, "ms", 700);
-        Tell("the longest frame of it", longest, "ms", 100);
+        Tell("from \"Start\" to the moving map, on all threads", Environment.CpuUsage.TotalTime.TotalMilliseconds - began, "ms", 2500);
+        Tell("the longest frame from the program's start to there", longest, "ms", 100);
     }
 }

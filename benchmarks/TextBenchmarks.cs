@@ -27,7 +27,7 @@ public class TextBenchmarks
     public int LookUp()
     {
         int length = 0;
-        foreach (string text in texts_) length += Language.TranslateText(text, true).Length;
+        foreach (string text in texts_) length += Language.TranslateText(text, tabCheck: true).Length;
         return length;
     }
 
@@ -36,7 +36,7 @@ public class TextBenchmarks
     {
         var canvas = Canvas.GetInstance();
         Graphics g = canvas.BeginPaint()!;
-        for (int i = 0; i < texts_.Length; i++) TextLayout.Draw(g, texts_[i], i % 200, i % 300, 80, 12, Graphics.BLACK, 0, 34);
+        for (int i = 0; i < texts_.Length; i++) TextLayout.Draw(g, texts_[i], i % 200, i % 300, 80, 12, Graphics.BLACK, 0, anchor: 34);
         canvas.EndPaint();
         return run_.Host.Draws;
     }

@@ -68,17 +68,18 @@ public class WorldBenchmarks
         MapComponent map = world.CreateMap(SIZE, SIZE, 48, 24, 24, 24, 16, 16).map;
         for (int i = 0; i < SIZE * SIZE; i++)
         {
-            Entity ground = world.CreateMapChip(i % SIZE, i / SIZE, 0, 4, 1, 0, 0, 5, 24, 24, animation: false, ground_);
+            Entity ground = world.CreateMapChip(i % SIZE, i / SIZE, 0, 4, 1, 0, 0, 5, stepX: 24, stepZ: 24, animation: false, dataId: ground_);
             ground.Off(Entity.FLAG_NOT_SERIALIZE);
             map.mapChips[i / SIZE][i % SIZE] = ground;
             if (i >= Covers) continue;
-            Entity cover = world.CreateMapChip(i % SIZE, i / SIZE, 1, 4, 1, 0, 0, 5, 24, 24, animation: false, cover_);
+            Entity cover = world.CreateMapChip(i % SIZE, i / SIZE, 1, 4, 1, 0, 0, 5, stepX: 24, stepZ: 24, animation: false, dataId: cover_);
             cover.Off(Entity.FLAG_NOT_SERIALIZE);
             cover.cell.parent = ground;
             ground.cell.children.Add(cover);
         }
         for (int i = 0; i < People; i++) world.CreateHuman(i * 7, 0, i * 5, 0, 0, 0, level: 1, isAlly: false, initPotentialLevel: 0);
-        for (int i = 0; i < Buildings; i++) world.CreateBuilding(i % SIZE, i / SIZE, 0, 4, 1, 0, 5, 24, 24, animation: true, building_, 1, 0);
+        for (int i = 0; i < Buildings; i++)
+            world.CreateBuilding(i % SIZE, i / SIZE, 0, 4, 1, 0, 5, 24, stepZ: 24, animation: true, dataId: building_, dir: 1, limitLevel: 0);
         for (int i = 0; i < Plants; i++) world.CreateNature(i % SIZE, i / SIZE, 0, 4, 1, 5, 24, 24, animation: true);
         for (int i = 0; i < Goods; i++) world.CreateMaterial(i % SIZE, 0, i / SIZE, 0, 3);
         return world;
@@ -107,7 +108,7 @@ public class WorldBenchmarks
 
     /// <summary>With the tables, both backups and the files. A frame of the game has no more than 50 ms for it.</summary>
     [Benchmark]
-    public void SaveGame() => AppData.GetInstance().SaveGame(false, true);
+    public void SaveGame() => AppData.GetInstance().SaveGame(auto: false, immediate: true);
 
     [Benchmark]
     public void Load() => world_.Deserialize(new ByteArrayInputStream(saved_));

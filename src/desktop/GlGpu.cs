@@ -25,7 +25,6 @@ internal sealed unsafe partial class GlGpu : IGpu
     private readonly int blurOffset_;
     private readonly Mesh stream_;
     private readonly int white_;
-    private readonly List<Mesh?> meshes_ = [null];
     private int target_;
     private Material? material_;
     private PictureProgram? program_;
@@ -83,31 +82,6 @@ internal sealed unsafe partial class GlGpu : IGpu
         fixed (Vertex* v = vertices) gl_.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertices.Length * sizeof(Vertex)), v, usage);
         fixed (int* i = indices) gl_.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * sizeof(int)), i, usage);
         mesh.Count = indices.Length;
-    }
-
-    public int CreateMesh()
-    {
-        meshes_.Add(MakeMesh());
-        return meshes_.Count - 1;
-    }
-
-    public void UpdateMesh(int id, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices) =>
-        Upload(meshes_[id]!, vertices, indices, BufferUsageARB.StaticDraw);
-
-    public void DeleteMesh(int id)
-    {
-        if (meshes_[id] is not { } mesh) return;
-        gl_.DeleteVertexArray(mesh.Array);
-        gl_.DeleteBuffer(mesh.Vertices);
-        gl_.DeleteBuffer(mesh.Indices);
-        meshes_[id] = null;
-    }
-
-    public void DrawMesh(int id, in Material material, in Matrix4x4 transform)
-    {
-        Mesh mesh = meshes_[id]!;
-        gl_.BindVertexArray(mesh.Array);
-        Draw(mesh, material, transform);
     }
 
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)

@@ -46,7 +46,14 @@ internal sealed unsafe class KeyPad
     {
         fixed (byte* name = Encoding.UTF8.GetBytes("Keyboard as Gamepad\0"))
         {
-            var form = new SDL_VirtualJoystickDesc { version = (uint)sizeof(SDL_VirtualJoystickDesc), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD, naxes = Axes, nbuttons = Buttons, name = name };
+            var form = new SDL_VirtualJoystickDesc
+            {
+                version = (uint)sizeof(SDL_VirtualJoystickDesc),
+                type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+                naxes = Axes,
+                nbuttons = Buttons,
+                name = name
+            };
             id_ = SDL_AttachVirtualJoystick(&form);
         }
         pad_ = SDL_OpenJoystick(id_);

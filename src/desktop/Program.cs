@@ -39,7 +39,9 @@ internal static class Program
             Platform.Host = host;
             var loop = new FrameLoop(host, new main.Main());
             using var ended = new ManualResetEventSlim();
-            PosixSignalRegistration[] signals = [.. Array.ConvertAll(new[] { PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGINT }, signal => PosixSignalRegistration.Create(signal, End))];
+            PosixSignalRegistration[] signals =
+                [.. Array.ConvertAll(new[] { PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGINT },
+                    signal => PosixSignalRegistration.Create(signal, End))];
             loop.Run();
             ended.Set();
             foreach (PosixSignalRegistration signal in signals) signal.Dispose();

@@ -111,7 +111,7 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
         int x, y, width, height;
         SDL_GetWindowPosition(window_, &x, &y);
         SDL_GetWindowSize(window_, &width, &height);
-        place_ = new WindowPlace(x, y, width, height, false);
+        place_ = new WindowPlace(x, y, width, height, IsMaximized: false);
     }
 
     private void KeepPlace()

@@ -48,6 +48,12 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
     internal WindowPlace FitInto(int left, int top, int freeWidth, int freeHeight)
     {
         int width = Math.Min(Width, freeWidth), height = Math.Min(Height, freeHeight);
-        return this with { X = Math.Clamp(X, left, left + freeWidth - width), Y = Math.Clamp(Y, top, top + freeHeight - height), Width = width, Height = height };
+        return this with
+        {
+            X = Math.Clamp(X, left, left + freeWidth - width),
+            Y = Math.Clamp(Y, top, top + freeHeight - height),
+            Width = width,
+            Height = height
+        };
     }
 }

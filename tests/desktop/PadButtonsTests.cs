@@ -9,7 +9,7 @@ public class PadButtonsTests
     {
         var buttons = new PadButtons();
         foreach (bool down in new[] { true, false, true }) buttons.Take(3, down);
-        buttons.Take(40, true);
+        buttons.Take(40, down: true);
         List<(bool, bool)> seen = [];
         for (int frame = 0; frame < 4; frame++)
         {

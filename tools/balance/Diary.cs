@@ -12,8 +12,10 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private const double ShortRank = 4, LongRank = 40;
     private const int FirstSlowRank = 5;
     private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
-    private static readonly Dictionary<int, string> occupations_ = typeof(ecs.HumanComponent).GetFields().Where(field => field.IsLiteral && field.Name.StartsWith("STATE_"))
-        .DistinctBy(field => (int)field.GetRawConstantValue()!).ToDictionary(field => (int)field.GetRawConstantValue()!, field => field.Name[6..].ToLowerInvariant().Replace('_', ' '));
+    private static readonly Dictionary<int, string> occupations_ = typeof(ecs.HumanComponent).GetFields()
+        .Where(field => field.IsLiteral && field.Name.StartsWith("STATE_"))
+        .DistinctBy(field => (int)field.GetRawConstantValue()!)
+        .ToDictionary(field => (int)field.GetRawConstantValue()!, field => field.Name[6..].ToLowerInvariant().Replace('_', ' '));
 
     private readonly HashSet<(string, int)> known_ = [];
     private readonly List<(double Minute, string What)> news_ = [];
@@ -60,7 +62,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
                 if (value == 0) empty_[i]++;
                 else if (value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
             }
-            foreach (Entity e in TownSystem.GetResidents(Game.World, town, false))
+            foreach (Entity e in TownSystem.GetResidents(Game.World, town, inFrined: false))
             {
                 if (e.ai.state != ecs.HumanComponent.STATE_DOWN) fallen_.Remove(e);
                 else if (fallen_.Add(e)) (falls_, allFalls_) = (falls_ + 1, allFalls_ + 1);
@@ -94,17 +96,19 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     {
         double took = game.Minutes - rankBegan_;
         string[] news = [.. news_.Take(newsBefore).Skip(newsOfRank_).Select(pair => pair.What)];
-        string stocks = string.Join(' ', materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
+        string stocks = string.Join(' ',
+            materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
-            + $"people {RealmSystem.CountResidnets(Game.World, false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
+            + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
             + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies, {Game.World.GetSubSet(ComponentType.Land).entities.Count(land => land.land is { isHouseSetupFinished: true, houseData.type: HouseData.TYPE_STORE })} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
             Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: {GetShares(doings_, doings_.Values.Sum())}, {falls_ / Math.Max(took, 1):0.0} fell a minute");
         }
-        if (lastRankTook_ > 0 && took > SteepestRise * lastRankTook_ && !Array.Exists(news, IsToDo)) faults_.Add($"rank {game.Rank} took {took / lastRankTook_:0.0} times as long as the one before it, with nothing new to do");
+        if (lastRankTook_ > 0 && took > SteepestRise * lastRankTook_ && !Array.Exists(news, IsToDo))
+            faults_.Add($"rank {game.Rank} took {took / lastRankTook_:0.0} times as long as the one before it, with nothing new to do");
         for (int i = 0; i < materials_.Length; i++)
         {
             scarceRanks_[i] = IsMost(empty_[i]) ? scarceRanks_[i] + 1 : 0;
@@ -134,9 +138,12 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (homelessRanks_ >= ManyRanks) faults_.Add($"many had no home for {ManyRanks} ranks or more, the last at rank {rank_}");
         if (hurtRanks_ >= ManyRanks) faults_.Add($"many were hurt for {ManyRanks} ranks or more, the last at rank {rank_}");
         foreach (Entity town in Towns)
-            if (rank_ > 0 && Param.GetValue(town, Param.Rank) > 2 && !Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)))
+            if (rank_ > 0 && Param.GetValue(town, Param.Rank) > 2
+                && !Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town
+                && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)))
                 faults_.Add($"{town.town.name} had no Warm Spring at rank {rank_}");
-        if (Game.Get<TrophySystem>().ReceivableCount > ManyRanks) faults_.Add($"{Game.Get<TrophySystem>().ReceivableCount} rewards lay uncollected at rank {rank_}");
+        if (Game.Get<TrophySystem>().ReceivableCount > ManyRanks)
+            faults_.Add($"{Game.Get<TrophySystem>().ReceivableCount} rewards lay uncollected at rank {rank_}");
     }
 
     /// <summary>A game that stands still says why while it does.</summary>
@@ -183,6 +190,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (looks_ > 1) WriteRank(news_.Count);
         if (!isHourTold_) TellFirstHour();
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
-        Console.WriteLine("Plans that were never built: " + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
+        Console.WriteLine("Plans that were never built: "
+            + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
     }
 }

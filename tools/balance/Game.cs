@@ -116,7 +116,8 @@ internal sealed class Game : IDisposable
     {
         if (menu != menu_) (menu_, menuFrames_) = (menu, 0);
         if (++menuFrames_ % PressEvery == 0)
-            Canvas.GetInstance().KeyClick(menu.type_ == SubForm.TYPE_NEW_TOWN_HALL ? Canvas.KEY_USER1 : menuFrames_ % BackEvery == 0 ? Canvas.KEY_SOFT2 : Canvas.KEY_SELECT);
+            Canvas.GetInstance().KeyClick(menu.type_ == SubForm.TYPE_NEW_TOWN_HALL ? Canvas.KEY_USER1 : menuFrames_ % BackEvery == 0 ? Canvas.KEY_SOFT2
+                : Canvas.KEY_SELECT);
         if (menuFrames_ % Patience != 0) return;
         Console.WriteLine($"  (left the menu {menu.type_})");
         menu.Pop();

@@ -12,7 +12,8 @@ internal sealed partial class Player
     private void FoundTown()
     {
         MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
-        if (!hall.facilityData.CheckStock(1) || Towns.townsCache.Length > 0 && !Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
+        if (!hall.facilityData.CheckStock(1) || Towns.townsCache.Length > 0 && !Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row)))
+            return;
         CellComponent? last = Towns.townsCache.LastOrDefault()?.town.townhall.cell;
         if (!Place(hall, last?.xi ?? World.map.width - 23, last?.yi ?? World.map.height - 23)) WaitFor("room for a town");
     }
@@ -20,7 +21,7 @@ internal sealed partial class Player
     /// <summary>A house for everybody who has none. Who can run a new kind of shop comes first.</summary>
     private void GivePlots(Entity town)
     {
-        Entity[] homeless = [.. TownSystem.GetResidents(World, town, false).Where(e => !e.resident.isLivingHouse).OrderBy(CountShops)];
+        Entity[] homeless = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse).OrderBy(CountShops)];
         Entity[] lands = [.. World.GetSubSet(ComponentType.Land).entities.Where(land => Game.Get<LandSystem>().FindTown(land) == town)];
         foreach (Entity land in lands)
             if (land.land.Check(Land.FLAG_PLACE_ENTRANCE)) BuildDoor(land);
@@ -30,7 +31,8 @@ internal sealed partial class Player
                 return;
             }
         if (homeless.Length == 0 || lands.Any(land => land.land.Check(Land.FLAG_GIVE))) return;
-        MapChipData? plot = Data.mapChipData.FirstOrDefault(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND } && row.facilityData.CheckStock(1));
+        MapChipData? plot = Data.mapChipData.FirstOrDefault(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
+            && row.facilityData.CheckStock(1));
         if (plot == null) WaitFor("a plot");
         else if (!IsBusy) StakeOut(town, plot);
     }
@@ -39,7 +41,8 @@ internal sealed partial class Player
     private void OpenShop(Entity town)
     {
         if (game.Minutes < nextShop_) return;
-        if (TownSystem.GetResidents(World, town, false).FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
+        if (TownSystem.GetResidents(World, town, inFrined: false)
+            .FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
             && LandSystem.IsHouseowner(e) && CountShops(e) == 0) is not { } keeper) return;
         nextShop_ = game.Minutes + Training;
         Game.Get<LandSystem>().DestroyLand(keeper.resident.land);
@@ -48,7 +51,9 @@ internal sealed partial class Player
     private double nextShop_;
 
     /// <summary>The shops that somebody could run. What only collects or counts earns nothing.</summary>
-    private static IEnumerable<HouseData> GetShops(Entity e) => Data.houseData.Where(row => row is { isFound: true, type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION } && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
+    private static IEnumerable<HouseData> GetShops(Entity e) =>
+        Data.houseData.Where(row => row is { isFound: true, type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION }
+            && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
 
     private static int CountHouses(HouseData house) => World.GetSubSet(ComponentType.Land).entities.Count(land => land.land.houseData == house);
 
@@ -58,7 +63,8 @@ internal sealed partial class Player
 
     private static void GivePlot(Entity land, Entity owner)
     {
-        HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job)).OrderByDescending(row => row.jobGroup != -1).ThenBy(CountHouses)
+        HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job)).OrderByDescending(row => row.jobGroup != -1)
+            .ThenBy(CountHouses)
             .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
         if (house != null && Pay([.. house.Costs])) LandPlaceSystem.BuildHouse(World, land, owner, house);
     }
@@ -79,8 +85,13 @@ internal sealed partial class Player
     }
 
     /// <summary>Ground, or road: nothing that stays in the way.</summary>
-    private static bool IsWay(int x, int y) => MapSystem.GetMapChip(World.map, x, y, true) is { isDestroyed: false, hasMapChip: true, hasConstruction: false } chip
-        && chip.mapChip.data is { type: MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_ROAD, category: not MapChipData.CATEGORY_WATER };
+    private static bool IsWay(int x, int y) =>
+        MapSystem.GetMapChip(World.map, x, y, building: true) is { isDestroyed: false, hasMapChip: true, hasConstruction: false } chip
+        && chip.mapChip.data is
+        {
+            type: MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_ROAD,
+            category: not MapChipData.CATEGORY_WATER
+        };
 
     /// <summary>What grows there is cleared, as the tool says.</summary>
     private void StakeOut(Entity town, MapChipData plot)
@@ -91,10 +102,13 @@ internal sealed partial class Player
         tool.SetLandSize(plot.sizeWidth, plot.sizeHeight);
         tool.SetMode(LandPlaceSystem.MODE_NEW_LAND);
         State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
-        List<Vector2D<int>> cells = CellUtil.GetRange(tool.cursorLocation.x - plot.sizeWidth / 2, tool.cursorLocation.y - plot.sizeHeight / 2, plot.sizeWidth, plot.sizeHeight, Direction.DOWN);
+        List<Vector2D<int>> cells =
+            CellUtil.GetRange(tool.cursorLocation.x - plot.sizeWidth / 2, tool.cursorLocation.y - plot.sizeHeight / 2, plot.sizeWidth, plot.sizeHeight,
+                Direction.DOWN);
         State.frmGame.ChangeState(GameForm.STATE_MAIN);
         Towns.SetCurrentTown(town);
-        if (Towns.SearchTown(cells[0].x, cells[0].y) != town || !cells.TrueForAll(cell => tool.CheckPlace(cell) || IsWay(cell.x, cell.y) || IsHedge(cell))) WaitFor("room for a plot");
+        if (Towns.SearchTown(cells[0].x, cells[0].y) != town || !cells.TrueForAll(cell => tool.CheckPlace(cell) || IsWay(cell.x, cell.y) || IsHedge(cell)))
+            WaitFor("room for a plot");
         else if (!Pay(plot.facilityData.GetCosts())) WaitFor("materials for a plot");
         else
         {
@@ -103,7 +117,8 @@ internal sealed partial class Player
         }
     }
 
-    private static bool IsHedge(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, true) is { hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BARRIER };
+    private static bool IsHedge(Vector2D<int> cell) =>
+        MapSystem.GetMapChip(World, cell, building: true) is { hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BARRIER };
 
     internal static void LookAt(int xi, int yi)
     {
@@ -118,7 +133,8 @@ internal sealed partial class Player
         CellComponent hall = town.town.townhall.cell;
         foreach (MapChipData row in Data.mapChipData.OrderByDescending(HealsAll))
         {
-            if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row) || IsBeingBuilt(row)) continue;
+            if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row)
+                || IsBeingBuilt(row)) continue;
             Cost[] costs = row.facilityData.GetCosts();
             if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
             else if (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_) && !HealsAll(row)) continue;
@@ -133,7 +149,8 @@ internal sealed partial class Player
     private void Improve(Entity town)
     {
         if (!Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Any(type => IsPlenty(town, new Cost(1, AppData.CURRENCY_POINT, type)))) return;
-        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e) && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e)))
+        foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e)
+            && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e)))
             .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
         {
             Cost[] costs = e.facility.data.GetLvupCosts(e.facility.limitLevel);
@@ -144,21 +161,26 @@ internal sealed partial class Player
     }
 
     private bool IsPlenty(Entity town, Cost cost) =>
-        cost.PointType != saved_ && State.GetPoint(cost.PointType, town) is var stock && stock >= cost.Value && stock * 100 >= State.GetMaxPoint(cost.PointType, town) * NearlyFull;
+        cost.PointType != saved_ && State.GetPoint(cost.PointType, town) is var stock && stock >= cost.Value
+            && stock * 100 >= State.GetMaxPoint(cost.PointType, town) * NearlyFull;
 
-    private static bool IsStoreOf(MapChipData row, int material) => row.type == MapChipData.TYPE_WAREHOUSE && Data.warehouseData[row.facilityData.dataId].materialType == material;
+    private static bool IsStoreOf(MapChipData row, int material) =>
+        row.type == MapChipData.TYPE_WAREHOUSE && Data.warehouseData[row.facilityData.dataId].materialType == material;
 
     /// <summary>How many of a kind a town should have.</summary>
     private int GetWanted(Entity town, MapChipData row)
     {
         switch (row.type)
         {
-            case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH):
+            case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD
+                or MapChipData.CATEGORY_TORCH):
                 return OfAKind;
             case MapChipData.TYPE_FARMING:
-                return Math.Min(FirstFields + 2 * Param.GetValue(town, Param.Rank), row.facilityData.dataId switch { BreadBush => BreadFields, Woolweed => GrassFields, _ => Fields });
+                return Math.Min(FirstFields + 2 * Param.GetValue(town, Param.Rank),
+                    row.facilityData.dataId switch { BreadBush => BreadFields, Woolweed => GrassFields, _ => Fields });
             case MapChipData.TYPE_WAREHOUSE:
-                int material = Data.warehouseData[row.facilityData.dataId].materialType, limit = Data.rankData[Param.GetValue(town, Param.Rank)].maxWarehouseNums[material];
+                int material = Data.warehouseData[row.facilityData.dataId].materialType,
+                    limit = Data.rankData[Param.GetValue(town, Param.Rank)].maxWarehouseNums[material];
                 return IsRoomWanted(town, material) ? Math.Min(Count(town, row) + 1, limit) : 0;
             case MapChipData.TYPE_FURNITURE:
                 return FindHome(town, row) != null ? Count(town, row) + 1 : 0;
@@ -205,7 +227,8 @@ internal sealed partial class Player
         if (!isFree || !Pay(row.facilityData.GetCosts())) return false;
         // Some only come from another building, such as the Hot Spring.
         if (!(row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) ? ChipPlaceSystem.EvolveChip(World, cells[0].x, cells[0].y, row)
-            : ChipPlaceSystem.PlaceChip(World, cells[0].x, cells[0].y, Direction.UP, row, cells, constructStart: true, constructEnd: false, animation: true))) return false;
+            : ChipPlaceSystem.PlaceChip(World, cells[0].x, cells[0].y, Direction.UP, row, cells, constructStart: true, constructEnd: false, animation: true)))
+            return false;
         ChipPlaceSystem.SubFacilityStock(1, row);
         return true;
     }

@@ -11,30 +11,37 @@ internal sealed partial class Player
     private static IEnumerable<Entity> GetHomes(Entity town) =>
         World.GetSubSet(ComponentType.Land).entities.Where(land => land.land.isHouseSetupFinished && Game.Get<LandSystem>().FindTown(land) == town);
 
-    private static int CountIn(Entity home, Predicate<MapChipData> isKind) => home.land.furnitures.Count(e => e is { isDestroyed: false, hasMapChip: true } && isKind(e.mapChip.data));
+    private static int CountIn(Entity home, Predicate<MapChipData> isKind) =>
+        home.land.furnitures.Count(e => e is { isDestroyed: false, hasMapChip: true } && isKind(e.mapChip.data));
 
     /// <summary>The house that lacks a piece of furniture. Null when none does.</summary>
     private Entity? FindHome(Entity town, MapChipData row)
     {
         if (row.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE))
-            return GetHomes(town).FirstOrDefault(home => home.land.residents.Count < home.land.capacity && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) < home.land.capacity - 1);
+            return GetHomes(town).FirstOrDefault(home => home.land.residents.Count < home.land.capacity
+                && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) < home.land.capacity - 1);
         if (row.category == MapChipData.CATEGORY_BABY_BED)
-            return Game.Get<FamilySystem>().FindFamilyWithoutCradle() is { } family && family.Father!.resident.town == town ? family.Father.resident.land : null;
-        if (row.id == Define.CHURCH_DATA_ID) return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_CHURCH && CountIn(home, chip => chip == row) == 0);
-        if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER)) return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
+            return Game.Get<FamilySystem>().FindFamilyWithoutCradle() is { } family && family.Father!.resident.town == town ? family.Father.resident.land
+                : null;
+        if (row.id == Define.CHURCH_DATA_ID)
+            return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_CHURCH && CountIn(home, chip => chip == row) == 0);
+        if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
+            return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
         bool isWanted = row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE) || row.category == MapChipData.CATEGORY_TRAINING;
         return isWanted && Count(town, row) < 1 + CountPeople(town) / Trainees ? GetHomes(town).MinBy(home => home.land.furnitures.Count) : null;
     }
 
-    private bool Furnish(Entity town, MapChipData row) => FindHome(town, row)?.land is { } home && Place(row, home.xi + home.width / 2, home.yi + home.height / 2);
+    private bool Furnish(Entity town, MapChipData row) =>
+        FindHome(town, row)?.land is { } home && Place(row, home.xi + home.width / 2, home.yi + home.height / 2);
 
     /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with.</summary>
     private static void FindLodgings(Entity town)
     {
         foreach (Entity home in GetHomes(town))
-            foreach (Entity bed in home.land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true, hasConstruction: false } && e.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && e.facility.NotAnyStaff()))
+            foreach (Entity bed in home.land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true, hasConstruction: false }
+                && e.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && e.facility.NotAnyStaff()))
             {
-                if (home.land.isFull || TownSystem.GetResidents(World, town, false).Where(e => !e.resident.isLivingHouse)
+                if (home.land.isFull || TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)
                     .MaxBy(e => e.human.gender != home.land.owner?.human.gender) is not { } lodger) return;
                 bed.facility.AssignStaff(lodger);
                 LandPlaceSystem.AddLodger(home, lodger);
@@ -46,7 +53,8 @@ internal sealed partial class Player
     {
         FamilySystem families = Game.Get<FamilySystem>();
         if (GetHomes(town).Any(home => CountIn(home, chip => chip.id == Define.CHURCH_DATA_ID) > 0)
-            && Game.Get<CoupleSystem>().EnumerateMarriageableCouples(town).Where(couple => !Game.Get<DateSystem>().IsDating(couple)).MaxBy(couple => couple.FriendlyRate) is { } couple
+            && Game.Get<CoupleSystem>().EnumerateMarriageableCouples(town).Where(couple => !Game.Get<DateSystem>().IsDating(couple))
+            .MaxBy(couple => couple.FriendlyRate) is { } couple
             && MarriageSystem.CalcMarriageDiaCost(couple) is var price && 2 * price <= State.GetCoin() && Pay(new Cost(price, AppData.CURRENCY_COIN, 0)))
             MarriageSystem.Marry(couple);
         foreach (Entity home in GetHomes(town).Where(home => CountIn(home, chip => chip.category == MapChipData.CATEGORY_BABY_BED) > 0).ToArray())
@@ -71,11 +79,12 @@ internal sealed partial class Player
     private static void HatchEggs(Entity town)
     {
         EggSystem eggs = Game.Get<EggSystem>();
-        foreach (Entity room in World.GetSubSet(ComponentType.Facility).entities.Where(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
+        foreach (Entity room in World.GetSubSet(ComponentType.Facility).entities.Where(
+            e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
             && e.facility.belongTown == town && e.facility.data.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE) && e.facility.NotAnyStaff()).ToArray())
             if (room.cell.children.Find(child => child is { isDestroyed: false, hasEgg: true }) is { } egg)
             {
-                if (egg.egg.remainingHatchTimeSeconds < 1) eggs.Hatch(egg, true);
+                if (egg.egg.remainingHatchTimeSeconds < 1) eggs.Hatch(egg, destroyEgg: true);
             }
             else if (eggs.SearchEggsInWarehouse(town).FirstOrDefault() is { } next) eggs.Lay(next, room);
     }

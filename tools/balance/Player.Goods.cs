@@ -14,12 +14,15 @@ internal sealed partial class Player
 
     private void Study(Entity town)
     {
-        foreach (Entity thinker in TownSystem.GetResidents(World, town, false).Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
+        foreach (Entity thinker in TownSystem.GetResidents(World, town, inFrined: false)
+            .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
         // Mines first, then what is new.
-        Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None && CanPay(research.data, town))
-            .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesMine)).ThenBy(research => research.researchCount).ThenBy(research => research.data.level).FirstOrDefault();
+        Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
+            && CanPay(research.data, town))
+            .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesMine)).ThenBy(research => research.researchCount)
+            .ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
         {
@@ -34,36 +37,44 @@ internal sealed partial class Player
     private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
         && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town) && (type != saved_ || Array.Exists(study.effectScript!, GivesMine))));
 
-    private static bool GivesMine(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..] && Data.mapChipData[chip].category == MapChipData.CATEGORY_MINE;
+    private static bool GivesMine(int[] line) =>
+        line is [(int)ext.util.Script.Type.Building, var chip, ..] && Data.mapChipData[chip].category == MapChipData.CATEGORY_MINE;
 
-    private static Entity? FindFreePost(Entity town, int category) => World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
+    private static Entity? FindFreePost(Entity town, int category) =>
+        World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
         && e.mapChip.data.category == category && e.mapChip.data.type == MapChipData.TYPE_BUILDING && e.facility.belongTown == town && !e.facility.AnyStaff());
 
     /// <summary>One of the idle works in each mine.</summary>
     private static void SendMiners(Entity town)
     {
-        if (FindFreePost(town, MapChipData.CATEGORY_MINE) is { } mine && TownSystem.GetResidents(World, town, false).FirstOrDefault(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0) is { } miner)
+        if (FindFreePost(town, MapChipData.CATEGORY_MINE) is { } mine
+            && TownSystem.GetResidents(World, town, inFrined: false)
+            .FirstOrDefault(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0) is { } miner)
             TownSystem.AttachStaff(mine, miner, 0);
     }
 
     /// <summary>The best gear in stock for everybody, and the town's food for its strongest.</summary>
     private static void Train(Entity town)
     {
-        List<Entity> people = [.. TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength)];
+        List<Entity> people = [.. TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength)];
         BuyGear(town, people);
         Awaken(town, people);
         foreach (Entity e in people) AISystem.PutOnBest(e);
-        foreach (ItemData food in Data.itemData.Where(item => item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }))
+        foreach (ItemData food in Data.itemData.Where(
+            item => item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }))
         {
             int[] ids = Param.GetMatchsParams(food.bonusType);
             int count = State.GetItemStock(town, food);
-            if (count == 0 || GetTrainees(people).Find(e => !Array.TrueForAll(ids, id => ExpSystem.IsMax(e, id))) is not { } eater || !State.SubItem(town, food, count)) continue;
-            State.Show(SubForm.CreateExpGet([eater], [.. ids.Select(id => new BattleSystem.Prize(BattleSystem.PrizeType.Exp, -1, id, food.bonusMinValue * count))], true));
+            if (count == 0 || GetTrainees(people).Find(e => !Array.TrueForAll(ids, id => ExpSystem.IsMax(e, id))) is not { } eater
+                || !State.SubItem(town, food, count)) continue;
+            State.Show(SubForm.CreateExpGet([eater],
+                [.. ids.Select(id => new BattleSystem.Prize(BattleSystem.PrizeType.Exp, dataId: -1, id, food.bonusMinValue * count))], allowWounded: true));
         }
     }
 
     /// <summary>Those who can get furthest, and of them the strongest.</summary>
-    private static List<Entity> GetTrainees(List<Entity> people) => [.. people.Where(CanLearn).OrderByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER).ThenByDescending(e => e.human.job.rank)];
+    private static List<Entity> GetTrainees(List<Entity> people) =>
+        [.. people.Where(CanLearn).OrderByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER).ThenByDescending(e => e.human.job.rank)];
 
     /// <summary>Rights that call nobody any more, as the towns are full, awaken the strongest of their kind.</summary>
     private static void Awaken(Entity town, List<Entity> people)
@@ -82,9 +93,12 @@ internal sealed partial class Player
     {
         Entity[] party = [.. people.Take(BossConquestSystem.GetMaxMembersNum())];
         int pennies = State.GetCoinDeposit(town, ItemData.CopperCoinItem!) - SavedPennies;
-        EquipData? gear = Data.equipData.Where(row => row is { stock: 0 } && IsPayable(row) && Array.Exists(party, e => EquipData.CanEquip(e, row) && row.IsBetterFor(e)))
+        EquipData? gear = Data.equipData.Where(row => row is { stock: 0 } && IsPayable(row)
+            && Array.Exists(party, e => EquipData.CanEquip(e, row) && row.IsBetterFor(e)))
             .MaxBy(row => row.GetEvaluation(null));
-        ItemData? food = gear != null ? null : Data.itemData.FirstOrDefault(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET } && IsPayable(row) && (pennies > SavedForParts || TownSystem.IsMaxTownRank(town)));
+        ItemData? food = gear != null ? null
+            : Data.itemData.FirstOrDefault(row => row is { bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET } && IsPayable(row)
+            && (pennies > SavedForParts || TownSystem.IsMaxTownRank(town)));
         if (((BaseData?)gear ?? food) is { } good) State.BuyInTown(town, good, 1);
 
         bool IsPayable(BaseData row) => AppData.IsTownGood(row) && AppData.GetTownPrice(row) <= pennies;
@@ -92,7 +106,8 @@ internal sealed partial class Player
 
     private static void OpenStrongboxes()
     {
-        if (World.GetSubSet(ComponentType.Treasure).entities.FirstOrDefault(e => e is { isDestroyed: false } && e.treasure is { isOpenable: true, data.isSpecial: true }) is { } chest)
+        if (World.GetSubSet(ComponentType.Treasure).entities.FirstOrDefault(e => e is { isDestroyed: false }
+            && e.treasure is { isOpenable: true, data.isSpecial: true }) is { } chest)
             Touch(AreaSystem.TreasureValue, 0, 0, 0, 0, (int)chest.id, (int)(chest.id >> 32));
     }
 
@@ -105,7 +120,8 @@ internal sealed partial class Player
     {
         if (Has(MapChipData.CATEGORY_TROPHY)) Game.Get<TrophySystem>().ReceiveAllRewards();
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
-            ? Data.valuableData.Where(row => row is { isOnSale: true }).MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
+            ? Data.valuableData.Where(row => row is { isOnSale: true })
+            .MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
         if (curio != null && Pay(new Cost(curio.GetCoinPrice(), AppData.CURRENCY_COIN, 0)))
         {
             curio.Buy();
@@ -119,33 +135,40 @@ internal sealed partial class Player
         {
             if (!GachaSystem.CanLot((int)type)) continue;
             int price = GachaSystem.GetCoinCost((int)type, 1);
-            if (!State.UseGachaTicket((int)type, 1) && (type != wanted || State.GetCoin() < (type == GachaType.Job ? price : 2 * price) || !Pay(new Cost(price, AppData.CURRENCY_COIN, 0)))) continue;
+            if (!State.UseGachaTicket((int)type, 1)
+                && (type != wanted || State.GetCoin() < (type == GachaType.Job ? price : 2 * price) || !Pay(new Cost(price, AppData.CURRENCY_COIN, 0))))
+                continue;
             State.Push(SubForm.CreateGacha((int)type, 1));
             return;
         }
     }
 
     /// <summary>Nothing matters more at the highest rank.</summary>
-    private static bool IsTallerChair(ValuableData row) => row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && Towns.townsCache.Any(TownSystem.IsMaxTownRank);
+    private static bool IsTallerChair(ValuableData row) =>
+        row.bonusType == ValuableData.VALUABLE_TYPE_TOWN_RANK && Towns.townsCache.Any(TownSystem.IsMaxTownRank);
 
     private static bool HaveBestLearnt() =>
-        Towns.townsCache is [var town, ..] && TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength).Take(Fighters).Count(e => !CanLearn(e)) >= Fighters / 2;
+        Towns.townsCache is [var town, ..]
+            && TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength).Take(Fighters).Count(e => !CanLearn(e)) >= Fighters / 2;
 
     /// <summary>With half of the glints at most.</summary>
     private static void HurryRanks()
     {
         foreach (Entity town in Towns.townsCache)
-            if (town.town.townhall.facility is { isUpgrading: true } hall && UpgradeSystem.CalcSpeedUpCost(hall.remainingUpgradeTimeSeconds) is var cost && 2 * cost <= State.GetCoin()
+            if (town.town.townhall.facility is { isUpgrading: true } hall && UpgradeSystem.CalcSpeedUpCost(hall.remainingUpgradeTimeSeconds) is var cost
+                && 2 * cost <= State.GetCoin()
                 && hall.remainingUpgradeTimeSeconds > LongWait && Pay(new Cost(cost, AppData.CURRENCY_COIN, 0))) UpgradeSystem.FinishSoon(town.town.townhall);
     }
 
     private static bool Has(int category) =>
-        World.GetSubSet(ComponentType.Facility).entities.Any(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && e.mapChip.data.category == category);
+        World.GetSubSet(ComponentType.Facility).entities.Any(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
+            && e.mapChip.data.category == category);
 
     /// <summary>A cart fills the stores with what the next rank still lacks.</summary>
     private void EmptyCarts()
     {
-        if (saved_ != -1 && Data.itemData.FirstOrDefault(item => item is { bonusCategory: ItemData.BONUS_CATEGORY_FILL_POINT } && item.bonusType == saved_) is { } cart) State.ExecuteItem(World, cart.id);
+        if (saved_ != -1 && Data.itemData.FirstOrDefault(item => item is { bonusCategory: ItemData.BONUS_CATEGORY_FILL_POINT }
+            && item.bonusType == saved_) is { } cart) State.ExecuteItem(World, cart.id);
     }
 
     /// <summary>From the Supply Wagon, what the hall's next rank lacks.</summary>
@@ -160,7 +183,8 @@ internal sealed partial class Player
     private static bool GetSpareParts(Entity town, Entity e)
     {
         int[][] kept = GetParts(town.town.townhall);
-        return Array.TrueForAll(GetParts(e), pair => GetParts(town, pair[0], pair[1] + kept.Where(part => part[0] == pair[0]).Sum(part => part[1]), SavedPennies));
+        return Array.TrueForAll(GetParts(e),
+            pair => GetParts(town, pair[0], pair[1] + kept.Where(part => part[0] == pair[0]).Sum(part => part[1]), SavedPennies));
     }
 
     private static bool GetParts(Entity town, int item, int count, int savedPennies)
@@ -169,7 +193,8 @@ internal sealed partial class Player
         {
             if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)
                 || Data.materialShopData.FirstOrDefault(row => row is { isOnSale: true } && row.saleItemId == item) is not { } offer) return false;
-            if (State.GetCoinDeposit(town, ItemData.CopperCoinItem!) < offer.GetPrice(ItemData.CoinType.Copper) + savedPennies || !offer.Buy(town, ItemData.CoinType.Copper)) return false;
+            if (State.GetCoinDeposit(town, ItemData.CopperCoinItem!) < offer.GetPrice(ItemData.CoinType.Copper) + savedPennies
+                || !offer.Buy(town, ItemData.CoinType.Copper)) return false;
         }
         return true;
     }
@@ -178,7 +203,8 @@ internal sealed partial class Player
     private void ConquerCave(Entity town)
     {
         DungeonConquestSystem caves = Game.Get<DungeonConquestSystem>();
-        DungeonConquest? cave = Enumerable.Range(0, CaveNumbers).Select(caves.SearchConquest).Where(conquest => conquest is { state: (int)DungeonConquest.State.None } && !conquest.dungeon.IsNullOrDestroyed())
+        DungeonConquest? cave = Enumerable.Range(0, CaveNumbers).Select(caves.SearchConquest)
+            .Where(conquest => conquest is { state: (int)DungeonConquest.State.None } && !conquest.dungeon.IsNullOrDestroyed())
             .MinBy(conquest => conquest!.level);
         if (cave == null || savesPep_ || game.Minutes < nextCave_ || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
         caves.StartConquest(cave);

@@ -23,7 +23,8 @@ internal sealed partial class Player
     }
 
     private static IEnumerable<Entity> GetShopDoors(Entity town) => World.GetSubSet(ComponentType.Land).entities
-        .Where(land => land is { isDestroyed: false, land: { isNonOwner: false, houseData.type: HouseData.TYPE_STORE } } && Game.Get<LandSystem>().FindTown(land) == town)
+        .Where(land => land is { isDestroyed: false, land: { isNonOwner: false, houseData.type: HouseData.TYPE_STORE } }
+        && Game.Get<LandSystem>().FindTown(land) == town)
         .SelectMany(land => Game.Get<LandSystem>().GetMapChips(land, [MapChipData.CATEGORY_ENTRANCE]));
 
     private static bool HasShop(Entity town) => GetShopDoors(town).Any();
@@ -31,7 +32,8 @@ internal sealed partial class Player
     private void SetSignposts(Entity port, Entity hall)
     {
         MapChipData signpost = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_SIGNBOARD)!;
-        List<Location> posts = [.. World.GetSubSet(ComponentType.Facility).entities.Where(e => e is { isDestroyed: false, hasMapChip: true } && e.mapChip.data == signpost)
+        List<Location> posts = [.. World.GetSubSet(ComponentType.Facility).entities.Where(e => e is { isDestroyed: false, hasMapChip: true }
+            && e.mapChip.data == signpost)
             .Select(e => new Location(e.cell.xi, e.cell.yi)), new(port.cell.xi, port.cell.yi)];
         HashSet<(int, int)> houses = new TownPlan(World, hall.facility.belongTown!).FindRoom();
         foreach (Entity goal in GetShopDoors(hall.facility.belongTown!).Prepend(hall))
@@ -39,11 +41,14 @@ internal sealed partial class Player
             {
                 way = next;
                 Location last = posts.MinBy(post => Measure(post, goal.cell))!;
-                Vector2D<int>[] free = [.. CellUtil.GetRange(last.x - SignpostStep, last.y - SignpostStep, 2 * SignpostStep + 1, 2 * SignpostStep + 1, Direction.DOWN)
-                    .Where(cell => Math.Abs(cell.x - last.x) + Math.Abs(cell.y - last.y) <= SignpostStep && !houses.Contains((cell.x, cell.y)) && ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, signpost))];
+                Vector2D<int>[] free = [.. CellUtil.GetRange(last.x - SignpostStep, last.y - SignpostStep, 2 * SignpostStep + 1, 2 * SignpostStep + 1,
+                    Direction.DOWN)
+                    .Where(cell => Math.Abs(cell.x - last.x) + Math.Abs(cell.y - last.y) <= SignpostStep && !houses.Contains((cell.x, cell.y))
+                    && ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, Direction.UP, signpost))];
                 if (free.Length == 0) break;
                 Vector2D<int> place = free.MinBy(cell => Math.Abs(cell.x - goal.cell.xi) + Math.Abs(cell.y - goal.cell.yi))!;
-                if (!ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, signpost, [place], constructStart: true, constructEnd: false, animation: true)) break;
+                if (!ChipPlaceSystem.PlaceChip(World, place.x, place.y, Direction.UP, signpost, [place], constructStart: true, constructEnd: false,
+                    animation: true)) break;
                 posts.Add(new(place.x, place.y));
             }
     }

@@ -23,18 +23,19 @@ internal sealed partial class Player
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
         if (Towns.townsCache.Any(other => !TownSystem.IsResidentsFull(World, other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
         JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
-            .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank).FirstOrDefault();
+            .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
+            .FirstOrDefault();
         if (job == null) return;
         TownSystem.Hire(World, town, World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town));
     }
 
-    private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, false).Count();
+    private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, inFrined: false).Count();
 
     private static bool CanCall(JobData row) => row is { isRecruitable: true, recruitChancesNum: > 0 };
 
     /// <summary>Whoever can do what nobody else in town can is called first.</summary>
     private static bool KnowsMore(Entity town, JobData job) =>
-        Array.Exists(job.skills!, skill => !TownSystem.GetResidents(World, town, false).Any(e => e.skill.HasSkillTypeOf(Data.skillData[skill].type)));
+        Array.Exists(job.skills!, skill => !TownSystem.GetResidents(World, town, inFrined: false).Any(e => e.skill.HasSkillTypeOf(Data.skillData[skill].type)));
 
     /// <summary>The material that the next rank still lacks.</summary>
     private int saved_ = -1;
@@ -49,7 +50,8 @@ internal sealed partial class Player
         {
             Cost[] costs = hall.facility.data.GetLvupCosts(hall.facility.limitLevel);
             if (!FacilitySystem.CheckLvupItems(hall)) WaitFor("parts");
-            else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing) WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
+            else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing)
+                WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
             else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
         }
     }
@@ -59,11 +61,12 @@ internal sealed partial class Player
 
     private static bool IsWell(Entity e) => Param.GetRate(e, Param.HP) >= Healthy;
 
-    /// <summary>Half of the people push back the fog where it's safest, or a quarter while materials are short, and come home when they are hurt or done.</summary>
+    /// <summary>Half of the people push back the fog where it's safest, or a quarter while materials are short, and come home when they are hurt or
+    /// done.</summary>
     private void Explore(Entity town)
     {
         DispatchSystem dispatches = Game.Get<DispatchSystem>();
-        Entity[] people = [.. TownSystem.GetResidents(World, town, false)];
+        Entity[] people = [.. TownSystem.GetResidents(World, town, inFrined: false)];
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
         foreach (Entity explorer in outside)
         {
@@ -115,9 +118,11 @@ internal sealed partial class Player
                 if (territory.IsTerritory(x, y)) continue;
                 if (areas.GetArea(x, y) is not { } area || area.area.state == AreaData.STATE_UNPLAYABLE) continue;
                 (int, int) value = (area.area.data.level, Math.Abs(x - hall.xi) + Math.Abs(y - hall.yi));
-                if (value.CompareTo(best) >= 0 || MapSystem.GetMapChip(World, new Vector2D<int>(x, y), false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) == null || IsExplored(x, y)) continue;
+                if (value.CompareTo(best) >= 0
+                    || MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) == null
+                    || IsExplored(x, y)) continue;
                 foreach (Vector2D<int> step in Direction.OFFSETS)
-                    if (tool.CheckDispatch(x + step.x, y + step.y, false, false))
+                    if (tool.CheckDispatch(x + step.x, y + step.y, isSurvey: false, showToast: false))
                     {
                         (best, found) = (value, new Location(x + step.x, y + step.y));
                         break;
@@ -133,7 +138,8 @@ internal sealed partial class Player
         BossConquestSystem bosses = Game.Get<BossConquestSystem>();
         if (bosses.ExistsStartedConquest()) return;
         int strength = Towns.townsCache.Select(CountStrength).DefaultIfEmpty().Max();
-        BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id)
+        BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found
+            && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id)
                 && strength * 100 >= tried_.GetValueOrDefault(conquest.id) * Stronger)
             .MinBy(conquest => conquest.level);
         if (boss == null) return;
@@ -146,17 +152,24 @@ internal sealed partial class Player
         nextSaving_ = game.Minutes + (game.Rank < Young ? YoungQuiet : Quiet);
     }
 
-    private static int CountStrength(Entity town) => TownSystem.GetResidents(World, town, false).Select(GetStrength).OrderDescending().Take(BossConquestSystem.GetMaxMembersNum()).Sum();
+    private static int CountStrength(Entity town) =>
+        TownSystem.GetResidents(World, town, inFrined: false).Select(GetStrength).OrderDescending().Take(BossConquestSystem.GetMaxMembersNum()).Sum();
 
     /// <summary>Soup helps those who will fight. Who is out comes home for it.</summary>
     private bool AreBestWell(Entity town)
     {
-        Entity[] best = [.. TownSystem.GetResidents(World, town, false).OrderByDescending(GetStrength).Take(Fighters)];
+        Entity[] best = [.. TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength).Take(Fighters)];
         if (Array.TrueForAll(best, IsFit)) return true;
         if (game.Minutes < nextSaving_) return false;
         savesPep_ = true;
         foreach (Entity e in best.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))) Game.Get<DispatchSystem>().CancelExplore(e);
-        if (Array.Exists(best, e => !IsWell(e)) && Data.itemData.FirstOrDefault(item => item is { isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY, bonusType: ItemData.BONUS_TYPE_RCV_HP_ALL } && State.GetItemStock(town, item) > 0) is { } soup)
+        if (Array.Exists(best, e => !IsWell(e))
+            && Data.itemData.FirstOrDefault(
+            item => item is
+            {
+                isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_RECOVERY,
+                bonusType: ItemData.BONUS_TYPE_RCV_HP_ALL
+            } && State.GetItemStock(town, item) > 0) is { } soup)
             State.ExecuteItem(World, soup.id);
         return false;
     }
@@ -168,7 +181,7 @@ internal sealed partial class Player
     /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
     private bool Gather(Conquest conquest, Entity town, int members)
     {
-        Entity[] party = [.. TownSystem.GetResidents(World, town, false).Where(IsFit).OrderByDescending(GetStrength).Take(members)];
+        Entity[] party = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(IsFit).OrderByDescending(GetStrength).Take(members)];
         if (party.Length < Math.Min(members, Fighters)) return false;
         int pep = Conquest.CalcCost(conquest, town, party, []);
         if (!Pay(new Cost(pep, AppData.CURRENCY_STAMINA, Param.Stamina)))

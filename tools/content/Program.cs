@@ -33,7 +33,8 @@ internal static class Program
     private static int Proof(string[] args)
     {
         if (args.Length == 0) return 2;
-        painter.Proof.Save(Path.Combine("artifacts", "look", args[0] + ".png"), painter.Gallery.All.Where(work => work.Set == args[0] && (args.Length == 1 || args.Contains(work.Id))));
+        painter.Proof.Save(Path.Combine("artifacts", "look", args[0] + ".png"),
+            painter.Gallery.All.Where(work => work.Set == args[0] && (args.Length == 1 || args.Contains(work.Id))));
         return 0;
     }
 

@@ -10,7 +10,8 @@ internal static class Layout
 
     /// <summary>All files of a folder.</summary>
     public static IEnumerable<Entry> Read(string folder) =>
-        Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(file => new Entry(Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file)));
+        Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+            .Select(file => new Entry(Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file)));
 
     /// <param name="published">the program and what it needs, as the build leaves them</param>
     /// <param name="icons">the folder of the program's icons</param>
@@ -24,7 +25,8 @@ internal static class Layout
             _ => [],
         };
         if (target.Family == "macos") files = [.. MacBundle.Arrange(files, File.ReadAllBytes(Path.Combine(icons, "velmoria.icns")), version)];
-        return [.. files.Concat(more).Append(new Entry("Read me.txt", ReadText(target.Family + ".txt"))).Select(entry => entry with { Path = Folder + entry.Path })];
+        return [.. files.Concat(more).Append(new Entry("Read me.txt", ReadText(target.Family + ".txt")))
+            .Select(entry => entry with { Path = Folder + entry.Path })];
     }
 
     private static byte[] ReadText(string name)

@@ -12,7 +12,8 @@ internal static class Program
         Target[] targets = args.Length == 0 ? Target.All : [.. Target.All.Where(target => args.Contains(target.Name))];
         if (targets.Length == 0 || targets.Length < args.Length)
         {
-            Console.Error.WriteLine("tools/package [SYSTEM …] makes what players download. Systems: " + string.Join(", ", Target.All.Select(target => target.Name)));
+            Console.Error.WriteLine("tools/package [SYSTEM …] makes what players download. Systems: "
+                + string.Join(", ", Target.All.Select(target => target.Name)));
             return 2;
         }
         string version = $"{AppData.APPLI_VERSION / 100}.{AppData.APPLI_VERSION % 100:00}", folder = Path.Combine("artifacts", "release");
@@ -23,7 +24,8 @@ internal static class Program
             if (Directory.Exists(published)) Directory.Delete(published, true);
             // In a folder of its own, as each system's build would undo the one that "play" and "test" use.
             if (Run("dotnet", "publish", "src/desktop", "-c", "Release", "--artifacts-path", Path.Combine(folder, "build"), "-o", published,
-                "--nologo", "-v", "q", "-clp:ErrorsOnly", "-p:ForPlayers=" + target.Runtime, "-p:ContinuousIntegrationBuild=true", "-p:DebugType=embedded", "-p:PlatformTarget=AnyCPU", "-p:Version=" + version) != 0) return 1;
+                "--nologo", "-v", "q", "-clp:ErrorsOnly", "-p:ForPlayers=" + target.Runtime, "-p:ContinuousIntegrationBuild=true", "-p:DebugType=embedded",
+                "-p:PlatformTarget=AnyCPU", "-p:Version=" + version) != 0) return 1;
             string archive = Path.Combine(folder, $"velmoria-{version}-{target.Name}{target.Ending}");
             byte[] data = Archive.Write(target, Layout.Arrange(target, Layout.Read(published), Path.Combine("artifacts", "content", "icon"), version), time);
             File.WriteAllBytes(archive, data);

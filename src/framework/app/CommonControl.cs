@@ -17,7 +17,8 @@ public class CommonControl
 
     // Offered, but not used by this game.
 
-    public static void DoEvent(Id evtId, int value, string? key1 = null, object? value1 = null, string? key2 = null, object? value2 = null, string? key3 = null, object? value3 = null)
+    public static void DoEvent(Id evtId, int value, string? key1 = null, object? value1 = null, string? key2 = null, object? value2 = null, string? key3 = null,
+        object? value3 = null)
     {
         var param = new Dictionary<string, object?>();
         if (key1 != null) param[key1] = value1;

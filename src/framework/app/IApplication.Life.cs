@@ -79,7 +79,7 @@ public abstract partial class IApplication : IHostApp
         {
             var library = new ResourceManager();
             library.Load(typeof(IApplication).Assembly, "duzarezu");
-            foreach (Image? image in library.img) image?.SetExpiration(true, 40);
+            foreach (Image? image in library.img) image?.SetExpiration(yes: true, 40);
             Duzarezu.resource = library;
         }
         catch (Exception e)

@@ -35,7 +35,7 @@ public abstract partial class IApplication
     private static string[] Wrap(string message)
     {
         var font = new Font();
-        font.SetSize(12, false);
+        font.SetSize(12, usePreset: false);
         List<string> lines = [];
         foreach (string paragraph in message.Split('\n'))
         {
@@ -105,7 +105,8 @@ public abstract partial class IApplication
     private void DrawMessage(Graphics g, int x, int y)
     {
         for (int i = 0; i < shownLines_; i++)
-            g.DrawString(messageLines_[firstLine_ + i], x + BOX_W / 2, y + HeadH + Padding + i * MessageLine, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, Line);
+            g.DrawString(messageLines_[firstLine_ + i], x + BOX_W / 2, y + HeadH + Padding + i * MessageLine, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP,
+                Line);
         if (shownLines_ < messageLines_.Length)
         {
             int height = shownLines_ * MessageLine;

@@ -20,7 +20,7 @@ public abstract partial class IApplication
 
     public void RequestPermission(string permissionName, string? message, bool reboot, OnRequestPermissionResult? method)
     {
-        if (method != null) RunOnUiThread(() => method(true), true);
+        if (method != null) RunOnUiThread(() => method(true), wait: true);
     }
 
     /// <summary>Waits until a request is answered or the time is over. For <see cref="StartRoutine"/>.</summary>

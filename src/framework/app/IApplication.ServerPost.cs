@@ -11,7 +11,12 @@ public abstract partial class IApplication
     private const int LongestReply = 1 << 20;
 
     // What is posted is meant for this server alone.
-    private static readonly HttpClient server_ = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false }) { Timeout = TimeSpan.FromSeconds(TIMEOUT_SEC), MaxResponseContentBufferSize = LongestReply };
+    private static readonly HttpClient server_ =
+        new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false })
+        {
+            Timeout = TimeSpan.FromSeconds(TIMEOUT_SEC),
+            MaxResponseContentBufferSize = LongestReply
+        };
     private string ret_ = "";
 
     /// <summary>What the server answered last; empty when it failed or took too long.</summary>

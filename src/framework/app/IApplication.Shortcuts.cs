@@ -19,8 +19,9 @@ public abstract partial class IApplication
         var canvas = Canvas.GetInstance();
         if (Config.DEBUG && KInput.GetKeyDown(KeyCode.Q)) Language.TranslateEnable = !Language.TranslateEnable;
         bool isTitle = top.GetType().Name is var name && (name.Contains("Title") || name.Contains("Boot"));
-        bool l = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_L, false), zl = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZL, false),
-            zr = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZR, false);
+        bool l = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_L, ignoreKeyCode: false),
+            zl = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZL, ignoreKeyCode: false),
+            zr = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZR, ignoreKeyCode: false);
         bool helps = isTitle && (l || zl) && canvas.GetSoftLabelL() == SiteLabel;
         bool clicks = Config.DEBUG && zl && !(isTitle && forms.GetFormsNum() == 1) && canvas.GetJoystick2Keycode(Canvas.JOYSTICK_INDEX_ZL) == KeyCode.None;
         bool skips = Config.DEBUG && zr && canvas.GetJoystick2Keycode(Canvas.JOYSTICK_INDEX_ZR) == KeyCode.None;

@@ -103,7 +103,8 @@ public abstract partial class IApplication
 
     private void TurnLetter(int step)
     {
-        int letter = field_.Caret == 0 || field_.SelectionStart < field_.SelectionEnd ? -1 : Letters.IndexOf(char.ToLowerInvariant(field_.Text[field_.Caret - 1]));
+        int letter = field_.Caret == 0 || field_.SelectionStart < field_.SelectionEnd ? -1
+            : Letters.IndexOf(char.ToLowerInvariant(field_.Text[field_.Caret - 1]));
         if (letter < 0)
         {
             AddLetter(0);

@@ -3,7 +3,8 @@ namespace lumet.tarn.ui;
 // How the boxes for texts and messages look: a paper with a lacquered head and brass rims, as the game's windows are.
 public abstract partial class IApplication
 {
-    private const int Shade = unchecked((int)0x80000000), Line = unchecked((int)0xFF3B2434), Brass = unchecked((int)0xFFE6B858), Lacquer = unchecked((int)0xFFB03C3D),
+    private const int Shade = unchecked((int)0x80000000), Line = unchecked((int)0xFF3B2434), Brass = unchecked((int)0xFFE6B858),
+        Lacquer = unchecked((int)0xFFB03C3D),
         Paper = unchecked((int)0xFFF8E9CA), Button = unchecked((int)0xFFFFFBEE), Chosen = unchecked((int)0xFFF6D786), Selection = unchecked((int)0xFFC2DEF8),
         FocusColor = unchecked((int)0xFF4466B4);
     private const int HeadH = 28, BlinkFrames = 10;
@@ -26,7 +27,8 @@ public abstract partial class IApplication
         g.PushFont(12);
         string[] title = inputTitle_.Split('\n');
         for (int i = 0; i < title.Length; i++)
-            g.DrawString(title[i], x + BOX_W / 2, y + HeadH / 2 + 12 * i - 6 * (title.Length - 1), Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Graphics.WHITE);
+            g.DrawString(title[i], x + BOX_W / 2, y + HeadH / 2 + 12 * i - 6 * (title.Length - 1), Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE,
+                Graphics.WHITE);
         if (guiMode_ == GUI_MODE_DIALOG) DrawMessage(g, x, y);
         else
         {
@@ -73,7 +75,8 @@ public abstract partial class IApplication
     {
         int best = 0;
         for (int i = 1; i <= text.Length; i++)
-            if (!(i < text.Length && char.IsLowSurrogate(text[i])) && Math.Abs(g.StringWidth(text[..i]) - x) < Math.Abs(g.StringWidth(text[..best]) - x)) best = i;
+            if (!(i < text.Length && char.IsLowSurrogate(text[i])) && Math.Abs(g.StringWidth(text[..i]) - x) < Math.Abs(g.StringWidth(text[..best]) - x))
+                best = i;
         return best;
     }
 

@@ -73,7 +73,7 @@ public abstract partial class IApplication
             {
                 ExecuteAsyncConnectThread_ = null;
             }
-            if (!termination_) RunOnUiThread(client.Save, true);
+            if (!termination_) RunOnUiThread(client.Save, wait: true);
         });
         ExecuteAsyncConnectThread_.Start();
     }

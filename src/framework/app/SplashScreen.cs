@@ -60,7 +60,7 @@ public sealed class SplashScreen
             g.FillRect(0, 0, width, height, picture.GetARGBPixel(0, 0) | Graphics.BLACK);
             int w = width / 2, h = w * ph / pw;
             g.PushRenderMode(Graphics.OP_ADD, GetAlpha(time), 255 - GetAlpha(time));
-            g.DrawScaledImage(picture, (width - w) / 2, (height - h) / 2, w, h, 0, 0, pw, ph);
+            g.DrawScaledImage(picture, (width - w) / 2, (height - h) / 2, w, h, 0, 0, pw, sheight: ph);
             g.PopRenderMode();
         }
 
@@ -69,14 +69,15 @@ public sealed class SplashScreen
         {
             float k = Math.Min(width / (float)pw, height / (float)ph);
             int w = (int)(pw * k), h = (int)(ph * k), x = (width - w) / 2, y = (height - h) / 2;
-            if (y > 0) g.DrawScaledImage(picture, x, 0, w, y + 1, 0, 0, pw, 1);
-            if (y + h < height) g.DrawScaledImage(picture, x, y + h - 1, w, height - y - h + 1, 0, ph - 1, pw, 1);
-            if (x > 0) g.DrawScaledImage(picture, 0, y, x, h, 0, 0, 1, ph);
-            if (x + w < width) g.DrawScaledImage(picture, x + w - 1, y, width - x - w + 1, h, pw - 1, 0, 1, ph);
-            g.DrawScaledImage(picture, x, y, w, h, 0, 0, pw, ph);
+            if (y > 0) g.DrawScaledImage(picture, x, 0, w, y + 1, 0, 0, pw, sheight: 1);
+            if (y + h < height) g.DrawScaledImage(picture, x, y + h - 1, w, height - y - h + 1, 0, ph - 1, pw, sheight: 1);
+            if (x > 0) g.DrawScaledImage(picture, 0, y, x, h, 0, 0, 1, sheight: ph);
+            if (x + w < width) g.DrawScaledImage(picture, x + w - 1, y, width - x - w + 1, h, pw - 1, 0, 1, sheight: ph);
+            g.DrawScaledImage(picture, x, y, w, h, 0, 0, pw, sheight: ph);
         }
     }
 
     internal static int GetAlpha(int time) =>
-        time < FadesOutMs ? Graph.Easing(0, 255, FadeMs, Math.Clamp(time - FadesInMs, 0, FadeMs)) : Graph.Easing(255, 0, FadeMs, Math.Min(time - FadesOutMs, FadeMs));
+        time < FadesOutMs ? Graph.Easing(0, 255, FadeMs, Math.Clamp(time - FadesInMs, 0, FadeMs))
+            : Graph.Easing(255, 0, FadeMs, Math.Min(time - FadesOutMs, FadeMs));
 }

@@ -7,10 +7,10 @@ internal static class UiThread
 
     public static void Run(Action action)
     {
-        if (IApplication.instance_ is { } app) app.RunOnUiThread(action, true);
+        if (IApplication.instance_ is { } app) app.RunOnUiThread(action, wait: true);
         else action();
     }
 
     public static T Run<T>(Func<T> function) =>
-        IApplication.instance_ is { } app ? (T)app.RunOnUiThread(() => function(), true)! : function();
+        IApplication.instance_ is { } app ? (T)app.RunOnUiThread(() => function(), wait: true)! : function();
 }

@@ -76,7 +76,7 @@ public class DialogForm : LibraryFormBase
 
     /// <summary>Shows a dialog above everything else.</summary>
     public static void Start(int type, string? title, string? message, string? cmds, int firstChoice = 0) =>
-        IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, false) { FirstChoice = firstChoice });
+        IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, cmdsVertical: false) { FirstChoice = firstChoice });
 
     public static int GetResult() => dialogResult_;
 
@@ -97,7 +97,7 @@ public class DialogForm : LibraryFormBase
         messageSize_[0] = windowW - 16;
         messageSize_[1] = windowH - GetBaseHeight();
         textLay_?.Dispose();
-        textLay_ = new TextLayout(true, true);
+        textLay_ = new TextLayout(autoScale: true, localizeFontEnable: true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
         textLay_.SetLineSpace(lineSpace);
         textLay_.SetColor(ColorText);
@@ -207,7 +207,7 @@ public class DialogForm : LibraryFormBase
     {
         base.Draw(g);
         if (end_) return;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         if (bgDraw_) DrawShade(g, 192);
         var (x, y) = GetWindowPosition();
         DrawWindow(g, x, y, windowSize_[0], windowSize_[1], title_);

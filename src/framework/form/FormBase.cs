@@ -80,7 +80,7 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
     public bool CheckUsable() => formManager_ != null && formProcMode_ != FormManagerBase.MODE_FINISH;
 
     /// <summary>Puts a form directly above this one.</summary>
-    public bool Push(FormBase form) => formManager_ == null || formManager_.Push(this, form, false);
+    public bool Push(FormBase form) => formManager_ == null || formManager_.Push(this, form, before: false);
     /// <summary>Finishes this form.</summary>
     public bool Pop() => formManager_ == null || formManager_.Pop(this);
 

@@ -210,7 +210,7 @@ public partial class FormManagerBase
             return;
         }
         var surface = SurfaceManagerBase.CurrentSurface!;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         g.SetColor(screenColor);
         if (screenAlpha is > 0 and < 255) g.PushRenderMode(Graphics.OP_ADD, screenAlpha, 255 - screenAlpha);
         if (screenAlpha > 0) g.FillRect(0, 0, surface.GetGameWidth(), surface.GetGameHeight());

@@ -12,9 +12,9 @@ public partial class FormManagerBase
     private long asyncBeginTime_;
 
     /// <summary>Puts a form on top.</summary>
-    public bool Push(FormBase form) => Push(null, form, false);
+    public bool Push(FormBase form) => Push(null, form, before: false);
     /// <summary>Puts a form above another one.</summary>
-    public bool Push(FormBase? position, FormBase form) => Push(position, form, false);
+    public bool Push(FormBase? position, FormBase form) => Push(position, form, before: false);
 
     public bool Push(FormBase? position, FormBase form, bool before)
     {
@@ -30,7 +30,7 @@ public partial class FormManagerBase
 
     private static void OnUiThread(Action change)
     {
-        if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(change, true);
+        if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(change, wait: true);
         else change();
     }
 
@@ -86,7 +86,7 @@ public partial class FormManagerBase
         var before = GetCurrentForm();
         bool wasOnStack = formStack_.RemoveElement(form);
         for (int i = 0; i < formStack_.Size(); i++) formStack_.ElementAt(i).formProcMode_ = MODE_FINISH;
-        if (!wasOnStack || form == before) DoPush(null, form, false);
+        if (!wasOnStack || form == before) DoPush(null, form, before: false);
         else
         {
             formStack_.AddElement(form);

@@ -169,12 +169,12 @@ public class LibraryFormBase(int id) : FormBase(id)
     protected static void DrawCommand(Graphics g, float x, float y, float w, string text, bool isChosen)
     {
         Duzarezu.Window.DrawHorizontalLayer(g, x, y, w, isChosen ? 2 : 1, 0);
-        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? ColorChosen : ColorText, 6, CenterMiddle);
+        TextLayout.Draw(g, text, x, y, w, 16, isChosen ? ColorChosen : ColorText, 6, anchor: CenterMiddle);
     }
 
     // Texts
 
-    public static string LT(string text) => Language.TranslateText(text, true);
+    public static string LT(string text) => Language.TranslateText(text, tabCheck: true);
     public static string LT(string text, string arg) => Replace(LT(text), arg);
     public static string Replace(string text, string arg) => StringUtil.Replace(text, arg);
 
@@ -189,7 +189,8 @@ public class LibraryFormBase(int id) : FormBase(id)
 
     public static TouchComponent? AddTouch(int ID, int x, int y, int w, int h, TouchOption? option) => AddTouch(ID, x, y, w, h, 0, option);
 
-    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option = null) => AddTouch(g, ID, x, y, w, h, 0, option);
+    public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, TouchOption? option = null) =>
+        AddTouch(g, ID, x, y, w, h, 0, option);
 
     public static TouchComponent? AddTouch(Graphics g, int ID, int x, int y, int w, int h, int value, TouchOption? option) =>
         AddTouch(ID, x + (int)g.GetOriginX(), y + (int)g.GetOriginY(), w, h, value, option);

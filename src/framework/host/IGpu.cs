@@ -23,11 +23,6 @@ public interface IGpu
     /// <summary>Draws the source target into the destination through a four-tap blur.</summary>
     void Blur(int source, int destination);
 
-    int CreateMesh();
-    void UpdateMesh(int id, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices);
-    void DeleteMesh(int id);
-    /// <summary>Draws a mesh that is kept on the card: layers that only move.</summary>
-    void DrawMesh(int id, in Material material, in Matrix4x4 transform);
-    /// <summary>Draws triangles that are new in this frame.</summary>
+    /// <summary>Draws triangles.</summary>
     void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform);
 }

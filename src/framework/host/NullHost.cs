@@ -26,7 +26,6 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
     }
 
     private readonly List<(int Width, int Height, byte[] Pixels)> textures_ = [(0, 0, [])];
-    private readonly List<(Vertex[] Vertices, int[] Indices)> meshes_ = [([], [])];
     private int target_;
     private string? folder_;
 
@@ -97,22 +96,6 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
         if (source < textures_.Count && destination < textures_.Count) textures_[source].Pixels.AsSpan().TryCopyTo(textures_[destination].Pixels);
     }
 
-    public int CreateMesh()
-    {
-        meshes_.Add(([], []));
-        return meshes_.Count - 1;
-    }
-
-    public void UpdateMesh(int id, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
-    {
-        if (IsLogging) meshes_[id] = (vertices.ToArray(), indices.ToArray());
-    }
-
-    public void DeleteMesh(int id) => meshes_[id] = ([], []);
-
-    public void DrawMesh(int id, in Material material, in Matrix4x4 transform) =>
-        Draw(meshes_[id].Vertices, meshes_[id].Indices, material, transform);
-
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)
     {
         Draws++;
@@ -147,7 +130,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public ISound Load(ReadOnlySpan<byte> wavOrOgg) => new SilentSound();
 
-    /// <summary>A folder of its own, gone with the host. Few tests dispose of theirs, as a later run may go on with it: then it's gone with the program.</summary>
+    /// <summary>A folder of its own, gone with the host. Few tests dispose of theirs, as a later run may go on with it: then it's gone with the
+    /// program.</summary>
     public string DataFolder => folder_ ??= TemporaryFolder.Create();
 
     public string Locale { get; set; } = "en-US";

@@ -19,7 +19,7 @@ public static partial class LumetPlugin
             languageDialog_ = new LanguageSelectForm(languages, index, customPackLocation);
             FormManagerBase.GetInstance()!.Push(languageDialog_);
             Language.SaveNewLanguage();
-        }, true);
+        }, wait: true);
     }
 
     public static bool IsLanguagePanelFinish() => true;

@@ -23,7 +23,7 @@ public static partial class LumetPlugin
                     break;
                 case byte[] block:
                     StreamUtil.WriteByte(stream, ColumnBlock);
-                    StreamUtil.Write(stream, block, true);
+                    StreamUtil.Write(stream, block, size: true);
                     break;
                 default:
                     StreamUtil.WriteByte(stream, ColumnText);

@@ -26,20 +26,22 @@ public class GameDataRecord
         public void Serialize(OutputStream stream)
         {
             StreamUtil.WriteString(stream, name_);
-            StreamUtil.Write(stream, value_, true);
+            StreamUtil.Write(stream, value_, size: true);
             StreamUtil.WriteBoolean(stream, toset_);
             StreamUtil.WriteBoolean(stream, acquired_);
         }
 
         public static Data Deserialize(InputStream stream) =>
-            new(StreamUtil.ReadString(stream) ?? "", StreamUtil.Read(stream, true), StreamUtil.ReadBoolean(stream)) { acquired_ = StreamUtil.ReadBoolean(stream) };
+            new(StreamUtil.ReadString(stream) ?? "", StreamUtil.Read(stream, size: true),
+                StreamUtil.ReadBoolean(stream))
+            { acquired_ = StreamUtil.ReadBoolean(stream) };
     }
 
     private int userId_ = -1, friendId_, number_;
     private List<Data> dataSet_ = [];
     internal bool exist_ = true, isInsert_;
 
-    public GameDataRecord() : this(-1, -1, true) { }
+    public GameDataRecord() : this(friendId: -1, number: -1, insert: true) { }
 
     public GameDataRecord(int friendId, int number, bool insert) => (friendId_, number_, isInsert_) = (friendId, number, insert);
 
@@ -66,13 +68,13 @@ public class GameDataRecord
 
     public void Add(string name)
     {
-        if (!dataSet_.Exists(entry => !entry.toset_ && entry.name_ == name)) dataSet_.Add(new Data(name, null, false));
+        if (!dataSet_.Exists(entry => !entry.toset_ && entry.name_ == name)) dataSet_.Add(new Data(name, null, toset: false));
     }
 
     public void Add(string name, byte[]? value)
     {
         if (dataSet_.Find(entry => entry.toset_ && entry.name_ == name) is { } known) known.value_ = (byte[]?)value?.Clone();
-        else dataSet_.Add(new Data(name, value, true));
+        else dataSet_.Add(new Data(name, value, toset: true));
     }
 
     public void Add(string name, string? text) => Add(name, text == null ? null : Encoding.UTF8.GetBytes(text));
@@ -96,13 +98,18 @@ public class GameDataRecord
 
     /// <summary>Only what is written, or only what is asked for. Names of joined tables can't be written.</summary>
     public GameDataRecord Copy(bool toset) =>
-        new(friendId_, number_, isInsert_) { dataSet_ = [.. dataSet_.Where(entry => entry.toset_ == toset && !(toset && entry.name_.Contains('.'))).Select(entry => entry.Clone())] };
+        new(friendId_, number_, isInsert_)
+        {
+            dataSet_ =
+            [.. dataSet_.Where(entry => entry.toset_ == toset && !(toset && entry.name_.Contains('.'))).Select(entry => entry.Clone())]
+        };
 
     public GameDataRecord Copy() => new(friendId_, number_, isInsert_) { userId_ = userId_, dataSet_ = dataSet_.ConvertAll(entry => entry.Clone()) };
     public GameDataRecord Clone() => Copy();
 
     public override string ToString() => $"userId [{userId_}] friendId [{friendId_}] number [{number_}]"
-        + string.Concat(dataSet_.Select(entry => $"\n{(entry.toset_ ? "set" : "get")}:{entry.name_}:{(entry.value_ == null ? "null" : Encoding.UTF8.GetString(entry.value_))}"));
+        + string.Concat(dataSet_.Select(
+        entry => $"\n{(entry.toset_ ? "set" : "get")}:{entry.name_}:{(entry.value_ == null ? "null" : Encoding.UTF8.GetString(entry.value_))}"));
 
     /// <summary>As a request carries it.</summary>
     public void Pack(OutputStream stream)
@@ -113,8 +120,8 @@ public class GameDataRecord
         StreamUtil.WriteInt(stream, dataSet_.Count);
         foreach (Data entry in dataSet_)
         {
-            StreamUtil.Write(stream, Encoding.UTF8.GetBytes(entry.name_), true);
-            StreamUtil.Write(stream, LumetBase.ToDBValue(Table, entry.name_, entry.value_), true);
+            StreamUtil.Write(stream, Encoding.UTF8.GetBytes(entry.name_), size: true);
+            StreamUtil.Write(stream, LumetBase.ToDBValue(Table, entry.name_, entry.value_), size: true);
         }
     }
 
@@ -131,8 +138,10 @@ public class GameDataRecord
     }
 
     public bool TryGetString(string name, out string? value, string? otherwise) => (value = GetString(name) ?? otherwise) != null && GetData(name) != null;
-    public bool TryGetInteger(string name, out int value, int otherwise) => GetData(name) != null ? Take(GetInteger(name), true, out value) : Take(otherwise, false, out value);
-    public bool TryGetValue(string name, out long value, long otherwise) => GetData(name) != null ? Take(GetValue(name), true, out value) : Take(otherwise, false, out value);
+    public bool TryGetInteger(string name, out int value, int otherwise) =>
+        GetData(name) != null ? Take(GetInteger(name), isFound: true, out value) : Take(otherwise, isFound: false, out value);
+    public bool TryGetValue(string name, out long value, long otherwise) =>
+        GetData(name) != null ? Take(GetValue(name), isFound: true, out value) : Take(otherwise, isFound: false, out value);
 
     private static bool Take<T>(T from, bool isFound, out T value)
     {
@@ -154,7 +163,8 @@ public class GameDataRecord
 
     public void Deserialize(InputStream stream)
     {
-        (userId_, friendId_, number_, exist_) = (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadBoolean(stream));
+        (userId_, friendId_, number_, exist_) =
+            (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadBoolean(stream));
         dataSet_ = [];
         for (int count = StreamUtil.ReadInt(stream); count > 0; count--) dataSet_.Add(Data.Deserialize(stream));
     }

@@ -14,7 +14,8 @@ public static class LumetAccount
     public const string PREF_KEY = "KEY", PREF_USROBJID = "USR_OBJ_ID";
     /// <summary>What the server is to encipher: the product, the player's number, the number for friends.</summary>
     public const string ENC_KEY_0 = "0", ENC_KEY_1 = "1", ENC_KEY_2 = "2", ENC_KEY_3 = "3", ENC_KEY_4 = "4";
-    public const string ENC_PID_ERR_01 = "E101", ENC_PID_ERR_02 = "E102", ENC_USRID_ERR_01 = "E111", ENC_USRID_ERR_02 = "E112", ENC_FRIID_ERR_01 = "E121", ENC_FRIID_ERR_02 = "E122";
+    public const string ENC_PID_ERR_01 = "E101", ENC_PID_ERR_02 = "E102", ENC_USRID_ERR_01 = "E111", ENC_USRID_ERR_02 = "E112", ENC_FRIID_ERR_01 = "E121",
+        ENC_FRIID_ERR_02 = "E122";
 
     private const int KeyLength = 12, WaitMs = 100, ProofMax = 256;
 
@@ -84,7 +85,7 @@ public static class LumetAccount
         if (app.CheckUiThread()) throw new InvalidOperationException("UIスレッドからは開けません");
         if (!IsAvailable) return IsLogined;
         (isOpen_, error_) = (true, null);
-        app.RunOnUiThread(() => app.StartRoutine(OpenPage()), true);
+        app.RunOnUiThread(() => app.StartRoutine(OpenPage()), wait: true);
         while (isOpen_) JThread.Sleep(WaitMs);
         return error_ == null ? IsLogined : throw error_;
     }

@@ -37,8 +37,8 @@ public abstract partial class LumetBase
     /// <summary>The newer of the list that came with the game and the one that the server sent last.</summary>
     public void LoadAppList()
     {
-        Take(Storage.Read(Storage.MEDIA_RESOURCE, true, APPLIST_RESOURCE));
-        byte[]? stored = Storage.Read(Storage.MEDIA_DATAFOLDER, true, APPLIST_FILE);
+        Take(Storage.Read(Storage.MEDIA_RESOURCE, security: true, APPLIST_RESOURCE));
+        byte[]? stored = Storage.Read(Storage.MEDIA_DATAFOLDER, security: true, APPLIST_FILE);
         if (stored != null) Encrypter.Decode(stored);
         Take(stored);
 
@@ -89,7 +89,8 @@ public abstract partial class LumetBase
 
             string Text(int column) => places[column] == Absent ? "" : fields[places[column]];
             int Number(int column, int none) => places[column] == Absent ? none : int.Parse(Text(column));
-            int Date(int column) => places[column] == Absent ? Absent : long.Parse(Text(column), CultureInfo.InvariantCulture) is var stamp && stamp < Absent ? 0 : (int)stamp;
+            int Date(int column) => places[column] == Absent ? Absent : long.Parse(Text(column), CultureInfo.InvariantCulture) is var stamp && stamp < Absent
+                ? 0 : (int)stamp;
         }
         return list;
     }
@@ -105,7 +106,7 @@ public abstract partial class LumetBase
             if (ConnectAppList(appListDate_) is not { } data) return;
             (appList_, appListDate_) = (LoadAppList(data, out int date), date);
             Encrypter.Encode(data);
-            Storage.Write(Storage.MEDIA_DATAFOLDER, true, APPLIST_FILE, data);
+            Storage.Write(Storage.MEDIA_DATAFOLDER, security: true, APPLIST_FILE, data);
         }
         catch (Exception e)
         {

@@ -135,14 +135,17 @@ public abstract partial class LumetBase
 
     /// <summary>The host that keeps this player's saves; empty for the common one.</summary>
     public string ConnectSaveServer() =>
-        JString.New(Connect(SaveServer + "cgi/server.php" + MakeQuery("pid", Config.PID) + MakeQuery("userid", userId_)) ?? throw new IOException("There's no answer."));
+        JString.New(Connect(SaveServer + "cgi/server.php" + MakeQuery("pid", Config.PID) + MakeQuery("userid", userId_))
+            ?? throw new IOException("There's no answer."));
 
     public void ConnectSaveSet(byte[] data)
     {
-        byte[] packed = Compress(data, true);
+        byte[] packed = Compress(data, verify: true);
         string host = ConnectSaveServer();
-        if (host != "" && !(Uri.TryCreate($"https://{host}/", UriKind.Absolute, out Uri? address) && address is { UserInfo: "", PathAndQuery: "/", Fragment: "" }))
+        if (host != "" && !(Uri.TryCreate($"https://{host}/", UriKind.Absolute, out Uri? address)
+            && address is { UserInfo: "", PathAndQuery: "/", Fragment: "" }))
             throw new IOException("The server names no host for the saves.");
-        Connect((host == "" ? SaveServer : "https://" + host + "/") + "cgi/savedata.php" + MakeQuery("mode", "set") + MakeQuery("pkg", GetPackageName()) + MakeQuery("userid", userId_), packed);
+        Connect((host == "" ? SaveServer : "https://" + host + "/") + "cgi/savedata.php" + MakeQuery("mode", "set") + MakeQuery("pkg", GetPackageName())
+            + MakeQuery("userid", userId_), packed);
     }
 }

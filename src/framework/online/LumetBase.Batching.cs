@@ -15,7 +15,8 @@ public abstract partial class LumetBase
 
     private static readonly string[] batchable_ =
     [
-        @"login\.php\?userid=[0-9]+", @"counter\.php\?values=boot\+1&", @"appli\.php\?mode=update", @"regist_friend\.php", @"friend_get\.php", @"arena_log\.php\?mode=list",
+        @"login\.php\?userid=[0-9]+", @"counter\.php\?values=boot\+1&", @"appli\.php\?mode=update", @"regist_friend\.php", @"friend_get\.php",
+        @"arena_log\.php\?mode=list",
         @"gamedata\.php\?mode=get", CarriedOver + "\t" + @"lineup\.php\?mode=list", @"friend_random\.php",
     ];
 
@@ -58,7 +59,7 @@ public abstract partial class LumetBase
 
     private static void RunOnEngine(Action work)
     {
-        if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(work, true);
+        if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(work, wait: true);
         else work();
     }
 
@@ -69,7 +70,7 @@ public abstract partial class LumetBase
         foreach (ConnectCommand command in commands)
         {
             StreamUtil.WriteString(body, command.url_);
-            StreamUtil.Write(body, command.send_, true);
+            StreamUtil.Write(body, command.send_, size: true);
         }
         long begin = JSystem.CurrentTimeMillis();
         byte[][] replies = CgiBatch(body.ToByteArray()) ?? [];
@@ -81,13 +82,14 @@ public abstract partial class LumetBase
         for (int i = 0; i < replies.Length; i++)
         {
             string reply = Encoding.UTF8.GetString(replies[i]).Replace("\n", "\\n");
-            text.Append($"\n#{i + 1} {commands[i].decodeUrl_}\n\t[{replies[i].Length,3} bytes] ").Append(reply.Length > LoggedLength ? reply[..LoggedLength] + "..." : reply);
+            text.Append($"\n#{i + 1} {commands[i].decodeUrl_}\n\t[{replies[i].Length,3} bytes] ")
+                .Append(reply.Length > LoggedLength ? reply[..LoggedLength] + "..." : reply);
         }
         Log.Info($"通信バッチの実行結果({took}ms){text}");
     }
 
     /// <summary>The whole replies to the requests that a body holds.</summary>
-    public byte[][]? CgiBatch(byte[] post) => OfflineMode ? null : HttpConnect(MakeUrl("batch.php", post), post, true, true);
+    public byte[][]? CgiBatch(byte[] post) => OfflineMode ? null : HttpConnect(MakeUrl("batch.php", post), post, check: true, split: true);
 
     /// <summary>The reply that's already there; null when the request has to be sent.</summary>
     public static byte[][]? RegistConnectBatching(string? url, byte[]? send, bool check, bool split)
@@ -96,7 +98,8 @@ public abstract partial class LumetBase
         byte[]? reply = null;
         lock (batchLock_)
         {
-            if (connectBatching_.Find(command => command.result_ != null && command.Equals(url, send)) is { } known) (reply, known.result_) = (known.result_, null);
+            if (connectBatching_.Find(command => command.result_ != null && command.Equals(url, send)) is { } known)
+                (reply, known.result_) = (known.result_, null);
             if (!connectBatchingNew_.Exists(command => command.Equals(url, send)))
             {
                 string plain = DecodeUrl(url);
@@ -124,7 +127,7 @@ public abstract partial class LumetBase
             {
                 StreamUtil.WriteString(stream, command.url_);
                 StreamUtil.WriteString(stream, command.decodeUrl_);
-                StreamUtil.Write(stream, command.send_, true);
+                StreamUtil.Write(stream, command.send_, size: true);
             }
             if (Config.PRINT && connectBatchingCgi_.Count > 0) Log.Info("バッチ記録\t接続先\n" + string.Join('\n', connectBatchingCgi_));
             connectBatchingCgi_.Clear();
@@ -144,7 +147,7 @@ public abstract partial class LumetBase
             using var stream = new ByteArrayInputStream(Base64.Decode(text) ?? []);
             List<ConnectCommand> commands = [];
             for (int count = StreamUtil.ReadInt(stream); count > 0; count--)
-                commands.Add(new ConnectCommand(StreamUtil.ReadString(stream) ?? "", StreamUtil.ReadString(stream) ?? "", StreamUtil.Read(stream, true)));
+                commands.Add(new ConnectCommand(StreamUtil.ReadString(stream) ?? "", StreamUtil.ReadString(stream) ?? "", StreamUtil.Read(stream, size: true)));
             return commands;
         }
         catch (Exception e)

@@ -32,7 +32,7 @@ public abstract partial class LumetBase
         {
             StreamUtil.WriteString(os, url_);
             StreamUtil.WriteBoolean(os, send_ != null);
-            if (send_ != null) StreamUtil.Write(os, send_, true);
+            if (send_ != null) StreamUtil.Write(os, send_, size: true);
             StreamUtil.WriteLong(os, time_);
             StreamUtil.WriteByte(os, count_);
             StreamUtil.WriteByte(os, dayMax_);
@@ -42,7 +42,7 @@ public abstract partial class LumetBase
         public static ConnectTask Deserialize(InputStream stream) => new()
         {
             url_ = StreamUtil.ReadString(stream) ?? "",
-            send_ = StreamUtil.ReadBoolean(stream) ? StreamUtil.Read(stream, true) : null,
+            send_ = StreamUtil.ReadBoolean(stream) ? StreamUtil.Read(stream, size: true) : null,
             time_ = StreamUtil.ReadLong(stream),
             count_ = StreamUtil.ReadByte(stream),
             dayMax_ = StreamUtil.ReadByte(stream),
@@ -60,8 +60,8 @@ public abstract partial class LumetBase
         lock (counterLock_) (accessCounter_, userCounter_) = ([], []);
     }
 
-    public void AccessCounter(int type, string name) => AccessCounter(type, name, 1, true);
-    public void AccessCounter(int type, string name, int up) => AccessCounter(type, name, up, true);
+    public void AccessCounter(int type, string name) => AccessCounter(type, name, 1, save: true);
+    public void AccessCounter(int type, string name, int up) => AccessCounter(type, name, up, save: true);
 
     public void AccessCounter(int type, string name, int up, bool save)
     {
@@ -101,7 +101,7 @@ public abstract partial class LumetBase
         }
         try
         {
-            HttpConnect(MakeUrl(script + MakeQuery("values", string.Join(',', sent)) + more), null, true);
+            HttpConnect(MakeUrl(script + MakeQuery("values", string.Join(',', sent)) + more), null, check: true);
         }
         catch
         {
@@ -188,7 +188,7 @@ public abstract partial class LumetBase
         task.count_++;
         try
         {
-            HttpConnect(task.url_.Contains("&userid=") ? task.url_ : task.url_ + "&userid=" + userId_, task.send_, true);
+            HttpConnect(task.url_.Contains("&userid=") ? task.url_ : task.url_ + "&userid=" + userId_, task.send_, check: true);
             return true;
         }
         catch (Exception e)

@@ -59,7 +59,8 @@ public abstract partial class LumetBase
         Pack("upd", ordered.Where(record => !record.isInsert_).Select(record => record.Copy(true)));
         Pack("get", ordered.Select(record => record.Copy(false)));
         if (modes.Count == 0) return records;
-        byte[][]? reply = Connect(Script + MakeQuery("mode", string.Join(',', modes)) + MakeQuery("tbname", tbname), body.ToByteArray(), true, true);
+        byte[][]? reply = Connect(Script + MakeQuery("mode", string.Join(',', modes)) + MakeQuery("tbname", tbname), body.ToByteArray(), split: true,
+            autoLogin: true);
         if (reply == null) return records;
         GameDataRecord[] answers = Array.ConvertAll(records, record => record.Clone());
         foreach (GameDataRecord answer in answers) answer.exist_ = false;
@@ -82,17 +83,19 @@ public abstract partial class LumetBase
         using var stream = new ByteArrayInputStream(row);
         (int user, int friend, int number) = (StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream));
         // −1 is nobody's number.
-        GameDataRecord answer = Array.Find(answers, record => (user != -1 && record.GetUserId() == user || record.GetFriendId() == friend) && record.GetNumber() == number)
+        GameDataRecord answer = Array.Find(answers,
+            record => (user != -1 && record.GetUserId() == user || record.GetFriendId() == friend) && record.GetNumber() == number)
             ?? throw new IOException("The server answers what nobody asked.");
         answer.exist_ = true;
         for (int count = StreamUtil.ReadInt(stream); count > 0; count--)
         {
             string name = StreamUtil.ReadString(stream) ?? "";
-            answer.Acquire(name, FromDBValue(Table, name, StreamUtil.Read(stream, true)));
+            answer.Acquire(name, FromDBValue(Table, name, StreamUtil.Read(stream, size: true)));
         }
     }
 
-    public GameDataRecord[] ConnectGameDataSearch(string? get, string? where, string? order, string? column, long value, long low, long high, string? count, int logic) =>
+    public GameDataRecord[] ConnectGameDataSearch(string? get, string? where, string? order, string? column, long value, long low, long high, string? count,
+        int logic) =>
         ConnectGameDataSearch(tbname: null, get, where, order, column, value, low, high, count, logic);
 
     /// <param name="value">Rows near it come first; without one, the middle between low and high.</param>
@@ -105,20 +108,22 @@ public abstract partial class LumetBase
         string cgi = Script + MakeQuery("tbname", tbname) + MakeQuery("mode", "search") + MakeQuery("get", get)
             + MakeQuery("where", CorrectWhereGameData(where ?? $"pid={Config.PID},is_alive=1,reg_friend=1")) + MakeQuery("order", order);
         if (column != null)
-            cgi += MakeQuery("value", value == GameDataRecord.NO_VALUE ? column : column + "," + value) + MakeQuery("low", low.ToString()) + MakeQuery("high", high.ToString());
-        byte[][] reply = Connect(cgi + MakeQuery("count", count) + MakeQuery("logic", Math.Max(logic, 0)), null, true, true) ?? throw new IOException("There's no answer.");
+            cgi += MakeQuery("value", value == GameDataRecord.NO_VALUE ? column : column + "," + value) + MakeQuery("low", low.ToString())
+                + MakeQuery("high", high.ToString());
+        byte[][] reply = Connect(cgi + MakeQuery("count", count) + MakeQuery("logic", Math.Max(logic, 0)), null, split: true, autoLogin: true)
+            ?? throw new IOException("There's no answer.");
         return Array.ConvertAll(reply, part =>
         {
             using var stream = new ByteArrayInputStream(part);
-            return ReadRow(stream, get, false);
+            return ReadRow(stream, get, isRanked: false);
         });
     }
 
     private static GameDataRecord ReadRow(InputStream stream, string columns, bool isRanked)
     {
-        var record = new GameDataRecord(StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), true);
+        var record = new GameDataRecord(StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), insert: true);
         if (isRanked) record.Add("_rank", StreamUtil.ReadInt(stream));
-        foreach (string column in columns.Split(',')) record.Add(column, StreamUtil.Read(stream, true));
+        foreach (string column in columns.Split(',')) record.Add(column, StreamUtil.Read(stream, size: true));
         return record;
     }
 
@@ -126,20 +131,22 @@ public abstract partial class LumetBase
         ConnectGameDataRanking(tbname: null, friendId, get, where, column, top, self, order);
 
     /// <summary>The first rows, and those around the player.</summary>
-    public GameDataRecord[]?[] ConnectGameDataRanking(string? tbname, string? friendId, string? get, string? where, string? column, string? top, bool self, string? order)
+    public GameDataRecord[]?[] ConnectGameDataRanking(string? tbname, string? friendId, string? get, string? where, string? column, string? top, bool self,
+        string? order)
     {
         if (OfflineMode) return [[], []];
         get = CorrectGetGameData(get) ?? DefaultColumns;
         byte[][] reply = Connect(Script + MakeQuery("tbname", tbname) + MakeQuery("mode", "rank") + MakeQuery("friendid", friendId) + MakeQuery("get", get)
             + MakeQuery("where", CorrectWhereGameData(where ?? $"pid={Config.PID},is_alive=1")) + MakeQuery("column", column) + MakeQuery("top", top ?? "0")
-            + MakeQuery("self", self ? "1" : "0") + MakeQuery("order", order ?? "DESC"), null, true, true) ?? throw new IOException("There's no answer.");
+            + MakeQuery("self", self ? "1" : "0") + MakeQuery("order", order ?? "DESC"), null, split: true, autoLogin: true)
+            ?? throw new IOException("There's no answer.");
         if (reply.Length > Slots) throw new IOException($"The ranking has {reply.Length} parts.");
         var slots = new GameDataRecord[]?[Slots];
         for (int i = 0; i < reply.Length; i++)
         {
             using var stream = new ByteArrayInputStream(reply[i]);
             List<GameDataRecord> rows = [];
-            for (int count = StreamUtil.ReadInt(stream); count > 0; count--) rows.Add(ReadRow(stream, get, true));
+            for (int count = StreamUtil.ReadInt(stream); count > 0; count--) rows.Add(ReadRow(stream, get, isRanked: true));
             slots[i] = [.. rows];
         }
         return slots;

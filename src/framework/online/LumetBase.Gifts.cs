@@ -10,7 +10,8 @@ public abstract partial class LumetBase
 
     /// <summary>What a code brings, one gift a line. Each code is good only once.</summary>
     public static string[] ConnectGift(string pw) =>
-        OfflineMode ? [] : GetText(Connect("gift.php" + MakeQuery("pw", pw))).Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        OfflineMode ? [] : GetText(Connect("gift.php" + MakeQuery("pw", pw)))
+            .Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Whether the server lacks this text of a pack.</summary>
     public static bool ConnectLangPackCheck(string file, int ver, int hash) =>

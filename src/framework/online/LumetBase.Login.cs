@@ -39,7 +39,8 @@ public abstract partial class LumetBase
     /// <param name="retry">The player hears of it.</param>
     public virtual bool ConnectLogin(bool enforce, bool retry)
     {
-        StartProcess? step = processNow_ >= 0 && processNow_ < processList_.Count && processList_[processNow_].Name == StepLogin ? processList_[processNow_] : null;
+        StartProcess? step = processNow_ >= 0 && processNow_ < processList_.Count && processList_[processNow_].Name == StepLogin ? processList_[processNow_]
+            : null;
         if (!OfflineMode)
         {
             string[]? reply;
@@ -79,7 +80,7 @@ public abstract partial class LumetBase
         string url = "login.php" + MakeQuery("userid", userid) + MakeQuery("c", c) + MakeQuery("pkg", pkg) + MakeQuery("r", r);
         byte[]? send = null;
         OnPreConnection(ref url, ref send);
-        byte[] reply = HttpConnect(MakeUrl(url, send), send, true);
+        byte[] reply = HttpConnect(MakeUrl(url, send), send, check: true);
         OnPostConnection(url, send, reply);
         return StringUtil.Split(Encoding.UTF8.GetString(reply), "\n");
     }
@@ -87,7 +88,8 @@ public abstract partial class LumetBase
     private void TakeLogin(string[] lines)
     {
         // Whatever else comes must not make somebody else of the player.
-        if (lines.Length < LoginLines || !int.TryParse(lines[0], out int latest) || !TryReadTime(lines[1], out long time) || lines[2] == "" || !IsId(lines[2]) || !IsId(lines[3])
+        if (lines.Length < LoginLines || !int.TryParse(lines[0], out int latest) || !TryReadTime(lines[1], out long time) || lines[2] == "" || !IsId(lines[2])
+            || !IsId(lines[3])
             || !int.TryParse(lines[4], out int package)) throw new IOException("The login was answered with something else.");
         (latestVersion_, userId_, friendId_, pkgId_) = (latest, lines[2], lines[3], package);
         arguments_ = lines.Length > 6 ? StringUtil.Split(lines[6], ",") : [];
@@ -96,14 +98,15 @@ public abstract partial class LumetBase
     }
 
     private static int ReadNumber(string text) =>
-        int.TryParse(text, out int number) || text.StartsWith("0x", StringComparison.Ordinal) && int.TryParse(text.AsSpan(2), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out number)
+        int.TryParse(text, out int number) || text.StartsWith("0x", StringComparison.Ordinal)
+            && int.TryParse(text.AsSpan(2), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out number)
             ? number : 0;
 
     // Requests
 
-    public static byte[]? Connect(string? cgi) => First(Connect(cgi, null, false, true));
-    public static byte[][]? Connect(string? cgi, bool split) => Connect(cgi, null, split, true);
-    public static byte[]? Connect(string? cgi, byte[]? send) => First(Connect(cgi, send, false, true));
+    public static byte[]? Connect(string? cgi) => First(Connect(cgi, null, split: false, autoLogin: true));
+    public static byte[][]? Connect(string? cgi, bool split) => Connect(cgi, null, split, autoLogin: true);
+    public static byte[]? Connect(string? cgi, byte[]? send) => First(Connect(cgi, send, split: false, autoLogin: true));
 
     private static byte[]? First(byte[][]? pieces) => pieces is [var first, ..] ? first : null;
 
@@ -112,13 +115,13 @@ public abstract partial class LumetBase
     {
         LumetBase client = GetInstance();
         if (OfflineMode) return cgi == null ? null : throw new IOException("There's no server.");
-        if (cgi != null && autoLogin && !client.login_) client.ConnectLogin(false, false);
-        byte[][]? reply = cgi == null ? null : client.HttpConnect(client.MakeUrl(cgi, send), send, true, split);
+        if (cgi != null && autoLogin && !client.login_) client.ConnectLogin(enforce: false, retry: false);
+        byte[][]? reply = cgi == null ? null : client.HttpConnect(client.MakeUrl(cgi, send), send, check: true, split);
         if (autoLogin) client.Connected(cgi, send, split);
         return reply;
     }
 
-    protected byte[] HttpConnect(string url, byte[]? send, bool check) => HttpConnect(url, send, check, false)[0];
+    protected byte[] HttpConnect(string url, byte[]? send, bool check) => HttpConnect(url, send, check, split: false)[0];
 
     protected byte[][] HttpConnect(string url, byte[]? send, bool check, bool split) =>
         RegistConnectBatching(url, send, check, split) ?? FindConnection()?.Connect(url, send, check, split) ?? Http.Connect(url, send, check, split);

@@ -27,7 +27,8 @@ public abstract partial class LumetBase
         }
     }
 
-    public static byte[]? Expand(byte[]? data) => data?.Length > Packed.Length && data.AsSpan().StartsWith(Packed) ? Compressor.Expand(data[Packed.Length..]) : data;
+    public static byte[]? Expand(byte[]? data) =>
+        data?.Length > Packed.Length && data.AsSpan().StartsWith(Packed) ? Compressor.Expand(data[Packed.Length..]) : data;
 
     private static byte[]? AskMigration(string mode, string? pw, string more, byte[]? send) =>
         Connect("migration.php" + MakeQuery("mode", mode) + MakeQuery("pw", pw) + more, send);
@@ -46,7 +47,8 @@ public abstract partial class LumetBase
     public int ConnectMigrationCancel(string pw) => AskMigrationState("cancel", pw);
     public int ConnectMigrationState(string pw) => AskMigrationState("state", pw);
 
-    private static int AskMigrationState(string mode, string pw, string more = "") => OfflineMode ? MIGRATION_NONE : JInteger.ParseInt(AskMigrationText(mode, pw, more));
+    private static int AskMigrationState(string mode, string pw, string more = "") =>
+        OfflineMode ? MIGRATION_NONE : JInteger.ParseInt(AskMigrationText(mode, pw, more));
 
     /// <summary>When a player has begun the transfer with this code, in seconds; −1 when it isn't that player's.</summary>
     public long ConnectMigrationCheck(string pw, int backUserid) =>

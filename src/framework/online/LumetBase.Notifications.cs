@@ -16,7 +16,8 @@ public abstract partial class LumetBase
             Log.Info("プッシュ通知が無効になっています。LumetBase.SetPushNotification で有効にしてください。");
             return;
         }
-        Connect(NotificationScript + MakeQuery("friendid", GetInstance().friendId_) + MakeQuery("mode", "send") + MakeQuery("to_friendid", friendId) + MakeQuery("key", key),
+        Connect(NotificationScript + MakeQuery("friendid", GetInstance().friendId_) + MakeQuery("mode", "send") + MakeQuery("to_friendid", friendId)
+            + MakeQuery("key", key),
             Encoding.UTF8.GetBytes(text));
     }
 }

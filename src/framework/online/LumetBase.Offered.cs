@@ -18,7 +18,7 @@ public abstract partial class LumetBase
     /// <summary>In milliseconds; 0 when there has been none.</summary>
     public long GetLastBackupTime() => PlayerPrefs.GetInt(BACKUP_LASTDATE_PREF, 0) * SecondMs;
 
-    public static byte[]? RegistConnectBatching(string? url, byte[]? send, bool check) => First(RegistConnectBatching(url, send, check, false));
+    public static byte[]? RegistConnectBatching(string? url, byte[]? send, bool check) => First(RegistConnectBatching(url, send, check, split: false));
 
     public int[] ConnectGameDataNumbers(string? tbname)
     {
@@ -41,27 +41,31 @@ public abstract partial class LumetBase
     public static byte[]? ConnectRanking(string? m, string? r, string? p) =>
         OfflineMode ? null : Connect("ranking.php" + MakeQuery("m", m) + MakeQuery("r", r) + MakeQuery("p", p));
 
-    public static byte[][]? ConnectLangPackLib() => Connect(LangPackScript + MakeQuery("mode", "lib") + MakeQuery("lang", JLocale.GetDefault().ToString()), true);
+    public static byte[][]? ConnectLangPackLib() =>
+        Connect(LangPackScript + MakeQuery("mode", "lib") + MakeQuery("lang", JLocale.GetDefault().ToString()), split: true);
 
     public static byte[][]? ConnectLangPackLib(string fromLang, string toLang) =>
-        Connect(LangPackScript + MakeQuery("mode", "lib") + MakeQuery("from", fromLang) + MakeQuery("lang", toLang), true);
+        Connect(LangPackScript + MakeQuery("mode", "lib") + MakeQuery("from", fromLang) + MakeQuery("lang", toLang), split: true);
 
     /// <summary>A newer list and its time, if there is one.</summary>
     public static byte[][]? ConnectLineupList(string time) =>
-        IsUpdateLineup && Connect(LineupScript + MakeQuery("mode", "list") + MakeQuery("time", time), null, true, false) is { Length: > 0 } reply ? reply : null;
+        IsUpdateLineup && Connect(LineupScript + MakeQuery("mode", "list") + MakeQuery("time", time), null, split: true,
+            autoLogin: false) is { Length: > 0 } reply ? reply : null;
 
-    public static byte[][]? ConnectLineupImage(string files) => Connect(LineupScript + MakeQuery("mode", "img") + MakeQuery("files", files), null, true, false);
+    public static byte[][]? ConnectLineupImage(string files) =>
+        Connect(LineupScript + MakeQuery("mode", "img") + MakeQuery("files", files), null, split: true, autoLogin: false);
 
     public int GetArgumentsNum() => arguments_.Length;
 
     /// <summary>Asks another host, without telling who asks.</summary>
     public static byte[]? SConnect(string host, string? cgi, byte[]? send) =>
-        cgi == null ? null : Http.Connect(MakeUrl(null, ForeignVersion, "", NormalizeHost(host), cgi, send), send, true);
+        cgi == null ? null : Http.Connect(MakeUrl(null, ForeignVersion, "", NormalizeHost(host), cgi, send), send, check: true);
 
     /// <summary>Where this device gets its notices. It may run while another request ends, so it logs nobody in.</summary>
     public void ConnectNotificationRegist(string gcmId)
     {
-        if (!OfflineMode) HttpConnect(MakeUrl(NotificationScript + MakeQuery("friendid", friendId_) + MakeQuery("mode", "regist") + MakeQuery("gcmid", gcmId)), null, true);
+        if (!OfflineMode) HttpConnect(MakeUrl(NotificationScript + MakeQuery("friendid", friendId_) + MakeQuery("mode", "regist") + MakeQuery("gcmid", gcmId)),
+            null, check: true);
     }
 
     protected void AddStartProcess(string name, int taskCount) => AddStartProcess(name, taskCount, taskCount);
@@ -109,7 +113,7 @@ public abstract partial class LumetBase
         init_ = start_ = login_ = false;
         (userId_, friendId_, flag_, netUserId_) = (userId, "", 0, "");
         var app = IApplication.GetCurrentApp();
-        app?.RunOnUiThread(() => Init(appliVersion_, developHost_, publicHost_, null, networkLevel_), true);
+        app?.RunOnUiThread(() => Init(appliVersion_, developHost_, publicHost_, null, networkLevel_), wait: true);
         if (app?.IsTermination() == true) return;
         Start();
         Save();

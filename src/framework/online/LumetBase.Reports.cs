@@ -34,7 +34,8 @@ public abstract partial class LumetBase
             for (; change != 0; change -= Math.Clamp(change, -Piece, Piece))
             {
                 long piece = Math.Clamp(change, -Piece, Piece), gained = Math.Max(piece, 0), spent = Math.Max(-piece, 0);
-                if (days is not [.., var last] || last.Key != key || last.Gained + gained > SumMax || last.Spent + spent > SumMax) days.Add(last = new CoinDay(time, key));
+                if (days is not [.., var last] || last.Key != key || last.Gained + gained > SumMax || last.Spent + spent > SumMax)
+                    days.Add(last = new CoinDay(time, key));
                 last.Gained += gained;
                 last.Spent += spent;
             }
@@ -56,8 +57,9 @@ public abstract partial class LumetBase
         if (OfflineMode || userId_ == "") return false;
         string host = IsDevelopment ? GetCommonServer() : NormalizeHost(Deployment.CoinLogHost);
         if (host == "") return false;
-        string cgi = host + "com/cgi/coin.php" + MakeQuery("userid", userId_) + MakeQuery("pkg", GetPackageName()) + MakeQuery("c", JLocale.GetDefault().GetCountry());
-        if (async) ConnectAsync(cgi, send, -1, -1);
+        string cgi = host + "com/cgi/coin.php" + MakeQuery("userid", userId_) + MakeQuery("pkg", GetPackageName())
+            + MakeQuery("c", JLocale.GetDefault().GetCountry());
+        if (async) ConnectAsync(cgi, send, count: -1, day: -1);
         else Connect(cgi, send);
         return true;
     }
@@ -70,7 +72,8 @@ public abstract partial class LumetBase
         using var body = new ByteArrayOutputStream();
         StreamUtil.WriteInt(body, GetUserIdInt());
         if (!string.IsNullOrEmpty(other)) StreamUtil.WriteString(body, other);
-        Connect("user_operation.php" + MakeQuery("pkg", GetPackageName()) + MakeQuery("c", JLocale.GetDefault().GetCountry()) + MakeQuery("mode", operation_mode), body.ToByteArray());
+        Connect("user_operation.php" + MakeQuery("pkg", GetPackageName()) + MakeQuery("c", JLocale.GetDefault().GetCountry())
+            + MakeQuery("mode", operation_mode), body.ToByteArray());
         return true;
     }
 }

@@ -94,12 +94,12 @@ public abstract partial class LumetBase
             case StepLogin:
                 try
                 {
-                    ConnectLogin(false, networkLevel_ == NETLEVEL_MIDDLE && !CanReachServer);
+                    ConnectLogin(enforce: false, networkLevel_ == NETLEVEL_MIDDLE && !CanReachServer);
                 }
                 catch (Exception e) when (e is IOException or LumetException or FormatException)
                 {
                     GoOffline("The login failed.", e);
-                    ConnectLogin(false, false);
+                    ConnectLogin(enforce: false, retry: false);
                 }
                 SetSystemStartProgress(50);
                 break;

@@ -71,7 +71,7 @@ public abstract partial class LumetBase
         SpTask[] tasks = MakeSendDataTask(data, "pkg=" + package + (infomation == null ? "" : "\n" + infomation), error);
         for (int i = 0; i < tasks.Length; i++)
         {
-            Http.Connect($"{script}&file={tasks[i].File}&index={tasks[i].Position}&name={sender}", tasks[i].Data, true);
+            Http.Connect($"{script}&file={tasks[i].File}&index={tasks[i].Position}&name={sender}", tasks[i].Data, check: true);
             progress.Value = (i + 1) * 100 / tasks.Length;
         }
     }
@@ -83,19 +83,19 @@ public abstract partial class LumetBase
     {
         progress.Value = 0;
         string file = string.IsNullOrEmpty(code) ? "save.bin" : URLEncoder.Encode(code) + ".bin", script = SupportScript + "&load=" + file;
-        byte[] reply = Http.Connect(script + "&size=1", null, false);
+        byte[] reply = Http.Connect(script + "&size=1", null, check: false);
         if (IsRefusal(reply, out int error, out _)) return error == NO_DATA ? [] : throw new IOException();
         int total = int.Parse(Encoding.UTF8.GetString(reply), CultureInfo.InvariantCulture);
         var data = new MemoryStream();
         while (data.Length < total)
         {
-            byte[] part = Http.Connect($"{script}&pos={data.Length}&len={Math.Min(SupportPart, total - (int)data.Length)}", null, false);
+            byte[] part = Http.Connect($"{script}&pos={data.Length}&len={Math.Min(SupportPart, total - (int)data.Length)}", null, check: false);
             if (part.Length == 0 || IsRefusal(part, out _, out _)) throw new IOException();
             data.Write(part);
             progress.Value = (int)(data.Length * 100 / total);
         }
         if (data.Length > total) throw new IOException();
-        if (!Config.DEBUG && !string.IsNullOrEmpty(code)) Http.Connect(SupportScript + "&delete=" + file, null, true);
+        if (!Config.DEBUG && !string.IsNullOrEmpty(code)) Http.Connect(SupportScript + "&delete=" + file, null, check: true);
         return data.ToArray();
     }
 

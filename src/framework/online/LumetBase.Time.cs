@@ -37,5 +37,5 @@ public abstract partial class LumetBase
 
     public void ConnectVersion() => latestVersion_ = int.Parse(CgiVersion());
 
-    private string Ask(string script) => Encoding.UTF8.GetString(HttpConnect(MakeUrl(script), null, true));
+    private string Ask(string script) => Encoding.UTF8.GetString(HttpConnect(MakeUrl(script), null, check: true));
 }

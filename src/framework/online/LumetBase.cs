@@ -87,8 +87,8 @@ public abstract partial class LumetBase
         if (!OfflineMode) TellServer();
         host_ = NormalizeHost(develops ? devHost : pubHost);
 
-        if (startCount_ == 0) AccessCounter(ACCESSCOUNT_COMMON, "first_boot", 1, false);
-        AccessCounter(ACCESSCOUNT_COMMON, "boot", 1, false);
+        if (startCount_ == 0) AccessCounter(ACCESSCOUNT_COMMON, "first_boot", 1, save: false);
+        AccessCounter(ACCESSCOUNT_COMMON, "boot", 1, save: false);
         if (startCount_ < int.MaxValue) startCount_++;
         init_ = true;
         Save();

@@ -30,17 +30,22 @@ public static class GraphicsFont
         public Data() { }
 
         public Data(string file, string text, int fontSize, int wideSize, int[]? fontColors, int[]? fontColorEasing, int shadowColor, int[]? outlineColors) =>
-            Init(file, text, fontSize, wideSize, Array.ConvertAll(fontColors ?? [], Graphics.ArgbToColor), fontColorEasing, Graphics.ArgbToColor(shadowColor), Array.ConvertAll(outlineColors ?? [], Graphics.ArgbToColor));
+            Init(file, text, fontSize, wideSize, Array.ConvertAll(fontColors ?? [], Graphics.ArgbToColor), fontColorEasing, Graphics.ArgbToColor(shadowColor),
+                Array.ConvertAll(outlineColors ?? [], Graphics.ArgbToColor));
 
-        public Data(string file, string text, int fontSize, int wideSize, Vector4[] fontColors, int[]? fontColorEasing, Vector4 shadowColor, Vector4[]? outlineColors) =>
+        public Data(string file, string text, int fontSize, int wideSize, Vector4[] fontColors, int[]? fontColorEasing, Vector4 shadowColor,
+            Vector4[]? outlineColors) =>
             Init(file, text, fontSize, wideSize, fontColors, fontColorEasing, shadowColor, outlineColors);
 
-        public Data(string file, string text, int fontSize, int wideSize, string fontColors, string? fontColorEasing, string shadowColor, string outlineColors) =>
-            Init(file, text, fontSize, wideSize, Array.ConvertAll(fontColors.Split('|'), GetColor), GetInts(fontColorEasing), GetColor(shadowColor), Array.ConvertAll(outlineColors.Split('|'), GetColor));
+        public Data(string file, string text, int fontSize, int wideSize, string fontColors, string? fontColorEasing, string shadowColor,
+            string outlineColors) =>
+            Init(file, text, fontSize, wideSize, Array.ConvertAll(fontColors.Split('|'), GetColor), GetInts(fontColorEasing), GetColor(shadowColor),
+                Array.ConvertAll(outlineColors.Split('|'), GetColor));
 
-        public void Init(string file, string text, int fontSize, int wideSize, Vector4[] fontColors, int[]? fontColorEasing, Vector4 shadowColor, Vector4[]? outlineColors)
+        public void Init(string file, string text, int fontSize, int wideSize, Vector4[] fontColors, int[]? fontColorEasing, Vector4 shadowColor,
+            Vector4[]? outlineColors)
         {
-            (File, Text, FontSize, WideSize) = (file.Split('.')[0], Language.TranslateText(text, true), fontSize, wideSize);
+            (File, Text, FontSize, WideSize) = (file.Split('.')[0], Language.TranslateText(text, tabCheck: true), fontSize, wideSize);
             (FontColors, FontColorEasing, ShadowColor, OutlineColors) = (fontColors, fontColorEasing, shadowColor, outlineColors ?? []);
             langCode_ = Code;
         }
@@ -59,7 +64,8 @@ public static class GraphicsFont
             if (hashCode_ != 0) return hashCode_;
             uint hash = 2166136261;
             foreach (char c in string.Create(CultureInfo.InvariantCulture, $"{File},{Text},{FontSize},{WideSize},{ShadowColor}")
-                + string.Concat(FontColors.Select(c => "," + Write(c))) + string.Concat((FontColorEasing ?? []).Select(e => "," + e)) + string.Concat(OutlineColors.Select(c => "," + Write(c))))
+                + string.Concat(FontColors.Select(c => "," + Write(c))) + string.Concat((FontColorEasing ?? []).Select(e => "," + e))
+                + string.Concat(OutlineColors.Select(c => "," + Write(c))))
                 hash = (hash ^ c) * 16777619;
             return (int)hash;
         }
@@ -81,7 +87,8 @@ public static class GraphicsFont
     public static Vector4 GetColor(string? text) =>
         string.IsNullOrEmpty(text) || GetInts(text) is not { } c ? default : new Vector4(c[0], c[1], c[2], c.Length > 3 ? c[3] : 255) / 255;
 
-    public static int[]? GetInts(string? text) => text == null ? null : Array.ConvertAll(text.Split(','), part => int.Parse(part.Trim(), CultureInfo.InvariantCulture));
+    public static int[]? GetInts(string? text) =>
+        text == null ? null : Array.ConvertAll(text.Split(','), part => int.Parse(part.Trim(), CultureInfo.InvariantCulture));
 
     /// <summary>Only if it was painted from a description with this hash; 0 takes any.</summary>
     public static Data? Search(string file, int hashCode)
@@ -92,9 +99,9 @@ public static class GraphicsFont
             known.Dispose();
         }
         string path = GetFolder() + "/" + file;
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, path + ".png") is not { } picture) return null;
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, path + ".png") is not { } picture) return null;
         var data = new Data { File = file };
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, path + "_hash.txt") is { } hash)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, path + "_hash.txt") is { } hash)
         {
             data.hashCode_ = int.Parse(System.Text.Encoding.UTF8.GetString(hash).Trim(), CultureInfo.InvariantCulture);
             if (hashCode != 0 && hashCode != data.hashCode_) return null;
@@ -136,7 +143,7 @@ public static class GraphicsFont
         float scale = widthMax != -1 && width * 0.5f > widthMax ? (float)widthMax / width : 0.5f;
         if ((anchor & (Graphics.ANCHOR_TOP | Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM)) == 0) y += (height * 0.5f - scale * height) * 0.5f;
         float[] place = Graphics.GetAnchorPositionF(x, y, width * scale, height * scale, anchor);
-        g.DrawScaledImage(image, place[0], place[1], width * scale, height * scale, 0, 0, width, height);
+        g.DrawScaledImage(image, place[0], place[1], width * scale, height * scale, 0, 0, width, sheight: height);
         return true;
     }
 }

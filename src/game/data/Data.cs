@@ -84,7 +84,7 @@ public sealed partial class Data
     private static string[]? ReadLines(JarInflater archive, string file)
     {
         using var stream = archive.GetInputStream(file);
-        return stream == null ? null : StringUtil.LoadStringArray(stream, true);
+        return stream == null ? null : StringUtil.LoadStringArray(stream, zeroSkip: true);
     }
 
     private abstract class Table(DataTypes type)

@@ -20,7 +20,7 @@ public class StringArrayStream
     /// <summary>Uses the reader for another text.</summary>
     public void Init(string? text, string separator)
     {
-        stream_ = StringUtil.Split(text, separator, false, false);
+        stream_ = StringUtil.Split(text, separator, trim: false, excludeZeroLength: false);
         pos_ = 0;
     }
 

@@ -154,7 +154,13 @@ public static class AnimationSet
         }
         else
         {
-            imgs[HumanComponent.IMG_BODY] = behavior switch { BEHAVIOR_EQUIP_POW => ResBodyEx.Images.BodyCaptive, BEHAVIOR_BATH => ResBodyEx.Images.BodyBathing, _ => human.job.imgBodys[human.gender] };
+            imgs[HumanComponent.IMG_BODY] =
+                behavior switch
+                {
+                    BEHAVIOR_EQUIP_POW => ResBodyEx.Images.BodyCaptive,
+                    BEHAVIOR_BATH => ResBodyEx.Images.BodyBathing,
+                    _ => human.job.imgBodys[human.gender]
+                };
             imgs[HumanComponent.IMG_EYE] = human.Check(HumanComponent.FLAG_POW) ? WearyEyes : -1;
         }
 
@@ -193,7 +199,7 @@ public static class AnimationSet
     private static (int Behavior, int SebId) Mount(Entity entity, int behavior)
     {
         bool isLoaded = behavior == BEHAVIOR_LIFT;
-        int id = entity.ai.bi.Get(BKI.VEHICLE_DATA_ID, -1);
+        int id = entity.ai.bi.Get(BKI.VEHICLE_DATA_ID, defaultValue: -1);
         VehicleData? vehicle = (uint)id < (uint)Data.vehicleData.Length ? Data.vehicleData[id] : null;
         entity.human.imgIds[HumanComponent.IMG_VEHICLE] = vehicle?.img ?? 0;
         return isLoaded

@@ -8,7 +8,8 @@ public static class Developer
     private const string DEBUG = "debug", Prefix = "DEBUG_DISP_";
 
     private static readonly Dictionary<string, int> overlays_ = typeof(DebugVisualizeSystem).GetFields()
-        .Where(field => field.Name.StartsWith(Prefix)).ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
+        .Where(field => field.Name.StartsWith(Prefix))
+        .ToDictionary(field => field.Name[Prefix.Length..].ToLowerInvariant(), field => (int)field.GetRawConstantValue()!);
 
     public static bool IsOn { get; private set; }
 
@@ -83,12 +84,14 @@ public static class Developer
             else if (words[i] == "splash") Config.SPLASH = 1;
             else if (words[i] == "profiler") Profiler.ChangePattern();
             else if (words[i] == "trophies") opening_ = () => FormManager.GetInstance().Push(new lumet.tarn.form.TrophyManagementForm());
-            else if (next != "" && words[i] == "message") (opening_, i) = (() => Main.GetInstance().StartGUI_Dialog(Dialog.DIALOG_YESNO, cfg.MyConfig.APPLI_TITLE, next, null), i + 1);
+            else if (next != "" && words[i] == "message")
+                (opening_, i) = (() => Main.GetInstance().StartGUI_Dialog(Dialog.DIALOG_YESNO, cfg.MyConfig.APPLI_TITLE, next, null), i + 1);
             else if (next != "" && words[i] == "caption") (opening_, i) = (() => MakeCaption(next), i + 1);
             else if (words[i] == "fight") IsFight = true;
             else if (words[i] == "pad") HasKeyPad = true;
             else if (next != "" && words[i] == "language") Language = words[++i];
-            else if (words[i] == "size" && next.Split('x') is [var w, var h] && int.TryParse(w, out int width) && int.TryParse(h, out int height)) (Size, i) = ((width, height), i + 1);
+            else if (words[i] == "size" && next.Split('x') is [var w, var h] && int.TryParse(w, out int width) && int.TryParse(h, out int height))
+                (Size, i) = ((width, height), i + 1);
             else if (words[i] == "banner") ShowsBanner = true;
             else if (next != "" && words[i] == "tour") Tour = words[++i];
             else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
@@ -155,12 +158,13 @@ public static class Developer
     {
         GraphicsFont.ProjectFolder = "content";
         string name = string.Concat(text.ToLowerInvariant().Select(c => char.IsLetterOrDigit(c) ? c : '-'));
-        GraphicsFont.Create(new GraphicsFont.Data(name, text, 24, 1, "255,246,190|246,190,66|214,123,33", null, "60,20,30,160", "74,28,40|255,250,225"), true);
+        GraphicsFont.Create(new GraphicsFont.Data(name, text, 24, 1, "255,246,190|246,190,66|214,123,33", null, "60,20,30,160", "74,28,40|255,250,225"),
+            enforce: true);
     }
 
     /// <summary>Also one that players can't choose yet.</summary>
     internal static void ChooseLanguage()
     {
-        if (Language != null && !lumet.tarn.util.Language.SetLanguagePack(Language + ".csv", null, false)) Log.Error($"There's no language {Language}.");
+        if (Language != null && !lumet.tarn.util.Language.SetLanguagePack(Language + ".csv", null, save: false)) Log.Error($"There's no language {Language}.");
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class Main : IApplication
         var state = AppData.GetInstance();
         state.Init();
         Canvas.GetInstance().SetBackground(0);
-        FormManager.GetInstance().ChangeCurrentForm(state.frmBoot_!, false);
+        FormManager.GetInstance().ChangeCurrentForm(state.frmBoot_!, async: false);
     }
 
     protected override void OnStart()
@@ -162,7 +162,7 @@ public sealed partial class Main : IApplication
                 return;
             }
             AppData.GetInstance().AddErrorLog($"国ｺｰﾄﾞ:{JLocale.GetDefault().GetCountry()}\npkg   :{GetPackageName()}\ne:{e}\n");
-            if (answer == Dialog.BUTTON_YES) SpForm.Show(e, false);
+            if (answer == Dialog.BUTTON_YES) SpForm.Show(e, bootFailed: false);
             else SpForm.ShowSilently(e);
         });
     }

@@ -37,11 +37,11 @@ public partial class MyFormBase
     public static string Format(long value, int len) => StringUtil.FormatString(value, len);
     public static string Format(long value, int len, char padding) => StringUtil.FormatString(value, len, padding);
     public static string YEN(int value) => YEN((long)value);
-    public static string YEN(string text, long value) => YEN(text, value, true);
-    public static string YEN(long value, string text) => YEN(text, value, true);
+    public static string YEN(string text, long value) => YEN(text, value, comma: true);
+    public static string YEN(long value, string text) => YEN(text, value, comma: true);
     public static string YEN(long value, string text, bool comma) => YEN(text, value, comma);
 
-    public static string UNI(string text, long value) => UNI(text, value, true);
+    public static string UNI(string text, long value) => UNI(text, value, comma: true);
 
     public static string UNI(string text, long value, bool comma)
     {

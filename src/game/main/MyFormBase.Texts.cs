@@ -10,7 +10,7 @@ public partial class MyFormBase
     public static bool ZhCN() => Language.GetLanguageCode() == "zh-CN";
     public static bool Zh() => Language.GetLanguageCode() is "zh" or "zh-TW";
 
-    public static string LT(string text) => Language.TranslateText(text, true);
+    public static string LT(string text) => Language.TranslateText(text, tabCheck: true);
     public static string LT(string text, string arg) => StringUtil.Replace(LT(text), arg);
     public static string LT(string text, long arg) => LT(text, arg.ToString());
     public static string LT(string text, object[] args) => LT(text, string.Join('\t', args) + "\t");
@@ -25,7 +25,7 @@ public partial class MyFormBase
 
     // Money, in the currency that the player has chosen
 
-    public static string YEN(long value) => YEN(value, true);
+    public static string YEN(long value) => YEN(value, comma: true);
     public static string YEN(long value, bool comma) => YEN(LT("万"), value, comma);
 
     public static string YEN(string text, long value, bool comma)

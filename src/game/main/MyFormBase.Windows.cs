@@ -41,7 +41,7 @@ public partial class MyFormBase
 
     public int[] DrawWindow(
         Graphics g, int width, int height, string title, int sideSpace, int topSpace, int bottomSpace, int barArwSpace, int flag) =>
-        DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, barArwSpace, flag, 0, pageMax: -1);
+        DrawWindow(g, width, height, title, sideSpace, topSpace, bottomSpace, barArwSpace, flag, page: 0, pageMax: -1);
 
     /// <summary>Answers the edges of window and box, by WNDRET_…, in an array that the next call of this form uses again.</summary>
     /// <param name="barArwSpace">Has no effect.</param>

@@ -29,7 +29,8 @@ public sealed class CellularAutomatonMapGenerator : BaseMapGenerator
         for (int row = 0; row < zones.Length; row++)
             for (int column = 0; column < zones.Length; column++)
                 if (zones[row][column] != TYPE_GROUND)
-                    PaintZone(land, chips, zones[row][column], column * (width / zones.Length), row * (height / zones.Length), width / zones.Length, height / zones.Length);
+                    PaintZone(land, chips, zones[row][column], column * (width / zones.Length), row * (height / zones.Length), width / zones.Length,
+                        height / zones.Length);
         ShadeSea(land, chips);
         return new Map(chips, Lib.CreateArray(height, () => new int[width]));
     }

@@ -82,7 +82,7 @@ public sealed class BattleLog
         StreamUtil.WriteInt(stream, vsFriendid_);
         StreamUtil.WriteString(stream, vsInfo_);
         StreamUtil.WriteString(stream, myInfo_);
-        StreamUtil.Write(stream, data_, true);
+        StreamUtil.Write(stream, data_, size: true);
         StreamUtil.WriteInt(stream, result_);
         StreamUtil.WriteInt(stream, myScore_);
         StreamUtil.WriteInt(stream, vsScore_);
@@ -100,7 +100,7 @@ public sealed class BattleLog
         vsFriendid_ = StreamUtil.ReadInt(stream);
         vsInfo_ = StreamUtil.ReadString(stream);
         myInfo_ = StreamUtil.ReadString(stream);
-        data_ = StreamUtil.Read(stream, true);
+        data_ = StreamUtil.Read(stream, size: true);
         result_ = StreamUtil.ReadInt(stream);
         myScore_ = StreamUtil.ReadInt(stream);
         vsScore_ = StreamUtil.ReadInt(stream);

@@ -9,7 +9,8 @@ public sealed record BonusItem(int Gid, int BonusValue, long ReceivedTimeMillis,
     {
         using var stream = new ByteArrayInputStream(data);
         var bonus = new BonusItem(
-            StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadLong(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), ReadStates(stream));
+            StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadLong(stream), StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream),
+            ReadStates(stream));
         return bonus.BonusValue >= 0 ? bonus : throw new IOException("A bonus takes nothing away.");
     }
 

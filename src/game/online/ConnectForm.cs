@@ -13,13 +13,15 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public delegate void DelegateFunction();
 
     public const int FORMID_CONNECT = 902;
-    public const int DISP_TYPE_LOAD = 0, DISP_TYPE_CONNECT = 1, DISP_TYPE_GET_TIME = 2, DISP_TYPE_LOAD_RESOURCE = 3, DISP_TYPE_ATLAS = 4, DISP_TYPE_MAP = 5, DISP_TYPE_DEBUG = 6;
+    public const int DISP_TYPE_LOAD = 0, DISP_TYPE_CONNECT = 1, DISP_TYPE_GET_TIME = 2, DISP_TYPE_LOAD_RESOURCE = 3, DISP_TYPE_ATLAS = 4, DISP_TYPE_MAP = 5,
+        DISP_TYPE_DEBUG = 6;
     public const int RESCONNECT_SEB_CONNECT_BG = 0, RESCONNECT_SEB_CONSTRUCT_WALL = 1;
 
     private const int NONE = -1, WIDTH = 240, HEIGHT = 120, FrameMs = 50, HintMs = 3000, QuietMs = 150, ConnectFrames = 40, M3dVersion = 3, FixedWeight = 1000;
     private const string Archive = "connect.dat";
 
-    private static readonly int labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32), hintColor_ = Graphics.GetColorOfRGB(24, 24, 24);
+    private static readonly int labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32),
+        hintColor_ = Graphics.GetColorOfRGB(24, 24, 24);
 
     // One display: a new form takes it over.
     private static int hintId_, dispType_, hintFlag_, rate_ = NONE;
@@ -35,7 +37,8 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
 
     /// <param name="hintId">The hint to begin with; −1 draws one.</param>
     /// <param name="dateCheck">Has no effect.</param>
-    public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag = 0, int dispType = 0, bool dateCheck = true, OnPopMethod? onPop = null, int hintId = -1)
+    public static ConnectForm MakeConnectForm(DelegateFunction func, int hintFlag = 0, int dispType = 0, bool dateCheck = true, OnPopMethod? onPop = null,
+        int hintId = -1)
     {
         (dispType_, hintFlag_, hintId_) = (dispType, hintFlag, hintId);
         return new ConnectForm { func_ = func, OnPop = onPop };
@@ -46,7 +49,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     public override bool Init()
     {
         base.Init();
-        if (resConnect_ == null && Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
+        if (resConnect_ == null && Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } archive)
         {
             resConnect_ = new ResourceManager();
             resConnect_.Load(archive, M3dVersion);
@@ -127,7 +130,7 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         if (hintId_ >= 0 && hintId_ < Data.hintsData?.Length && Data.hintsData[hintId_] is { } hint)
         {
             g.DrawString(LT("～ひつじさんのヒント日誌～"), 120, 30, Graphics.ANCHOR_CENTER, headColor_);
-            TextLayout.Draw(g, hint.text, 14, 46, 210, 64, hintColor_, 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+            TextLayout.Draw(g, hint.text, 14, 46, 210, 64, hintColor_, 2, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         }
         if (dispType_ == DISP_TYPE_DEBUG) GameView.AddTouch(GameView.ID_DLGCMD);
     }
@@ -139,7 +142,8 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         List<int[]> candidates = [];
         foreach (HintsData? hint in hints)
             if (hint != null && (hintFlag_ == 0 || hint.Check(hintFlag_)))
-                candidates.Add([hint.id, (hintFlag_ & HintsData.FLAG_FIXED_AT_FIRST_GAME) != 0 && hint.Check(HintsData.FLAG_FIXED_AT_FIRST_GAME) ? FixedWeight : hint.rate]);
+                candidates.Add([hint.id, (hintFlag_ & HintsData.FLAG_FIXED_AT_FIRST_GAME) != 0 && hint.Check(HintsData.FLAG_FIXED_AT_FIRST_GAME) ? FixedWeight
+                    : hint.rate]);
         if (Lib.GetLottayArray(candidates, 1) is not { } chosen) return;
         hintId_ = chosen[0];
         hintChangedCount++;

@@ -8,8 +8,10 @@ namespace system.friend.ui;
 /// <summary>The player among others: name, friends, requests, and what friends' playing brings. Without a server there are none.</summary>
 public abstract partial class FriendData
 {
-    public const int FRISAVEI_FLAG = 0, FRISAVEI_MINUTE_MY = 1, FRISAVEI_MINUTE_PREVIOUS = 2, FRISAVEI_MINUTE_DIFF = 3, FRISAVEI_MINUTE_TOTAL = 4, FRISAVEI_SAVE_VERSION = 5, FRISAVEI_END = 6;
-    public const int FRISAVEP_END = 0, FRISAVEL_END = 0, FRISAVES_FRIEND_NAME = 0, FRISAVES_END = 1, FRISAVEB_FRIEND_HISTORY = 0, FRISAVEB_NEW_FRIEND = 1, FRISAVEB_END = 2;
+    public const int FRISAVEI_FLAG = 0, FRISAVEI_MINUTE_MY = 1, FRISAVEI_MINUTE_PREVIOUS = 2, FRISAVEI_MINUTE_DIFF = 3, FRISAVEI_MINUTE_TOTAL = 4,
+        FRISAVEI_SAVE_VERSION = 5, FRISAVEI_END = 6;
+    public const int FRISAVEP_END = 0, FRISAVEL_END = 0, FRISAVES_FRIEND_NAME = 0, FRISAVES_END = 1, FRISAVEB_FRIEND_HISTORY = 0, FRISAVEB_NEW_FRIEND = 1,
+        FRISAVEB_END = 2;
     public const int FRISAVE_FLAG_ABOUT_FRIEND = 1;
 
     private const int MinuteMs = 60000, Gone = -1;
@@ -106,7 +108,12 @@ public abstract partial class FriendData
         using var lines = new ByteArrayInputStream(history);
         friendHistory_ = [];
         for (int count = StreamUtil.ReadInt(lines); count > 0; count--)
-            friendHistory_.Add(new() { friendId_ = StreamUtil.ReadString(lines) ?? "", minute_ = StreamUtil.ReadInt(lines), state_ = StreamUtil.ReadInt(lines) });
+            friendHistory_.Add(new()
+            {
+                friendId_ = StreamUtil.ReadString(lines) ?? "",
+                minute_ = StreamUtil.ReadInt(lines),
+                state_ = StreamUtil.ReadInt(lines)
+            });
         List<Friend> added = [];
         if (friSave_.bins[FRISAVEB_NEW_FRIEND] is { Length: > 0 } block)
         {
@@ -139,7 +146,8 @@ public abstract partial class FriendData
     public int GetMinutesAhead(Friend friend) => friend.minute_ - friSave_.ints![FRISAVEI_MINUTE_MY];
 
     public int GetPlayBonus() =>
-        PLAY_BONUS_MAX == 0 || PLAY_BONUS_INTERVAL_MINUTE == 0 ? 0 : Math.Min(PLAY_BONUS_MAX, friSave_.ints![FRISAVEI_MINUTE_DIFF] / PLAY_BONUS_INTERVAL_MINUTE);
+        PLAY_BONUS_MAX == 0 || PLAY_BONUS_INTERVAL_MINUTE == 0 ? 0
+            : Math.Min(PLAY_BONUS_MAX, friSave_.ints![FRISAVEI_MINUTE_DIFF] / PLAY_BONUS_INTERVAL_MINUTE);
 
     /// <summary>Whether others can be shown this name.</summary>
     /// <param name="max">−1 for any length.</param>
@@ -161,7 +169,8 @@ public abstract partial class FriendData
 
     /// <summary>Without those who have no number: nobody could ask for them.</summary>
     internal static Friend[] ReadFriends(byte[]? reply) => reply is { Length: > 0 }
-        ? [.. StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ",").Select(ReadFriend).Where(friend => int.TryParse(friend.friendId_, out _))]
+        ? [.. StringUtil.Split(Encoding.UTF8.GetString(reply).TrimStart('\uFEFF'), ",").Select(ReadFriend)
+        .Where(friend => int.TryParse(friend.friendId_, out _))]
         : [];
 
     private static Friend ReadFriend(string record)
@@ -183,7 +192,8 @@ public abstract partial class FriendData
     public virtual List<Friend> CgiGetFriendList()
     {
         Friend[] all = ReadFriends(Ask("friend_get.php"));
-        (friendList_, applyList_) = ([.. all.Where(friend => friend.state_ == Friend.STATE_FRIEND)], [.. all.Where(friend => friend.state_ == Friend.STATE_APPLY)]);
+        (friendList_, applyList_) =
+            ([.. all.Where(friend => friend.state_ == Friend.STATE_FRIEND)], [.. all.Where(friend => friend.state_ == Friend.STATE_APPLY)]);
         isFetched_ = true;
         return friendList_;
     }

@@ -15,7 +15,8 @@ public sealed class GameBanner : SurfaceBase
     private const string Archive = "banner.dat";
 
     private static readonly string[] FILENAMES =
-        ["friend_banner_00.png", "ad_off_banner_00.png", "park_banner_00.png", "park_banner_01.png", "park_banner_02.png", "park_banner_03.png", "park_banner_04.png"];
+        ["friend_banner_00.png", "ad_off_banner_00.png", "park_banner_00.png", "park_banner_01.png", "park_banner_02.png", "park_banner_03.png",
+            "park_banner_04.png"];
 
     private static GameBanner? instance_;
     private static Image? image_;
@@ -54,7 +55,7 @@ public sealed class GameBanner : SurfaceBase
         if (image_ == null) return;
         float width = (float)image_.GetWidth() * GetHeight() / image_.GetHeight(), left = (GetWidth() - width) / 2;
         if (!CheckFirstTouch(0)) g.SetRenderMode(Graphics.OP_ADD, 240, 15);
-        g.DrawScaledImage(image_, left, GetY(), width, GetHeight(), 0, 0, image_.GetWidth(), image_.GetHeight());
+        g.DrawScaledImage(image_, left, GetY(), width, GetHeight(), 0, 0, image_.GetWidth(), sheight: image_.GetHeight());
         g.SetRenderMode();
         AddTouchComponent(0, (int)left, 0, (int)width, GetHeight(), current_);
     }
@@ -64,7 +65,7 @@ public sealed class GameBanner : SurfaceBase
     {
         try
         {
-            if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is not { } archive) return;
+            if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is not { } archive) return;
             using var jar = new JarInflater(archive);
             int[] candidates = [.. Enumerable.Range(0, FILENAMES.Length).Where(index => index != current_ && jar.Exist(FILENAMES[index]) && IsOffered(index))];
             Unload();

@@ -32,7 +32,8 @@ public sealed class GameFriend : ISerializable
         ? Graph.Easing(LowestCost, HighestCost, LeadMinutes, FriendData.GetInstance().GetMinutesAhead(friend)) : HighestCost;
 
     /// <summary>The character to be shown. One on the map is made by <see cref="CreateHuman"/>.</summary>
-    public Entity GetFriendCharaEntity() => friendCharaEntity_ is { isDestroyed: false } entity ? entity : friendCharaEntity_ = CreateHuman(0, 0, 0, isDraft: true, -1);
+    public Entity GetFriendCharaEntity() =>
+        friendCharaEntity_ is { isDestroyed: false } entity ? entity : friendCharaEntity_ = CreateHuman(0, 0, 0, isDraft: true, lifetime: -1);
 
     /// <param name="lifetime">How long a guest stays.</param>
     public Entity CreateHuman(float x, float y, float z, bool isDraft, int lifetime)
@@ -50,11 +51,11 @@ public sealed class GameFriend : ISerializable
             .AddCell((int)x / Cell, (int)z / Cell)
             .AddDepth(0, 20)
             .AddImage(front, frontSets)
-            .AddSeb(AppData.RSRES_CHARA, ResChara.ArmedWalk + Direction.RIGHT, 0, -1)
+            .AddSeb(AppData.RSRES_CHARA, ResChara.ArmedWalk + Direction.RIGHT, 0, layer: -1)
             .AddSpeed(0, 0, 0)
-            .AddAnimation(1, -1)
+            .AddAnimation(1, backupBehavior: -1)
             .AddDirection(Direction.UP)
-            .AddHuman(frontSets, front, backSets, back, name_ ?? "", jobId_, gender_, 0, parts)
+            .AddHuman(frontSets, front, backSets, back, name_ ?? "", jobId_, gender_, 0, imgIds: parts)
             .AddAI(StateWandering)
             .AddParameter(paramSet_, null)
             .AddEquip(equips)
@@ -109,7 +110,8 @@ public sealed class GameFriend : ISerializable
         EquipComponent equip = humanEntity.equip;
         SkillComponent skill = humanEntity.skill;
         StreamUtil.WriteInt(stream, DATA_VERSION);
-        WriteLooks(stream, humanEntity.human.jobId, humanEntity.human.gender, [equip.weapon.id, equip.shield.id, equip.head.id, equip.body.id, equip.accessory.id]);
+        WriteLooks(stream, humanEntity.human.jobId, humanEntity.human.gender,
+            [equip.weapon.id, equip.shield.id, equip.head.id, equip.body.id, equip.accessory.id]);
         WriteAbilities(stream, humanEntity.parameter.paramSet, skill.maxSlotNum, skill.dataIds, skill.invocationLevels,
             Array.ConvertAll(equip.dataIds, id => Data.equipData[id].level));
         return stream.ToByteArray();

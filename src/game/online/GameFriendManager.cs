@@ -69,7 +69,8 @@ public sealed class GameFriendManager
                     friend.Deserialize(stream);
                     campaignFriends_[friend.friendId_] = friend;
                 }
-                for (int count = StreamUtil.ReadInt(stream); count > 0; count--) friendLastConquestTimes_[StreamUtil.ReadInt(stream)] = StreamUtil.ReadLong(stream);
+                for (int count = StreamUtil.ReadInt(stream); count > 0; count--)
+                    friendLastConquestTimes_[StreamUtil.ReadInt(stream)] = StreamUtil.ReadLong(stream);
             }
             catch (Exception e)
             {
@@ -97,7 +98,8 @@ public sealed class GameFriendManager
     /// <param name="all">Also those who are known.</param>
     public void CgiRefreshFriend(bool all)
     {
-        List<int> ids = [.. from friend in MyFriend.GetInstance().friendList_ where friend.friendId_ != "" && (all || !ContainsGameFriend(friend.friendIdInt_)) select friend.friendIdInt_];
+        List<int> ids = [.. from friend in MyFriend.GetInstance().friendList_ where friend.friendId_ != ""
+            && (all || !ContainsGameFriend(friend.friendIdInt_)) select friend.friendIdInt_];
         if (ids.Count > 0) RefreshFriends(ids);
     }
 
@@ -105,7 +107,7 @@ public sealed class GameFriendManager
     {
         if (ReadHelper(record) is not { } friend) return;
         lock (lock_) gameFriends_[friend.friendId_] = friend;
-    }, true);
+    }, refuseWhenFailed: true);
 
     /// <summary>Fetches helpers without keeping them.</summary>
     public List<GameFriend> CgiGeFriendDataList(List<int> friendIds)
@@ -114,7 +116,7 @@ public sealed class GameFriendManager
         RefreshGameData(friendIds, HelperColumns, record =>
         {
             if (ReadHelper(record) is { } friend) friends.Add(friend);
-        }, false);
+        }, refuseWhenFailed: false);
         return friends;
     }
 
@@ -147,12 +149,12 @@ public sealed class GameFriendManager
         {
             Log.Info($"The campaign of {record.GetFriendId()} can't be read.", e);
         }
-    }, true);
+    }, refuseWhenFailed: true);
 
     /// <summary>Fetches columns of players. One whose data the server itself can't give is no friend any longer, if wished.</summary>
     public static void RefreshGameData(List<int> friendIds, string list, Action<GameDataRecord> update, bool refuseWhenFailed)
     {
-        GameDataRecord[] asked = [.. friendIds.Where(id => id != -1).Select(id => new GameDataRecord(id, 0, list, false))];
+        GameDataRecord[] asked = [.. friendIds.Where(id => id != -1).Select(id => new GameDataRecord(id, 0, list, insert: false))];
         List<GameDataRecord> found = [];
         var client = LumetBase.GetInstance();
         try
@@ -178,7 +180,7 @@ public sealed class GameFriendManager
         if (answered.Length == 0) return;
         // Helpers become characters of the world, which belongs to the engine's thread.
         Action take = () => Array.ForEach(answered, update);
-        if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(take, true);
+        if (IApplication.GetCurrentApp() is { } app) app.RunOnUiThread(take, wait: true);
         else take();
     }
 

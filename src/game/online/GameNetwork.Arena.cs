@@ -9,7 +9,8 @@ public sealed partial class GameNetwork
 {
     public const string PVP_STRING_INFO_WIN = "win", PVP_STRING_INFO_LOSE = "lose", ARENALOG_CGI = "arena_log.php";
 
-    private const string OpponentColumns = $"{GAME_COL_NAME_FRIEND_NAME},{GAME_COL_NAME_PVP_INFO},{GAME_COL_NAME_TOWN_RANK},{GAME_COL_NAME_PVP_DATA},{GAME_COL_NAME_BATTLE_RANK}";
+    private const string OpponentColumns =
+        $"{GAME_COL_NAME_FRIEND_NAME},{GAME_COL_NAME_PVP_INFO},{GAME_COL_NAME_TOWN_RANK},{GAME_COL_NAME_PVP_DATA},{GAME_COL_NAME_BATTLE_RANK}";
     private const long SecondMs = 1000;
 
     /// <summary>All of the player's battles, for others to read.</summary>
@@ -20,16 +21,18 @@ public sealed partial class GameNetwork
 
     /// <summary>The player's own team as it was uploaded.</summary>
     public byte[]? FetchUsersPvPData() => !CanConnect() ? null : Try("The player's team can't be fetched.", null,
-        () => zq.ConnectGameData(new GameDataRecord(0, GAME_COL_NAME_PVP_DATA, true)).GetData(GAME_COL_NAME_PVP_DATA));
+        () => zq.ConnectGameData(new GameDataRecord(0, GAME_COL_NAME_PVP_DATA, insert: true)).GetData(GAME_COL_NAME_PVP_DATA));
 
     /// <summary>Opponents of about the player's class; null when nobody answers.</summary>
-    public List<PvPBattleSystem.PvPUserData>? GetSearchPvPDataList(int count) => !CanConnect() ? null : Try<List<PvPBattleSystem.PvPUserData>?>("No opponent can be found.", null, () =>
+    public List<PvPBattleSystem.PvPUserData>? GetSearchPvPDataList(int count) =>
+        !CanConnect() ? null : Try<List<PvPBattleSystem.PvPUserData>?>("No opponent can be found.", null, () =>
     {
         string where = $"pid={Config.PID}, {GAME_COL_NAME_ALIVE}=1, {GAME_COL_NAME_REG_FRIEND}=1, {GAME_COL_NAME_PVP_DATA}=1, country{(Language.Japanese() ? "" : "!")}=JP";
         // The last one isn't offered again.
         if (apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] is var last and not 0) where += $", {GAME_COL_NAME_FRIEND_ID}!={last}";
         int stage = apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE], width = (stage - 1) / 5 + 2, own = zq.GetFriendIdInt();
-        GameDataRecord[] rows = zq.ConnectGameDataSearch(null, where, "upload DESC", GAME_COL_NAME_BATTLE_RANK, stage, stage - width, stage + width, (count + 1).ToString(), 0);
+        GameDataRecord[] rows = zq.ConnectGameDataSearch(null, where, "upload DESC", GAME_COL_NAME_BATTLE_RANK, stage, stage - width, stage + width,
+            (count + 1).ToString(), logic: 0);
         return GetSearchPvPUsers([.. rows.Select(row => row.GetFriendId()).Where(id => id != own).Take(count)]);
     });
 
@@ -55,7 +58,7 @@ public sealed partial class GameNetwork
                 });
 
                 int Count(string key) => int.TryParse(GetPvPStringInfo(info, key), out int number) ? number : 0;
-            }, false);
+            }, refuseWhenFailed: false);
             return found;
         });
     }
@@ -65,7 +68,8 @@ public sealed partial class GameNetwork
     public void ConnectArenaLogInsert(BattleLog log)
     {
         if (!CanConnect()) return;
-        LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "add") + Own + LumetBase.MakeQuery("vs_friendid", log.vsFriendid_) + LumetBase.MakeQuery("key", log.key_)
+        LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "add") + Own + LumetBase.MakeQuery("vs_friendid", log.vsFriendid_)
+            + LumetBase.MakeQuery("key", log.key_)
             + LumetBase.MakeQuery("info", log.myInfo_) + LumetBase.MakeQuery("result", log.result_) + LumetBase.MakeQuery("my_score", log.myScore_)
             + LumetBase.MakeQuery("vs_score", log.vsScore_), log.data_);
     }
@@ -74,7 +78,8 @@ public sealed partial class GameNetwork
     public BattleLog[] ConnectArenaLogList(long time)
     {
         if (!CanConnect()) return [];
-        byte[][] reply = LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "list") + Own + LumetBase.MakeQuery("time", (int)(time / SecondMs)), true)
+        byte[][] reply = LumetBase.Connect(ARENALOG_CGI + LumetBase.MakeQuery("mode", "list") + Own + LumetBase.MakeQuery("time", (int)(time / SecondMs)),
+            split: true)
             ?? throw new IOException("There's no answer.");
         return Array.ConvertAll(reply, ReadLog);
     }

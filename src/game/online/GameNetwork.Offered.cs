@@ -23,7 +23,8 @@ public sealed partial class GameNetwork
         if (!Config.DEBUG) return false;
         try
         {
-            byte[]? reply = LumetBase.Connect("debug/debug_become_friend.php" + Own + LumetBase.MakeQuery("targetFriendid", targetId) + LumetBase.MakeQuery("max", FriendData.GetInstance().FRIEND_MAX));
+            byte[]? reply = LumetBase.Connect("debug/debug_become_friend.php" + Own + LumetBase.MakeQuery("targetFriendid", targetId)
+                + LumetBase.MakeQuery("max", FriendData.GetInstance().FRIEND_MAX));
             return reply is { Length: > 0 } && JInteger.ParseInt(JString.New(reply)) != 0;
         }
         catch (Exception e)

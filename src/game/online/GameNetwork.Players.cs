@@ -11,17 +11,21 @@ public sealed partial class GameNetwork
     private static string Own => LumetBase.MakeQuery("friendid", zq.GetFriendId());
 
     /// <summary>−1 when the score wasn't taken.</summary>
-    public int SendBattleRanking(long score, int dayNum) => !CanConnect() || dayNum == -1 ? -1 : Try("The battle score isn't sent.", -1, () =>
+    public int SendBattleRanking(long score, int dayNum) => !CanConnect() || dayNum == -1 ? -1 : Try("The battle score isn't sent.", otherwise: -1, () =>
     {
         byte[] body = new byte[sizeof(long)];
         BinaryPrimitives.WriteInt64BigEndian(body, score);
-        return ReadRecords("SendBattleRanking", LumetBase.Connect("battle_score/set_battle_score_ranking.php" + Own + LumetBase.MakeQuery("daynum", dayNum), body)) is [[var answer, ..]] ? JInteger.ParseInt(answer) : -1;
+        return ReadRecords("SendBattleRanking",
+            LumetBase.Connect("battle_score/set_battle_score_ranking.php" + Own + LumetBase.MakeQuery("daynum", dayNum), body)) is [[var answer, ..]]
+            ? JInteger.ParseInt(answer) : -1;
     });
 
     /// <summary>The player's place on a day, the points and how many took part; null when it isn't known.</summary>
     public int[]? RecvBattleScoreRanking(int dayNum) => !CanConnect() || dayNum == -1 ? null : Try<int[]?>("The battle scores can't be fetched.", null, () =>
     {
-        return ReadRecords("RecvBattleScoreRanking", LumetBase.Connect("battle_score/get_battle_score_ranking.php" + Own + LumetBase.MakeQuery("daynum", dayNum))) is [{ Length: 3 } fields] ? Array.ConvertAll(fields, JInteger.ParseInt) : null;
+        return ReadRecords("RecvBattleScoreRanking",
+            LumetBase.Connect("battle_score/get_battle_score_ranking.php" + Own + LumetBase.MakeQuery("daynum", dayNum))) is [{ Length: 3 } fields]
+            ? Array.ConvertAll(fields, JInteger.ParseInt) : null;
     });
 
     private static string[][] ReadRecords(string name, byte[]? reply)

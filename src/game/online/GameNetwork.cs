@@ -12,9 +12,12 @@ namespace system;
 public sealed partial class GameNetwork
 {
     // Columns of the player's row, which friends, opponents and rankings read.
-    public const string GAME_COL_NAME_FRIEND_ID = "friendid", GAME_COL_NAME_FRIEND_NAME = "t_user.name", GAME_COL_NAME_TOWN_RANK = "v0", GAME_COL_NAME_BEST_DIA_NUM = "v1",
-        GAME_COL_NAME_BILLING_COUNT = "v2", GAME_COL_NAME_HELPER_COUNT = "v3", GAME_COL_NAME_BATTLE_RANK = "v4", GAME_COL_NAME_TAPJOY_AND_LUMETLAND_COUNT = "v5",
-        GAME_COL_NAME_APPLI_VERSION = "v6", GAME_COL_NAME_PVP_INFO = "s1", GAME_COL_NAME_FRIEND_CHARA = "d0", GAME_COL_NAME_CAMPAIGN_DATA = "d1", GAME_COL_NAME_PVP_DATA = "d2",
+    public const string GAME_COL_NAME_FRIEND_ID = "friendid", GAME_COL_NAME_FRIEND_NAME = "t_user.name", GAME_COL_NAME_TOWN_RANK = "v0",
+        GAME_COL_NAME_BEST_DIA_NUM = "v1",
+        GAME_COL_NAME_BILLING_COUNT = "v2", GAME_COL_NAME_HELPER_COUNT = "v3", GAME_COL_NAME_BATTLE_RANK = "v4",
+        GAME_COL_NAME_TAPJOY_AND_LUMETLAND_COUNT = "v5",
+        GAME_COL_NAME_APPLI_VERSION = "v6", GAME_COL_NAME_PVP_INFO = "s1", GAME_COL_NAME_FRIEND_CHARA = "d0", GAME_COL_NAME_CAMPAIGN_DATA = "d1",
+        GAME_COL_NAME_PVP_DATA = "d2",
         GAME_COL_NAME_ALIVE = "is_alive", GAME_COL_NAME_REG_FRIEND = "reg_friend";
 
     private const int OwnMarker = -1;
@@ -34,7 +37,8 @@ public sealed partial class GameNetwork
     public static bool IsServerNamed => Deployment.GameHost != "";
 
     /// <summary>
-    /// Whether there's anybody to ask. It asks nobody, so the engine's thread may use it. In another player's realm there's nobody: what the game would tell there
+    /// Whether there's anybody to ask. It asks nobody, so the engine's thread may use it. In another player's realm there's nobody: what the game would tell
+    /// there
     /// isn't the player's, and what it got would be lost.
     /// </summary>
     public static bool HasServer => !LumetBase.OfflineMode && zq.CheckUserId() && !apdat_.IsVisiting;
@@ -43,7 +47,7 @@ public sealed partial class GameNetwork
     public bool CanConnect()
     {
         if (LumetBase.OfflineMode || apdat_.IsVisiting) return false;
-        if (!zq.IsLogin()) zq.ConnectLogin(true, false);
+        if (!zq.IsLogin()) zq.ConnectLogin(enforce: true, retry: false);
         return HasServer && zq.IsLogin();
     }
 
@@ -69,9 +73,10 @@ public sealed partial class GameNetwork
     // The player's row
 
     /// <param name="helperChara">Whom friends may take along.</param>
-    public bool UpdateUserGameData(Entity? helperChara, byte[]? campginData = null, byte[]? pvpData = null) => CanConnect() && Try("The player's row isn't sent.", false, () =>
+    public bool UpdateUserGameData(Entity? helperChara, byte[]? campginData = null, byte[]? pvpData = null) =>
+        CanConnect() && Try("The player's row isn't sent.", otherwise: false, () =>
     {
-        var record = new GameDataRecord(0, true);
+        var record = new GameDataRecord(0, insert: true);
         record.Add(GAME_COL_NAME_TOWN_RANK, apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]);
         record.Add(GAME_COL_NAME_BATTLE_RANK, apdat_.save.ints[AppData.SAVEI_BEST_PVP_BATTLE_RANK]);
         record.Add(GAME_COL_NAME_PVP_INFO, PackDataPvPStringInfo());
@@ -88,10 +93,10 @@ public sealed partial class GameNetwork
     });
 
     /// <summary>Tells how the player came by premium coins.</summary>
-    public bool UpdateUserGameDataOfDia() => CanConnect() && Try("The player's coins aren't told.", false, () =>
+    public bool UpdateUserGameDataOfDia() => CanConnect() && Try("The player's coins aren't told.", otherwise: false, () =>
     {
         var coins = MyCoin.GetInstance();
-        var record = new GameDataRecord(0, true);
+        var record = new GameDataRecord(0, insert: true);
         record.Add(GAME_COL_NAME_BEST_DIA_NUM, coins.GetLog().Count == 0 ? coins.GetCoin() : coins.GetLog().Max(entry => Math.Max(entry.Before, entry.After)));
         record.Add(GAME_COL_NAME_BILLING_COUNT, coins.GetCoinList().Count(batch => batch.ItemId != -1));
         record.Add(GAME_COL_NAME_TAPJOY_AND_LUMETLAND_COUNT, coins.GetLog().Count(entry => entry.Type is MyCoin.LOGTYPE_TAPJOY or MyCoin.LOGTYPE_INSTALL));
@@ -101,14 +106,15 @@ public sealed partial class GameNetwork
         return true;
     });
 
-    public bool SendCampaignData(int campaignId) => CanConnect() && campaignId != -1 && UpdateUserGameData(null, data.Data.campaignData[campaignId].GetSendByteData());
+    public bool SendCampaignData(int campaignId) =>
+        CanConnect() && campaignId != -1 && UpdateUserGameData(null, data.Data.campaignData[campaignId].GetSendByteData());
 
     /// <summary>The player's team for the arenas of others.</summary>
     public bool SendPvPTeamData(byte[] send) => CanConnect() && UpdateUserGameData(null, null, send);
 
     // Thanks for helping
 
-    public bool AddHelperCount(int heplerId) => CanConnect() && SetHelperCount(heplerId, "v3+1", true);
+    public bool AddHelperCount(int heplerId) => CanConnect() && SetHelperCount(heplerId, "v3+1", isAlive: true);
 
     /// <summary>How often a player's helper went along since the last reset; not above 0 when nobody knows.</summary>
     /// <param name="friendid">−1 is the player.</param>
@@ -117,7 +123,7 @@ public sealed partial class GameNetwork
         if (!CanConnect()) return 0;
         try
         {
-            return zq.ConnectGameData(new GameDataRecord(OrOwn(friendid), 0, GAME_COL_NAME_HELPER_COUNT, true)).GetInteger(GAME_COL_NAME_HELPER_COUNT);
+            return zq.ConnectGameData(new GameDataRecord(OrOwn(friendid), 0, GAME_COL_NAME_HELPER_COUNT, insert: true)).GetInteger(GAME_COL_NAME_HELPER_COUNT);
         }
         catch (Exception e)
         {
@@ -127,7 +133,7 @@ public sealed partial class GameNetwork
     }
 
     /// <inheritdoc cref="GetHelperCount"/>
-    public bool ResetHelperCount(int friendid) => CanConnect() && SetHelperCount(OrOwn(friendid), "0", false);
+    public bool ResetHelperCount(int friendid) => CanConnect() && SetHelperCount(OrOwn(friendid), "0", isAlive: false);
 
     private static int OrOwn(int friendid) => friendid == OwnMarker ? zq.GetFriendIdInt() : friendid;
 
@@ -135,7 +141,7 @@ public sealed partial class GameNetwork
     {
         try
         {
-            var record = new GameDataRecord(friendId, 0, true);
+            var record = new GameDataRecord(friendId, 0, insert: true);
             record.Add(GAME_COL_NAME_HELPER_COUNT, value);
             if (isAlive) record.Add(GAME_COL_NAME_ALIVE, 1);
             zq.ConnectGameData(record);

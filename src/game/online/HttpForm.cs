@@ -95,7 +95,7 @@ public sealed class HttpForm(HttpForm.HttpMethod? connectMethod_, HttpForm.HttpM
     {
         if (IApplication.GetCurrentApp()?.GetResource() is not { } library) return;
         int x = SurfaceWidth / 2, y = SurfaceHeight / 2, frame = IApplication.TotalFrames;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         g.PushMatrix(Matrix.ScaleTemporary(0.5f, 0.5f, 0, 0));
         library.DrawSeb(g, x, y, Plate);
         g.PushMatrix(Matrix.RotateTemporary(frame / 2 * 30, 0, 0));

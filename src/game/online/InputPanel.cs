@@ -5,5 +5,7 @@ public class InputPanel : lfw.panel.MainPanel
 {
     public InputPanel() { }
 
-    public InputPanel(string label, string defaultText, int maxLength, int inputMode, string? itemName) : base(label, defaultText, maxLength, inputMode, itemName) { }
+    public InputPanel(string label, string defaultText, int maxLength, int inputMode, string? itemName) : base(label, defaultText, maxLength, inputMode,
+        itemName)
+    { }
 }

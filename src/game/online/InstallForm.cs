@@ -29,7 +29,8 @@ public static class InstallForm
         }
         byte[] send = MyInstall.GetInstance().WriteSendData(LoginForm.GetUsrObjId());
         AppData.GetInstance().Push(new HttpForm(
-            (_, data) => data.Add(Code, Ask(Folder + "oneTimePassword.php?tmtyp=1", send) is { Length: > 0 } code ? code : throw new IOException("There's no code.")),
+            (_, data) => data.Add(Code, Ask(Folder + "oneTimePassword.php?tmtyp=1", send) is { Length: > 0 } code ? code
+                : throw new IOException("There's no code.")),
             (_, data) => ShowPage((string)data.Get(Code)!, send)));
     }
 
@@ -44,7 +45,8 @@ public static class InstallForm
             return;
         }
         if (!MyInstall.GetInstance().EnableTodayBonus()) return;
-        AppData.GetInstance().Push(SubForm.MakeDialog(LumetText.LT("Install a game from the page first,<br>then close this: the bonus comes at once."), title: LumetText.LT("オススメアプリ情報"), method: _ => AppData.GetInstance().Push(new HttpForm(
+        AppData.GetInstance().Push(SubForm.MakeDialog(LumetText.LT("Install a game from the page first,<br>then close this: the bonus comes at once."),
+            title: LumetText.LT("オススメアプリ情報"), method: _ => AppData.GetInstance().Push(new HttpForm(
             (_, data) => data.Add(Bonus, ReadBonus(Ask(Folder + "getBonus.php" + query + LumetBase.MakeQuery("_lh", Language.GetLanguageCode()), send))),
             (_, data) =>
             {

@@ -124,7 +124,9 @@ public abstract class InstallManager
 
     /// <summary>Another day has begun since the last one.</summary>
     public bool EnableTodayBonus() => lastReceivedTimeMillis_ == 0
-        || lastReceivedTimeMillis_ > 0 && DateTimeOffset.FromUnixTimeMilliseconds(ClockTime.GetTime()).LocalDateTime.Date > DateTimeOffset.FromUnixTimeMilliseconds(lastReceivedTimeMillis_).LocalDateTime.Date;
+        || lastReceivedTimeMillis_ > 0
+        && DateTimeOffset.FromUnixTimeMilliseconds(ClockTime.GetTime()).LocalDateTime.Date > DateTimeOffset.FromUnixTimeMilliseconds(
+        lastReceivedTimeMillis_).LocalDateTime.Date;
 
     /// <summary>Each installation counts once.</summary>
     public bool EnableBonusItemData(BonusItem item) => !installList_.Any(install => install.Gid == item.InstallDataGid);

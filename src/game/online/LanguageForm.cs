@@ -52,7 +52,8 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
             string?[] answer = LumetPlugin.GetLanguagePanelResult();
             if (int.TryParse(answer[0], out int choice))
             {
-                if (choice >= languages_.Count && exchange_.ElementAtOrDefault(choice - languages_.Count) is { Title: not null } deed) Take(deed.Answer, deed.Argument);
+                if (choice >= languages_.Count && exchange_.ElementAtOrDefault(choice - languages_.Count) is { Title: not null } deed)
+                    Take(deed.Answer, deed.Argument);
                 else Take(choice, answer[1]);
             }
             Pop();
@@ -64,7 +65,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     {
         languages_ = [.. from row in Language.GetSystemLanguagePackFiles() select (row.Title, (string?)row.Files)];
         string? location = Language.GetCustomLanguagePackLocation();
-        if (location != null && Storage.Read(Storage.MEDIA_DATAFOLDER, true, CustomPack) is { } pack)
+        if (location != null && Storage.Read(Storage.MEDIA_DATAFOLDER, security: true, CustomPack) is { } pack)
         {
             LanguagePackInfo info = Language.GetLanguagePackInfo(pack);
             languages_.Add((string.IsNullOrEmpty(info.Author) ? info.Title ?? "" : info.Title + "@" + info.Author, location));
@@ -73,7 +74,8 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
         string? chosen = isForNextStart_ ? PlayerPrefs.GetString(Language.PREF_LANG_PACK) : Language.GetLanguagePackFile();
         int index = languages_.FindLastIndex(language => language.File == chosen);
         exchange_ = mode_ == ModeSelect ? [] : GetExchange();
-        LumetPlugin.StartLanguagePanel([.. languages_.Select(language => language.Title), .. exchange_.Select(deed => deed.Title)], Math.Max(index, 0), langDownloadUrl_, mode_);
+        LumetPlugin.StartLanguagePanel([.. languages_.Select(language => language.Title), .. exchange_.Select(deed => deed.Title)], Math.Max(index, 0),
+            langDownloadUrl_, mode_);
     }
 
     private static List<(string Title, int Answer, string? Argument)> GetExchange()
@@ -87,7 +89,8 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     private void Take(int choice, string? argument)
     {
         if (choice == AnswerUpload)
-            apdat_.Push(new HttpForm((_, data) => Upload(argument == "ja", data), (_, data) => LumetBase.ConnectLangPackWeb((string)data.Get(Original)!, (string?)data.Get(COPY))));
+            apdat_.Push(new HttpForm((_, data) => Upload(argument == "ja", data),
+                (_, data) => LumetBase.ConnectLangPackWeb((string)data.Get(Original)!, (string?)data.Get(COPY))));
         else if (choice == AnswerHelp) Canvas.OpenBrowser(Deployment.LanguageHelpPage);
         else if (choice == AnswerDownload && argument != null) Download(argument);
         else if (choice == AnswerDownload)
@@ -104,14 +107,16 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
             if (languages_.ElementAtOrDefault(choice) is { File: { } next }) Language.ChooseForNextStart(next);
         }
         else if (choice >= 0 && choice < languages_.Count && languages_[choice].File is var file && file != Language.GetLanguagePackFile()
-            && (Language.SetLanguagePack(file, null, true) || Language.IsPackLost && Language.SetLanguagePack(Language.LUMET_ENGLISH, null, true)))
+            && (Language.SetLanguagePack(file, null, save: true) || Language.IsPackLost && Language.SetLanguagePack(Language.LUMET_ENGLISH, null, save: true)))
             callback_?.Invoke();
     }
 
     private static void Download(string address)
     {
         langDownloadUrl_ = address;
-        AppData.GetInstance().Push(new HttpForm((_, data) => data.Add(CustomPack, Http.Connect(address, null, false)), (_, data) => TakeDownload(data)) { ProcessError = false });
+        AppData.GetInstance().Push(new HttpForm((_, data) => data.Add(CustomPack, Http.Connect(address, null, check: false)),
+            (_, data) => TakeDownload(data))
+        { ProcessError = false });
     }
 
     /// <summary>Only texts that the server doesn't have yet.</summary>
@@ -142,7 +147,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
             AppData.GetInstance().Push(new LanguageForm { mode_ = ModeFailed });
             AppData.GetInstance().Push(SubForm.MakeDialog(data.Error));
         }
-        else if (Language.SetLanguagePack(langDownloadUrl_, (byte[]?)data.Get(CustomPack), true)) callback_?.Invoke();
+        else if (Language.SetLanguagePack(langDownloadUrl_, (byte[]?)data.Get(CustomPack), save: true)) callback_?.Invoke();
     }
 
     /// <summary>While somebody plays: the data tables speak one language until the game ends.</summary>
@@ -166,7 +171,7 @@ public sealed class LanguageForm() : MyFormBase(FORMID_LANGUAGE)
     {
         if (!Language.IsLanguageSwitch() || IApplication.GetCurrentApp()?.GetResource() is not { } library) return;
         callback_ = callback;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         bool isPressed = GameView.GetInstance().CheckTouch(GameView.ID_DLGSEL, TOUCH_VALUE);
         if (isPressed) g.PushRenderMode(Graphics.OP_REPL, 255, 128);
         float scale = isPressed ? 0.55f : 0.5f;

@@ -14,7 +14,8 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
     private const string Archive = "lineup_layout.dat";
 
     private static readonly int markColor_ = Graphics.GetColorOfRGB(255, 187, 76), textColor_ = Graphics.GetColorOfRGB(255, 255, 254),
-        edgeColor_ = Graphics.GetColorOfRGB(79, 79, 79), lightColor_ = Graphics.GetColorOfRGB(217, 237, 255), faceColor_ = Graphics.GetColorOfRGB(108, 167, 255);
+        edgeColor_ = Graphics.GetColorOfRGB(79, 79, 79), lightColor_ = Graphics.GetColorOfRGB(217, 237, 255),
+        faceColor_ = Graphics.GetColorOfRGB(108, 167, 255);
 
     private ResourceManager? resLineupLayout_;
     private LineupData[] linups_ = [];
@@ -32,7 +33,7 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
     public override bool Init()
     {
         base.Init();
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } archive)
         {
             resLineupLayout_ = new ResourceManager();
             resLineupLayout_.Load(archive, M3dVersion);
@@ -100,7 +101,7 @@ public sealed class LineupForm() : MyFormBase(FORMID_LINEUP)
         g.FillRect(left + 49, top + 109, 148, 37, edgeColor_);
         g.FillRect(left + 50, top + 110, 146, 1, lightColor_);
         g.FillRect(left + 50, top + 111, 146, 34, faceColor_);
-        apdat_.DrawCommand(g, LumetText.LT("タイトル画面へ"), left + WIDTH / 2, top + 123, Centred, select_ == linups_.Length, 4, cursor: false, this);
+        apdat_.DrawCommand(g, LumetText.LT("タイトル画面へ"), left + WIDTH / 2, top + 123, Centred, select_ == linups_.Length, 4, cursor: false, form: this);
         GameView.AddTouch(g, GameView.ID_DLGSEL, left + 49, top + 109, 148, 37, GameView.VALUE_SELECT | linups_.Length,
             TouchOption.Create(TouchOption.FLAG_TOUCH_F_RECT).Margin(50, 50, 10, 20));
     }

@@ -69,7 +69,8 @@ public static class LoginForm
         string[] values = new string[2];
         yield return Encipher(values, (LumetAccount.ENC_KEY_0, LumetAccount.ENC_PID_ERR_01), (LumetAccount.ENC_KEY_4, LumetAccount.ENC_FRIID_ERR_01));
         if (values is [{ } product, { } friend])
-            flgLogin = Canvas.OpenBrowser($"{Config.NUMB_SERVER}html/login.html?keyword1={URLEncoder.Encode(product)}&keyword2={GetKey()}&keyword3={URLEncoder.Encode(friend)}");
+            flgLogin = Canvas.OpenBrowser(
+                $"{Config.NUMB_SERVER}html/login.html?keyword1={URLEncoder.Encode(product)}&keyword2={GetKey()}&keyword3={URLEncoder.Encode(friend)}");
     }
 
     private static IEnumerator OpenMyPage()
@@ -78,7 +79,8 @@ public static class LoginForm
         yield return Encipher(values, (LumetAccount.ENC_KEY_3, LumetAccount.ENC_USRID_ERR_01), (LumetAccount.ENC_KEY_0, LumetAccount.ENC_PID_ERR_02),
             (LumetAccount.ENC_KEY_4, LumetAccount.ENC_FRIID_ERR_02));
         if (values is [{ } player, { } product, { } friend])
-            flgLogin = Canvas.OpenBrowser($"{Config.LUMET_ACOUNT_SERVER}mypage.php?keyword={URLEncoder.Encode(player)}&keyword1={URLEncoder.Encode(product)}&keyword2={GetKey()}"
+            flgLogin = Canvas.OpenBrowser(
+                $"{Config.LUMET_ACOUNT_SERVER}mypage.php?keyword={URLEncoder.Encode(player)}&keyword1={URLEncoder.Encode(product)}&keyword2={GetKey()}"
                 + $"&keyword3={URLEncoder.Encode(friend)}");
     }
 

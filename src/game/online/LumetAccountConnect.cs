@@ -24,14 +24,16 @@ public sealed class LumetAccountConnect
 
     /// <summary>The old device's player, the code, and when it began in seconds; null when there's none.</summary>
     public string[]? GetLumetAccountMigData() =>
-        Ask(LumetBase.MakeQuery("mode", "read")) is { Length: > 0 } reply && JString.New(reply) is var text && text != NONE && text.Split(',') is { Length: FIELDS } fields ? fields : null;
+        Ask(LumetBase.MakeQuery("mode", "read")) is { Length: > 0 } reply && JString.New(reply) is var text && text != NONE
+            && text.Split(',') is { Length: FIELDS } fields ? fields : null;
 
     private static byte[]? Ask(string query)
     {
         if (!LoginForm.IsLogined()) return null;
         try
         {
-            return LumetBase.Connect(Config.LUMET_ACOUNT_SERVER + "external_lumetgame/lumetgame_migration.php" + query, Encoding.UTF8.GetBytes(LoginForm.GetUsrObjId()));
+            return LumetBase.Connect(Config.LUMET_ACOUNT_SERVER + "external_lumetgame/lumetgame_migration.php" + query,
+                Encoding.UTF8.GetBytes(LoginForm.GetUsrObjId()));
         }
         catch (Exception e)
         {

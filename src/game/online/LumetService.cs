@@ -106,17 +106,17 @@ public class LumetService : LumetBase
     {
         // A rescued record ends here.
         if (stream.Available() == 0) return;
-        StreamUtil.Read(stream, true);
-        friend_.Load(StreamUtil.Read(stream, true));
-        lineup_.Load(StreamUtil.Read(stream, true));
-        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) install_.Load(StreamUtil.Read(stream, true));
-        if (stream.Available() > 0) coin_.Load(StreamUtil.Read(stream, true) ?? []);
-        if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) migration_.Load(StreamUtil.Read(stream, true));
+        StreamUtil.Read(stream, size: true);
+        friend_.Load(StreamUtil.Read(stream, size: true));
+        lineup_.Load(StreamUtil.Read(stream, size: true));
+        if (Check(FLAG_INSTALL_BONUS_SYSTEM_SAVE_DATA)) install_.Load(StreamUtil.Read(stream, size: true));
+        if (stream.Available() > 0) coin_.Load(StreamUtil.Read(stream, size: true) ?? []);
+        if (Check(FLAG_MIGRATION_SYSTEM_SAVE_DATA)) migration_.Load(StreamUtil.Read(stream, size: true));
     }
 
     private static void WriteBlocks(OutputStream os, params byte[][] blocks)
     {
-        foreach (byte[] block in blocks) StreamUtil.Write(os, block, true);
+        foreach (byte[] block in blocks) StreamUtil.Write(os, block, size: true);
     }
 
     protected override void OnNewGame(bool take)
@@ -134,10 +134,10 @@ public class LumetService : LumetBase
 
     protected override void OnLoadGame(InputStream stream)
     {
-        StreamUtil.Read(stream, true);
-        friend_.LoadGame(StreamUtil.Read(stream, true));
-        StreamUtil.Read(stream, true);
-        if (StreamUtil.Read(stream, true) is { } coins) coin_.LoadGame(coins);
+        StreamUtil.Read(stream, size: true);
+        friend_.LoadGame(StreamUtil.Read(stream, size: true));
+        StreamUtil.Read(stream, size: true);
+        if (StreamUtil.Read(stream, size: true) is { } coins) coin_.LoadGame(coins);
     }
 
     // Saves
@@ -157,6 +157,7 @@ public class LumetService : LumetBase
     {
         // In another player's realm the coins are theirs.
         if (AppData.GetInstance().IsVisiting) return;
-        SendCoinLog([.. from entry in coin_.GetLog() where entry.Before != entry.After select new long[] { entry.Time, (long)entry.After - entry.Before }], true);
+        SendCoinLog([.. from entry in coin_.GetLog() where entry.Before != entry.After select new long[] { entry.Time, (long)entry.After - entry.Before }],
+            async: true);
     }
 }

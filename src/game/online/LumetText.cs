@@ -8,7 +8,7 @@ public static class LumetText
 
     public static string LT(string text)
     {
-        string translated = Language.TranslateText(text, true);
+        string translated = Language.TranslateText(text, tabCheck: true);
         if (translated != text || Language.Japanese()) return translated;
         string marked = ToMarks(text);
         foreach (string[] row in TRANSLATE_TABLE)

@@ -103,7 +103,8 @@ public abstract class Migration
         string text = State == LumetBase.MIGRATION_START
             ? "移行先の端末を起動して、\nﾃﾞｰﾀｺｰﾄﾞを入力してください。\n\nﾃﾞｰﾀｺｰﾄﾞ『<co=255,255,0><0></co>』"
             : "データの移行が完了しました。\nこちらのアプリは削除して下さい。\nﾃﾞｰﾀｺｰﾄﾞ『<0>』";
-        TextLayout.Draw(g, Language.LT(text).Replace("<0>", Code), x + 5, y + 5, PanelWidth - 10, PanelHeight - 10, frameColor_, 6, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        TextLayout.Draw(g, Language.LT(text).Replace("<0>", Code), x + 5, y + 5, PanelWidth - 10, PanelHeight - 10, frameColor_, 6,
+            anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         return false;
     }
 

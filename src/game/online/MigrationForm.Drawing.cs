@@ -8,7 +8,8 @@ public sealed partial class MigrationForm
     private const int WIDTH = 223, HEIGHT = 249, RowSend = 199, RowReceive = 220;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    private static readonly int[] boxColors_ = [Graphics.GetColorOfRGB(205, 205, 205), Graphics.GetColorOfRGB(133, 133, 133), Graphics.GetColorOfRGB(255, 255, 255)];
+    private static readonly int[] boxColors_ =
+        [Graphics.GetColorOfRGB(205, 205, 205), Graphics.GetColorOfRGB(133, 133, 133), Graphics.GetColorOfRGB(255, 255, 255)];
     private static readonly int headColor_ = Graphics.GetColorOfRGB(255, 235, 190), barColor_ = Graphics.GetColorOfRGB(255, 153, 0),
         textColor_ = Graphics.GetColorOfRGB(30, 30, 30), waitColor_ = Graphics.GetColorOfRGB(32, 32, 32);
 
@@ -20,7 +21,8 @@ public sealed partial class MigrationForm
         {
             g.PushFont(10);
             g.SetColor(waitColor_);
-            g.DrawString(LumetText.LT("読込中") + new string('.', draw_ / 20 % 4), GetGameWidth() - 48, GetGameHeight() - 8, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM);
+            g.DrawString(LumetText.LT("読込中") + new string('.', draw_ / 20 % 4), GetGameWidth() - 48, GetGameHeight() - 8,
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM);
             g.PopFont();
         }
         if (!HasMenu || IsRunning) return;
@@ -42,7 +44,7 @@ public sealed partial class MigrationForm
         g.DrawString2(LT("<co=60,100,200>◆ ゲームデータの移行方法 ◆</co>"), WIDTH / 2, 5, Graphics.ANCHOR_CENTER, textColor_);
         bool isApple = Config.APPLI_TYPE == Config.APPLITYPE_IPHONE;
         g.PushFont(8);
-        TextLayout.Draw(g, LT("① 現在プレイしている端末で\n「ゲームデータを送る」を選び、\n表示されるデータコードをメモします。\n\n② 移行先の端末でアプリを起動し\n「ゲームデータを受け取る」を選び、\nパスワードを入力してダウンロードします。\n\n<co=255,64,0>データコードの有効期限は1週間です\n移行元の端末ではプレイ出来なくなります\n<0>から<1>へのデータ移行は出来ません</co>", isApple ? "iOS\t異なるプラットフォーム" : "Android\tiOS"), 5, 25, 213, 167, textColor_, 4, Centred);
+        TextLayout.Draw(g, LT("① 現在プレイしている端末で\n「ゲームデータを送る」を選び、\n表示されるデータコードをメモします。\n\n② 移行先の端末でアプリを起動し\n「ゲームデータを受け取る」を選び、\nパスワードを入力してダウンロードします。\n\n<co=255,64,0>データコードの有効期限は1週間です\n移行元の端末ではプレイ出来なくなります\n<0>から<1>へのデータ移行は出来ません</co>", isApple ? "iOS\t異なるプラットフォーム" : "Android\tiOS"), 5, 25, 213, 167, textColor_, 4, anchor: Centred);
         g.PopFont();
         DrawRow(g, RECEIVE, RowReceive, LT("ゲームデータを受け取る"));
         if (!recvOnly_) DrawRow(g, SEND, RowSend, apdat_.SaveDataExists() ? LT("ゲームデータを送る") : "");

@@ -37,12 +37,12 @@ public sealed partial class MigrationForm : MyFormBase
     private MigrationForm(bool recvOnly, int mode, string argument) : base(FORMID_MIGRATION) =>
         (recvOnly_, migrationSelect_, thExeOrderMode_, thExeOrderArg_) = (recvOnly, recvOnly ? RECEIVE : SEND, mode, argument);
 
-    public static MigrationForm CreateMigration() => new(false, NONE, "");
+    public static MigrationForm CreateMigration() => new(recvOnly: false, NONE, "");
 
-    public static MigrationForm CreateMigrationRecvOnly() => new(true, NONE, "");
+    public static MigrationForm CreateMigrationRecvOnly() => new(recvOnly: true, NONE, "");
 
     /// <summary>Runs one request and goes.</summary>
-    public static MigrationForm CreateMigrationThread(int thMode, string arg) => new(false, thMode, arg);
+    public static MigrationForm CreateMigrationThread(int thMode, string arg) => new(recvOnly: false, thMode, arg);
 
     public override string ToString() => nameof(MigrationForm) + ":" + thMode_;
 
@@ -121,7 +121,8 @@ public sealed partial class MigrationForm : MyFormBase
     }
 
     private void AskForCode() =>
-        new lfw.panel.MainPanel(LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞを入力して下さい"), "", CodeLength, lumet.tarn.panel.TextBox.ALPHA, LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞ")).Show(canvas_, code =>
+        new lfw.panel.MainPanel(LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞを入力して下さい"), "", CodeLength, lumet.tarn.panel.TextBox.ALPHA, LumetText.LT("ﾃﾞｰﾀｺｰﾄﾞ")).Show(canvas_,
+            code =>
         {
             if (!string.IsNullOrEmpty(code)) next_ = () => ThreadStart(THMODE_MIG_READ, code);
         });
@@ -163,7 +164,8 @@ public sealed partial class MigrationForm : MyFormBase
     private static string Send(LumetService client)
     {
         // Without a code that can be typed the game can't be fetched, so it stays here.
-        if (client.ConnectMigrationStart(ReceivedSaves.PackPair()) is not { Length: > 0 and <= CodeLength } code || !code.All(char.IsAsciiLetterOrDigit)) throw new IOException("There's no code.");
+        if (client.ConnectMigrationStart(ReceivedSaves.PackPair()) is not { Length: > 0 and <= CodeLength } code || !code.All(char.IsAsciiLetterOrDigit))
+            throw new IOException("There's no code.");
         LumetAccountConnect.GetInstance().SendLumetAccountMigData(code);
         return code;
     }
@@ -173,7 +175,7 @@ public sealed partial class MigrationForm : MyFormBase
     {
         string player = client.GetUserId();
         var saves = ReceivedSaves.FromPair(client.ConnectMigrationRead(code) ?? []);
-        app_.RunOnUiThread(() => saves.Store(false), true);
+        app_.RunOnUiThread(() => saves.Store(false), wait: true);
         try
         {
             client.ConnectMigrationComplete(code, player);

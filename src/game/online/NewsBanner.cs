@@ -12,7 +12,8 @@ public sealed class NewsBanner
     /// <summary>A strip above a wide view would hide too much of it.</summary>
     private const float Wide = 0.9f;
 
-    private static readonly int shade_ = Graphics.GetColorOfRGB(0, 0, 0, BarAlpha), markColor_ = Graphics.GetColorOfRGB(255, 214, 133), introColor_ = Graphics.GetColorOfRGB(30, 30, 30);
+    private static readonly int shade_ = Graphics.GetColorOfRGB(0, 0, 0, BarAlpha), markColor_ = Graphics.GetColorOfRGB(255, 214, 133),
+        introColor_ = Graphics.GetColorOfRGB(30, 30, 30);
 
     /// <summary>The keys that its arrows and its picture press. Several strips on a screen need their own.</summary>
     public readonly record struct KeyConfig(int ScrollNext, int ScrollPrev, int OpenBrowser);
@@ -116,7 +117,7 @@ public sealed class NewsBanner
 
     public void Draw(Graphics g, Anchor anchor)
     {
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         try
         {
             Draw(g, 0, anchor == Anchor.CenterTop ? 0 : GameView.GetInstance().GetGameHeight() - Height);
@@ -159,7 +160,7 @@ public sealed class NewsBanner
         if (hasIntro)
         {
             int x = left + Scale(introScrollX_);
-            g.DrawScaledImage(sozaiImg_, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, sozaiImg_.GetWidth(), sozaiImg_.GetHeight());
+            g.DrawScaledImage(sozaiImg_, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, sozaiImg_.GetWidth(), sheight: sozaiImg_.GetHeight());
             textlayout_.Draw(g, x + Scale(36), top + Scale(5));
         }
         g.FillRect(left + 2, top, 13, 8, ext.util.Lib.BLACK);
@@ -167,14 +168,16 @@ public sealed class NewsBanner
         if (state_ == State.ScrollingInIntro) return;
         int arrow = Scale(Arrow), middle = top + Scale(20);
         GameView.AddTouch(g, GameView.ID_KEYPRESS, left, middle, arrow, arrow, keyConfig_.ScrollPrev, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
-        GameView.AddTouch(g, GameView.ID_KEYPRESS, left + Scale(WIDTH) - arrow, middle, arrow, arrow, keyConfig_.ScrollNext, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, left, top, Scale(WIDTH), Scale(HEIGHT), keyConfig_.OpenBrowser, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, left + Scale(WIDTH) - arrow, middle, arrow, arrow, keyConfig_.ScrollNext,
+            TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, left, top, Scale(WIDTH), Scale(HEIGHT), keyConfig_.OpenBrowser,
+            TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
     }
 
     /// <param name="captionWidth">How much of it isn't covered: letters lie above all pictures.</param>
     private void DrawBanner(Graphics g, Banner banner, int x, int top, int captionWidth)
     {
-        g.DrawScaledImage(banner.Image, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, banner.Image.GetWidth(), banner.Image.GetHeight());
+        g.DrawScaledImage(banner.Image, x, top, Scale(WIDTH), Scale(HEIGHT), 0, 0, banner.Image.GetWidth(), sheight: banner.Image.GetHeight());
         g.ClipRect(x, top, Scale(captionWidth), Scale(HEIGHT));
         g.SetColor(AppData.ColorWhite);
         g.DrawStringBold(banner.BnrIntro, x + Scale(WIDTH) / 2, top + Scale(HEIGHT) - 6, ext.util.Lib.BLACK, Centred);

@@ -92,7 +92,7 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
         if (LumetBase.OfflineMode || LumetBase.GetInstance().GetCommonServer() == "") return null;
         try
         {
-            return Http.Connect(LumetBase.GetInstance().GetCommonServer() + Pictures + name, null, false) is { Length: > 0 } file ? file : null;
+            return Http.Connect(LumetBase.GetInstance().GetCommonServer() + Pictures + name, null, check: false) is { Length: > 0 } file ? file : null;
         }
         catch (Exception e)
         {
@@ -101,7 +101,8 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
         }
     }
 
-    private static void PutPreferences(string key, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, true, PRE_DIR + key, data);
+    private static void PutPreferences(string key, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, security: true, PRE_DIR + key, data);
 
-    private static byte[]? GetPreferences(string key) => Storage.Read(Storage.MEDIA_DATAFOLDER, true, PRE_DIR + key) is { Length: > 0 } data ? data : null;
+    private static byte[]? GetPreferences(string key) =>
+        Storage.Read(Storage.MEDIA_DATAFOLDER, security: true, PRE_DIR + key) is { Length: > 0 } data ? data : null;
 }

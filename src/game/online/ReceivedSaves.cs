@@ -33,7 +33,7 @@ public sealed class ReceivedSaves
     {
         using var stream = new ByteArrayOutputStream();
         foreach (int record in (ReadOnlySpan<int>)[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1])
-            StreamUtil.Write(stream, RecordStore.ReadRecord(AppData.RS_SYSTEM, record) is { Length: > 0 } data ? data : null, true);
+            StreamUtil.Write(stream, RecordStore.ReadRecord(AppData.RS_SYSTEM, record) is { Length: > 0 } data ? data : null, size: true);
         return stream.ToByteArray();
     }
 
@@ -48,7 +48,7 @@ public sealed class ReceivedSaves
     public static ReceivedSaves FromStore(InputStream stream)
     {
         List<byte[]?> records = [];
-        while (stream.Available() > 0) records.Add(StreamUtil.Read(stream, true));
+        while (stream.Available() > 0) records.Add(StreamUtil.Read(stream, size: true));
         if (records is not [{ Length: > 0 }, ..] || records.Count > AppData.RSSYS_SAVE_NUM_MAX + 1) throw new IOException("This is no copy of all saves.");
         if (records is [_, { Length: > 0 } game, ..]) CheckGame(game);
         return new ReceivedSaves(records);

@@ -35,7 +35,8 @@ public sealed partial class SpForm
             (_, string label, long size) = commands_[i];
             if (i > 0) g.FillRect(left + Side, y - 3, right - left - 2 * Side, 1, lineColor_);
             if (i == select_) g.FillRect(left + Side, y - 1, right - left - 2 * Side, Bar, barColor_);
-            GameView.AddTouch(g, GameView.ID_DLGSEL, left + Side, y, right - left - 2 * Side, Bar, GameView.VALUE_SELECT | i, TouchOption.Create().Margin(0, 10, 0, 2));
+            GameView.AddTouch(g, GameView.ID_DLGSEL, left + Side, y, right - left - 2 * Side, Bar, GameView.VALUE_SELECT | i,
+                TouchOption.Create().Margin(0, 10, 0, 2));
             g.SetColor(textColor_);
             g.DrawString(label, left + 10, y);
             if (size >= 0) g.DrawString((size + Kilo - 1) / Kilo + "k", right - 10, y, Graphics.ANCHOR_RIGHT);

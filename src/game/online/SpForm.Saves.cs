@@ -72,7 +72,7 @@ public sealed partial class SpForm
             {
                 text.Append($"\nfailed-read[{i}: {e.Message}]");
             }
-            StreamUtil.Write(stream, record, true);
+            StreamUtil.Write(stream, record, size: true);
         }
         return stream.ToByteArray();
     }
@@ -84,13 +84,13 @@ public sealed partial class SpForm
         try
         {
             if (data.Length == 0) TellMissing();
-            else if (state_ == STATE_RECV_BACKUP) Store(ReceivedSaves.FromPair(LumetBase.Expand(data)!), false);
-            else if (data.Length <= Head || !data.AsSpan().StartsWith(Mark)) Store(ReceivedSaves.FromGame(data), false);
+            else if (state_ == STATE_RECV_BACKUP) Store(ReceivedSaves.FromPair(LumetBase.Expand(data)!), keepsPlayer: false);
+            else if (data.Length <= Head || !data.AsSpan().StartsWith(Mark)) Store(ReceivedSaves.FromGame(data), keepsPlayer: false);
             else
             {
                 var stream = new ByteArrayInputStream(data, Head, data.Length - Head);
                 int kind = (sbyte)StreamUtil.ReadByte(stream);
-                if (kind >= 0) Store(ReceivedSaves.FromGame(StreamUtil.Read(stream, true) ?? []), false);
+                if (kind >= 0) Store(ReceivedSaves.FromGame(StreamUtil.Read(stream, size: true) ?? []), keepsPlayer: false);
                 else if (kind == KindStore) AskWhatToKeep(ReceivedSaves.FromStore(stream));
                 else TellMissing();
             }
@@ -115,11 +115,11 @@ public sealed partial class SpForm
     {
         AskThree("システムデータも上書きしますか", answer =>
         {
-            if (answer == Dialog.BUTTON_YES) TryStore(saves, false);
+            if (answer == Dialog.BUTTON_YES) TryStore(saves, keepsPlayer: false);
             else
                 AskThree("ﾌﾚﾝﾄﾞID以外を上書きしますか", second =>
                 {
-                    if (second is Dialog.BUTTON_YES or Dialog.BUTTON_NO) TryStore(saves, true);
+                    if (second is Dialog.BUTTON_YES or Dialog.BUTTON_NO) TryStore(saves, keepsPlayer: true);
                     else ReturnToMenu();
                 });
         });

@@ -98,7 +98,8 @@ public sealed partial class SpForm
         for (; taskDone_ < taskMax_; taskDone_++)
         {
             Part part = task_[taskDone_];
-            Http.Connect($"{script}&file={part.File}&index={part.Index}&date=({date_})&uid={LumetService.GetInstance().GetUserId()}&country={country}", part.Data, true);
+            Http.Connect($"{script}&file={part.File}&index={part.Index}&date=({date_})&uid={LumetService.GetInstance().GetUserId()}&country={country}",
+                part.Data, check: true);
             // Its memory is free again.
             task_[taskDone_] = default;
         }
@@ -131,12 +132,12 @@ public sealed partial class SpForm
 
     private byte[] Ask(string url)
     {
-        byte[] reply = Http.Connect(url, null, false);
+        byte[] reply = Http.Connect(url, null, check: false);
         if (!LumetBase.IsRefusal(reply, out int error, out string text)) return reply;
         errorCode_ = error;
         throw new IOException(text);
     }
 
     /// <summary>What the player has fetched isn't kept there.</summary>
-    private void DeleteFetched() => Http.Connect(Script + "&delete=" + Code + ".bin", null, true);
+    private void DeleteFetched() => Http.Connect(Script + "&delete=" + Code + ".bin", null, check: true);
 }

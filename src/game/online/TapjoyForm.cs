@@ -58,7 +58,7 @@ public sealed class TapjoyForm : MyFormBase
     {
         base.Init();
         balance_ = tapjoy_.GetBalance();
-        if (IsReport && Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
+        if (IsReport && Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } archive)
         {
             resBilling_ = new ResourceManager();
             resBilling_.Load(archive, M3dVersion);
@@ -117,7 +117,7 @@ public sealed class TapjoyForm : MyFormBase
         base.Draw(g);
         if (!IsReport)
         {
-            ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1);
+            ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, rate: -1);
             return;
         }
         try

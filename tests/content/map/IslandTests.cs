@@ -45,7 +45,8 @@ public class IslandTests
             for (int x = Town - Territory; x <= Town + Territory; x++)
                 if (Math.Max(Math.Abs(x - Town), Math.Abs(y - Town)) <= 11 && island_.GetKind(x, y) == Grass) green++;
         Assert.True(green >= 70, $"{green} cells of grass beside the first hall");
-        Assert.All(Data.terrainData.Where(row => row is { type: Grass, category: TerrainData.CATEGORY_TERRAIN }), row => Assert.True(row.materialPoints[2] > 0));
+        Assert.All(Data.terrainData.Where(row => row is { type: Grass, category: TerrainData.CATEGORY_TERRAIN }),
+            row => Assert.True(row.materialPoints[2] > 0));
     }
 
     [Theory]
@@ -89,7 +90,8 @@ public class IslandTests
         Assert.Equal((160, 160), (map.chips.Length, map.heights.Length));
         Assert.All(map.chips.SelectMany(row => row), record => Assert.NotNull(Data.mapChipData[record[Map.CHIP]]));
         // The sea deepens from the shore, and land is greener inside.
-        Assert.Equal([1, 2, 3, 4], map.chips.SelectMany(row => row).Where(record => record[Map.KIND] == Water).Select(record => record[Map.CHIP]).Distinct().Order());
+        Assert.Equal([1, 2, 3, 4],
+            map.chips.SelectMany(row => row).Where(record => record[Map.KIND] == Water).Select(record => record[Map.CHIP]).Distinct().Order());
         Assert.Equal(5, map.chips.SelectMany(row => row).Where(record => record[Map.KIND] == Grass).Select(record => record[Map.IMAGE]).Distinct().Count());
     }
 

@@ -38,7 +38,8 @@ public class AnimationTests
     {
         Key here = new(0, "0", 1, 2, 3, 4), there = here with { X = 9 };
         Animation animation = new Animation(6).Add([here, here, here, there, there, null]);
-        Assert.Equal([(0, "0", 1), (2, "0", 1), (3, "0", 9), (4, "0", 9), (5, Animation.Nothing, 0)], animation.Layers[0].Select(key => (key.Frame, key.Picture, key.X)));
+        Assert.Equal([(0, "0", 1), (2, "0", 1), (3, "0", 9), (4, "0", 9), (5, Animation.Nothing, 0)],
+            animation.Layers[0].Select(key => (key.Frame, key.Picture, key.X)));
         var seb = new Seb(animation.Write(_ => 0));
         Assert.Equal([1, 1, 1, 9, 9], Enumerable.Range(0, 5).Select(frame => seb.GetSprite(frame, 0)![Seb.SP_TRANS_X]));
     }

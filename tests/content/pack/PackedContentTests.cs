@@ -18,16 +18,16 @@ public sealed class PackedContentTests : IDisposable
         Config.PRINT = false;
         AssetReader.Root = Repository.Path("artifacts", "content");
         Encrypter.SetEncryptionKey(RecordKey.Get());
-        AssetReader.SetSecurity(null, true);
+        AssetReader.SetSecurity(null, encrypt: true);
     }
 
-    public void Dispose() => AssetReader.SetSecurity(null, false);
+    public void Dispose() => AssetReader.SetSecurity(null, encrypt: false);
 
     private static ResourceManager Load(string set)
     {
         ResourceManager resources = set == "title-chara" ? new ResourceManager("img_chara", "seb_chara") : new ResourceManager();
         string file = set switch { "title-chara" => "title.dat", "duzarezu" => set, _ => set + ".dat" };
-        resources.Load(Storage.Read(Storage.MEDIA_RESOURCE, false, file)!, 3);
+        resources.Load(Storage.Read(Storage.MEDIA_RESOURCE, security: false, file)!, 3);
         return resources;
     }
 
@@ -95,7 +95,8 @@ public sealed class PackedContentTests : IDisposable
     public void The_list_of_files_is_complete()
     {
         string data = Repository.Path("artifacts", "content", "Data");
-        Assert.Equal(Directory.GetFiles(data, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(data, file).Replace('\\', '/')).Where(file => file != "filelist").Order(StringComparer.Ordinal),
+        Assert.Equal(Directory.GetFiles(data, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(data, file).Replace('\\', '/'))
+            .Where(file => file != "filelist").Order(StringComparer.Ordinal),
             File.ReadAllLines(Path.Combine(data, "filelist")));
     }
 }

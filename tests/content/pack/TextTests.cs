@@ -27,18 +27,20 @@ public partial class TextTests
         Config.LANGUAGE = Language.ENGLISH;
         Language.InitStaticFields();
         string folder = Repository.Path("content", "texts");
-        Language.SetSoftLabelTable(Rows(folder, true));
-        Language.SetTextTable(Rows(folder, false));
+        Language.SetSoftLabelTable(Rows(folder, softKeys: true));
+        Language.SetTextTable(Rows(folder, softKeys: false));
         var missing = new SortedSet<string>(StringComparer.Ordinal);
         foreach (string file in Directory.GetFiles(Repository.Path("src"), "*.cs", SearchOption.AllDirectories))
         {
             // The player reads what somebody is at.
             bool hidesAll = ForDevelopers.IsMatch(file);
-            foreach (string line in File.ReadLines(file).Where(line => Japanese.IsMatch(line) && !Hidden.IsMatch(line) && (!hidesAll || line.Contains(" Occupation "))))
+            foreach (string line in File.ReadLines(file)
+                .Where(line => Japanese.IsMatch(line) && !Hidden.IsMatch(line) && (!hidesAll || line.Contains(" Occupation "))))
                 foreach (Match literal in Literal.Matches(line))
                 {
                     string text = Regex.Unescape(literal.Groups[1].Value);
-                    if (Japanese.IsMatch(text) && Japanese.IsMatch(Language.TranslateText(text, true))) missing.Add(Path.GetFileName(file) + ": " + literal.Groups[1].Value);
+                    if (Japanese.IsMatch(text) && Japanese.IsMatch(Language.TranslateText(text, tabCheck: true)))
+                        missing.Add(Path.GetFileName(file) + ": " + literal.Groups[1].Value);
                 }
         }
         Assert.True(missing.Count == 0, string.Join('\n', missing));
@@ -49,7 +51,7 @@ public partial class TextTests
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         File.WriteAllText(Path.Combine(folder, "towns.txt"), "住民<0>人\t<0> people\n建物<0>軒\tHouses\n");
-        Assert.Contains("towns.txt:2: <0>", Assert.Throws<content.pack.ContentException>(() => content.pack.TextPacker.Join(folder, false)).Message);
+        Assert.Contains("towns.txt:2: <0>", Assert.Throws<content.pack.ContentException>(() => content.pack.TextPacker.Join(folder, softKeys: false)).Message);
         Directory.Delete(folder, true);
     }
 

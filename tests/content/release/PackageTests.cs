@@ -16,7 +16,8 @@ public class PackageTests
     private static Target Find(string name) => Array.Find(Target.All, target => target.Name == name)!;
 
     private static Entry[] Arrange(Target target, params string[] published) =>
-        [.. Layout.Arrange(target, published.Select(path => new Entry(path, Encoding.UTF8.GetBytes(path))), Repository.Path("artifacts", "content", "icon"), "2.70")];
+        [.. Layout.Arrange(target, published.Select(path => new Entry(path, Encoding.UTF8.GetBytes(path))), Repository.Path("artifacts", "content", "icon"),
+            "2.70")];
 
     private static Dictionary<string, TarEntry> Unpack(byte[] archive)
     {
@@ -53,7 +54,17 @@ public class PackageTests
         for (int at = 8; at < icon.Length; at += BinaryPrimitives.ReadInt32BigEndian(icon.AsSpan(at + 4)))
             sizes.Add(Encoding.ASCII.GetString(icon, at, 4), BinaryPrimitives.ReadInt32BigEndian(icon.AsSpan(at + 8 + 16)));
         Assert.Equal(
-            new Dictionary<string, int> { ["ic11"] = 32, ["ic12"] = 64, ["ic07"] = 128, ["ic13"] = 256, ["ic08"] = 256, ["ic14"] = 512, ["ic09"] = 512, ["ic10"] = 1024 }, sizes);
+            new Dictionary<string, int>
+            {
+                ["ic11"] = 32,
+                ["ic12"] = 64,
+                ["ic07"] = 128,
+                ["ic13"] = 256,
+                ["ic08"] = 256,
+                ["ic14"] = 512,
+                ["ic09"] = 512,
+                ["ic10"] = 1024
+            }, sizes);
     }
 
     [Fact]
@@ -91,7 +102,8 @@ public class PackageTests
             using Process program = Process.Start(start)!;
             program.WaitForExit();
             Assert.Equal(0, program.ExitCode);
-            var lines = File.ReadLines(Path.Combine(home, "applications", "velmoria.desktop")).Where(line => line.Contains('=')).ToDictionary(line => line.Split('=')[0], line => line[(line.IndexOf('=') + 1)..]);
+            var lines = File.ReadLines(Path.Combine(home, "applications", "velmoria.desktop")).Where(line => line.Contains('='))
+                .ToDictionary(line => line.Split('=')[0], line => line[(line.IndexOf('=') + 1)..]);
             // First as any text of the file, then as a word in quotes, then its signs for files.
             string command = Plain(Plain(lines["Exec"])["env '".Length..^1]).Replace("%%", "%");
             Assert.Equal(Path.Combine(folder, "velmoria"), command);

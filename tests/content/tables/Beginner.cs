@@ -26,7 +26,8 @@ internal sealed class Beginner
     public Beginner()
     {
         foreach (MapChipData chip in TableSet.Rows<MapChipData>().Where(chip => chip.Check(MapChipData.FLAG_INIT_FIND)))
-            stock_[chip.id] = TableSet.Find<FacilityData>(chip.id) is { } facility ? facility.Check(FacilityData.FLAG_INFINITE_STOCK) ? 999 : facility.initNum : 999;
+            stock_[chip.id] = TableSet.Find<FacilityData>(chip.id) is { } facility ? facility.Check(FacilityData.FLAG_INFINITE_STOCK) ? 999 : facility.initNum
+                : 999;
         houses_.UnionWith(TableSet.Rows<HouseData>().Where(house => !house.Check(HouseData.FLAG_HIDE)).Select(house => house.id));
         jobs_.UnionWith(TableSet.Rows<JobData>().Where(job => job.Check(JobData.FLAG_INIT_FIND) && job.initRecruitChancesNum > 0).Select(job => job.id));
         Execute(TableSet.Find<EventData>(Opening)!);
@@ -130,7 +131,8 @@ internal sealed class Beginner
     /// <summary>Runs the events whose time has come, and follows the tutorial.</summary>
     private void Look()
     {
-        while (TableSet.Rows<EventData>().FirstOrDefault(row => row.termScript is { Length: > 0 } && !events_.Contains(row.id) && Array.TrueForAll(row.termScript, Holds)) is { } next)
+        while (TableSet.Rows<EventData>()
+            .FirstOrDefault(row => row.termScript is { Length: > 0 } && !events_.Contains(row.id) && Array.TrueForAll(row.termScript, Holds)) is { } next)
             Execute(next);
         foreach (TutorialData step in TableSet.Rows<TutorialData>())
             if (Array.TrueForAll(step.endTermScript!, Holds)) done_.UnionWith(begun_.Where(id => id == step.id));

@@ -27,7 +27,8 @@ public class FormatTests
     [InlineData("id\tdate\thour\tterrain\n0\t1\t17\t3000000000", "Guerrilla.txt:2: terrain: \"3000000000\" is no whole number of the game's size. [format]")]
     [InlineData("id\tdate\thour\tterrain\n0\t1\t17\t2\n\n1\t1\t17", "Guerrilla.txt:4: has 3 cells for 4 columns. [format]")]
     [InlineData("id\tdate\thour\tterrain\n4\t1\t17\t2\n4\t2\t18\t2", "Guerrilla.txt:3: id: Line 2 has the id 4 already. [format]")]
-    [InlineData("id\tday\thour\tterrain\n0\t1\t17\t2", "Guerrilla.txt:1: The header needs \"date\" at column 2; \"columns Guerrilla\" prints the right one. [format]")]
+    [InlineData("id\tday\thour\tterrain\n0\t1\t17\t2",
+        "Guerrilla.txt:1: The header needs \"date\" at column 2; \"columns Guerrilla\" prints the right one. [format]")]
     [InlineData("id\tdate\thour\tterrain\n-1\t1\t17\t2", "Guerrilla.txt:2: id: An id can't be below zero. [format]")]
     [InlineData("id\tdate\thour\tterrain\r\n", "Guerrilla.txt:1: has a carriage return. [format]")]
     [InlineData(null, "Guerrilla.txt: The file is missing. [format]")]

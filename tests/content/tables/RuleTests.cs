@@ -29,13 +29,15 @@ public class RuleTests
     [InlineData("map", "Facility.txt:2: recoveryRates: The monster that lives here never gets well after a fight.",
         "MapChip: id=0 relatedDataType=1 relatedDataId=0\nFacility: id=0 flag=65536", "Facility: id=0 flag=65536 recoveryRates=[100,0,0]")]
     [InlineData("map", "Facility.txt:2: useCountLimitUnlockItemId: After 12 days it rests for good.",
-        "MapChip: id=0 category=99 relatedDataType=1 relatedDataId=0\nFacility: id=0 type=99 useCountLimitUnlockItemId=-1", "Facility: id=0 type=99 useCountLimitUnlockItemId=4")]
+        "MapChip: id=0 category=99 relatedDataType=1 relatedDataId=0\nFacility: id=0 type=99 useCountLimitUnlockItemId=-1",
+        "Facility: id=0 type=99 useCountLimitUnlockItemId=4")]
     [InlineData("people", "JobGroup.txt: Group 1 has no job of rank 6. Children may join it, so it needs one of each rank from 2 to 6.",
         "JobGroup: id=1\nJob: id=0 group=1 jobRank=2", "JobGroup: id=1 flag=16")]
     [InlineData("people", "Name.txt: The longest name has 16 letters; 14 fit.",
         "Name: id=0 name=Ada flag=4; id=1 name=Thimbleworth flag=8", "Name: id=0 name=Ada flag=4; id=1 name=Thimble flag=8")]
     [InlineData("monsters", "Area.txt:2: level: No monster lives on land of type 2 at level 9.",
-        "Area: id=0 terrain=2 level=9", "Monster: id=0 terrain=2 areaLevelMax=9 parameters=[[1,1,1,1],[1,1,1,1],[1,1,1,1],[1,1,1,1],[1,1,1,1],[1,1,1,1],[1,1,1,1]]")]
+        "Area: id=0 terrain=2 level=9",
+        "Monster: id=0 terrain=2 areaLevelMax=9 parameters=[[1,1,1,1],[1,1,1,1],[1,1,1,1],[1,1,1,1],[1,1,1,1],[1,1,1,1],[1,1,1,1]]")]
     [InlineData("chests", "Treasure.txt:2: equipRate1: One of the contents must be certain (100 %).",
         "Treasure: id=0 itemId1=3 itemRate1=99", "Treasure: id=0 itemId1=3 itemRate1=100")]
     [InlineData("chests", "Terrain.txt:2: dropGroupId: Group 4 has no chest for level 61.",
@@ -58,7 +60,8 @@ public class RuleTests
         "Event: id=0 termScript=[[9,2]]", "Event: id=0 termScript=[[9,2,1]]")]
     [InlineData("scripts", "Event.txt:2: termScript: [9, 2, 6] (ResidentsNum): 6 is no Comparison.",
         "Event: id=0 termScript=[[9,2,6]]", "Event: id=0 termScript=[[9,2,5]]")]
-    [InlineData("scripts", "Event.txt:2: termScript: [31, 0] is no condition.", "Event: id=0 termScript=[[31,0]]", "Event: id=0 execScript=[[31,0]]\nTalk: id=0")]
+    [InlineData("scripts", "Event.txt:2: termScript: [31, 0] is no condition.", "Event: id=0 termScript=[[31,0]]",
+        "Event: id=0 execScript=[[31,0]]\nTalk: id=0")]
     [InlineData("scripts", "Event.txt:2: execScript: [44, 5] needs [32, 1] before it, or it covers the screen that should come first.",
         "Talk: id=0\nEvent: id=0 execScript=[[31,0],[44,5]]", "Event: id=0 execScript=[[31,0],[32,1],[44,5]]")]
     [InlineData("scripts", "Event.txt:2: execScript: A [42, n] without [43] swallows all later scripts.",
@@ -72,7 +75,8 @@ public class RuleTests
     [InlineData("sources", "MapChip.txt:2: id: No event, study, lottery, chest or district gives this building.",
         "MapChip: id=8 flag=1", "Area: id=0 secretChipId=8")]
     [InlineData("sources", "House.txt:2: craftCategory: Its owner can't make anything before the studio has been improved, and nobody says so.",
-        "House: id=0 craftCategory=0 craftType=2 flag=1\nEquip: id=0 category=2 craftTermStudioLevel=5 flag=16", "Equip: id=0 category=2 craftTermStudioLevel=1 flag=16")]
+        "House: id=0 craftCategory=0 craftType=2 flag=1\nEquip: id=0 category=2 craftTermStudioLevel=5 flag=16",
+        "Equip: id=0 category=2 craftTermStudioLevel=1 flag=16")]
     [InlineData("texts", "Item.txt:2: explain: Nothing fills <1> here.", "Item: id=0 explain=Gives_<0><br>or_<1>.", "Item: id=0 explain=Gives_<0>.")]
     [InlineData("texts", "Balloon.txt:2: text: \"Left? Right? Straight on?\" takes 2 lines of 14 letters; there is room for 1.",
         "Balloon: id=0 text=Left?_Right?_Straight_on?", "Balloon: id=0 text=Left?_Right?")]

@@ -14,7 +14,8 @@ public class AnimationTests
     private static (Seb Seb, lumet.tarn.ui.Image?[] Pictures) Make(Animation animation)
     {
         Scene.Prepare(240, 320);
-        return (new Seb(animation.Write(int.Parse)), [lumet.tarn.ui.Image.Load(frame_.ToPng(), lumet.tarn.ui.Image.Format.ARGB32, lumet.tarn.ui.Image.Filter.Point)]);
+        return (new Seb(animation.Write(int.Parse)),
+            [lumet.tarn.ui.Image.Load(frame_.ToPng(), lumet.tarn.ui.Image.Format.ARGB32, lumet.tarn.ui.Image.Filter.Point)]);
     }
 
     private static Seb MakeBox()

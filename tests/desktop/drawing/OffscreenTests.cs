@@ -10,7 +10,7 @@ public class OffscreenTests
 
     private static void Draw(Graphics g, Image image, float x, float y, int depth)
     {
-        g.GetMeshManager().SetDepth(depth, false);
+        g.GetMeshManager().SetDepth(depth, back: false);
         g.DrawImage(image, x, y);
     }
 
@@ -41,7 +41,7 @@ public class OffscreenTests
             {
                 statics++;
                 Draw(g, arrow, 0, 0, 1000);
-                g.GetMeshManager().SetDepth(900, false);
+                g.GetMeshManager().SetDepth(900, back: false);
                 g.FillRect(4, 4, 20, 20, Graphics.MAROON);
                 return true;
             },
@@ -67,11 +67,12 @@ public class OffscreenTests
         {
             g.FillRect(0, 0, 90, 60, Graphics.NAVY);
             g.DrawImage(arrow, 4, 4);
-            g.DrawScaledImage(arrow, 18, 4, 5, 5, 0, 0, 10, 10);
+            g.DrawScaledImage(arrow, 18, 4, 5, 5, 0, 0, 10, sheight: 10);
             g.DrawString("Sharp", 30, 4, 17, Graphics.WHITE);
             return true;
         };
-        Offscreen sharp = Offscreen.CreateOffscreen(draw, staticRender: null, Layout, 0, 2), blurred = Offscreen.CreateOffscreen(draw, staticRender: null, Layout, 0, 1);
+        Offscreen sharp = Offscreen.CreateOffscreen(draw, staticRender: null, Layout, 0, 2),
+            blurred = Offscreen.CreateOffscreen(draw, staticRender: null, Layout, 0, 1);
         blurred.Blur = true;
         DrawFrame(sharp);
         Assert.Equal(256, sharp.Width);

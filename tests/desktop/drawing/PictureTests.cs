@@ -19,7 +19,7 @@ public class PictureTests
             g.DrawImage(arrow, 0, 0, 5, 0, 5, 5);
             // Twice as wide: mirrored in its own place.
             g.SetOrigin(i % 3 * 28 + 2, i / 3 * 14 + 30);
-            g.DrawScaledImage(arrow, 0, 0, 20, 10, 0, 0, 10, 10);
+            g.DrawScaledImage(arrow, 0, 0, 20, 10, 0, 0, 10, sheight: 10);
         }
     });
 
@@ -132,7 +132,8 @@ public class PictureTests
     public void Polygons() => Scene.Check("polygons", g =>
     {
         Image arrow = Pictures.Arrow();
-        g.DrawPolygons(null, [2, 2, 0, 30, 2, 0, 30, 20, 0, 2, 20, 0], null, [Graphics.RED, Graphics.LIME, Graphics.BLUE, Graphics.WHITE], [0, 1, 2, 0, 2, 3], null);
+        g.DrawPolygons(null, [2, 2, 0, 30, 2, 0, 30, 20, 0, 2, 20, 0], null, [Graphics.RED, Graphics.LIME, Graphics.BLUE, Graphics.WHITE], [0, 1, 2, 0, 2, 3],
+            null);
         g.DrawPolygons(arrow, [34, 2, 0, 60, 6, 0, 56, 20, 0, 36, 16, 0], [0, 0, 10, 0, 10, 10, 0, 10], colors: null, [0, 1, 2, 0, 2, 3], pivot: null);
         g.DrawImageArc(arrow, 66, 2, 0, 90);
         g.DrawImageArc(arrow, 80, 2, 30, 300);

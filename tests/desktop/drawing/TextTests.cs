@@ -68,10 +68,11 @@ public class TextTests
         foreach ((int x, int y, int width, int height) in new[] { (2, 2, 140, 44), (148, 2, 90, 44), (2, 52, 100, 26), (108, 52, 40, 10) })
         {
             g.DrawRect(x - 1, y - 1, width + 2, height + 2, Graphics.NAVY);
-            TextLayout.Draw(g, height == 10 ? "Tea and toast" : text, x, y, width, height, Graphics.WHITE, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            TextLayout.Draw(g, height == 10 ? "Tea and toast" : text, x, y, width, height, Graphics.WHITE, 2,
+                anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         }
         g.PushMatrix(Matrix.ScaleTemporary(1.5f, 1.5f, 0, 0));
-        TextLayout.Draw(g, "To<co=ffd040>get</co>her<br>stay", 156, 50, 60, 24, Graphics.WHITE, 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        TextLayout.Draw(g, "To<co=ffd040>get</co>her<br>stay", 156, 50, 60, 24, Graphics.WHITE, 2, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         g.PopMatrix();
     }, scale: scale, cutWidth: 240, cutHeight: 90);
 
@@ -113,7 +114,7 @@ public class TextTests
             length = g.StringWidth("Town Hall") * 2 * percent / 100;
             map.AddTextRenderTask(new Image.TextRenderTask("Town Hall", 0, 2, 0, Graphics.WHITE, g.GetFont(null)));
             g.PopFont();
-            g.DrawScaledImage(map, 0, 0, 80 * percent / 100, 20 * percent / 100, 0, 0, 80, 20);
+            g.DrawScaledImage(map, 0, 0, 80 * percent / 100, 20 * percent / 100, 0, 0, 80, sheight: 20);
         }, 480, 640, width, height);
         int right = 0;
         for (int i = 0; i < width * height; i++)

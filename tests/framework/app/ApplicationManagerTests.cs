@@ -82,7 +82,8 @@ public sealed class ApplicationManagerTests : IDisposable
         ApplicationManager.Boot(null, BootFlags.Default);
         loop.Step();
         Assert.IsType<FirstApp>(IApplication.GetCurrentApp());
-        Assert.Equal((true, "", BootFlags.Default | BootFlags.BackToRoot), (ApplicationManager.IsRootApplication, Config.ROOT_FOLDER, ApplicationManager.BootFlag));
+        Assert.Equal((true, "", BootFlags.Default | BootFlags.BackToRoot),
+            (ApplicationManager.IsRootApplication, Config.ROOT_FOLDER, ApplicationManager.BootFlag));
         Assert.Equal(2, hosted.Updates);
     }
 

@@ -47,7 +47,8 @@ namespace tests.app
     public sealed class ContainerPlugin : IContainerPlugin
     {
         public static readonly byte[] Key = [1, 2, 3];
-        public Dictionary<string, object?> GetGamePlayData(string[] args) => args.Length == 0 ? throw new NotSupportedException() : new() { ["town"] = args[0] };
+        public Dictionary<string, object?> GetGamePlayData(string[] args) =>
+            args.Length == 0 ? throw new NotSupportedException() : new() { ["town"] = args[0] };
         public byte[] GetEncryptionKey() => Key;
     }
 }

@@ -71,7 +71,8 @@ public sealed class InputTests : IDisposable
         KInput.TakeRecord(ActionReplay.Pop()!);
         var canvas = Canvas.GetInstance();
         Assert.Equal((3, 30f, TouchPhase.Began), (KInput.Touches[0].FingerId, KInput.Touches[0].X, KInput.Touches[0].Phase));
-        Assert.True(canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Y, false) && canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Down, false));
+        Assert.True(canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Y, ignoreKeyCode: false)
+            && canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_Down, ignoreKeyCode: false));
         Assert.Equal(0.75f, canvas.GetJoystickAxis(Canvas.JOYSTICK_INDEX_ZL));
         ActionReplay.Restore();
     }

@@ -58,10 +58,10 @@ public class SoundPlayerTests
         Assert.Equal(0, data.Volume);
         player_.SetMasterVolume(SoundPlayer.TYPE_BGM, 5);
         Assert.Equal(0.2f, data.Volume, 0.001f);
-        player_.SetMute(SoundPlayer.TYPE_BGM, true);
+        player_.SetMute(SoundPlayer.TYPE_BGM, mute: true);
         Assert.Equal((0f, true), (data.Volume, data.Playing));
 
-        player_.SetMute(SoundPlayer.TYPE_SE, true);
+        player_.SetMute(SoundPlayer.TYPE_SE, mute: true);
         (SoundOGG effect, NullHost.SilentSound silent) = Make(SoundPlayer.TYPE_SE, 0);
         player_.Play(effect);
         Assert.False(silent.Playing);

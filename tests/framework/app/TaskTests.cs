@@ -80,7 +80,7 @@ public class TaskTests
         Assert.Throws<InvalidDataException>(() => Task.Read(new ByteArrayInputStream(data)));
         Assert.Throws<InvalidOperationException>(() => new Task { Opt = new Stranger() }.Serialize(new ByteArrayOutputStream()));
 
-        static byte[] StreamBytes(int value) => EncodeUtil.IntToByteAry(value, true);
+        static byte[] StreamBytes(int value) => EncodeUtil.IntToByteAry(value, endian: true);
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public class TextFieldTests
     [Fact]
     public void A_composition_stays_apart_until_it_is_handed_over()
     {
-        field_.MoveTo(0, false);
+        field_.MoveTo(0, extends: false);
         field_.Handle(new InputEvent(InputKind.Composition, 1, Text: "にほ"));
         // The keys belong to the input method now.
         Press(KeyCode.Backspace);

@@ -36,7 +36,7 @@ public class ArrayUtilTests
         var random = new System.Random(1);
         int[] list = [.. Enumerable.Range(0, 2000).Select(_ => random.Next(300))];
         int[] expected = [list[0], list[1], .. list.Skip(2).Order()];
-        ArrayUtil.QuickSort(list, 2, -1);
+        ArrayUtil.QuickSort(list, 2, length: -1);
         Assert.Equal(expected, list);
     }
 

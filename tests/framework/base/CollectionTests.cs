@@ -88,12 +88,12 @@ public class CollectionTests
     public void Finds_routes_with_few_turns()
     {
         int[][] open = [[1, 1, 1], [1, 1, 1], [1, 1, 1]];
-        Assert.Equal("00 01 02 12 22", Route(open, new Location(2, 2), -1, out int cost));
+        Assert.Equal("00 01 02 12 22", Route(open, new Location(2, 2), priorityDir: -1, out int cost));
         Assert.Equal(12, cost);
-        Assert.Equal("00 01 11", Route(open, new Location(1, 1), -1, out _));
+        Assert.Equal("00 01 11", Route(open, new Location(1, 1), priorityDir: -1, out _));
         Assert.Equal("00 10 11", Route(open, new Location(1, 1), Dir.RIGHT, out _));
-        Assert.Equal("00", Route(open, default, -1, out _));
-        Assert.Equal("", Route([[1, -1, 1]], new Location(2, 0), -1, out cost));
+        Assert.Equal("00", Route(open, default, priorityDir: -1, out _));
+        Assert.Equal("", Route([[1, -1, 1]], new Location(2, 0), priorityDir: -1, out cost));
         Assert.Equal(-1, cost);
     }
 }

@@ -145,7 +145,8 @@ public class GeometryTests
     public void Directions_lead_to_neighbours()
     {
         Assert.Equal((Dir.UP, Dir.RIGHT, -1), (Dir.GetDirect(5, 5, 5, 4), Dir.GetDirect(5, 5, 6, 5), Dir.GetDirect(5, 5, 5, 5)));
-        Assert.Equal((-1, Dir.RIGHT, -1), (Dir.GetDirect(5, 5, 9, 5), Dir.GetDirect(5, 5, 9, 5, adjacentOnly: false), Dir.GetDirect(5, 5, 7, 8, adjacentOnly: false)));
+        Assert.Equal((-1, Dir.RIGHT, -1),
+            (Dir.GetDirect(5, 5, 9, 5), Dir.GetDirect(5, 5, 9, 5, adjacentOnly: false), Dir.GetDirect(5, 5, 7, 8, adjacentOnly: false)));
         Assert.Equal(1, Dir.GetIsometricVector(Dir.LEFT).Length, 1e-6);
         Assert.Equal(new Point(-2, -1), Dir.GetIsometricOffset(Dir.LEFT));
     }

@@ -109,7 +109,7 @@ public class LumetMathTests
         Assert.Equal((1024, 1, 1, int.MinValue), (LumetMath.Pow(2, 10), LumetMath.Pow(5, 0), LumetMath.Pow(5, -3), LumetMath.Pow(2, 31)));
         Assert.Equal((0, 1, 3, 4, 4), (LumetMath.Sqrt(0), LumetMath.Sqrt(1), LumetMath.Sqrt(10), LumetMath.Sqrt(16), LumetMath.Sqrt(17)));
         int[][] rows = [[3], [1], [2]];
-        Assert.Equal([3, 2, 1], Array.ConvertAll(LumetMath.QSort(rows, 0, false), row => row[0]));
+        Assert.Equal([3, 2, 1], Array.ConvertAll(LumetMath.QSort(rows, 0, upOrDown: false), row => row[0]));
         Assert.Equal([1, 2, 3], Array.ConvertAll(rows, row => row[0]));
     }
 

@@ -31,10 +31,12 @@ public class NumberTests : IDisposable
     [Fact]
     public void Hexadecimal_digits_are_bits()
     {
-        Assert.Equal((255, -1, -128, -1), (JInteger.ParseInt("ff", 16), JInteger.ParseInt("FFFFFFFF", 16), JByte.ParseByte("80", 16), JShort.ParseShort("FFFF", 16)));
+        Assert.Equal((255, -1, -128, -1),
+            (JInteger.ParseInt("ff", 16), JInteger.ParseInt("FFFFFFFF", 16), JByte.ParseByte("80", 16), JShort.ParseShort("FFFF", 16)));
         Assert.Throws<FormatException>(() => JInteger.ParseInt("0x10", 16));
         Assert.Throws<FormatException>(() => JInteger.ParseInt("-1", 16));
-        Assert.Equal(("-ff", "ffffffff", "101", "10", "0"), (JInteger.ToString(-255, 16), JInteger.ToHexString(-1), JInteger.ToBinaryString(5), JInteger.ToOctalString(8), JInteger.ToHexString(0)));
+        Assert.Equal(("-ff", "ffffffff", "101", "10", "0"),
+            (JInteger.ToString(-255, 16), JInteger.ToHexString(-1), JInteger.ToBinaryString(5), JInteger.ToOctalString(8), JInteger.ToHexString(0)));
         Assert.Equal("-8000000000000000", JLong.ToString(long.MinValue, 16));
     }
 
@@ -113,7 +115,7 @@ public class NumberTests : IDisposable
     public void Eases_in_single_precision(int edging, int middle)
     {
         Assert.Equal(middle, Graph.Easing(0, 100, 10, 5, edging));
-        Assert.Equal((0, 100), (Graph.Easing(0, 100, 10, -1, edging), Graph.Easing(0, 100, 10, 10, edging)));
+        Assert.Equal((0, 100), (Graph.Easing(0, 100, 10, frame: -1, edging), Graph.Easing(0, 100, 10, 10, edging)));
         Assert.Equal(100, Graph.Easing(0, 100, 10, 8, 200));
         Assert.Equal(16777216, Graph.Easing(0L, 33554434, 2, 1));
         Assert.Equal(9, Graph.Easing(5, 9, 0, 0, edging));

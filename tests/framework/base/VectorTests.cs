@@ -126,6 +126,6 @@ public class VectorTests
         string copy = new("b".AsSpan());
         FastVector<string> vector = Fast("a", "b", "b");
         Assert.Equal((1, 2, -1), (vector.IndexOf(copy), vector.LastIndexOf(copy), vector.IndexOfFast(copy)));
-        Assert.Equal((-1, -1), (vector.IndexOf(null), vector.LastIndexOfFast(copy, -1)));
+        Assert.Equal((-1, -1), (vector.IndexOf(null), vector.LastIndexOfFast(copy, start: -1)));
     }
 }

@@ -38,9 +38,9 @@ public class FontTests
     {
         Font font = Make(1);
         Assert.Equal(24, font.GetHeight());
-        font.SetSize(1, false);
+        font.SetSize(1, usePreset: false);
         Assert.Equal(1, font.GetHeight());
-        font.SetSize(0, true);
+        font.SetSize(0, usePreset: true);
         Font.SetScale(50);
         font.UpdateFontScale();
         Assert.Equal(6, font.GetHeight());
@@ -63,9 +63,9 @@ public class FontTests
         Font.LockLocalizeSetting();
         Assert.False(font.IsNeedLocalizeScale());
         Font.UnlockLocalizeSetting();
-        font.SetSize(8, true);
+        font.SetSize(8, usePreset: true);
         Assert.Equal(7, font.GetLocalizeScale());
-        font.SetSize(5, true);
+        font.SetSize(5, usePreset: true);
         Assert.False(font.IsNeedLocalizeScale());
     }
 
@@ -74,11 +74,11 @@ public class FontTests
     public void Outlines()
     {
         DrawingContext.Screen();
-        TextRun thai = Typesetter.Get("น้ำ", FontAsset.Load("Fonts/default-th")!, 12, false);
+        TextRun thai = Typesetter.Get("น้ำ", FontAsset.Load("Fonts/default-th")!, 12, bold: false);
         Assert.True(thai.Glyphs.Length >= 3);
         // The tone mark stands over its letter.
         Assert.True(thai.Width < 24);
-        TextRun mixed = Typesetter.Get("居民ｷ", FontAsset.Load("Fonts/default-zh")!, 12, false);
+        TextRun mixed = Typesetter.Get("居民ｷ", FontAsset.Load("Fonts/default-zh")!, 12, bold: false);
         Assert.Equal([true, true, false], Array.ConvertAll(mixed.Glyphs, g => g.Face >= 0));
         Assert.Null(FontAsset.Load("Fonts/default-xx"));
     }
@@ -96,7 +96,7 @@ public class FontTests
         FontAsset font = FontAsset.Load("Fonts/default-" + language) ?? FontAsset.Load("Fonts/default")!;
         for (int size = 10; size < 14; size++)
         {
-            TextRun run = Typesetter.Get(text, font, size, false);
+            TextRun run = Typesetter.Get(text, font, size, bold: false);
             Assert.NotEmpty(run.Glyphs);
             Assert.All(run.Glyphs, glyph => Assert.True(glyph is { Face: >= 0, Id: > 0 }));
             GC.Collect(2, GCCollectionMode.Aggressive, true, true);
@@ -125,9 +125,9 @@ public class FontTests
     [Fact]
     public void Small_letters()
     {
-        float eight = Measure(8, true);
-        Assert.Equal(eight, Measure(6, true));
-        Assert.InRange(Measure(6, false), eight / 2, eight * 0.8f);
+        float eight = Measure(8, preset: true);
+        Assert.Equal(eight, Measure(6, preset: true));
+        Assert.InRange(Measure(6, preset: false), eight / 2, eight * 0.8f);
 
         static float Measure(int size, bool preset)
         {
@@ -144,11 +144,11 @@ public class FontTests
     {
         DrawingContext.Screen();
         FontAsset font = FontAsset.Load("Fonts/default-en")!;
-        TextRun kept = Typesetter.Get("kept", font, 12, false);
+        TextRun kept = Typesetter.Get("kept", font, 12, bold: false);
         for (int i = 0; i < 10000; i++)
         {
-            Typesetter.Get("text " + i, font, 12, false);
-            if (i % 1000 == 0) Assert.Same(kept, Typesetter.Get("kept", font, 12, false));
+            Typesetter.Get("text " + i, font, 12, bold: false);
+            if (i % 1000 == 0) Assert.Same(kept, Typesetter.Get("kept", font, 12, bold: false));
         }
         Assert.InRange(Typesetter.Count, 1, 4096);
     }

@@ -114,8 +114,8 @@ public class ImageTests
         Image a = new(png, Image.Format.Default, Image.Filter.Default), b = new(png, Image.Format.Default, Image.Filter.Default);
         a.Use();
         b.Use();
-        a.SetExpiration(true, 20);
-        b.SetExpiration(true, 20);
+        a.SetExpiration(yes: true, 20);
+        b.SetExpiration(yes: true, 20);
         Config.checkCount_ = 120;
         Image.UnuseExpirationImages();
         Assert.NotNull(a.GetImage());
@@ -137,7 +137,7 @@ public class ImageTests
 
         // What can't be decoded again is gone for good, also from the list.
         var loaded = Image.Load(png, Image.Format.Default, Image.Filter.Default);
-        loaded.SetExpiration(true, 20);
+        loaded.SetExpiration(yes: true, 20);
         Config.checkCount_ += 21;
         Image.UnuseExpirationImages();
         Assert.True(loaded.IsDisposed);
@@ -191,7 +191,8 @@ public class ImageTests
         System.Threading.Tasks.Parallel.For(0, 100_000, i =>
         {
             int size = i % 200 + 1;
-            if (Image.GetAreaSize(MakeHead(size)) is not [var width, var height] || width != size || height != size) System.Threading.Interlocked.Increment(ref wrong);
+            if (Image.GetAreaSize(MakeHead(size)) is not [var width, var height] || width != size || height != size)
+                System.Threading.Interlocked.Increment(ref wrong);
         });
         Assert.Equal(0, wrong);
     }

@@ -8,7 +8,7 @@ public class MeshTests
 {
     private static readonly Vector3[] corners_ = [new(0, 1, 0), new(1, 1, 0), new(1, 0, 0), new(0, 0, 0)];
 
-    private static MeshManager MakeManager() => new(DrawingContext.Screen(), null, true);
+    private static MeshManager MakeManager() => new(DrawingContext.Screen(), null, dynamic: true);
 
     private static lumet.tarn.ui.Material MakeMaterial(int queue) => new(new Shader("test", queue, default), null);
 
@@ -49,16 +49,16 @@ public class MeshTests
     public void Depths_of_low_buffers()
     {
         MeshManager manager = MakeManager();
-        manager.SetDepth(0, true);
+        manager.SetDepth(0, back: true);
         Assert.Equal(1500000, manager.CurrentDepth);
         Graphics.DepthBits = 24;
         manager = MakeManager();
         Offscreen.SetLowDepthScaling(0.5f);
-        manager.SetDepth(100, false);
+        manager.SetDepth(100, back: false);
         Assert.Equal(749900, manager.CurrentDepth);
         Graphics.DepthBits = 16;
         manager = MakeManager();
-        manager.SetDepth(100, false);
+        manager.SetDepth(100, back: false);
         Assert.Equal(749950, manager.CurrentDepth);
         Offscreen.SetLowDepthScaling(1);
     }

@@ -102,8 +102,8 @@ public class TransformTests
         int[] clip = [.. g.GetClip()];
         g.BeginState();
         for (int i = 0; i < 3; i++) g.PushClip(i, i, 5, 5);
-        g.PushOrigin(5, 5, true);
-        g.PushOrigin(7, 7, false);
+        g.PushOrigin(5, 5, concat: true);
+        g.PushOrigin(7, 7, concat: false);
         g.PushMatrix(null);
         g.PushRenderMode(Graphics.OP_ADD, 1, 2);
         g.PushFont(30);

@@ -77,7 +77,7 @@ public sealed class RecordStoreTests : IDisposable
     {
         RecordStore.WriteRecord(0, 0, [1]);
         RecordStore.WriteRecord(0, 1, [2]);
-        byte[] all = RecordStore.ReadAllRecords(null, true);
+        byte[] all = RecordStore.ReadAllRecords(null, compress: true);
         RecordStore.WriteRecord(0, 0, [7]);
         for (int i = 1; i < all.Length; i++)
         {
@@ -120,9 +120,9 @@ public sealed class RecordStoreTests : IDisposable
         foreach (string file in (string[])["0001", name])
         {
             StreamUtil.WriteString(data, file);
-            StreamUtil.Write(data, [5], true);
+            StreamUtil.Write(data, [5], size: true);
         }
-        Storage records = Storage.Open(Storage.MEDIA_RECORDSTORE, true)!;
+        Storage records = Storage.Open(Storage.MEDIA_RECORDSTORE, security: true)!;
         Exception? error = Record.Exception(() => RecordStore.ImportTestData(data.ToByteArray(), records));
         Assert.Equal(isGood, error == null);
         Assert.Equal(isGood ? 2 : 0, records.GetFiles().Length);

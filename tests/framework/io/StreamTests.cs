@@ -36,7 +36,7 @@ public class StreamTests
     {
         byte[] data = [0x7F, 0xFF, 0xFF, 0xFF, 1, 2, 3];
         long before = GC.GetAllocatedBytesForCurrentThread();
-        Assert.ThrowsAny<IOException>(() => StreamUtil.Read(new ByteArrayInputStream(data), true));
+        Assert.ThrowsAny<IOException>(() => StreamUtil.Read(new ByteArrayInputStream(data), size: true));
         Assert.ThrowsAny<IOException>(() => StreamUtil.ReadString(new ByteArrayInputStream(data)));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000_000);
     }
@@ -105,7 +105,8 @@ public class StreamTests
         Assert.Null(StreamUtil.ReadArray(Read("FFFFFFFF"), old, 4));
 
         // No marker, or a number that's none: the record begins at once.
-        foreach ((string hex, int version, int left) in new[] { ("5645520000000205", 2, 1), ("56455200 0003E9".Replace(" ", ""), 0, 7), ("564552000000", 0, 6) })
+        foreach ((string hex, int version, int left) in new[] { ("5645520000000205", 2, 1), ("56455200 0003E9".Replace(" ", ""), 0, 7),
+            ("564552000000", 0, 6) })
         {
             ByteArrayInputStream stream = Read(hex);
             using (StreamUtil.ReadVersion(stream)) Assert.Equal((version, left), (stream.Version, stream.Available()));
@@ -127,7 +128,7 @@ public class StreamTests
         byte[] data = [0, 0, 0, 3, 1, 2, 3], buffer = new byte[7];
         new DataInputStream(InputStream.Wrap(new Trickle(data))).ReadFully(buffer);
         Assert.Equal(data, buffer);
-        Assert.Equal([1, 2, 3], StreamUtil.Read(InputStream.Wrap(new Trickle(data)), true)!);
+        Assert.Equal([1, 2, 3], StreamUtil.Read(InputStream.Wrap(new Trickle(data)), size: true)!);
         Assert.Throws<EOFException>(() => new DataInputStream(InputStream.Wrap(new Trickle(data))).ReadFully(new byte[8]));
         var record = new Property();
         record.Load(InputStream.Wrap(new Trickle(new Property(null, [7], null, ["x"], null).ToByteArray())));

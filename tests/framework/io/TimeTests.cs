@@ -23,11 +23,11 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void Durations_read_as_clocks()
     {
-        Assert.Equal("00:59:59", TimeUtil.GetTimeText(Hour - Second, true));
-        Assert.Equal("1d 01:01:01", TimeUtil.GetTimeText(Day + Hour + Minute + Second, true));
+        Assert.Equal("00:59:59", TimeUtil.GetTimeText(Hour - Second, digital: true));
+        Assert.Equal("1d 01:01:01", TimeUtil.GetTimeText(Day + Hour + Minute + Second, digital: true));
         Assert.Equal(["1:05", "05", "0:00:05", "0:05"],
-            [TimeUtil.GetTimeDigital(65 * Second, false, false), TimeUtil.GetTimeDigital(5 * Second, false, false),
-            TimeUtil.GetTimeDigital(5 * Second, true, false), TimeUtil.GetTimeDigital(5 * Second, false, true)]);
+            [TimeUtil.GetTimeDigital(65 * Second, hour: false, minute: false), TimeUtil.GetTimeDigital(5 * Second, hour: false, minute: false),
+            TimeUtil.GetTimeDigital(5 * Second, hour: true, minute: false), TimeUtil.GetTimeDigital(5 * Second, hour: false, minute: true)]);
     }
 
     /// <summary>The last unit that's shown is rounded up.</summary>

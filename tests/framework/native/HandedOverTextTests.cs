@@ -37,7 +37,8 @@ public class HandedOverTextTests
     public void Records_are_packed_column_by_column()
     {
         byte[] packed = LumetPlugin.PackRecords(new Dictionary<string, object?> { ["a"] = 5, ["b"] = "ab", ["c"] = new byte[] { 1, 2 }, ["d"] = null });
-        Assert.Equal("0000000161" + "00" + "00000005" + "0000000162" + "01" + "000000026162" + "0000000163" + "02" + "000000020102" + "0000000164" + "03", Convert.ToHexString(packed));
+        Assert.Equal("0000000161" + "00" + "00000005" + "0000000162" + "01" + "000000026162" + "0000000163" + "02" + "000000020102" + "0000000164" + "03",
+            Convert.ToHexString(packed));
         Assert.Throws<InvalidCastException>(() => LumetPlugin.PackRecords(new Dictionary<string, object?> { ["a"] = 5L }));
     }
 

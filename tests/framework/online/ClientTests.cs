@@ -49,7 +49,8 @@ public sealed class ClientTests : IDisposable
     private void Answer(Func<string, string> answer) => server_.Answer = (url, body) =>
     {
         if (!StandInServer.IsWhole(url, body, [0x12, 0x34, 0xAB])) return "NG\n1\nbroken"u8.ToArray();
-        string plain = LumetBase.DecodeUrl(url), script = plain[(plain.LastIndexOf('/', plain.IndexOf('?')) + 1)..plain.IndexOf(".php", StringComparison.Ordinal)];
+        string plain = LumetBase.DecodeUrl(url),
+            script = plain[(plain.LastIndexOf('/', plain.IndexOf('?')) + 1)..plain.IndexOf(".php", StringComparison.Ordinal)];
         asked_.Add(script + plain[plain.IndexOf('?')..]);
         return Encoding.UTF8.GetBytes(answer(script));
     };
@@ -79,7 +80,9 @@ public sealed class ClientTests : IDisposable
     {
         Start();
         Assert.Equal(("12", "34", 5, 300), (client_.GetUserId(), client_.GetFriendId(), client_.GetPackageId(), client_.GetLatestVersion()));
-        Assert.Equal((5, 31, 0, "abc", "", 0), (client_.GetArgumentInt(0), client_.GetArgumentInt(1), client_.GetArgumentInt(2), client_.GetArgument(2), client_.GetArgument(3), client_.GetArgumentInt(-1)));
+        Assert.Equal((5, 31, 0, "abc", "", 0),
+            (client_.GetArgumentInt(0), client_.GetArgumentInt(1), client_.GetArgumentInt(2), client_.GetArgument(2), client_.GetArgument(3),
+                client_.GetArgumentInt(-1)));
         Assert.InRange(ClockTime.GetTime(), 1760000000000, 1760000060000);
         Assert.True(client_.IsStart());
         Assert.Equal(100, client_.GetStartProgress());
@@ -194,7 +197,7 @@ public sealed class ClientTests : IDisposable
     {
         using var stream = new java.io.ByteArrayOutputStream();
         StreamUtil.Write(stream, "OK\n"u8.ToArray());
-        foreach (string reply in replies) StreamUtil.Write(stream, Encoding.UTF8.GetBytes(reply), true);
+        foreach (string reply in replies) StreamUtil.Write(stream, Encoding.UTF8.GetBytes(reply), size: true);
         return stream.ToByteArray();
     }
 
@@ -218,7 +221,9 @@ public sealed class ClientTests : IDisposable
         server_.Answer = (url, body) => url.Contains("batch.php") ? Pieces("NG\n1\nno", "OK\nspecial", "OK\nlineup") : usual(url, body);
         asked_.Clear();
         client_.StartConnectBatching(["special\\.php"]);
-        Assert.Equal((3, "special", "", ""), (BitConverter.ToInt32([.. server_.Requests[^1].Body[..4].Reverse()]), Ask("special.php&a=1"), Ask("special.php&a=1"), Ask("friend/friend_get.php")));
+        Assert.Equal((3, "special", "", ""),
+            (BitConverter.ToInt32([.. server_.Requests[^1].Body[..4].Reverse()]), Ask("special.php&a=1"), Ask("special.php&a=1"),
+                Ask("friend/friend_get.php")));
         Assert.Equal(2, asked_.Count);
         client_.EndConnectBatching();
 
@@ -277,7 +282,7 @@ public sealed class ClientTests : IDisposable
     public void Rows_are_written_and_read()
     {
         Start();
-        var record = new GameDataRecord(34, 0, "v0, d0, s0=it's", true);
+        var record = new GameDataRecord(34, 0, "v0, d0, s0=it's", insert: true);
         byte[] data = new byte[200];
         record.Add("d1", data);
         server_.Answer = (_, body) =>
@@ -285,12 +290,12 @@ public sealed class ClientTests : IDisposable
             var row = new java.io.ByteArrayOutputStream();
             foreach (int value in (int[])[-1, 34, 0, 2]) StreamUtil.WriteInt(row, value);
             StreamUtil.WriteString(row, "v0");
-            StreamUtil.Write(row, "7"u8.ToArray(), true);
+            StreamUtil.Write(row, "7"u8.ToArray(), size: true);
             StreamUtil.WriteString(row, "d0");
-            StreamUtil.Write(row, LumetBase.ToDBValue("t_gamedata", "d0", data), true);
+            StreamUtil.Write(row, LumetBase.ToDBValue("t_gamedata", "d0", data), size: true);
             var reply = new java.io.ByteArrayOutputStream();
             StreamUtil.Write(reply, "OK\n"u8.ToArray());
-            StreamUtil.Write(reply, row.ToByteArray(), true);
+            StreamUtil.Write(reply, row.ToByteArray(), size: true);
             return reply.ToByteArray();
         };
         GameDataRecord answer = client_.ConnectGameData(record);

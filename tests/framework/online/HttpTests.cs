@@ -27,7 +27,7 @@ public sealed class HttpTests : IDisposable
     public void Payload_follows_the_mark(string reply, string payload)
     {
         Reply(reply);
-        Assert.Equal(payload, Encoding.UTF8.GetString(Http.Connect(server_.Address + "time.php?a=1", null, true)));
+        Assert.Equal(payload, Encoding.UTF8.GetString(Http.Connect(server_.Address + "time.php?a=1", null, check: true)));
         Assert.Equal(0, Http.GetErrorCode());
         Assert.Matches(@"^/time\.php\?a=1&_ts=\d{14}$", server_.Requests[0].Url);
     }
@@ -40,7 +40,7 @@ public sealed class HttpTests : IDisposable
     public void Server_tells_what_is_wrong(string reply, int code, string text)
     {
         Reply(reply);
-        Assert.Throws<LumetException>(() => Http.Connect(server_.Address, null, true));
+        Assert.Throws<LumetException>(() => Http.Connect(server_.Address, null, check: true));
         Assert.Equal((code, text, reply), (Http.GetErrorCode(), Http.GetErrorText(), Http.GetErrorText2()));
         Assert.Equal((code, 0), (Http.PopErrorCode(), Http.GetErrorCode()));
     }
@@ -49,11 +49,11 @@ public sealed class HttpTests : IDisposable
     public void Replies_come_in_pieces()
     {
         server_.Answer = (_, _) => [.. "OK\n"u8, 0, 0, 0, 3, 7, 8, 9, 0, 0, 0, 0];
-        Assert.Equal([[7, 8, 9], []], Http.Connect(server_.Address, [1, 2], true, true));
+        Assert.Equal([[7, 8, 9], []], Http.Connect(server_.Address, [1, 2], check: true, split: true));
         Assert.Equal([1, 2], server_.Requests[0].Body);
         // One that breaks off is no reply.
         server_.Answer = (_, _) => [.. "OK\n"u8, 0, 0, 0, 30, 7];
-        Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, true, true));
+        Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, check: true, split: true));
         Assert.Equal(Http.HTTP_NG, Http.GetErrorCode());
     }
 
@@ -62,7 +62,7 @@ public sealed class HttpTests : IDisposable
     {
         server_.Answer = (_, _) => null;
         Exception? failure = null;
-        var worker = new Thread(() => failure = Record.Exception(() => Http.Connect(server_.Address, null, true)));
+        var worker = new Thread(() => failure = Record.Exception(() => Http.Connect(server_.Address, null, check: true)));
         worker.Start();
         while (server_.Requests.Count == 0) Thread.Sleep(1);
         Http.Interrupt();
@@ -78,7 +78,7 @@ public sealed class HttpTests : IDisposable
         {
             HttpObject.Patience = 100;
             server_.Answer = (_, _) => null;
-            for (int i = 0; i < 3; i++) Assert.Equal("timeout", Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, true)).Message);
+            for (int i = 0; i < 3; i++) Assert.Equal("timeout", Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, check: true)).Message);
             Assert.InRange(server_.Requests.Count, 0, 1);
         }
         finally
@@ -92,9 +92,9 @@ public sealed class HttpTests : IDisposable
     {
         using var other = new StandInServer();
         server_.MovedTo = other.Address;
-        Assert.Throws<IOException>(() => Http.Connect(server_.Address, [1], true));
+        Assert.Throws<IOException>(() => Http.Connect(server_.Address, [1], check: true));
         Assert.Empty(other.Requests);
-        Http.Connect(server_.Address, null, true);
+        Http.Connect(server_.Address, null, check: true);
         Assert.Single(other.Requests);
     }
 
@@ -102,7 +102,7 @@ public sealed class HttpTests : IDisposable
     public void Offline_nothing_leaves()
     {
         Config.INTERNET = false;
-        Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, true));
+        Assert.Throws<IOException>(() => Http.Connect(server_.Address, null, check: true));
         Assert.Empty(server_.Requests);
     }
 }

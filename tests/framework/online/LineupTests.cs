@@ -27,11 +27,12 @@ public class LineupTests
             StreamUtil.WriteString(apps, "0,12\n3,5\n4,5\n5,-1");
             byte[] list = apps.ToByteArray();
             Encrypter.Encode(list);
-            Storage.Write(Storage.MEDIA_DATAFOLDER, true, LumetBase.APPLIST_FILE, list);
+            Storage.Write(Storage.MEDIA_DATAFOLDER, security: true, LumetBase.APPLIST_FILE, list);
 
             var lineup = new Lineup();
             // Three is worth 80 here; four nothing; five isn't sold. There's one language only, and it's the first.
-            lineup.LoadLineupList(Compressor.Compress(Encoding.UTF8.GetBytes("3\tFun@com.fun@_a@1@0,30&7,-1&8,80\n4\tDull@com.dull@@0@0,-5\n5\tGone@com.gone@@0@0,9")));
+            lineup.LoadLineupList(Compressor.Compress(
+                Encoding.UTF8.GetBytes("3\tFun@com.fun@_a@1@0,30&7,-1&8,80\n4\tDull@com.dull@@0@0,-5\n5\tGone@com.gone@@0@0,9")));
             LineupData game = Assert.Single(lineup.GetLineups());
             Assert.Equal((3, 80, "gm3_a.png"), (game.GetGameId(), game.GetRatio(), game.GetFileName()));
             Assert.StartsWith("market://details?id=com.fun&", game.GetURL());

@@ -56,7 +56,8 @@ internal sealed class StandInServer : IDisposable
     /// <summary>Whether a query can be read with the shared key, and the checksums of query and body agree.</summary>
     public static bool IsWhole(string url, byte[] body, byte[] key)
     {
-        var parts = url[(url.IndexOf('?') + 1)..].Split('&').Select(part => part.Split('=', 2)).GroupBy(part => part[0]).ToDictionary(part => part.Key, part => Uri.UnescapeDataString(part.First()[1]));
+        var parts = url[(url.IndexOf('?') + 1)..].Split('&').Select(part => part.Split('=', 2)).GroupBy(part => part[0])
+            .ToDictionary(part => part.Key, part => Uri.UnescapeDataString(part.First()[1]));
         byte[] query = Convert.FromBase64String(parts["_1"]);
         for (int i = 0; i < query.Length; i++) query[i] ^= key[i % key.Length];
         return Encoding.UTF8.GetString(query).Contains("pid=")

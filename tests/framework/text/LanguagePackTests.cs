@@ -67,17 +67,19 @@ public class LanguagePackTests
     {
         Config.LANGUAGE = Language.ENGLISH;
         Language.InitStaticFields();
-        Assert.False(Language.SetLanguagePack("gone.csv", null, true));
+        Assert.False(Language.SetLanguagePack("gone.csv", null, save: true));
         Assert.True(Language.IsPackLost);
         Assert.Equal("en-US", Language.GetLanguageCode());
-        Assert.Equal("Message", Language.TranslateText("メッセージ", true));
+        Assert.Equal("Message", Language.TranslateText("メッセージ", tabCheck: true));
         Config.LANGUAGE = -1;
         Language.InitStaticFields();
     }
 
     [Theory]
-    [InlineData("[config]\nversion = 2\n[Global Settings]\nflag=switch\n[language settings.en]\ncode = ja\npriority = 2\ncode=!ko\n", "ja-JP", 202, LanguageConfig.Flag.Switch)]
-    [InlineData("[language settings.ja]\nrubbish\n[language settings]\ncode=fr\nflag=create|switch", "fr", 0, LanguageConfig.Flag.Create | LanguageConfig.Flag.Switch)]
+    [InlineData("[config]\nversion = 2\n[Global Settings]\nflag=switch\n[language settings.en]\ncode = ja\npriority = 2\ncode=!ko\n", "ja-JP", 202,
+        LanguageConfig.Flag.Switch)]
+    [InlineData("[language settings.ja]\nrubbish\n[language settings]\ncode=fr\nflag=create|switch", "fr", 0,
+        LanguageConfig.Flag.Create | LanguageConfig.Flag.Switch)]
     public void Settings_of_languages(string text, string code, int priority, LanguageConfig.Flag flag)
     {
         Config.LANGUAGE = Language.ENGLISH;

@@ -9,7 +9,8 @@ public class LanguageTests : IDisposable
     {
         Config.LANGUAGE = Language.ENGLISH;
         Language.InitStaticFields();
-        Language.SetTextTable([["町", "Town"], ["<0>の<1>", "<1> of <0>"], ["<co=FF0000>赤</co>い", "<co=FF0000>red"], ["a～b", "a to b"], ["短い"], ["二行\nです", "Two\nlines"]]);
+        Language.SetTextTable([["町", "Town"], ["<0>の<1>", "<1> of <0>"], ["<co=FF0000>赤</co>い", "<co=FF0000>red"], ["a～b", "a to b"], ["短い"],
+            ["二行\nです", "Two\nlines"]]);
         Language.SetSoftLabelTable([["戻る", "Leave"], ["\\100", "\\1"]]);
     }
 
@@ -38,8 +39,8 @@ public class LanguageTests : IDisposable
     [InlineData("", "")]
     public void Texts_are_looked_up(string source, string expected)
     {
-        Assert.Equal(expected, Language.TranslateText(source, true));
-        Assert.Equal(expected, Language.TranslateText(source, true));
+        Assert.Equal(expected, Language.TranslateText(source, tabCheck: true));
+        Assert.Equal(expected, Language.TranslateText(source, tabCheck: true));
     }
 
     [Theory]
@@ -53,7 +54,7 @@ public class LanguageTests : IDisposable
     {
         Assert.Equal("Leave", Language.TranslateSoftLabel("戻る"));
         Assert.Equal("Confirm", Language.TranslateSoftLabel("決定"));
-        Assert.Equal("OK", Language.TranslateText("決定", true));
+        Assert.Equal("OK", Language.TranslateText("決定", tabCheck: true));
         Assert.Equal("¥1", Language.TranslateSoftLabel("¥100"));
     }
 

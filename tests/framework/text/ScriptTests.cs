@@ -16,9 +16,9 @@ public class ScriptTests
     [InlineData("\u0915\u093F", "\u00E7\u00B7\u00A4")]
     [InlineData("\u0915\u0930\u094D\u092E\u093E", "\u00B7\u00A4\u00D7\u00E6\u00FC")]
     [InlineData("\u00E9\u0915", "\u00E9\u00B7\u00A4")]
-    public void Hindi_is_written_as_it_is_seen(string text, string expected) => Assert.Equal(expected, Devanagari.Convert(text, false));
+    public void Hindi_is_written_as_it_is_seen(string text, string expected) => Assert.Equal(expected, Devanagari.Convert(text, fontCodes: false));
 
     [Fact]
     public void Hindi_glyphs_have_a_block_of_their_own() =>
-        Assert.All(Devanagari.Convert("\u0915 \u092E", true), c => Assert.InRange(c, '\uA000', '\uA0C2'));
+        Assert.All(Devanagari.Convert("\u0915 \u092E", fontCodes: true), c => Assert.InRange(c, '\uA000', '\uA0C2'));
 }

@@ -29,7 +29,7 @@ public class TextLayoutTests : IDisposable
 
     private static TextLayout Lay(string text, float width, float height = -1, bool shrinks = false, int anchor = 17)
     {
-        var layout = new TextLayout(shrinks, true);
+        var layout = new TextLayout(shrinks, localizeFontEnable: true);
         layout.SetSize(width, height);
         layout.SetLineSpace(3);
         layout.SetAnchor(anchor);
@@ -63,7 +63,7 @@ public class TextLayoutTests : IDisposable
     public void No_tag_does_harm(string text)
     {
         Graphics g = DrawingContext.Screen();
-        TextLayout layout = Lay(text + "A", -1);
+        TextLayout layout = Lay(text + "A", width: -1);
         Assert.Null(Record.Exception(() => DrawingContext.Drawn(g, () => layout.Draw(g, 10, 20))));
     }
 
@@ -80,7 +80,7 @@ public class TextLayoutTests : IDisposable
     [InlineData("111", 60, 27, 12)]
     public void Texts_shrink_into_their_box(string text, float width, float height, int size)
     {
-        TextLayout layout = Lay(text, width, height, true);
+        TextLayout layout = Lay(text, width, height, shrinks: true);
         Assert.True(layout.GetHeight() <= height + 1, $"height {layout.GetHeight()}");
         Assert.InRange(layout.GetRenderingFontSize(), size - 2, size);
         Assert.Equal(12, layout.GetFont().GetHeight());
@@ -120,7 +120,7 @@ public class TextLayoutTests : IDisposable
     [InlineData("<si=x>1<co=1,x>1", 2)]
     public void Tags_and_text(string text, int units)
     {
-        TextLayout layout = Lay(text, -1);
+        TextLayout layout = Lay(text, width: -1);
         int shown = 0;
         for (layout.Reset(); !layout.IsEnd() && shown < 50; shown++) layout.Frame();
         Assert.Equal(units, shown);
@@ -131,7 +131,8 @@ public class TextLayoutTests : IDisposable
     [InlineData("창<kr=1>", "창이")]
     [InlineData("3<kr=0>", "3은")]
     [InlineData("2<kr=0>", "2는")]
-    public void Korean_particles_follow_the_sound(string text, string plain) => Assert.Equal(Lay(plain, -1).GetTextWidth(), Lay(text, -1).GetTextWidth());
+    public void Korean_particles_follow_the_sound(string text, string plain) =>
+    Assert.Equal(Lay(plain, width: -1).GetTextWidth(), Lay(text, width: -1).GetTextWidth());
 
     [Theory]
     [InlineData(",-20", 80, 50, -1, 17)]

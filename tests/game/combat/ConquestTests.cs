@@ -16,7 +16,7 @@ public class ConquestTests
         foreach (int id in (int[])[Param.HP, Param.Attack, Param.Defense, Param.Agility, Param.Dexterity])
         {
             if (human.parameter[id].hasMaxValue) human.parameter[id].SetMaxValue(5000);
-            human.parameter[id].Set(5000, 5000, true);
+            human.parameter[id].Set(5000, 5000, force: true);
         }
     }
 
@@ -38,7 +38,7 @@ public class ConquestTests
         lumet.tarn.math.Index area = Realm.World.GetSystem<AreaSystem>().AreaIndexOfContains(xi, yi);
         int step = Realm.World.map.stepX;
         Realm.World.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
-            xi * step, 0, yi * step, 1, data.id, 1, 1, 5000, MonsterComponent.FLAG_BOSS, area.x, area.y);
+            xi * step, 0, yi * step, 1, data.id, 1, 1, 5000, MonsterComponent.FLAG_BOSS, areaIndexX: area.x, areaIndexY: area.y);
         realm.Run.Step(2);
         return Realm.World.GetSubSet(ComponentType.Monster).entities.First(e => e.monster.isBoss && e.monster.dataId == data.id);
     }
@@ -47,7 +47,7 @@ public class ConquestTests
     private static Entity KeepMonster(Realm realm, Entity owner, int level)
     {
         Entity monster = Realm.World.CreateAllyMonster(0, 0, 0, 1, 2, 1, level, 50), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
-        Entity house = Realm.World.CreateEntity(EntityType.Base, false).AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: [hut]);
+        Entity house = Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(1, 0, 0, 0, 0, 1, 1, 0, residents: null, furnitures: [hut]);
         LandPlaceSystem.AttachOwner(Realm.World, house, owner);
         MonsterSystem.MoveIn(monster, hut);
         monster.monster.exp = monster.monster.expMax - 1;
@@ -115,9 +115,9 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
         Entity fallen = own.First(e => !e.skill.HasSkillTypeOf(SkillData.TYPE_RESURRECTION)), rival = battle.OpponentTeam.Member.Leader;
-        rival.parameter[Param.HP].Set(1_000_000, 1_000_000, true);
-        foreach (Entity member in own) Param.SetValue(member, Param.MP, 0, true);
-        Param.SetValue(fallen, Param.HP, 0, true);
+        rival.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
+        foreach (Entity member in own) Param.SetValue(member, Param.MP, 0, force: true);
+        Param.SetValue(fallen, Param.HP, 0, force: true);
         fallen.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, fallen);
         Assert.True(realm.Run.Await(() => !fallen.hasProjectile, 90), realm.Run.Errors);
         Assert.True(fallen.cell.xi < 0);
@@ -128,7 +128,7 @@ public class ConquestTests
         Assert.True(FighterSystem.IsStanding(fallen) && Param.GetValue(fallen, Param.HP) > 0);
         Assert.True(realm.Run.Await(() => FighterSystem.GetState(fallen) == FighterSystem.State.Charging, 300), realm.Run.Errors);
         Assert.InRange(fallen.cell.xi, 0, FighterSystem.COLUMN_NUM - 1);
-        Param.SetValue(rival, Param.HP, 1, true);
+        Param.SetValue(rival, Param.HP, 1, force: true);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
@@ -142,12 +142,12 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && battle.state == BattleSystem.STATE_BATTLING, 500), realm.Run.Errors);
         Entity[] own = battle.OwnTeam.Member.Entities;
         Entity rival = battle.OpponentTeam.Member.Leader;
-        rival.parameter[Param.HP].Set(1_000_000, 1_000_000, true);
+        rival.parameter[Param.HP].Set(1_000_000, 1_000_000, force: true);
         state.AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
         int glints = state.GetCoin();
         foreach (Entity member in own)
         {
-            Param.SetValue(member, Param.HP, 0, true);
+            Param.SetValue(member, Param.HP, 0, force: true);
             member.world.GetSystem<FighterSystem>().ChangeState(FighterSystem.State.KnockingDown, member);
         }
         Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }, 300), realm.Run.Errors);
@@ -159,7 +159,7 @@ public class ConquestTests
         Assert.All(own, member => Assert.True(FighterSystem.IsStanding(member) && Param.GetValue(member, Param.HP) > 0));
         int left = Param.GetValue(rival, Param.HP);
         Assert.True(left < 1_000_000);
-        Param.SetValue(rival, Param.HP, 1, true);
+        Param.SetValue(rival, Param.HP, 1, force: true);
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
@@ -168,7 +168,7 @@ public class ConquestTests
         World world = Realm.World;
         MapChipData cave = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_DUNGEON);
         CellComponent hall = realm.Town.town.townhall.cell;
-        foreach (Vector2D<int>[] near in CellUtil.GetRange(hall.xi, hall.yi, 40, false))
+        foreach (Vector2D<int>[] near in CellUtil.GetRange(hall.xi, hall.yi, 40, includeCenter: false))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(near[0].x, near[0].y, 2, 2, 0);
             foreach (Vector2D<int> cell in cells) world.GetSystem<TerritorySystem>().SetTerritory(cell.x, cell.y, 1);
@@ -229,7 +229,8 @@ public class ConquestTests
         // The second one still lies wounded, or only sets out.
         AISystem.ChangeState(realm.People[1], hasArrived ? HumanComponent.STATE_DOWN : HumanComponent.STATE_CONQUERING, 0);
         Realm.World.DestroyEntities([conquest.dungeon]);
-        Assert.True(realm.Run.Await(() => SkipMenus() && Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id) == null, 500), realm.Run.Errors + conquest);
+        Assert.True(realm.Run.Await(() => SkipMenus() && Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id) == null, 500),
+            realm.Run.Errors + conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(member =>
             !member.human.Check(HumanComponent.FLAG_CONQUEST) && member.ai.state != HumanComponent.STATE_CONQUERING), 500), realm.Run.Errors);
     }
@@ -238,7 +239,7 @@ public class ConquestTests
     public void A_weak_party_is_thrown_out_and_the_cave_waits_for_the_next()
     {
         using var realm = new Realm(2);
-        foreach (Entity member in realm.People) Param.SetValue(member, Param.HP, 1, true);
+        foreach (Entity member in realm.People) Param.SetValue(member, Param.HP, 1, force: true);
         DungeonConquest conquest = PlaceCave(realm);
         Gather(realm, conquest);
         int[] ints = Realm.State.save.ints!;

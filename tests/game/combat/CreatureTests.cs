@@ -17,7 +17,7 @@ public class CreatureTests
         Entity monster = CreateAlly(1), hut = realm.Build(MapChipData.CATEGORY_MONSTER_HUT);
         MonsterSystem.MoveIn(monster, hut);
         monster.position.Set(hut.position.x, 0, hut.position.z);
-        Param.SetValue(monster, Param.HP, 0, false);
+        Param.SetValue(monster, Param.HP, 0, force: false);
         Assert.True(realm.Live(() => Param.GetRate(monster, Param.HP) == 100));
         Assert.False(monsters.isMonsterFarmAvailable);
         realm.Build(MapChipData.CATEGORY_MONSTER_FARM);
@@ -31,7 +31,7 @@ public class CreatureTests
         using var realm = new Realm(0);
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();
         Entity monster = CreateAlly(7);
-        Param.SetValue(monster, Param.HP, 3, false);
+        Param.SetValue(monster, Param.HP, 3, force: false);
         Assert.True(monsters.AddMonsterToFarmAndDestroy(monster));
         Assert.False(monsters.AddMonsterToFarmAndDestroy(monster));
 
@@ -66,13 +66,13 @@ public class CreatureTests
             (min - 1, EggSystem.BornPossibility.None), (max, EggSystem.BornPossibility.High), (max + 1, EggSystem.BornPossibility.Low),
         })
         {
-            egg.parameter[id].Set(value, value, true);
+            egg.parameter[id].Set(value, value, force: true);
             Assert.Equal(expected, EggSystem.DecideBornPossibility(egg, kind));
         }
         Assert.Equal(Data.monsterData[EggSystem.LotBornMonster(egg)].eggId, kind.eggId);
-        Assert.False(Realm.World.GetSystem<EggSystem>().Hatch(egg, false));
+        Assert.False(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
         egg.egg.monsterDataId = kind.id;
-        Assert.True(Realm.World.GetSystem<EggSystem>().Hatch(egg, false));
+        Assert.True(Realm.World.GetSystem<EggSystem>().Hatch(egg, destroyEgg: false));
         Assert.Contains(Realm.World.GetSystem<MonsterSystem>().allyMonsters, monster => monster.monster.dataId == kind.id);
     }
 
@@ -82,7 +82,7 @@ public class CreatureTests
         using var realm = new Realm(2);
         Entity human = realm.People[1], monster = CreateAlly(4);
         byte[] bytes = new TeamMember(human, [realm.People[0], human, monster]).UploadSerialize();
-        var team = new TeamMember(Realm.World, bytes, true);
+        var team = new TeamMember(Realm.World, bytes, isDraft: true);
         Assert.Equal(3, team.Entities.Length);
         Assert.Same(team.Entities[1], team.Leader);
         Assert.Equal(human.human.jobId, team.Leader.human.jobId);
@@ -96,7 +96,7 @@ public class CreatureTests
         tooMany[8] = 0x7F;
         unknown[12] = 0x7F;
         foreach (byte[] wrong in new[] { tooMany, unknown, bytes[..30] })
-            Assert.ThrowsAny<Exception>(() => new TeamMember(Realm.World, wrong, true));
+            Assert.ThrowsAny<Exception>(() => new TeamMember(Realm.World, wrong, isDraft: true));
     }
 
     [Fact]
@@ -105,8 +105,8 @@ public class CreatureTests
         using var realm = new Realm(3);
         foreach (Entity human in realm.People) (human.cell.xi, human.cell.yi) = (50, 50);
         (realm.People[1].cell.xi, realm.People[2].cell.yi) = (51, 51);
-        Param.SetValue(realm.People[1], Param.HP, 0, true);
-        Param.SetValue(realm.People[2], Param.HP, 1, true);
+        Param.SetValue(realm.People[1], Param.HP, 0, force: true);
+        Param.SetValue(realm.People[2], Param.HP, 1, force: true);
         SkillData heal = Data.skillData.First(row => row is { type: SkillData.TYPE_RECOVERY, category: SkillData.CATEGORY_CURE });
         SkillData raise = Data.skillData.First(row => row is { type: SkillData.TYPE_RESURRECTION });
         Entity healer = realm.People[0];
@@ -165,8 +165,9 @@ public class CreatureTests
         using var realm = new Realm(1);
         CellComponent hall = realm.Town.town.townhall.cell;
         int step = Realm.World.map.stepX;
-        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, 5000);
-        Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, 5000, MonsterComponent.FLAG_BOSS);
+        Entity raider = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000);
+        Entity boss = Realm.World.CreateEnemyMonster((hall.xi + 9) * step, 0, hall.yi * step, 1, Kind.id, enemybase: null, 1, 1, maxLevel: 5000,
+            MonsterComponent.FLAG_BOSS);
         EnemyBaseSystem enemies = Realm.World.GetSystem<EnemyBaseSystem>();
         enemies.Update(0);
         Assert.False(enemies.IsTownBeingAttacked(realm.Town));
@@ -186,23 +187,25 @@ public class CreatureTests
     {
         using var realm = new Realm(1);
         Entity fighter = realm.People[0], dozer = CreateEnemy();
-        foreach (int id in new[] { Param.Attack, Param.Dexterity }) fighter.parameter[id].Set(10000, 10000, true);
+        foreach (int id in new[] { Param.Attack, Param.Dexterity }) fighter.parameter[id].Set(10000, 10000, force: true);
         double plain = Mean(null);
         SkillData strong = Data.skillData.First(row => row is { category: SkillData.CATEGORY_ATTACK, type: SkillData.TYPE_LONG_RANGE_ATTACK, value: > 120 });
         Assert.InRange(Mean(strong) / plain, strong.value / 100.0 - 0.15, strong.value / 100.0 + 0.15);
 
         double Mean(SkillData? skill) =>
-            Enumerable.Range(0, 400).Select(_ => BattleHelper.Attack(fighter, dozer, skill)).Where(blow => blow.Hit && !blow.Critical).Average(blow => blow.Damage);
+            Enumerable.Range(0, 400).Select(_ => BattleHelper.Attack(fighter, dozer, skill)).Where(blow => blow.Hit && !blow.Critical)
+                .Average(blow => blow.Damage);
     }
 
     [Fact]
     public void Some_techniques_reach_everybody_around()
     {
         using var realm = new Realm(3);
-        SkillData all = Data.skillData.First(row => row is { type: SkillData.TYPE_ALL_ATTACK }), cure = Data.skillData.First(row => row is { type: SkillData.TYPE_RECOVERY, range: > 1 });
+        SkillData all = Data.skillData.First(row => row is { type: SkillData.TYPE_ALL_ATTACK }),
+            cure = Data.skillData.First(row => row is { type: SkillData.TYPE_RECOVERY, range: > 1 });
         Entity user = realm.People[0];
-        user.parameter[Param.MP].Set(9999, 9999, true);
-        user.parameter[Param.Dexterity].Set(10000, 10000, true);
+        user.parameter[Param.MP].Set(9999, 9999, force: true);
+        user.parameter[Param.Dexterity].Set(10000, 10000, force: true);
         Entity[] dozers = [CreateEnemy(), CreateEnemy(), CreateEnemy()];
         int step = Realm.World.map.stepX;
         for (int i = 0; i < 3; i++)
@@ -213,7 +216,7 @@ public class CreatureTests
         foreach (Entity friend in realm.People.Skip(1))
         {
             (friend.position.x, friend.position.z) = (user.position.x, user.position.z);
-            Param.SetValue(friend, Param.HP, 1, true);
+            Param.SetValue(friend, Param.HP, 1, force: true);
         }
         Realm.World.GetSystem<CellSystem>().Update(0);
         for (int i = 0; i < 5; i++) SkillSystem.UseSkill(user, dozers[0], all);

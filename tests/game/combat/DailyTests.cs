@@ -23,7 +23,7 @@ public sealed class DailyTests : IDisposable
     {
         Data.Set([Campaign(0, 7), Campaign(1, 7), Campaign(2, 7)]);
         foreach (CampaignData row in Data.campaignData) row.NewGame();
-        game_.SetStartFlag((int)AppData.StartFlag.Campaign, true);
+        game_.SetStartFlag((int)AppData.StartFlag.Campaign, on: true);
         var campaigns = new FriendCampaignSystem(new World("Test"));
         SetDay(22);
         campaigns.Init(null!);
@@ -57,17 +57,17 @@ public sealed class DailyTests : IDisposable
     public void The_score_of_a_day_begins_anew_and_never_falls_below_nothing()
     {
         var scores = new BattleScoreSystem(new World("Test"));
-        scores.UpdateBattleScore(500, 500, true);
+        scores.UpdateBattleScore(500, 500, allysAttack: true);
         Assert.Equal(0, scores.GetBattleScore());
-        game_.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, true);
-        scores.UpdateBattleScore(50, 30, true);
-        scores.UpdateBattleScore(25, 900, true);
+        game_.SetStartFlag((int)AppData.StartFlag.DailyRankingStart, on: true);
+        scores.UpdateBattleScore(50, 30, allysAttack: true);
+        scores.UpdateBattleScore(25, 900, allysAttack: true);
         Assert.Equal(5, scores.GetBattleScore());
-        scores.UpdateBattleScore(900, 900, false);
+        scores.UpdateBattleScore(900, 900, allysAttack: false);
         Assert.Equal(0, scores.GetBattleScore());
-        scores.UpdateBattleScore(100, 900, true);
+        scores.UpdateBattleScore(100, 900, allysAttack: true);
         SetDay(101);
-        scores.UpdateBattleScore(20, 900, true);
+        scores.UpdateBattleScore(20, 900, allysAttack: true);
         Assert.Equal(2, scores.GetBattleScore());
     }
 

@@ -88,7 +88,8 @@ public class FormulaTests
     {
         Tables.StartGame();
         Data.Set([new MonsterData { id = 0, parameters = [.. Enumerable.Repeat(new int[4], 7)] }]);
-        Data.Set([new DungeonData { id = 0, distance = 100, enemyRate = 100, minEnemyHitCount = 99, maxEnemyHitCount = 99, enemyTable = [[[-1, 100]]], treasureTable = [] }]);
+        Data.Set([new DungeonData { id = 0, distance = 100, enemyRate = 100, minEnemyHitCount = 99, maxEnemyHitCount = 99, enemyTable = [[[-1, 100]]],
+            treasureTable = [] }]);
         var conquest = new DungeonConquest { dungeonObjectQueue = new ext.util.PriorityQueue<GameObject>(new GameObjectComparer()) };
         new DungeonConquestSystem(new lumet.tarn.ecs.World("Test")).AddConquestTable(conquest);
         Assert.Equal(2, conquest.dungeonObjectQueue.Count);

@@ -33,9 +33,9 @@ public class GoodsTests
     [Fact]
     public void Pieces_have_the_name_of_their_part()
     {
-        Assert.Equal(Language.TranslateText("頭部", true), new EquipData { category = 1, type = EquipData.TYPE_HEAD }.partName);
+        Assert.Equal(Language.TranslateText("頭部", tabCheck: true), new EquipData { category = 1, type = EquipData.TYPE_HEAD }.partName);
         Assert.Equal("--", new EquipData { category = 1 }.partName);
-        Assert.Equal(Language.TranslateText("武器", true), new EquipData { category = 0, type = EquipData.TYPE_HEAD }.partName);
+        Assert.Equal(Language.TranslateText("武器", tabCheck: true), new EquipData { category = 0, type = EquipData.TYPE_HEAD }.partName);
     }
 
     [Fact]
@@ -102,7 +102,13 @@ public class GoodsTests
     public void Valuables_are_on_sale_until_bought()
     {
         Tables.StartGame();
-        var curio = new ValuableData { coinPrice = 1, bonusMinValue = 5, bonusMaxValue = 5, flag = ValuableData.FLAG_SHOP_SALE | ValuableData.FLAG_SELL_ONLY_ONCE };
+        var curio = new ValuableData
+        {
+            coinPrice = 1,
+            bonusMinValue = 5,
+            bonusMaxValue = 5,
+            flag = ValuableData.FLAG_SHOP_SALE | ValuableData.FLAG_SELL_ONLY_ONCE
+        };
         Assert.True(curio.EnableSale());
         curio.AddStock(1);
         Assert.False(curio.EnableSale());

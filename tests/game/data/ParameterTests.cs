@@ -49,7 +49,8 @@ public class ParameterTests
     public void Loaded_parameters_keep_their_limits(int exp, int maxExp, int loadedExp)
     {
         // The first entry of an id stays.
-        ParamSet set = ParamSet.Builder().Add(Param.HP, 7, 9, 2, Unlimited, exp, maxExp).Add(Param.HP, 1, 1, 1, 1, 1, 1).Add(Param.Attack, 3, Unlimited, 1, 50, 0, 0).Build();
+        ParamSet set = ParamSet.Builder().Add(Param.HP, 7, 9, 2, Unlimited, exp, maxExp).Add(Param.HP, 1, 1, 1, 1, 1, 1)
+            .Add(Param.Attack, 3, Unlimited, 1, 50, 0, 0).Build();
         var stream = new ByteArrayOutputStream();
         set.Serialize(stream);
         var loaded = new ParamSet();
@@ -81,7 +82,7 @@ public class ParameterTests
         Worlds.Reset();
         ParamSet.ParamSetBuilder set = ParamSet.Builder();
         foreach (int id in Param.GetMatchsParams(Param.ParamAll)) set.Add(id, 1, 1, level, 999, 0, 1);
-        Entity person = Worlds.Instance.Main.CreateEntity(EntityType.Base, false);
+        Entity person = Worlds.Instance.Main.CreateEntity(EntityType.Base, isDraft: false);
         person.Add(ComponentType.Human, new HumanComponent()).Add(ComponentType.Parameter, new ParameterComponent { paramSet = set.Build() });
         Assert.Equal(points, new SkillData { minMp = 5, maxMp = 50 }.CalcUseMP(person));
         Assert.Equal(0, new SkillData().CalcUseMP(person));

@@ -19,7 +19,8 @@ public class PeopleTests
         job.AddPurchaseCount();
         job.Restock(5);
         Assert.Equal(job.saleCount, job.RestBuyCount);
-        Assert.Equal((500, 99999, 100), (JobData.CalcJobPurchaseCost(3, false), JobData.CalcJobPurchaseCost(6, false), JobData.CalcJobPurchaseCost(2, true)));
+        Assert.Equal((500, 99999, 100),
+            (JobData.CalcJobPurchaseCost(3, discount: false), JobData.CalcJobPurchaseCost(6, discount: false), JobData.CalcJobPurchaseCost(2, discount: true)));
         Assert.Equal([10, 11, 12, 25], Enumerable.Range(0, 44).Where(job.ParamHasMaxValue));
     }
 

@@ -38,7 +38,7 @@ public class ProgressTests
         Data.Set(new ItemData { id = 2, name = "Honey Bun" });
         string[] titles = [.. new[] { 0, 4, 5 }.Select(type => Title(type, 2))];
         Assert.Equal(["Get 8 Sockling", "Get 8 Wood", "Get 8 Honey Bun"], titles);
-        Assert.Equal("Get 8 " + Language.TranslateText("資源", true), Title(4, -1));
+        Assert.Equal("Get 8 " + Language.TranslateText("資源", tabCheck: true), Title(4, target: -1));
 
         static string Title(int type, int target)
         {
@@ -119,7 +119,8 @@ public class ProgressTests
             new PvPBattleData { id = 3, plusPointBase = 10, minusPointBase = 8, levelUpBorder = 200, levelDownBorder = -1 },
             new PvPBattleData { id = 5, plusPointBase = 10 });
         Assert.Equal((35, 10, -4, 0),
-            (PvPBattleData.GetExp(true, 3, 20), PvPBattleData.GetExp(true, 5, 2), PvPBattleData.GetExp(false, 3, 5), PvPBattleData.GetExp(false, 3, 10)));
+            (PvPBattleData.GetExp(win: true, 3, 20), PvPBattleData.GetExp(win: true, 5, 2), PvPBattleData.GetExp(win: false, 3, 5),
+                PvPBattleData.GetExp(win: false, 3, 10)));
         Assert.Equal((25, 300, 0), (PvPBattleData.GetRate(3, 50), PvPBattleData.GetRate(3, -3), PvPBattleData.GetRate(5, 1)));
         Tables.SetEffect(ValuableData.VALUABLE_TYPE_TIME_CUT_DOWN, 20);
         Assert.Equal(480_000, new RankData { rankupTimeSeconds = 600 }.GetRankupTimeMillis());
@@ -226,7 +227,8 @@ public class ProgressTests
             new EquipData { id = 1, flag = EquipData.FLAG_EMPTY, type = 3 },
             new EquipData { id = 4, flag = EquipData.FLAG_EMPTY },
             new EquipData { id = 6, category = 1, type = EquipData.TYPE_BODY, flag = EquipData.FLAG_EMPTY });
-        Data.Set(new ItemData { id = 2, type = ItemData.TYPE_JOB_TICKET }, new ItemData { id = 5, type = ItemData.TYPE_JOB_TICKET, category = ItemData.CATEGORY_TICKET });
+        Data.Set(new ItemData { id = 2, type = ItemData.TYPE_JOB_TICKET },
+            new ItemData { id = 5, type = ItemData.TYPE_JOB_TICKET, category = ItemData.CATEGORY_TICKET });
         Assert.Equal((1, 6, 5), (DataCache.emptyWeapon!.id, DataCache.emptyBody!.id, DataCache.jobTicket!.id));
     }
 }

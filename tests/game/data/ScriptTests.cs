@@ -33,7 +33,7 @@ public class ScriptTests
         game_.ExecEvent(0);
         game_.ExecEvent(1);
         Assert.True(game_.CheckStartFlag(StartFlag.DungeonGeneration));
-        game_.SetStartFlag(both, false);
+        game_.SetStartFlag(both, on: false);
         Assert.True(Data.eventData[0].isExecuted);
         game_.ExecEvent(0);
         game_.ExecEvent(1);
@@ -85,7 +85,8 @@ public class ScriptTests
         for (int pass = 0; pass < 4 * wait; pass++)
         {
             game_.ExecDelayEvent();
-            StartFlag[] news = [.. new[] { StartFlag.DungeonGeneration, StartFlag.VisitorGeneration, StartFlag.RankPointGet }.Where(flag => game_.CheckStartFlag(flag) && !given.Contains(flag))];
+            StartFlag[] news = [.. new[] { StartFlag.DungeonGeneration, StartFlag.VisitorGeneration,
+                StartFlag.RankPointGet }.Where(flag => game_.CheckStartFlag(flag) && !given.Contains(flag))];
             Assert.True(news.Length <= 1);
             Assert.True(news.Length == 0 || pass >= (given.Count + 1) * wait - 2);
             given.AddRange(news);

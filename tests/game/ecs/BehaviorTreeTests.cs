@@ -8,7 +8,7 @@ namespace tests.ecs;
 
 public class BehaviorTreeTests
 {
-    private readonly Entity entity_ = new World("Test").CreateEntity(EntityType.Base, false).AddAI(0);
+    private readonly Entity entity_ = new World("Test").CreateEntity(EntityType.Base, isDraft: false).AddAI(0);
 
     public BehaviorTreeTests() => entity_.ai.blackboard = new Blackboard();
 

@@ -11,7 +11,7 @@ public class BlackboardTests
         Assert.Equal(0, board[BKL.TENT_ENTITY_ID]);
         Assert.Equal(1, board.Count);
         Assert.Equal(5, board.GetInt(BKL.LAB_ENTITY_ID, 0));
-        Assert.Equal(-1, board.GetInt(BKL.TENT_ENTITY_ID, -1));
+        Assert.Equal(-1, board.GetInt(BKL.TENT_ENTITY_ID, defaultValue: -1));
         Assert.Equal((1L << 32) + 5, board.Pop(BKL.LAB_ENTITY_ID, 7));
         Assert.Equal(7, board.Pop(BKL.LAB_ENTITY_ID, 7));
         Assert.False(board.ContainsKey(BKL.LAB_ENTITY_ID));

@@ -14,7 +14,7 @@ public class ComponentTests
         Worlds.Reset();
         AppData.GetInstance().save_ = AppData.CreateSave();
         AppData.GetInstance().save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = AppData.APPLI_VERSION;
-        other_ = Worlds.Instance.Main.CreateEntity(EntityType.Base, false);
+        other_ = Worlds.Instance.Main.CreateEntity(EntityType.Base, isDraft: false);
     }
 
     public static IEnumerable<object[]> Kinds()
@@ -77,9 +77,9 @@ public class ComponentTests
         foreach (MethodInfo adder in typeof(Entity).GetMethods().Where(method => method.Name == "Add" + ComponentType.Names[kind]))
         {
             object?[] values = [.. adder.GetParameters().Select(p => Default(p.ParameterType))];
-            IComponent Add() => ((Entity)adder.Invoke(World.CreateEntity(EntityType.Base, false), values)!).GetComponent(kind)!;
+            IComponent Add() => ((Entity)adder.Invoke(World.CreateEntity(EntityType.Base, isDraft: false), values)!).GetComponent(kind)!;
             IComponent past = Fill(ComponentFactory.Create(kind)!);
-            World.CreateEntity(EntityType.Base, false).Add(kind, past).Destroy();
+            World.CreateEntity(EntityType.Base, isDraft: false).Add(kind, past).Destroy();
             ComponentSpares.Free();
             IComponent used = Add(), next = Add();
             if (used != past) continue;

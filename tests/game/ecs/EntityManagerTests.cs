@@ -48,13 +48,13 @@ public class EntityManagerTests
     public void Ids_rise_and_drafts_take_none()
     {
         Entity first = Make();
-        Entity draft = world_.CreateEntity(EntityType.Base, true);
+        Entity draft = world_.CreateEntity(EntityType.Base, isDraft: true);
         Entity second = Make();
         first.Destroy();
         Assert.Equal((0, -1, 1, 2), (first.id, draft.id, second.id, Make().id));
         Assert.Equal(2, world_.entityManager.entitiesCount);
         Assert.True(world_.IsNullOrDestroyed(-1));
-        var error = Assert.Throws<InvalidOperationException>(() => world_.CreateEntity(7, false));
+        var error = Assert.Throws<InvalidOperationException>(() => world_.CreateEntity(7, isDraft: false));
         Assert.Equal("Entity type (7) is undefined.", error.Message);
     }
 
@@ -146,13 +146,13 @@ public class EntityManagerTests
     [Fact]
     public void Refuses_entities_of_another_world()
     {
-        Entity stranger = new World("Battle").CreateEntity(EntityType.Base, false);
-        var error = Assert.Throws<ArgumentException>(() => world_.entityManager.AddEntity(stranger, false));
+        Entity stranger = new World("Battle").CreateEntity(EntityType.Base, isDraft: false);
+        var error = Assert.Throws<ArgumentException>(() => world_.entityManager.AddEntity(stranger, isDraft: false));
         Assert.StartsWith(
             "Attempted to add entity to another world. This EntityManager's world is Test. Entity's world is Battle.", error.Message);
     }
 
-    private Entity Make() => world_.CreateEntity(EntityType.Base, false);
+    private Entity Make() => world_.CreateEntity(EntityType.Base, isDraft: false);
 
     private void Listen(string name, Subset subset)
     {

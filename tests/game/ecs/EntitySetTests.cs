@@ -83,7 +83,7 @@ public class EntitySetTests
     private Entity[] Make(int count)
     {
         var entities = new Entity[count];
-        for (int i = 0; i < count; i++) entities[i] = world_.CreateEntity(EntityType.Base, false);
+        for (int i = 0; i < count; i++) entities[i] = world_.CreateEntity(EntityType.Base, isDraft: false);
         return entities;
     }
 }

@@ -48,7 +48,7 @@ public class EntityUtilTests
     [Fact]
     public void Draft_comes_back_as_a_draft()
     {
-        Entity draft = main_.CreateEntity(EntityType.Base, true);
+        Entity draft = main_.CreateEntity(EntityType.Base, isDraft: true);
         byte[] written = Write(s => EntityUtil.SerializeDraftEntity(s, draft));
         Assert.Equal([1, 0, 255, 255, 255, 255, 255, 255, 255, 255, 0], written);
         Assert.True(EntityUtil.DeserializeDraftEntity(new ByteArrayInputStream(written))!.isDraft);
@@ -62,7 +62,7 @@ public class EntityUtilTests
         Assert.Throws<InvalidDataException>(() => EntityUtil.DeserializeComponent(new ByteArrayInputStream([ComponentType.Counts, 0])));
     }
 
-    private Entity Make() => main_.CreateEntity(EntityType.Base, false);
+    private Entity Make() => main_.CreateEntity(EntityType.Base, isDraft: false);
 
     private static byte[] Write(Action<OutputStream> write)
     {

@@ -7,7 +7,7 @@ public class FilterTests
     [Fact]
     public void Lists_must_hold_together()
     {
-        Entity entity = world_.CreateEntity(EntityType.Base, false).AddPosition(0, 0, 0).AddCell(0, 0);
+        Entity entity = world_.CreateEntity(EntityType.Base, isDraft: false).AddPosition(0, 0, 0).AddCell(0, 0);
         (IFilter, bool)[] cases =
         [
             (Filter.And(0, 5), true),

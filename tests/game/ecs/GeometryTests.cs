@@ -18,14 +18,14 @@ public class GeometryTests
     [Fact]
     public void Rings_go_clockwise_from_straight_up()
     {
-        Vector2D<int>[][] cells = CellUtil.GetRange(10, 10, 3, true);
+        Vector2D<int>[][] cells = CellUtil.GetRange(10, 10, 3, includeCenter: true);
         Assert.Equal(
             [(0, 0), (0, -1), (1, 0), (0, 1), (-1, 0), (0, -2), (1, -1), (2, 0), (1, 1), (0, 2), (-1, 1), (-2, 0), (-1, -1)],
             Array.ConvertAll(cells, pair => (pair[1].x, pair[1].y)));
         Assert.Equal((11, 10), (cells[2][0].x, cells[2][0].y));
         Assert.Equal([1, 0, 0, 4], [
-            CellUtil.GetRange(0, 0, 1, true).Length, CellUtil.GetRange(0, 0, 1, false).Length,
-            CellUtil.GetRange(0, 0, 0, true).Length, CellUtil.GetRange(0, 0, 2, false).Length]);
+            CellUtil.GetRange(0, 0, 1, includeCenter: true).Length, CellUtil.GetRange(0, 0, 1, includeCenter: false).Length,
+            CellUtil.GetRange(0, 0, 0, includeCenter: true).Length, CellUtil.GetRange(0, 0, 2, includeCenter: false).Length]);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public class WorldSaveTests
     public void Layout_of_small_worlds()
     {
         Assert.Equal(new byte[12], SaveEntities(main_));
-        main_.CreateEntity(EntityType.Base, false);
+        main_.CreateEntity(EntityType.Base, isDraft: false);
         byte[] expected = new byte[23 + ComponentType.Counts];
         expected[7] = 1;
         expected[11] = 1;
@@ -103,7 +103,7 @@ public class WorldSaveTests
         Assert.Equal(1, main_.GetSubSet(ComponentType.Cell).count);
     }
 
-    private Entity Make() => main_.CreateEntity(EntityType.Base, false);
+    private Entity Make() => main_.CreateEntity(EntityType.Base, isDraft: false);
 
     /// <summary>Without the systems: each has its own data, and their list is somebody else's.</summary>
     private static byte[] SaveEntities(World world)

@@ -12,7 +12,8 @@ public class AutoSaveTests
 
         public readonly List<Property> Saved = [];
 
-        protected override void OnSaveGame(bool auto) => SaveGame(auto, record_, pack, preSave: null, Keep, () => record_.ints![0]++, postPack: null, log: true);
+        protected override void OnSaveGame(bool auto) =>
+            SaveGame(auto, record_, pack, preSave: null, Keep, () => record_.ints![0]++, postPack: null, log: true);
 
         protected override void OnSaveSystem() { }
 
@@ -53,7 +54,7 @@ public class AutoSaveTests
         (Log.Output, Config.PRINT) = (lines.Enqueue, true);
         try
         {
-            recorder.SaveGame(true, true);
+            recorder.SaveGame(auto: true, immediate: true);
             Await(run, () => lines.Any(line => line.Contains("total :") || line.Contains("serialize failure")));
             recorder.CancelAutoSave();
             return string.Join('\n', lines);
@@ -120,12 +121,12 @@ public class AutoSaveTests
             if (isBeside) Thread.Sleep(20);
             return [(byte)(isBeside ? 1 : 2)];
         });
-        recorder.SaveGame(true, true);
+        recorder.SaveGame(auto: true, immediate: true);
         realm.Run.Step(3);
         recorder.CancelAutoSave();
         isBeside = false;
-        recorder.SaveGame(true, true);
-        recorder.SaveGame(false, true);
+        recorder.SaveGame(auto: true, immediate: true);
+        recorder.SaveGame(auto: false, immediate: true);
         Assert.Equal(2, recorder.Saved[^1].bins![49]![0]);
         realm.Run.Step(3);
         Assert.False(recorder.IsAutoSaving());
@@ -140,7 +141,7 @@ public class AutoSaveTests
     {
         using var realm = new Realm(12);
         realm.Run.Step(400);
-        Realm.State.SaveGame(false, true);
+        Realm.State.SaveGame(auto: false, immediate: true);
         World world = Realm.World;
         world.Deserialize(new ByteArrayInputStream(Save()));
         byte[] saved = Save();
@@ -158,7 +159,8 @@ public class AutoSaveTests
         }
     }
 
-    private static IEnumerable<(long, string)> People => RealmSystem.GetResidents(Realm.World, true).Select(person => (person.id, person.human.name)).Order();
+    private static IEnumerable<(long, string)> People =>
+        RealmSystem.GetResidents(Realm.World, includeFriend: true).Select(person => (person.id, person.human.name)).Order();
 
     [Fact]
     public void The_running_game_is_saved_whole()
@@ -166,7 +168,7 @@ public class AutoSaveTests
         using var realm = new Realm(8);
         string file = Path.Combine(realm.Run.Host.DataFolder, "rs", "0001");
         File.Delete(file);
-        Realm.State.SaveGame(true, true);
+        Realm.State.SaveGame(auto: true, immediate: true);
         realm.Run.Step(5);
         Await(realm.Run, () => File.Exists(file));
         Realm.State.CancelAutoSave();

@@ -28,7 +28,8 @@ public class KeptSaveTests
         Assert.Equal("", string.Join(", ", known.Except(GetKnown())));
     }
 
-    private static IEnumerable<string> GetKnown() => ((BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.jobData, Data.mapChipData, Data.houseData,
+    private static IEnumerable<string> GetKnown() =>
+        ((BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.jobData, Data.mapChipData, Data.houseData,
         Data.researchData, Data.exchangeData, Data.materialShopData, Data.trophyData, Data.surveyData])
         .SelectMany(table => table.Where(row => row is { isUnfound: false }).Select(row => $"{row!.GetType().Name} {row.id}"));
 
@@ -53,9 +54,9 @@ public class KeptSaveTests
         if (kind == "everything") _ = new SampleRealm(world);
         GrownRealm.Settle(run, 600);
         Assert.True(run.Errors == "", run.Errors);
-        Realm.State.SaveGame(false, true);
+        Realm.State.SaveGame(auto: false, immediate: true);
         int[] others = [.. Enumerable.Range(AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE_NUM_MAX)];
-        return RecordStore.ReadAllRecords(others, true);
+        return RecordStore.ReadAllRecords(others, compress: true);
     }
 
     private static void Play(byte[] save)

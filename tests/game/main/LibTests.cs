@@ -76,8 +76,8 @@ public class LibTests
     {
         for (int i = 0; i < 300; i++)
         {
-            Assert.False(Lib.Hits(0) || Lib.Lottery(0) || Lib.Choose(0, true, false));
-            Assert.True(Lib.Hits(100) && Lib.Lottery(100) && Lib.Choose(100, true, false));
+            Assert.False(Lib.Hits(0) || Lib.Lottery(0) || Lib.Choose(0, hit: true, miss: false));
+            Assert.True(Lib.Hits(100) && Lib.Lottery(100) && Lib.Choose(100, hit: true, miss: false));
             Assert.InRange(Lib.Random(3, 7), 3, 7);
         }
         Assert.Equal(0, Lib.Random(0));
@@ -90,16 +90,17 @@ public class LibTests
     {
         int[]?[] rows = [null, [1, 2]];
         Assert.True(Lib.CheckLength(rows, 1, 1));
-        Assert.False(Lib.CheckLength(rows, 1, 2) || Lib.CheckLength(rows, 1, -1) || Lib.CheckLength(rows, 0, 0) || Lib.CheckLength(rows, -1, 0));
+        Assert.False(Lib.CheckLength(rows, 1, 2) || Lib.CheckLength(rows, 1, index2: -1) || Lib.CheckLength(rows, 0, 0)
+            || Lib.CheckLength(rows, index1: -1, 0));
         Assert.False(Lib.CheckLength((Vector<int>?)null, 0) || Lib.CheckLength(new int[3], 3));
     }
 
     [Fact]
     public void Sorts_by_keys_and_counts_in_ranges()
     {
-        Assert.Equal([3, 2, 1], Lib.Sort(true, [1, 3, 2], x => (int)x!));
-        Assert.Equal([1, 2, 3], Lib.Sort(false, [3, 1, 2], x => (int)x!));
-        Assert.Equal((2, 2), (Lib.Count([1, 2, 1, 1], 1, 1, -1), Lib.Count([1, 2, 1, 1], 1, 0, 3)));
+        Assert.Equal([3, 2, 1], Lib.Sort(upsort: true, [1, 3, 2], x => (int)x!));
+        Assert.Equal([1, 2, 3], Lib.Sort(upsort: false, [3, 1, 2], x => (int)x!));
+        Assert.Equal((2, 2), (Lib.Count([1, 2, 1, 1], 1, 1, end: -1), Lib.Count([1, 2, 1, 1], 1, 0, 3)));
     }
 
     [Fact]
@@ -119,11 +120,11 @@ public class LibTests
         int[] array = Pools.RentIntArrayWith(1, 2, 3);
         Pools.Return(array);
         Pools.Return(null);
-        Assert.Same(array, Pools.RentIntArray(3, false));
+        Assert.Same(array, Pools.RentIntArray(3, inits: false));
         Assert.Equal([1, 2, 3], array);
         Pools.Return(array);
-        Assert.Equal([0, 0, 0], Pools.RentIntArray(3, true));
-        Assert.NotSame(array, Pools.RentIntArray(3, false));
+        Assert.Equal([0, 0, 0], Pools.RentIntArray(3, inits: true));
+        Assert.NotSame(array, Pools.RentIntArray(3, inits: false));
     }
 
     [Fact]

@@ -81,7 +81,8 @@ public sealed class TimedSaveTests : IDisposable
     [Fact]
     public void A_gift_isnt_lost_when_the_game_is_closed_over_it()
     {
-        int coins = State.GetCoin(), item = Data.itemData.First(row => row is { IsRequiredSelectTownWhenGet: true })!.id, items = State.GetItemStock(realm_.Town, Data.itemData[item]);
+        int coins = State.GetCoin(), item = Data.itemData.First(row => row is { IsRequiredSelectTownWhenGet: true })!.id,
+            items = State.GetItemStock(realm_.Town, Data.itemData[item]);
         State.Push(SubForm.CreateGetEvent(GetEventType.Coin, 0, 5, 0));
         run_.Step(3);
         State.Push(SubForm.CreateGetEvent(GetEventType.Item, item, 2, 0));

@@ -9,7 +9,7 @@ public class BattleMenuTests
     public void A_party_pays_and_goes_with_the_ruler_behind()
     {
         using var realm = new Realm(2);
-        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, 50);
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 5, maxLevel: 50);
         (boss.cell.xi, boss.cell.yi) = (realm.Town.town.townhall.cell.xi + 3, realm.Town.town.townhall.cell.yi);
         var conquest = new BossConquest { id = 1, areaDataId = -1, spBossDataId = -1, bossId = boss.id, state = (int)BossConquest.State.Found };
         SubForm menu = realm.Open(SubForm.CreateConquestMemberSelect(conquest));
@@ -24,7 +24,7 @@ public class BattleMenuTests
         realm.Run.Step(3);
         realm.Press(Canvas.KEY_USER1);
         realm.Run.Step(10);
-        Entity king = TownSystem.GetResidents(Realm.World, realm.Town, false).First(e => e.human.job.isKing);
+        Entity king = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).First(e => e.human.job.isKing);
         Assert.Equal([.. realm.People.Select(e => e.id), king.id], conquest.memberIds);
         Assert.Equal(realm.Town.town.id, conquest.townId);
         Assert.Equal(SubForm.TYPE_DEPARTURE, Realm.Top?.type_);
@@ -52,13 +52,14 @@ public class BattleMenuTests
     {
         using var realm = new Realm(2);
         Entity healthy = realm.People[0], wounded = realm.People[1];
-        wounded.parameter[Param.HP].Set(0, 100, true);
+        wounded.parameter[Param.HP].Set(0, 100, force: true);
         Parameter attack = healthy.parameter[Param.Attack];
         attack.AddMaxLevel(500);
         long need = 0;
         for (int level = 1; level <= 30; level++) need += healthy.human.job.GetParamNeedExp(Param.Attack, level);
-        BattleSystem.Prize[] prizes = [new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1), new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1)];
-        realm.Open(SubForm.CreateExpGet([wounded, healthy], prizes, false));
+        BattleSystem.Prize[] prizes =
+            [new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1), new(BattleSystem.PrizeType.Exp, 0, Param.Attack, (int)need / 2 + 1)];
+        realm.Open(SubForm.CreateExpGet([wounded, healthy], prizes, allowWounded: false));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_EXP_GET, Realm.Top?.type_);
         SubForm menu = Realm.Top!;
@@ -112,7 +113,7 @@ public class BattleMenuTests
     public void Mixed_monsters_are_gone_and_the_other_one_learns()
     {
         using var realm = new Realm(0);
-        Realm.State.SetStartFlag((int)AppData.StartFlag.MonsterFarm, true);
+        Realm.State.SetStartFlag((int)AppData.StartFlag.MonsterFarm, on: true);
         Entity learner = StoreMonster(5);
         StoreMonster(1);
         StoreMonster(2);

@@ -59,7 +59,7 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER3);
         Assert.Equal(Child.STATE_LIVE_IN_TOWN, child.State);
-        Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, false), e => e.human.name == "Pip");
+        Assert.Contains(TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false), e => e.human.name == "Pip");
     }
 
     [Fact]

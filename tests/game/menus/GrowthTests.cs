@@ -31,7 +31,7 @@ public class GrowthTests
         using var realm = new Realm(1);
         Entity human = realm.People[0];
         JobData job = KeepOnly(human.human.job, 300);
-        SubForm menu = realm.Open(SubForm.CreateResidentGrow(human, [human], false));
+        SubForm menu = realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         menu.select2_ = 3;
         int limit = human.parameter[Param.Attack].maxLevel;
         // The box of the job is the first with something in stock.
@@ -59,10 +59,11 @@ public class GrowthTests
         using var realm = new Realm(1);
         Entity human = realm.People[0];
         JobData job = KeepOnly(human.human.job, 30);
-        realm.Open(SubForm.CreateResidentGrow(human, [human], false));
+        realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         realm.Run.Step(20);
         const int ThingKey = 27, Padlock = 3;
-        long padlock = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | Padlock), thing = TouchComponent.GetKey(GameView.ID_KEYPRESS, ThingKey);
+        long padlock = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | Padlock),
+            thing = TouchComponent.GetKey(GameView.ID_KEYPRESS, ThingKey);
         Hands? hands = device == "mouse" ? null : Hands.Make(device, realm.Run);
         if (hands == null) CarryToPadlock(realm);
         else Assert.True(hands.Choose(padlock) && hands.Choose(thing) && hands.Choose(padlock));
@@ -87,8 +88,10 @@ public class GrowthTests
     public void Gear_stops_at_its_lock_until_that_is_opened()
     {
         using var realm = new Realm(0);
-        EquipData sword = Data.equipData.First(equip => equip is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false, equipDataForUnlock: not null } && !equip.Check(EquipData.FLAG_EMPTY));
-        EquipData food = Data.equipData.Last(equip => equip is { category: EquipData.CATEGORY_WEAPON, rank: < 5 } && equip != sword && equip != sword.equipDataForUnlock && !equip.Check(EquipData.FLAG_EMPTY));
+        EquipData sword = Data.equipData.First(equip => equip is { category: EquipData.CATEGORY_WEAPON, IsGrowLock: false, equipDataForUnlock: not null }
+            && !equip.Check(EquipData.FLAG_EMPTY));
+        EquipData food = Data.equipData.Last(equip => equip is { category: EquipData.CATEGORY_WEAPON, rank: < 5 } && equip != sword
+            && equip != sword.equipDataForUnlock && !equip.Check(EquipData.FLAG_EMPTY));
         int limit = sword.maxLevel;
         sword.Find(false);
         food.Find(false);
@@ -143,7 +146,8 @@ public class GrowthTests
         {
             EquipData worn = human.equip.GetEquipData(slot)!;
             Assert.True(EquipData.CanEquip(human, worn));
-            Assert.True(((Equipment)menu).GetEnableEquipList(slot, worn.id, human.human.gender, true).Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));
+            Assert.True(((Equipment)menu).GetEnableEquipList(slot, worn.id, human.human.gender, inCurrentEquip: true)
+                .Max(equip => equip.GetEvaluation(human)) <= worn.GetEvaluation(human));
         }
         realm.Run.Step(5);
     }

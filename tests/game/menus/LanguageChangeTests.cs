@@ -33,7 +33,7 @@ public class LanguageChangeTests
     private static string Describe()
     {
         Entity town = Realm.World.GetSystem<TownSystem>().townsCache[0];
-        IEnumerable<string> people = TownSystem.GetResidents(Realm.World, town, false).Select(e => $"{e.human.name}, {e.human.job.id}").Order();
+        IEnumerable<string> people = TownSystem.GetResidents(Realm.World, town, inFrined: false).Select(e => $"{e.human.name}, {e.human.job.id}").Order();
         IEnumerable<int> buildings = Realm.World.GetSystem<FacilitySystem>().GetFacilityList().Select(e => e.mapChip.dataId).Order();
         return $"{town.town.name}: {string.Join("; ", people)}; {string.Join(' ', buildings)}";
     }

@@ -15,7 +15,8 @@ public class LanguageFitTests
 
     private sealed record Fault(string Menu, int Row, string Kind, string Text);
 
-    public static TheoryData<string> Languages => [.. Directory.GetFiles(Repository.Path("content", "languages"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))];
+    public static TheoryData<string> Languages =>
+        [.. Directory.GetFiles(Repository.Path("content", "languages"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))];
 
     [Theory]
     [MemberData(nameof(Languages))]
@@ -59,7 +60,8 @@ public class LanguageFitTests
         return faults;
     }
 
-    private static bool LacksDots(char c) => !char.IsControl(c) && Array.Exists(sizes_, size => DotFont.Pick(size, false, false).Font.Find(c) == null);
+    private static bool LacksDots(char c) =>
+        !char.IsControl(c) && Array.Exists(sizes_, size => DotFont.Pick(size, bold: false, fine: false).Font.Find(c) == null);
 
     private static List<Fault> Look(GameRun run, string menu)
     {
@@ -74,7 +76,8 @@ public class LanguageFitTests
     private static IEnumerable<Fault> Check(string menu, IEnumerable<Graphics.Label> labels)
     {
         // An outline is the same text several times, a dot beside one another.
-        List<Graphics.Label> texts = [.. labels.Where(label => label.Text.Trim() != "" && label.Place.top < label.Clip.bottom && label.Place.bottom > label.Clip.top)
+        List<Graphics.Label> texts =
+            [.. labels.Where(label => label.Text.Trim() != "" && label.Place.top < label.Clip.bottom && label.Place.bottom > label.Clip.top)
             .GroupBy(label => (label.Text, (int)(label.Place.left / 8), (int)(label.Place.top / 8))).Select(group => group.First())];
         for (int i = 0; i < texts.Count; i++)
         {
@@ -91,7 +94,8 @@ public class LanguageFitTests
                 RectangleF other = texts[j].Place;
                 float width = Math.Min(place.right, other.right) - Math.Max(place.left, other.left);
                 float height = Math.Min(place.bottom, other.bottom) - Math.Max(place.top, other.top);
-                if (texts[i].Text != texts[j].Text && width > Tolerance && height > Tolerance) yield return new Fault(menu, row, "overlaps", $"{texts[i].Text} | {texts[j].Text}");
+                if (texts[i].Text != texts[j].Text && width > Tolerance && height > Tolerance)
+                    yield return new Fault(menu, row, "overlaps", $"{texts[i].Text} | {texts[j].Text}");
             }
         }
     }

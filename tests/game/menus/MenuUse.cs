@@ -62,9 +62,11 @@ internal sealed class MenuUse(GameRun run, Hands hands, Func<bool> isWhole, Acti
 
     /// <summary>A server is asked: nothing can be pressed.</summary>
     private static bool IsWaiting() => Top is ConnectForm or FriendForm or RankForm or MatchForm
-        && Canvas.GetInstance() is var canvas && string.IsNullOrEmpty(canvas.GetSoftLabelL()) && string.IsNullOrEmpty(canvas.GetSoftLabelR()) && Hands.GetChoices().Count == 0;
+        && Canvas.GetInstance() is var canvas && string.IsNullOrEmpty(canvas.GetSoftLabelL()) && string.IsNullOrEmpty(canvas.GetSoftLabelR())
+        && Hands.GetChoices().Count == 0;
 
-    /// <summary>By the device alone, back to a menu or out of all of them: by the way back, by what closes messages, and where something must be chosen, by that.</summary>
+    /// <summary>By the device alone, back to a menu or out of all of them: by the way back, by what closes messages, and where something must be chosen, by
+    /// that.</summary>
     private bool Leave(FormBase? menu)
     {
         var dice = new System.Random(1);

@@ -1,6 +1,7 @@
 namespace tests.menus;
 
-/// <summary>Whatever can be clicked in a menu can also be reached and pressed with keys alone and with a gamepad alone, and each lets its player out again.</summary>
+/// <summary>Whatever can be clicked in a menu can also be reached and pressed with keys alone and with a gamepad alone, and each lets its player out
+/// again.</summary>
 public class MenuUseTests
 {
     private const int Parents = 2;
@@ -44,7 +45,8 @@ public class MenuUseTests
     /// <summary>Whoever asks an opponent for friendship without a name of their own is told so.</summary>
     private static GameRun Start() => new GameRun().Expects<InvalidOperationException>();
 
-    private static bool IsWhole(SampleRealm realm) => !Main.GetInstance().IsTermination() && FormManager.GetInstance().GetFormIndex(AppData.GetInstance().frmGame) == 0
+    private static bool IsWhole(SampleRealm realm) =>
+        !Main.GetInstance().IsTermination() && FormManager.GetInstance().GetFormIndex(AppData.GetInstance().frmGame) == 0
         && !realm.Town.isDestroyed && !realm.Hall.isDestroyed && realm.People.Take(Parents).All(e => !e.isDestroyed);
 
     /// <summary>Who has died of old age or left is followed by somebody of another's trade.</summary>

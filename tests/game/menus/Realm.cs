@@ -35,7 +35,8 @@ internal sealed class Realm : IDisposable
         for (int yi = map.height - 32; yi < map.height; yi++)
             for (int xi = map.width - 32; xi < map.width; xi++)
             {
-                Vector2D<int>[] cells = [.. from dx in Enumerable.Range(0, hall.sizeWidth) from dy in Enumerable.Range(0, hall.sizeHeight) select new Vector2D<int>(xi + dx, yi + dy)];
+                Vector2D<int>[] cells = [.. from dx in Enumerable.Range(0, hall.sizeWidth) from dy in Enumerable.Range(0,
+                    hall.sizeHeight) select new Vector2D<int>(xi + dx, yi + dy)];
                 if (cells.All(cell => ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, hall))
                     && ChipPlaceSystem.PlaceChip(World, xi, yi, 0, hall, cells, skipConstruction: true)) return;
             }
@@ -50,7 +51,8 @@ internal sealed class Realm : IDisposable
         foreach (Vector2D<int> place in CellUtil.GetRange(area.xi, area.yi, area.width, area.height, 2))
         {
             List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, chip.sizeWidth, chip.sizeHeight, 2);
-            if (!cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY)
+            if (!cells.TrueForAll(cell => MapSystem.GetMapChip(World, cell.x, cell.y, building: true)?.mapChip.data.type is MapChipData.TYPE_TERRAIN
+                or MapChipData.TYPE_TERRAIN_BOUNDARY)
                 || !ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, chip, cells, skipConstruction: true)) continue;
             Run.Step(3);
             State.PopAllSubForms();

@@ -47,9 +47,10 @@ public class RealmMenuTests
     {
         using var realm = new Realm(0);
         ItemData item = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM });
-        TrophyData[] trophies = [new TrophyData { num = 5, rewardId = item.id }, new TrophyData { num = 10, rewardId = item.id }, new TrophyData { num = 1, rewardId = -1 }];
+        TrophyData[] trophies = [new TrophyData { num = 5, rewardId = item.id }, new TrophyData { num = 10, rewardId = item.id },
+            new TrophyData { num = 1, rewardId = -1 }];
         var box = SubForm.CreateTrophyBonus(trophies);
-        Assert.Equal([new(SubForm.TrophyPrizeType.Dia, -1, 16), new(SubForm.TrophyPrizeType.Item, item.id, 2)], ((TrophyBonus)box).TrophyPrizes);
+        Assert.Equal([new(SubForm.TrophyPrizeType.Dia, ItemDataId: -1, 16), new(SubForm.TrophyPrizeType.Item, item.id, 2)], ((TrophyBonus)box).TrophyPrizes);
     }
 
     [Fact]
@@ -59,7 +60,7 @@ public class RealmMenuTests
         HouseData museum = Data.houseData.First(house => house?.category == HouseData.CATEGORY_MUSEUM);
         CollectionData art = Data.collectionData.First(row => row?.category == CollectionData.CATEGORY_ART);
         art.AddStock(1);
-        Entity land = Realm.World.CreateEntity(EntityType.Base, false).AddLand(0, 0, museum.id, 0, 0, 2, 2, 0, [], []);
+        Entity land = Realm.World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, museum.id, 0, 0, 2, 2, 0, residents: [], furnitures: []);
         Entity shelf = realm.Town.town.townhall;
         Entity old = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Collection, art.id, 1);
         CellSystem.AddChild(shelf, old);

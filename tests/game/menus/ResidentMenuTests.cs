@@ -85,7 +85,7 @@ public class ResidentMenuTests
         realm.Open(SubForm.CreateResidentProfile(waiting, SubForm.RESIDENT_CTRL_DECIDE_RELOCATION, amount: 0, town: realm.Town));
         realm.Press(Canvas.KEY_USER3);
         Assert.Empty(shop.relocators);
-        Entity back = TownSystem.GetResidents(Realm.World, realm.Town, false).Single(e => e.human.name == name);
+        Entity back = TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Single(e => e.human.name == name);
         Assert.Equal(job, back.human.jobId);
         realm.Run.Step(20);
     }

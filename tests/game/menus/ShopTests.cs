@@ -39,7 +39,7 @@ public class ShopTests
         Realm.State.AddCoinDeposit(realm.Town, ItemData.GoldCoinItem!, 1);
         MaterialShopData offer = Data.materialShopData.First(row => row != null && Data.itemData[row.saleItemId].IsTicket);
         offer.saleTerm = [];
-        Assert.Equal(ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, offer.priceMin, false), offer.GetPrice(ItemData.CoinType.Gold));
+        Assert.Equal(ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, offer.priceMin, roundUp: false), offer.GetPrice(ItemData.CoinType.Gold));
         ItemData ticket = Data.itemData[offer.saleItemId];
         int owned = ticket.stock;
         Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), GetRoom(realm.Town));
@@ -70,14 +70,18 @@ public class ShopTests
     public void The_town_sells_what_it_makes_but_no_tools()
     {
         using var realm = new Realm(0);
-        ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true), meal = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
+        ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true),
+            meal = Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true });
         tool.AddCraftCount(1);
         meal.AddCraftCount(1);
         int house = Data.houseData.First(row => row?.category == HouseData.CATEGORY_ITEM).id;
         CellComponent hall = realm.Town.town.townhall.cell;
-        Realm.World.CreateEntity(EntityType.Base, false).AddLand(0, 0, house, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
+        Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(0, 0, house, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [], furnitures: []);
         SubForm shop = realm.Open(SubForm.CreateTownShop());
-        int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END).SelectMany(tab => Enumerable.Range(0, 20).Select(i => ((TownShop)shop).GetTownShopSelectedData(tab, i))).OfType<ItemData>().Select(item => item.id).ToArray();
+        int[] goods = Enumerable.Range(0, SubForm.TOWN_SHOP_TAB_END)
+            .SelectMany(tab => Enumerable.Range(0, 20).Select(i => ((TownShop)shop).GetTownShopSelectedData(tab, i))).OfType<ItemData>().Select(item => item.id)
+            .ToArray();
         Assert.Equal([meal.id], goods);
     }
 
@@ -87,7 +91,8 @@ public class ShopTests
         using var realm = new Realm(0);
         Entity[] tills = [BuildTill(false), BuildTill(true)];
         TownComponent area = realm.Town.town;
-        Entity shop = Realm.World.CreateEntity(EntityType.Base, false).AddLand(0, 0, 0, area.xi, area.yi, area.width, area.height, Land.FLAG_HOUSE_SETUP_FINISHED, [], [.. tills]);
+        Entity shop = Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(0, 0, 0, area.xi, area.yi, area.width, area.height, Land.FLAG_HOUSE_SETUP_FINISHED, residents: [], furnitures: [.. tills]);
         Assert.Same(tills[0], AISystem.SearchInLand(shop, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER));
         Assert.Same(tills[1], AISystem.GetTill(shop));
 
@@ -104,12 +109,14 @@ public class ShopTests
         using var realm = new Realm(0);
         realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
         Realm.State.AddCoinDeposit(realm.Town, ItemData.CopperCoinItem!, 100);
-        EquipData sword = Data.equipData.First(equip => equip is { category: EquipData.CATEGORY_WEAPON, IsCraftable: true } && !equip.Check(EquipData.FLAG_EMPTY));
+        EquipData sword = Data.equipData.First(equip => equip is { category: EquipData.CATEGORY_WEAPON, IsCraftable: true }
+            && !equip.Check(EquipData.FLAG_EMPTY));
         sword.AddCraftCount(1);
         sword.prices[(int)SellTarget.User] = 30;
         CellComponent hall = realm.Town.town.townhall.cell;
-        Realm.World.CreateEntity(EntityType.Base, false)
-            .AddLand(0, 0, Data.houseData.First(row => row?.category == HouseData.CATEGORY_WEAPON).id, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
+        Realm.World.CreateEntity(EntityType.Base, isDraft: false)
+            .AddLand(0, 0, Data.houseData.First(row => row?.category == HouseData.CATEGORY_WEAPON).id, hall.xi, hall.yi, 2, 2, Land.FLAG_HOUSE_SETUP_FINISHED,
+            residents: [], furnitures: []);
         var shop = SubForm.CreateTownShop();
         shop.select_ = SubForm.TOWN_SHOP_TAB_EQUIP;
         realm.Open(shop);

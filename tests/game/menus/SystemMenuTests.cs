@@ -25,7 +25,8 @@ public class SystemMenuTests
         using var realm = new Realm(0);
         UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
         Entity[] buildings =
-            [.. new[] { MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_TOWER, MapChipData.CATEGORY_CART_PARK, MapChipData.CATEGORY_MISSION }.Select(category => realm.Build(category))];
+            [.. new[] { MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_TOWER, MapChipData.CATEGORY_CART_PARK,
+                MapChipData.CATEGORY_MISSION }.Select(category => realm.Build(category))];
         int[] levels = [.. buildings.Select(building => building.facility.data.level)];
         foreach (Entity building in buildings)
         {
@@ -36,7 +37,8 @@ public class SystemMenuTests
         realm.Run.Step(5);
         realm.Press(Canvas.KEY_SELECT);
         realm.Run.Step(5);
-        Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(), form => form is SubForm { type_: SubForm.TYPE_NEWS or SubForm.TYPE_FACILITY_LEVELUP });
+        Assert.DoesNotContain(FormManager.GetInstance().EnumerateForms(),
+            form => form is SubForm { type_: SubForm.TYPE_NEWS or SubForm.TYPE_FACILITY_LEVELUP });
         Assert.Equal(levels.Select(level => level + 1), buildings.Select(building => building.facility.data.level));
 
         MapChipData present = Data.mapChipData[buildings[0].mapChip.dataId];
@@ -91,7 +93,8 @@ public class SystemMenuTests
         realm.Open(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", method: result => answer = result));
         Press(realm, KeyCode.Tab);
         Press(realm, KeyCode.Tab);
-        Do(realm, new(InputKind.KeyDown, (int)KeyCode.LeftShift), new(InputKind.KeyDown, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.LeftShift));
+        Do(realm, new(InputKind.KeyDown, (int)KeyCode.LeftShift), new(InputKind.KeyDown, (int)KeyCode.Tab), new(InputKind.KeyUp, (int)KeyCode.Tab),
+            new(InputKind.KeyUp, (int)KeyCode.LeftShift));
         Assert.Equal(-2, answer);
         Press(realm, KeyCode.Return);
         Assert.Equal((1, null), (answer, Realm.Top));
@@ -103,7 +106,8 @@ public class SystemMenuTests
         using var realm = new Realm(0);
         AppData state = Realm.State;
         int paid = 0;
-        var prices = new Cost[] { new(2, AppData.CURRENCY_POINT, Param.Wood), new(3, AppData.CURRENCY_POINT, Param.Wood), new(10, AppData.CURRENCY_COIN, -1) };
+        var prices = new Cost[] { new(2, AppData.CURRENCY_POINT, Param.Wood), new(3, AppData.CURRENCY_POINT, Param.Wood),
+            new(10, AppData.CURRENCY_COIN, PointType: -1) };
         (int wood, int coins) = (state.GetPoint(Param.Wood), state.GetCoin());
         Assert.True(wood >= 5 && coins >= 10);
         realm.Open(SubForm.CreatePayCost(done => paid += done ? 1 : 100, prices));
@@ -134,7 +138,7 @@ public class SystemMenuTests
         using var realm = new Realm(0);
         foreach (int currency in (int[])[AppData.CURRENCY_STAMINA, AppData.CURRENCY_GOLD_COIN, AppData.CURRENCY_COPPER_COIN])
         {
-            realm.Open(SubForm.CreatePayCost(_ => { }, [new(9999, currency, -1)]));
+            realm.Open(SubForm.CreatePayCost(_ => { }, [new(9999, currency, PointType: -1)]));
             Assert.Equal(SubForm.TYPE_DIALOG, Realm.Top?.type_);
             realm.Press(Canvas.KEY_SELECT);
             Assert.Null(Realm.Top);

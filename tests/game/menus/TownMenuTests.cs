@@ -20,7 +20,7 @@ public class TownMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
         Assert.Equal(carter, park.facility.staffs[0]);
-        Assert.Equal(realm.Town.id, carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, -1));
+        Assert.Equal(realm.Town.id, carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1));
 
         realm.Open(SubForm.CreateStaffAssignForm(park)!);
         realm.Run.Step(10);
@@ -40,10 +40,10 @@ public class TownMenuTests
         researches.AttachResearcher(research, realm.People[0]);
         SubForm menu = realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
         int type = research.data.GetCostType(0), cost = research.data.GetCost(0);
-        Param.SetValue(realm.Town, type, cost - 1, true);
+        Param.SetValue(realm.Town, type, cost - 1, force: true);
         Assert.Equal(cost - 1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(0, ((ResearchSelect)menu).AddResearchPoint(research, 0));
-        Param.SetValue(realm.Town, type, 5, true);
+        Param.SetValue(realm.Town, type, 5, force: true);
         Assert.Equal(1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(4, Realm.State.GetPoint(type));

@@ -18,7 +18,8 @@ public class BonusTests
         using var online = new OnlineRealm();
         Realm realm = online.Realm;
         string reply = "NG\n210\nNo such code";
-        online.Server.Answer = (url, _) => Encoding.UTF8.GetBytes(url.Contains("gift.php") ? reply : $"OK\n{AppData.APPLI_VERSION}\n{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}\n12\n34\n5");
+        online.Server.Answer = (url, _) => Encoding.UTF8.GetBytes(url.Contains("gift.php") ? reply
+            : $"OK\n{AppData.APPLI_VERSION}\n{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}\n12\n34\n5");
         LumetService.Forget();
         LumetService.GetInstance().Init(AppData.APPLI_VERSION, online.Server.Address, online.Server.Address, data: null, LumetBase.NETLEVEL_LOW);
         SubForm shop = realm.Open(SubForm.CreateCoinShop());
@@ -36,7 +37,8 @@ public class BonusTests
             realm.Run.Step(2);
             realm.Press(Canvas.KEY_SOFT1);
             Assert.True(realm.Run.Await(FepPanel.IsOpen, 60));
-            foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: "77"), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)])
+            foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: "77"), new(InputKind.KeyDown, (int)KeyCode.Return),
+                new(InputKind.KeyUp, (int)KeyCode.Return)])
                 realm.Run.Host.Script.Enqueue([e]);
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }));
             Assert.True(realm.Run.Await(() =>
@@ -68,7 +70,8 @@ public class BonusTests
         bonuses.Init();
         Assert.True(bonuses.EnableTodayBonus());
         bonuses.Load(kept);
-        Assert.Equal((false, false, true), (bonuses.EnableTodayBonus(), bonuses.EnableBonusItemData(item), bonuses.EnableBonusItemData(item with { InstallDataGid = 11 })));
+        Assert.Equal((false, false, true),
+            (bonuses.EnableTodayBonus(), bonuses.EnableBonusItemData(item), bonuses.EnableBonusItemData(item with { InstallDataGid = 11 })));
     }
 
     [Fact]

@@ -28,7 +28,8 @@ public sealed class FriendScreenTests
     {
         realm.Press(Canvas.KEY_SELECT);
         Assert.True(FepPanel.IsOpen());
-        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: text), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)]) realm.Run.Host.Script.Enqueue([e]);
+        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: text), new(InputKind.KeyDown, (int)KeyCode.Return),
+            new(InputKind.KeyUp, (int)KeyCode.Return)]) realm.Run.Host.Script.Enqueue([e]);
         realm.Run.Step(6);
         Assert.False(FepPanel.IsOpen());
     }
@@ -62,7 +63,8 @@ public sealed class FriendScreenTests
         realm.Press(Canvas.KEY_SOFT2);
 
         friends.applyList_ = [new() { friendId_ = "9", name_ = "Cy\b" }];
-        foreach (int type in (int[])[FriendForm.TYPE_SEARCH, FriendForm.TYPE_APPLY, FriendForm.TYPE_APPLY_CONFIRM, FriendForm.TYPE_APPROVE, FriendForm.TYPE_REFUSE, FriendForm.TYPE_REFUSE2, FriendForm.TYPE_APPLY_LIST])
+        foreach (int type in (int[])[FriendForm.TYPE_SEARCH, FriendForm.TYPE_APPLY, FriendForm.TYPE_APPLY_CONFIRM, FriendForm.TYPE_APPROVE,
+            FriendForm.TYPE_REFUSE, FriendForm.TYPE_REFUSE2, FriendForm.TYPE_APPLY_LIST])
         {
             Push(realm, new FriendForm(type) { friend_ = friends.applyList_[0] });
             Assert.True(realm.Run.Await(() => Top?.type_ == type));
@@ -124,7 +126,8 @@ public sealed class FriendScreenTests
         Realm.State.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] = realm.People[0].id;
         run.Reply("friend_random", "1078|Bo|1|90|0");
         Push(realm, FriendForm.CreateFriendMenuSelect());
-        Assert.True(realm.Run.Await(() => GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT | FriendForm.FRIEND_SELECT_RANDOM) != null));
+        Assert.True(realm.Run.Await(
+            () => GameView.GetInstance().GetComponent(GameView.ID_LIST, GameView.VALUE_SELECT | FriendForm.FRIEND_SELECT_RANDOM) != null));
         Click(realm, GameView.ID_LIST, GameView.VALUE_SELECT | FriendForm.FRIEND_SELECT_RANDOM);
         Assert.Equal((FriendForm.TYPE_APPLY, "1078"), (Top!.type_, Top.friend_!.friendId_));
     }
@@ -239,9 +242,11 @@ public sealed class FriendScreenTests
     [Fact]
     public void The_title_waits_for_the_name_of_a_new_player()
     {
-        (string, string, string, bool, bool, bool) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, Config.HTTPS, Config.POST_MARK);
+        (string, string, string, bool, bool,
+            bool) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, Config.HTTPS, Config.POST_MARK);
         using var server = new StandInServer();
-        server.Answer = (url, _) => Encoding.UTF8.GetBytes("OK\n" + (LumetBase.DecodeUrl(url).Contains("login.php") ? $"{AppData.APPLI_VERSION}\n{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}\n12\n34\n5" : ""));
+        server.Answer = (url, _) => Encoding.UTF8.GetBytes("OK\n"
+            + (LumetBase.DecodeUrl(url).Contains("login.php") ? $"{AppData.APPLI_VERSION}\n{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}\n12\n34\n5" : ""));
         try
         {
             (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET) = (server.Address, server.Address, "1234AB", true);
@@ -282,7 +287,8 @@ public sealed class FriendScreenTests
         using var realm = new Realm(0);
         var friends = MyFriend.GetInstance();
         friends.previousUpdateMinute_ = friends.friSave_.ints![FriendData.FRISAVEI_MINUTE_MY];
-        friends.friendList_ = [.. Enumerable.Range(1, 15).Select(i => new FriendData.Friend { friendId_ = i.ToString(), state_ = FriendData.Friend.STATE_FRIEND })];
+        friends.friendList_ = [.. Enumerable.Range(1, 15)
+            .Select(i => new FriendData.Friend { friendId_ = i.ToString(), state_ = FriendData.Friend.STATE_FRIEND })];
         friends.applyList_ = [new() { friendId_ = "99" }];
         Push(realm, new FriendForm(FriendForm.TYPE_FRIEND_LIST));
         Assert.Equal(FriendForm.TYPE_ABOUT_FRIEND, Top?.type_);
@@ -291,7 +297,9 @@ public sealed class FriendScreenTests
         // Its keys wait for the friends.
         Assert.True(realm.Run.Await(() => Canvas.GetInstance().GetSoftLabelR() != ""));
         // The request first, the last friend on the second page; behind it a free place.
-        foreach ((int page, int row, int type, string? id) in (ReadOnlySpan<(int, int, int, string?)>)[(0, 0, FriendForm.TYPE_APPROVE, "99"), (0, 14, FriendForm.TYPE_REFUSE, "14"), (1, 0, FriendForm.TYPE_REFUSE, "15"), (1, 1, FriendForm.TYPE_SEARCH, null)])
+        foreach ((int page, int row, int type, string? id) in (ReadOnlySpan<(int, int, int,
+            string?)>)[(0, 0, FriendForm.TYPE_APPROVE, "99"), (0, 14, FriendForm.TYPE_REFUSE, "14"), (1, 0, FriendForm.TYPE_REFUSE, "15"),
+            (1, 1, FriendForm.TYPE_SEARCH, null)])
         {
             if (list.page_ != page) realm.Press(Canvas.KEY_RIGHT);
             list.select_ = row;

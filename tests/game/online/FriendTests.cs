@@ -24,7 +24,8 @@ public class FriendTests
         friend.Serialize(stream);
         var read = new GameFriend();
         read.Deserialize(new ByteArrayInputStream(stream.ToByteArray()));
-        Assert.Equal((34, friend.weaponId_, friend.shieldId_, friend.headId_, "Ann\b"), (read.friendId_, read.weaponId_, read.shieldId_, read.headId_, read.name_));
+        Assert.Equal((34, friend.weaponId_, friend.shieldId_, friend.headId_, "Ann\b"),
+            (read.friendId_, read.weaponId_, read.shieldId_, read.headId_, read.name_));
     }
 
     [Theory]
@@ -87,7 +88,9 @@ public class FriendTests
     {
         var log = new BattleLog { vsInfo_ = BattleLog.MakeInfo(leader: null, entities: null, "A,n|n", 3, 5, 2) };
         log.UnpackInfo();
-        Assert.Equal(("Ann", 3, 0, 1, 5, 2), (log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_, log.vsBattleInfo_.weapon_, log.vsBattleInfo_.shild_, log.vsBattleInfo_.win_, log.vsBattleInfo_.lose_));
+        Assert.Equal(("Ann", 3, 0, 1, 5, 2),
+            (log.vsBattleInfo_.name_, log.vsBattleInfo_.rank_, log.vsBattleInfo_.weapon_, log.vsBattleInfo_.shild_, log.vsBattleInfo_.win_,
+                log.vsBattleInfo_.lose_));
         Assert.Equal((1, 1), (new BattleLog.BattleLogInfo("").rank_, new BattleLog.BattleLogInfo("").shild_));
     }
 }

@@ -35,8 +35,10 @@ public sealed class OnlineMenuTests : IDisposable
     /// <summary>Every other screen about friends opens with the friend alone.</summary>
     private static readonly int[] friendScreens_ =
     [
-        FriendForm.TYPE_INPUT_NAME, FriendForm.TYPE_RENAME, FriendForm.TYPE_FRIEND_LIST, FriendForm.TYPE_SEARCH, FriendForm.TYPE_APPLY, FriendForm.TYPE_APPLY_CONFIRM,
-        FriendForm.TYPE_APPROVE, FriendForm.TYPE_APPROVE2, FriendForm.TYPE_REFUSE, FriendForm.TYPE_REFUSE2, FriendForm.TYPE_ERROR_MSG, FriendForm.TYPE_ABOUT_FRIEND,
+        FriendForm.TYPE_INPUT_NAME, FriendForm.TYPE_RENAME, FriendForm.TYPE_FRIEND_LIST, FriendForm.TYPE_SEARCH, FriendForm.TYPE_APPLY,
+        FriendForm.TYPE_APPLY_CONFIRM,
+        FriendForm.TYPE_APPROVE, FriendForm.TYPE_APPROVE2, FriendForm.TYPE_REFUSE, FriendForm.TYPE_REFUSE2, FriendForm.TYPE_ERROR_MSG,
+        FriendForm.TYPE_ABOUT_FRIEND,
         FriendForm.TYPE_FRIEND_LIST_EX, FriendForm.TYPE_FRIEND_MENU_SELECT, FriendForm.TYPE_APPLY_LIST,
     ];
 
@@ -45,7 +47,8 @@ public sealed class OnlineMenuTests : IDisposable
 
     public OnlineMenuTests()
     {
-        scores_.Answer = (url, _) => Encoding.UTF8.GetBytes(url.Contains("regist") ? "OK\n1|900,7|120,3|500,12|4000\n5000" : "OK\n0,1\n1|7000|Qm8=,2|5000|QW5u");
+        scores_.Answer = (url, _) => Encoding.UTF8.GetBytes(url.Contains("regist") ? "OK\n1|900,7|120,3|500,12|4000\n5000"
+            : "OK\n0,1\n1|7000|Qm8=,2|5000|QW5u");
         (Config.URL_REGIST_SCORE, Config.URL_RANKING) = (scores_.Address + "regist.php?pid=1", scores_.Address + "ranking.php?pid=1");
     }
 
@@ -65,12 +68,14 @@ public sealed class OnlineMenuTests : IDisposable
         var failures = new List<string>();
         string? only = Environment.GetEnvironmentVariable("MENU");
         IEnumerable<(string Name, Func<Realm, FormBase?> Create)> friendScreens =
-            friendScreens_.Select(type => ($"FriendForm {type}", (Func<Realm, FormBase?>)(_ => new FriendForm(type) { friend_ = MyFriend.GetInstance().friendList_.FirstOrDefault() })));
+            friendScreens_.Select(type => ($"FriendForm {type}",
+                (Func<Realm, FormBase?>)(_ => new FriendForm(type) { friend_ = MyFriend.GetInstance().friendList_.FirstOrDefault() })));
         foreach ((string name, Func<Realm, FormBase?> create) in menus_.Select(pair => (pair.Key, pair.Value)).Concat(friendScreens))
         {
             if (only != null && only != name) continue;
             Realm realm = run.Realm;
-            failures.AddRange(new MenuUse(realm.Run, Hands.Make(device, realm.Run), IsRunning, EnterName).Use(() => create(realm)).Select(fault => $"{name}: {fault}"));
+            failures.AddRange(new MenuUse(realm.Run, Hands.Make(device, realm.Run), IsRunning, EnterName).Use(() => create(realm))
+                .Select(fault => $"{name}: {fault}"));
             if (realm.Run.Errors != "") failures.Add($"{name}: {realm.Run.Errors}");
             if (realm.Run.Errors == "" && IsRunning())
             {

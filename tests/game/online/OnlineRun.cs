@@ -40,7 +40,8 @@ internal sealed class OnlineRun : IDisposable
     private byte[] Answer(string url, byte[] body)
     {
         if (!StandInServer.IsWhole(url, body, [0x12, 0x34, 0xAB])) return "NG\n1\nbroken"u8.ToArray();
-        string plain = LumetBase.DecodeUrl(url), script = plain[(plain.LastIndexOf('/', plain.IndexOf('?')) + 1)..plain.IndexOf(".php", StringComparison.Ordinal)];
+        string plain = LumetBase.DecodeUrl(url),
+            script = plain[(plain.LastIndexOf('/', plain.IndexOf('?')) + 1)..plain.IndexOf(".php", StringComparison.Ordinal)];
         lock (Asked) Asked.Add(script + plain[plain.IndexOf('?')..]);
         try
         {
@@ -56,7 +57,7 @@ internal sealed class OnlineRun : IDisposable
     public static byte[] Pieces(params IEnumerable<byte[]> pieces)
     {
         using var stream = new ByteArrayOutputStream();
-        foreach (byte[] piece in pieces) StreamUtil.Write(stream, piece, true);
+        foreach (byte[] piece in pieces) StreamUtil.Write(stream, piece, size: true);
         return stream.ToByteArray();
     }
 
@@ -68,7 +69,7 @@ internal sealed class OnlineRun : IDisposable
         foreach ((string name, byte[] value) in columns)
         {
             StreamUtil.WriteString(row, name);
-            StreamUtil.Write(row, LumetBase.GetColumnType("t_gamedata", name) == 2 ? LumetBase.ToDBValue("t_gamedata", name, value)! : value, true);
+            StreamUtil.Write(row, LumetBase.GetColumnType("t_gamedata", name) == 2 ? LumetBase.ToDBValue("t_gamedata", name, value)! : value, size: true);
         }
         return row.ToByteArray();
     }

@@ -72,10 +72,12 @@ public sealed class PlayerTests
             "foreign" => "<html>Welcome to the hotel"u8.ToArray(),
             _ => System.Text.Encoding.UTF8.GetBytes($"OK\n{AppData.APPLI_VERSION}\n5\n13\n35\n5"),
         };
-        (string, string, string, bool, int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.StartPatience);
+        (string, string, string, bool,
+            int) before = (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.StartPatience);
         try
         {
-            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.StartPatience) = (server.Address, server.Address, "1234AB", true, trouble == "silent" ? 2000 : before.Item5);
+            (Deployment.GameHost, Deployment.GameHostDev, Deployment.QueryKey, Config.INTERNET, HttpObject.StartPatience) =
+                (server.Address, server.Address, "1234AB", true, trouble == "silent" ? 2000 : before.Item5);
             LumetBase.OfflineMode = false;
             using var run = new GameRun(host).Expects<IOException>();
             (Config.HTTPS, Config.POST_MARK) = (false, false);
@@ -129,6 +131,7 @@ public sealed class PlayerTests
         foreach (int record in (int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SYSSAVE_BACKUP]) LumetService.GetInstance().Load(Read(record));
         Assert.Equal(player, LumetService.GetInstance().GetUserId());
         int[] places = [AppData.RSSYS_SYSSAVE_BROKEN, AppData.RSSYS_SYSSAVE_BROKEN2];
-        Assert.Equal([Damage(newer), .. kept == 2 ? [Damage(older)] : Array.Empty<byte[]>()], places.Where(place => RecordStore.ReadRecord(AppData.RS_SYSTEM, place)!.Length > 0).Select(Read));
+        Assert.Equal([Damage(newer), .. kept == 2 ? [Damage(older)] : Array.Empty<byte[]>()],
+            places.Where(place => RecordStore.ReadRecord(AppData.RS_SYSTEM, place)!.Length > 0).Select(Read));
     }
 }

@@ -34,7 +34,8 @@ public sealed class RankingTests
         (string?, string?, bool, bool) before = (Config.URL_REGIST_SCORE, Config.URL_RANKING, Config.INTERNET, Config.HTTPS);
         try
         {
-            (Config.URL_REGIST_SCORE, Config.URL_RANKING, Config.INTERNET, Config.HTTPS) = (server.Address + "regist_score.php?pid=1", server.Address + "ranking.php?pid=1", true, false);
+            (Config.URL_REGIST_SCORE, Config.URL_RANKING, Config.INTERNET, Config.HTTPS) =
+                (server.Address + "regist_score.php?pid=1", server.Address + "ranking.php?pid=1", true, false);
             long[] kept = Realm.State.sysSave.lngs!;
             Open(realm, new RankForm());
             Assert.Empty(server.Requests);
@@ -44,7 +45,8 @@ public sealed class RankingTests
             kept[AppData.SYSSAVEL_WEEK_RANK] = 10;
             RankForm form = Open(realm, new RankForm());
             Await(realm);
-            Assert.Equal((7L, 12L, 5000L, 5000L), (kept[AppData.SYSSAVEL_WEEK_RANK], kept[AppData.SYSSAVEL_ALL_RANK], Realm.State.GetHighScore(), Realm.State.GetNetHighScore()));
+            Assert.Equal((7L, 12L, 5000L, 5000L),
+                (kept[AppData.SYSSAVEL_WEEK_RANK], kept[AppData.SYSSAVEL_ALL_RANK], Realm.State.GetHighScore(), Realm.State.GetNetHighScore()));
             Assert.Equal([3L, 0L], form.RankChanges);
 
             realm.Press(Canvas.KEY_SELECT);
@@ -55,7 +57,9 @@ public sealed class RankingTests
             Await(realm);
             realm.Press(Canvas.KEY_DOWN);
             Await(realm);
-            Assert.Equal(["m=0&r=1&p=0", "m=0&r=3&p=0", "m=0&r=3&p=1"], server.Requests.Where(request => request.Url.Contains("/ranking")).Select(request => request.Url[request.Url.IndexOf("m=0")..request.Url.IndexOf("&_ts")]));
+            Assert.Equal(["m=0&r=1&p=0", "m=0&r=3&p=0", "m=0&r=3&p=1"],
+                server.Requests.Where(request => request.Url.Contains("/ranking"))
+                    .Select(request => request.Url[request.Url.IndexOf("m=0")..request.Url.IndexOf("&_ts")]));
 
             // What can't be read changes nothing.
             list = "0";
@@ -80,7 +84,7 @@ public sealed class RankingTests
         Realm realm = run.Realm;
         AppData state = Realm.State;
         state.save.strs![AppData.SAVES_NAME] = "Theirs";
-        state.SaveGame(false, true);
+        state.SaveGame(auto: false, immediate: true);
         byte[] theirs = RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
         state.save.strs[AppData.SAVES_NAME] = "Mine";
 
@@ -88,7 +92,8 @@ public sealed class RankingTests
         {
             "" => OnlineRun.Pieces(SearchRow(34), SearchRow(78), SearchRow(78)),
             var text when text.Contains("d1") => OnlineRun.Pieces(OnlineRun.Row(78, ("d1", theirs), ("v1", "9"u8.ToArray()))),
-            _ => OnlineRun.Pieces(OnlineRun.Row(78, ("v1", "8"u8.ToArray()), ("s0", "Theirs"u8.ToArray()), ("s1", "3,4,1,900"u8.ToArray()), ("t_user.name", "Bo"u8.ToArray()))),
+            _ => OnlineRun.Pieces(OnlineRun.Row(78, ("v1", "8"u8.ToArray()), ("s0", "Theirs"u8.ToArray()), ("s1", "3,4,1,900"u8.ToArray()),
+                ("t_user.name", "Bo"u8.ToArray()))),
         };
         MatchForm form = Open(realm, new MatchForm());
         Assert.Empty(form.Users);
@@ -103,7 +108,7 @@ public sealed class RankingTests
         realm.Run.Step(5);
         Assert.Equal("Theirs", state.save.strs![AppData.SAVES_NAME]);
         byte[] mine = RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
-        state.SaveGame(false, true);
+        state.SaveGame(auto: false, immediate: true);
         Assert.Equal(mine, RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1));
 
         state.PopAllSubForms();
@@ -121,7 +126,7 @@ public sealed class RankingTests
         {
             using var row = new java.io.ByteArrayOutputStream();
             foreach (int value in (int[])[id, 0]) StreamUtil.WriteInt(row, value);
-            foreach (string value in (string[])[id.ToString(), "0", "3"]) StreamUtil.Write(row, Encoding.UTF8.GetBytes(value), true);
+            foreach (string value in (string[])[id.ToString(), "0", "3"]) StreamUtil.Write(row, Encoding.UTF8.GetBytes(value), size: true);
             return row.ToByteArray();
         }
     }
@@ -159,7 +164,7 @@ public sealed class RankingTests
 
         static byte[] MakeGame()
         {
-            Realm.State.SaveGame(false, true);
+            Realm.State.SaveGame(auto: false, immediate: true);
             return RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
         }
     }

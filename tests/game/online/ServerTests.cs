@@ -60,7 +60,8 @@ public sealed class ServerTests : IDisposable
     public void The_players_row_tells_others_of_the_game()
     {
         int[] save = AppData.GetInstance().save.ints!;
-        (save[AppData.SAVEI_BEST_TOWN_RANK], save[AppData.SAVEI_BEST_PVP_BATTLE_RANK], save[AppData.SAVEI_PVP_ATK_WIN_COUNT], save[AppData.SAVEI_PVP_DEF_LOSE_COUNT]) = (4, 6, 3, 7);
+        (save[AppData.SAVEI_BEST_TOWN_RANK], save[AppData.SAVEI_BEST_PVP_BATTLE_RANK], save[AppData.SAVEI_PVP_ATK_WIN_COUNT],
+            save[AppData.SAVEI_PVP_DEF_LOSE_COUNT]) = (4, 6, 3, 7);
         run_.Server.Requests.Clear();
         Assert.True(Network.UpdateUserGameData(run_.Realm.People[0], [1, 2], [3, 4]));
         Assert.Equal(["v0=4", "v4=6", "s1='win,3|lose,7'", "is_alive=1", "reg_friend=1", "d0", "d1", "d2"], ReadRow(34));
@@ -80,7 +81,7 @@ public sealed class ServerTests : IDisposable
         string[] columns = new string[StreamUtil.ReadInt(body)];
         for (int i = 0; i < columns.Length; i++)
         {
-            string name = StreamUtil.ReadString(body)!, value = Encoding.UTF8.GetString(StreamUtil.Read(body, true)!);
+            string name = StreamUtil.ReadString(body)!, value = Encoding.UTF8.GetString(StreamUtil.Read(body, size: true)!);
             columns[i] = name.StartsWith('d') ? name : name + "=" + value;
         }
         return columns;
@@ -98,7 +99,7 @@ public sealed class ServerTests : IDisposable
         run_.Reply("get_battle_score_ranking", reply);
         Assert.Equal((taken, known), (Network.SendBattleRanking(1L << 40, 20), Network.RecvBattleScoreRanking(20)?.Length ?? 0));
         run_.Asked.Clear();
-        Assert.Equal((-1, null), (Network.SendBattleRanking(1, -1), Network.RecvBattleScoreRanking(-1)));
+        Assert.Equal((-1, null), (Network.SendBattleRanking(1, dayNum: -1), Network.RecvBattleScoreRanking(-1)));
         Assert.Empty(run_.Asked);
     }
 
@@ -151,7 +152,8 @@ public sealed class ServerTests : IDisposable
     {
         LumetBase.SetOfflineMode(true);
         run_.Asked.Clear();
-        Assert.Equal((false, false, 0, null, null), (Network.CanConnect(), Network.UpdateUserGameData(null), Network.GetHelperCount(-1), Network.GetSearchPvPDataList(3), Network.FetchUsersPvPData()));
+        Assert.Equal((false, false, 0, null, null),
+            (Network.CanConnect(), Network.UpdateUserGameData(null), Network.GetHelperCount(-1), Network.GetSearchPvPDataList(3), Network.FetchUsersPvPData()));
         Assert.Empty(Network.TrialFriendList(3));
         Assert.Empty(Network.ConnectArenaLogList(0));
         Assert.Empty(run_.Asked);

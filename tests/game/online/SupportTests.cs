@@ -16,7 +16,7 @@ public sealed class SupportTests : IDisposable
     public SupportTests()
     {
         server_.Answer = Answer;
-        Realm.State.SaveGame(false, true);
+        Realm.State.SaveGame(auto: false, immediate: true);
         Assert.True(realm_.Run.Await(() => RecordStore.ReadRecord(0, 1)!.Length > 0));
     }
 
@@ -63,7 +63,8 @@ public sealed class SupportTests : IDisposable
     private void Type(string code)
     {
         Assert.True(realm_.Run.Await(FepPanel.IsOpen));
-        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: code), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)])
+        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: code), new(InputKind.KeyDown, (int)KeyCode.Return),
+            new(InputKind.KeyUp, (int)KeyCode.Return)])
             realm_.Run.Host.Script.Enqueue([e]);
         realm_.Run.Step(5);
     }
@@ -95,8 +96,8 @@ public sealed class SupportTests : IDisposable
         byte[] saves = [.. Sent()[1].Body, .. Sent()[3].Body];
         Assert.Equal("save0"u8.ToArray(), saves[..5]);
         using var stream = new ByteArrayInputStream(saves, 7, saves.Length - 7);
-        StreamUtil.Read(stream, true);
-        Assert.Equal(RecordStore.ReadRecord(0, 1), StreamUtil.Read(stream, true));
+        StreamUtil.Read(stream, size: true);
+        Assert.Equal(RecordStore.ReadRecord(0, 1), StreamUtil.Read(stream, size: true));
         realm_.Press(Canvas.KEY_SELECT);
         Assert.True(realm_.Run.Await(() => !screen.CheckUsable()));
     }
@@ -145,7 +146,7 @@ public sealed class SupportTests : IDisposable
         Property system = AppData.CreateSystemSave();
         system.ints![AppData.SYSSAVEI_FIRST_VERSION] = 77;
         system.bins![AppData.SYSSAVEB_LUMET_SERVICE] = LumetService.GetInstance().Write();
-        foreach (byte[] record in (byte[][])[system.ToByteArray(), RecordStore.ReadRecord(0, 1)!, [], [5, 6]]) StreamUtil.Write(package, record, true);
+        foreach (byte[] record in (byte[][])[system.ToByteArray(), RecordStore.ReadRecord(0, 1)!, [], [5, 6]]) StreamUtil.Write(package, record, size: true);
         byte[] mine = [1, 2, 3];
         Realm.State.sysSave.bins![AppData.SYSSAVEB_LUMET_SERVICE] = mine;
         ReceivedSaves.FromStore(new ByteArrayInputStream(package.ToByteArray())).Store(keeps);

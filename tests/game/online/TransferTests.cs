@@ -18,7 +18,7 @@ public sealed class TransferTests : IDisposable
     {
         Deployment.GameHost = run_.Server.Address;
         run_.Replies["migration"] = body => answers_.GetValueOrDefault(Mode, _ => [])(body);
-        Realm.State.SaveGame(false, true);
+        Realm.State.SaveGame(auto: false, immediate: true);
         Assert.True(run_.Realm.Run.Await(() => RecordStore.ReadRecord(0, 1) is { Length: > 0 }));
     }
 
@@ -44,7 +44,8 @@ public sealed class TransferTests : IDisposable
     private void Type(string code)
     {
         Await(FepPanel.IsOpen);
-        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: code), new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)])
+        foreach (InputEvent e in (InputEvent[])[new(InputKind.Text, Text: code), new(InputKind.KeyDown, (int)KeyCode.Return),
+            new(InputKind.KeyUp, (int)KeyCode.Return)])
             run_.Realm.Run.Host.Script.Enqueue([e]);
         run_.Realm.Run.Step(5);
     }
@@ -70,8 +71,8 @@ public sealed class TransferTests : IDisposable
         // Without a code nobody could fetch the game: it stays here.
         Assert.Equal((code != "", code), (MyMigration.IsMigrationStarted(), MyMigration.GetInstance().Code));
         using var stream = new ByteArrayInputStream(sent);
-        StreamUtil.Read(stream, true);
-        Assert.Equal(RecordStore.ReadRecord(0, 1), StreamUtil.Read(stream, true));
+        StreamUtil.Read(stream, size: true);
+        Assert.Equal(RecordStore.ReadRecord(0, 1), StreamUtil.Read(stream, size: true));
         if (code == "") return;
         // The state is kept, and follows the server.
         MyMigration.GetInstance().Load(null);
@@ -95,10 +96,10 @@ public sealed class TransferTests : IDisposable
     public void The_new_device_takes_only_a_whole_game(bool isWhole)
     {
         byte[] pair = ReceivedSaves.PackPair(), game = RecordStore.ReadRecord(0, 1)!;
-        answers_["read"] = _ => LumetBase.Compress(isWhole ? pair : pair[..^10], true);
+        answers_["read"] = _ => LumetBase.Compress(isWhole ? pair : pair[..^10], verify: true);
         answers_["complete"] = _ => "1"u8.ToArray();
         Realm.State.save.strs![AppData.SAVES_NAME] = "Other";
-        Realm.State.SaveGame(false, true);
+        Realm.State.SaveGame(auto: false, immediate: true);
         byte[] own = RecordStore.ReadRecord(0, 1)!;
         Assert.NotEqual(game, own);
         Open(MigrationForm.CreateMigrationRecvOnly());

@@ -15,7 +15,8 @@ public sealed class TroubleTests
     /// <summary>Whether it's the player who begins it, with the select key.</summary>
     private static readonly (Func<MyFormBase> Create, bool IsAsked)[] screens_ =
     [
-        (() => Ask(FriendForm.TYPE_APPLY), true), (() => Ask(FriendForm.TYPE_APPROVE), true), (() => Ask(FriendForm.TYPE_REFUSE2), true), (() => Ask(FriendForm.TYPE_SEARCH), true),
+        (() => Ask(FriendForm.TYPE_APPLY), true), (() => Ask(FriendForm.TYPE_APPROVE), true), (() => Ask(FriendForm.TYPE_REFUSE2), true),
+        (() => Ask(FriendForm.TYPE_SEARCH), true),
         (FriendForm.CreateFriendListEx, false), (SubForm.CreateBattleScoreRankingResult, false), (SubForm.CreateCampaign, false),
         (SubForm.CreateArenaSelect, false), (() => SubForm.CreateTargetArena(78), false), (() => new MatchForm { select_ = MatchForm.USER_MAX }, true),
         (() => new MatchForm(MatchForm.TYPE_RANKING), false), (() => MigrationForm.CreateMigrationThread(MigrationForm.THMODE_MIG_CANCEL, "AB"), false),
@@ -55,7 +56,8 @@ public sealed class TroubleTests
                 state.Push(screen);
                 realm.Run.Step(3);
                 if (isAsked) realm.Press(Canvas.KEY_SELECT);
-                Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG, text_.Length: > 0 }), $"{screen}: {FormManager.GetInstance().GetTopForm()} {realm.Run.Errors}");
+                Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG, text_.Length: > 0 }),
+                    $"{screen}: {FormManager.GetInstance().GetTopForm()} {realm.Run.Errors}");
                 Assert.DoesNotContain("hotel", Realm.Top!.text_);
                 Assert.True(realm.Run.Await(() =>
                 {

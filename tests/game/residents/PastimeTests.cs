@@ -23,7 +23,8 @@ public class PastimeTests
         {
             Realm.State.PopAllSubForms();
             flies |= AISystem.IsOnVehicle(explorer) && explorer.position.y > 0;
-            return flies && Realm.World.GetSubSet(ComponentType.Monster).entities.Any(e => e.monster.data.type == MonsterData.TYPE_ANIMAL && e.ai.work1 + e.ai.work2 > 0
+            return flies && Realm.World.GetSubSet(ComponentType.Monster).entities.Any(e => e.monster.data.type == MonsterData.TYPE_ANIMAL
+                && e.ai.work1 + e.ai.work2 > 0
                 && e.monster.Check(MonsterComponent.FLAG_KEPT));
         }, 3000), $"flies: {flies}, {string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}"))}");
     }

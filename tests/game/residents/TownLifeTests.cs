@@ -14,10 +14,11 @@ public class TownLifeTests
         realm.Town.town.townhall.direction.dir = door;
         CellComponent hall = realm.Town.town.townhall.cell;
         MaterialData wood = Data.materialData.First(row => row?.GetParamId() == Param.Wood);
-        Param.SetValue(realm.Town, Param.Wood, 0, true);
+        Param.SetValue(realm.Town, Param.Wood, 0, force: true);
         Entity logs = Realm.World.CreateMaterial((hall.xi + 6) * Realm.World.map.stepX, 0, (hall.yi + 6) * Realm.World.map.stepX, wood.id, 3);
         // They fell trees meanwhile.
-        Assert.True(realm.Live(() => logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.True(realm.Live(() => logs.isDestroyed && Param.GetValue(realm.Town, Param.Wood) >= 3),
+            string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
 
     [Fact]
@@ -48,7 +49,8 @@ public class TownLifeTests
         int step = Realm.World.map.stepX;
         Entity egg = Realm.World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
         if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
-        Assert.True(realm.Live(() => Realm.World.GetSystem<EggSystem>().CountEggsInWarehouse(realm.Town) == 1, 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.True(realm.Live(() => Realm.World.GetSystem<EggSystem>().CountEggsInWarehouse(realm.Town) == 1, 3000),
+            string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
     }
 
     /// <summary>Nobody else is there to rescue or heal them, and the town still wants its first spring.</summary>
@@ -57,7 +59,7 @@ public class TownLifeTests
     {
         using var realm = new Realm(1);
         Entity person = realm.People[0];
-        Param.SetValue(person, Param.HP, 0, false);
+        Param.SetValue(person, Param.HP, 0, force: false);
         AISystem.ChangeState(person, HumanComponent.STATE_DOWN, 0);
         Assert.True(realm.Live(() => person.ai.state != HumanComponent.STATE_DOWN, 6000));
         Assert.True(Param.GetValue(person, Param.HP) > 0);
@@ -88,7 +90,7 @@ public class TownLifeTests
         const int movingOn = 3, inQueue = 5;
         Entity guest = Realm.World.CreateHuman((hall.xi + 6) * step, 0, (hall.yi + 6) * step, Direction.UP, tourist.id, 0).AddVisitor(0, 0, null);
         AISystem.ChangeState(guest, HumanComponent.STATE_VISIT_TOWN, movingOn);
-        guest.ai.AddCommandQueue(realm.Town.town.townhall.mapChip.dataId, hall.xi, hall.yi, -1);
+        guest.ai.AddCommandQueue(realm.Town.town.townhall.mapChip.dataId, hall.xi, hall.yi, time: -1);
         guest.ai.AddCommandPhase(inQueue);
         AISystem.ChangeState(guest, HumanComponent.STATE_DOWN, 0);
         Assert.True(realm.Live(() => guest.isDestroyed, 6000));

@@ -41,7 +41,7 @@ public class BattleScreenTests
     public void In_a_fight_two_sides_face_each_other_and_nobody_hides_another()
     {
         using var realm = new Realm(7);
-        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 1, 10);
+        Entity boss = Realm.World.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 1, maxLevel: 10);
         var conquest = new BossConquest
         {
             areaDataId = -1,
@@ -52,7 +52,7 @@ public class BattleScreenTests
             memberIds = [.. realm.People.Select(member => member.id)],
             followerDataIds = [2, 3, 2, 3, 2, 3],
         };
-        Realm.State.Push(BattleForm.CreateBossBattle(new World("Battle"), conquest, true));
+        Realm.State.Push(BattleForm.CreateBossBattle(new World("Battle"), conquest, guerrilla: true));
         var form = (BattleForm)FormManager.GetInstance().GetTopForm()!;
         Assert.True(realm.Run.Await(() => form.battleSystem_?.state == BattleSystem.STATE_BATTLING), realm.Run.Errors);
 
@@ -71,8 +71,8 @@ public class BattleScreenTests
 
         void AssertPlaces(int beside, int top, int bottom)
         {
-            Pos[] own = [.. form.battleSystem_.OwnTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, true))],
-                rivals = [.. form.battleSystem_.OpponentTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, true))];
+            Pos[] own = [.. form.battleSystem_.OwnTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, offsetsByCamera: true))],
+                rivals = [.. form.battleSystem_.OpponentTeam.Member.Entities.Select(e => AppData.ToScreenPos(e, offsetsByCamera: true))];
             Pos[] all = [.. own, .. rivals];
             foreach (Pos one in all)
             {
@@ -90,7 +90,8 @@ public class BattleScreenTests
         ItemData plaster = offered.First(item => !item.IsGrobalEffect());
         Realm.State.AddItem(null, plaster, 1);
         Entity hurt = form.battleSystem_.OwnTeam.Member.Entities[1];
-        foreach (Entity member in form.battleSystem_.OwnTeam.Member.Entities) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / (member == hurt ? 4 : 2), true);
+        foreach (Entity member in form.battleSystem_.OwnTeam.Member.Entities)
+            Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP) / (member == hurt ? 4 : 2), force: true);
         var view = surface.GameView.GetInstance();
         TouchComponent button = view.GetComponent(surface.GameView.ID_BUTTON, surface.GameView.VALUE_UI_BUTTON | Array.IndexOf(offered, plaster))!;
         realm.Run.Click(view.GetX() + (button.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (button.y + 20) * view.GetScaleRatio() / 100);

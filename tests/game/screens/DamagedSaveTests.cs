@@ -33,7 +33,7 @@ public class DamagedSaveTests
         {
             State.sysSave.ints![AppData.SYSSAVEI_BGM_LEVEL] = MusicLevel;
             State.save.ints![AppData.SAVEI_TIME] = SavedTime + i;
-            State.SaveGame(false, true);
+            State.SaveGame(auto: false, immediate: true);
         }
         string folder = run.Host.DataFolder;
         return Directory.GetFiles(folder, "*", SearchOption.AllDirectories).ToDictionary(path => Path.GetRelativePath(folder, path), File.ReadAllBytes);
@@ -138,7 +138,8 @@ public class DamagedSaveTests
         RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BACKUP, [5, 6, 7, 8, 9]);
         PlayOn(run);
         Assert.NotInRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3);
-        int[] kept = [.. new[] { AppData.RSSYS_SAVE1_BROKEN, AppData.RSSYS_SAVE1_BACKUP_BROKEN }.Select(record => RecordStore.ReadRecord(AppData.RS_SYSTEM, record)!.Length)];
+        int[] kept = [.. new[] { AppData.RSSYS_SAVE1_BROKEN,
+            AppData.RSSYS_SAVE1_BACKUP_BROKEN }.Select(record => RecordStore.ReadRecord(AppData.RS_SYSTEM, record)!.Length)];
         Assert.Equal([4, 5], kept.Order());
     }
 
@@ -171,7 +172,7 @@ public class DamagedSaveTests
         Assert.True(run.Errors == "" && State.IsReservedAutoSave(), run.Errors);
 
         Directory.Delete(path, true);
-        State.SaveGame(false, true);
+        State.SaveGame(auto: false, immediate: true);
         Assert.True(new FileInfo(path).Length > 1000);
     }
 
@@ -182,7 +183,9 @@ public class DamagedSaveTests
         return condition();
     });
 
-    private static byte[][] ReadFiles(NullHost host) => [.. ((int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1, AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE1_BACKUP]).Select(record => File.ReadAllBytes(FileOf(host, record)))];
+    private static byte[][] ReadFiles(NullHost host) =>
+        [.. ((int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1, AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE1_BACKUP]).Select(
+            record => File.ReadAllBytes(FileOf(host, record)))];
 
     /// <summary>Of somebody who plays on two computers, or has gone back a version.</summary>
     [Fact]
@@ -220,13 +223,15 @@ public class DamagedSaveTests
     public void Who_has_lost_everything_is_told_and_the_damaged_files_are_kept_once()
     {
         NullHost host = MakeSaves();
-        foreach (int record in (int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1, AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE1_BACKUP]) Damage(FileOf(host, record), "cut");
+        foreach (int record in (int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1, AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE1_BACKUP])
+            Damage(FileOf(host, record), "cut");
         for (int start = 0; start < 3; start++)
         {
             using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
             Assert.True(run.Await(() => Top is { text_: { } text } && text.Contains("damaged"), 20));
             PlayOn(run);
         }
-        Assert.Equal(4, Enumerable.Range(AppData.RSSYS_SYSSAVE_BROKEN, 9).Count(record => File.Exists(Path.Combine(host.DataFolder, "rs", record.ToString("0000")))));
+        Assert.Equal(4, Enumerable.Range(AppData.RSSYS_SYSSAVE_BROKEN, 9)
+            .Count(record => File.Exists(Path.Combine(host.DataFolder, "rs", record.ToString("0000")))));
     }
 }

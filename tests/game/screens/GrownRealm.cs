@@ -45,7 +45,7 @@ internal static class GrownRealm
         AreaSystem areas = world.GetSystem<AreaSystem>();
         for (int y = 0; y < areas.areaRowsNum; y++)
             for (int x = 0; x < areas.areaColsNum; x++)
-                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, false);
+                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, showEvent: false);
     }
 
     private static void FoundTowns(World world)
@@ -93,7 +93,7 @@ internal static class GrownRealm
         MonsterData[] monsters = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER })];
         Location[] land = [.. from y in Enumerable.Range(0, world.map.height)
                               from x in Enumerable.Range(0, world.map.width)
-                              where MapSystem.GetMapChip(world.map, x, y, true) is { hasMapChip: true } chip
+                              where MapSystem.GetMapChip(world.map, x, y, building: true) is { hasMapChip: true } chip
                                   && chip.mapChip.data is { type: MapChipData.TYPE_TERRAIN, category: not MapChipData.CATEGORY_WATER }
                               select new Location(x, y)];
         AreaSystem areas = world.GetSystem<AreaSystem>();
@@ -102,7 +102,8 @@ internal static class GrownRealm
             Location cell = land[(int)((long)i * land.Length / MONSTERS)];
             lumet.tarn.math.Index area = areas.AreaIndexOfContains(cell.x, cell.y);
             world.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
-                cell.x * world.map.stepX, 0, cell.y * world.map.stepZ, 1, monsters[i % monsters.Length].id, 1, 1, 5000, 0, area.x, area.y);
+                cell.x * world.map.stepX, 0, cell.y * world.map.stepZ, 1, monsters[i % monsters.Length].id, 1, 1, 5000, 0, areaIndexX: area.x,
+                areaIndexY: area.y);
         }
     }
 }

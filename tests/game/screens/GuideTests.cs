@@ -70,7 +70,7 @@ public class GuideTests
         Entity[] harbours = [.. world.GetSystem<FacilitySystem>().GetFacilityList().Where(e => e.facility.data.id == Harbour)];
         Assert.True(harbours.Length > 1);
         Entity seen = harbours[^1];
-        areas.CompleteArea(areas.GetArea(seen.cell.xi, seen.cell.yi)!.area.dataId, false);
+        areas.CompleteArea(areas.GetArea(seen.cell.xi, seen.cell.yi)!.area.dataId, showEvent: false);
         realm.Run.Step(5);
         Realm.State.PopAllSubForms();
         Realm.State.ExecuteScript([[(int)Script.Type.CameraMoveFacility, Harbour, 0]]);
@@ -85,7 +85,8 @@ public class GuideTests
     public void Whoever_can_do_what_the_guide_asks_for_is_offered_first()
     {
         using var realm = new Realm(1);
-        JobData thinker = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT } && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
+        JobData thinker = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT }
+            && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
         thinker.Find(true);
         thinker.AddStock(1);
         TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
@@ -114,7 +115,8 @@ public class GuideTests
         int water = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id;
         foreach (Rect area in world.GetSystem<TownSystem>().EnumerateTownArea(realm.Town))
             foreach (Vector2D<int> cell in CellUtil.GetRange(area, Direction.DOWN))
-                if ((cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM) MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
+                if ((cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, building: true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM)
+                    MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
         realm.Live(500);
         Assert.Contains("The town is full", guide.FindAdvice());
         Assert.Null(guide.wantedChip);
@@ -130,7 +132,7 @@ public class GuideTests
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         Param.AddValue(realm.Town, Param.Rank, 11);
         FillPeople(realm);
-        foreach (Entity e in TownSystem.GetResidents(world, realm.Town, false)) e.resident.land = realm.Town;
+        foreach (Entity e in TownSystem.GetResidents(world, realm.Town, inFrined: false)) e.resident.land = realm.Town;
         HashSet<string> heard = [];
         for (int i = 0; i < 40 && guide.FindAdvice() is { } idea; i++)
         {
@@ -149,7 +151,9 @@ public class GuideTests
     private static void FillPeople(Realm realm)
     {
         while (!TownSystem.IsResidentsFull(Realm.World, realm.Town))
-            TownSystem.AttachResident(Realm.World, realm.Town, Realm.World.CreateHuman(0, 0, 0, 1, Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).id, 0, townEntity: realm.Town));
+            TownSystem.AttachResident(Realm.World, realm.Town,
+                Realm.World.CreateHuman(0, 0, 0, 1, Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }).id, 0,
+                    townEntity: realm.Town));
     }
 
     private const int Harbour = 54;
@@ -157,6 +161,7 @@ public class GuideTests
     private static TouchComponent[] FindButtons(int kind)
     {
         var view = GameView.GetInstance();
-        return [.. Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i)).Where(area => area.id == GameView.ID_BUTTON && (area.value & ~0xFFFF) == kind)];
+        return [.. Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
+            .Where(area => area.id == GameView.ID_BUTTON && (area.value & ~0xFFFF) == kind)];
     }
 }

@@ -9,7 +9,8 @@ internal abstract class Hands(GameRun run)
 
     protected static GameView View => GameView.GetInstance();
 
-    public static Hands Make(string device, GameRun run) => device switch { "mouse" => new MouseHands(run), "keys" => new KeyHands(run), _ => new PadHands(run) };
+    public static Hands Make(string device, GameRun run) =>
+        device switch { "mouse" => new MouseHands(run), "keys" => new KeyHands(run), _ => new PadHands(run) };
 
     /// <summary>What a click can reach now. Bars and knobs that are only dragged aren't asked for: arrow keys do the same.</summary>
     public static List<long> GetChoices()
@@ -30,7 +31,8 @@ internal abstract class Hands(GameRun run)
     {
         TouchComponent? best = null;
         for (int i = 0; i < View.GetComponentLength(); i++)
-            if (View.GetComponent(i) is var area && !area.Check(TouchOption.FLAG_THROUGH) && area.Contains(x, y) && (best == null || area.GetPriority() >= best.GetPriority()))
+            if (View.GetComponent(i) is var area && !area.Check(TouchOption.FLAG_THROUGH) && area.Contains(x, y)
+                && (best == null || area.GetPriority() >= best.GetPriority()))
                 best = area;
         return best;
     }
@@ -84,7 +86,8 @@ internal sealed class MouseHands(GameRun run) : Hands(run)
     {
         for (int y = 0; y < View.GetGameHeight(); y += 2)
             for (int x = 0; x < View.GetGameWidth(); x += 2)
-                if (FindTouched(x, y)?.GetKey() == key) return Click(key, View.GetX() + (x + 0.5f) * View.GetScaleRatio() / 100, View.GetY() + (y + 0.5f) * View.GetScaleRatio() / 100);
+                if (FindTouched(x, y)?.GetKey() == key)
+                    return Click(key, View.GetX() + (x + 0.5f) * View.GetScaleRatio() / 100, View.GetY() + (y + 0.5f) * View.GetScaleRatio() / 100);
         return false;
     }
 
@@ -110,7 +113,8 @@ internal sealed class MouseHands(GameRun run) : Hands(run)
         for (int i = 0; i < pad.GetComponentLength(); i++)
             if (pad.GetComponent(i) is { id: GamePad.ID_SOFT2 or GamePad.ID_SOFTM or GamePad.ID_SOFT3 } area && IsBack(area))
             {
-                Click(0, pad.GetX() + (area.x + area.width / 2) * pad.GetScaleRatio() / 100, pad.GetY() + (area.y + area.height / 2) * pad.GetScaleRatio() / 100);
+                Click(0, pad.GetX() + (area.x + area.width / 2) * pad.GetScaleRatio() / 100,
+                    pad.GetY() + (area.y + area.height / 2) * pad.GetScaleRatio() / 100);
                 return;
             }
         Confirm();

@@ -40,7 +40,7 @@ public class MapViewTests
         Assert.Equal(y, map.camY_);
 
         // Time stops running when the button is let go behind a menu.
-        AppData.GetInstance().SetStartFlag((int)AppData.StartFlag.HighSpeed, true);
+        AppData.GetInstance().SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
         run.Step(3);
         var view = GameView.GetInstance();
         TouchComponent fast = view.GetComponent(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON)!;
@@ -61,7 +61,7 @@ public class MapViewTests
         Assert.NotEqual(AppData.GAME_SPEED_HIGH_SPEED, settings[AppData.SYSSAVEI_GAME_SPEED]);
 
         // In menus a notch moves the list by a line at once, as far as its end.
-        ScrollList list = new ScrollList(1, 3, 10, 10, 20, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, true).SetElementSize(100, 20);
+        ScrollList list = new ScrollList(1, 3, 10, 10, 20, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true).SetElementSize(100, 20);
         KInput.wheel_ = -0.1f;
         list.Update(true);
         Assert.Equal((-20, 0), (list.GetScroll(), list.GetCursorIndex()));
@@ -71,7 +71,7 @@ public class MapViewTests
 
         // From the airship the way back leads to the realm.
         var ship = new AirshipForm();
-        FormManager.GetInstance().ChangeCurrentForm(ship, false);
+        FormManager.GetInstance().ChangeCurrentForm(ship, async: false);
         run.Step(5);
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
         run.Step(5);

@@ -143,7 +143,8 @@ public class PadGameTests
             pad.GoBack();
             return;
         }
-        if (Map.state_ != GameForm.STATE_MAIN && (State.IsTopSubForm(SubForm.TYPE_DIALOG) || State.IsTopSubForm(SubForm.TYPE_TALK)) || Top is SubForm menu && OffersToPay(menu))
+        if (Map.state_ != GameForm.STATE_MAIN && (State.IsTopSubForm(SubForm.TYPE_DIALOG) || State.IsTopSubForm(SubForm.TYPE_TALK)) || Top is SubForm menu
+            && OffersToPay(menu))
         {
             // Something is lacking: later there's more of it.
             pad.GoBack();
@@ -163,7 +164,8 @@ public class PadGameTests
     private static bool OffersToPay(SubForm menu) => menu is MessageDialog dialog && dialog.selectButtons_.Any(button => button.Contains("<pic=money>"));
 
     /// <summary>Whoever can leave for the fog, or has come to the end of an outing and is to come home.</summary>
-    private static bool IsToBeSent(Entity person) => person.human.Check(HumanComponent.FLAG_DISPATCH) ? person.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)
+    private static bool IsToBeSent(Entity person) =>
+        person.human.Check(HumanComponent.FLAG_DISPATCH) ? person.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)
         : person.ai.state != HumanComponent.STATE_DOWN && Param.GetRate(person, Param.HP) > Healthy;
 
     /// <summary>Down to the first who is to be sent.</summary>
@@ -190,7 +192,7 @@ public class PadGameTests
     }
 
     private static bool CanSend() => World.GetSystem<TownSystem>().currentTown is { } town && State.GetStamina() > 0
-        && TownSystem.GetResidents(World, town, true).Any(IsToBeSent);
+        && TownSystem.GetResidents(World, town, inFrined: true).Any(IsToBeSent);
 
     private void FollowGuide(GameRun run, PadHands pad)
     {
@@ -199,14 +201,16 @@ public class PadGameTests
         if (Hands.GetChoices().Where(sign => IsSign(sign) && ignored_.GetValueOrDefault(sign) < frames_).Order().FirstOrDefault() is var sign and not 0)
         {
             bool isReached = pad.Choose(sign);
-            Note($"touches the sign {sign & 0xFFFFFFFF:x}, {(isReached ? "reached" : "missed")}", true);
+            Note($"touches the sign {sign & 0xFFFFFFFF:x}, {(isReached ? "reached" : "missed")}", always: true);
             // What leads nowhere now is left for later.
             run.Step(5);
             ignored_[sign] = frames_ + (Top == Map && Map.state_ == GameForm.STATE_MAIN ? Minute : Minute / 4);
             return;
         }
-        TutorialData? task = Data.tutorialData.FirstOrDefault(row => row is { isEnd: false } && State.CheckTerm(row.startTermScript, true) && !State.CheckTerm(row.endTermScript, true));
-        int menu = task is { targetType: TutorialData.TARGET_TYPE_MENU } ? task.targetValue : Data.tutorialData[ExplorerTask].isEnd && CanSend() ? PeopleMenu : 0;
+        TutorialData? task = Data.tutorialData.FirstOrDefault(row => row is { isEnd: false } && State.CheckTerm(row.startTermScript, allowNoTerm: true)
+            && !State.CheckTerm(row.endTermScript, allowNoTerm: true));
+        int menu = task is { targetType: TutorialData.TARGET_TYPE_MENU } ? task.targetValue : Data.tutorialData[ExplorerTask].isEnd && CanSend() ? PeopleMenu
+            : 0;
         long button = GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu);
         if (menu == 0 || frames_ < patience_ || !Hands.GetChoices().Contains(button))
         {
@@ -216,13 +220,14 @@ public class PadGameTests
         }
         else
         {
-            Note($"opens the menu {menu} for task {task?.id}", true);
+            Note($"opens the menu {menu} for task {task?.id}", always: true);
             pad.Choose(button);
         }
     }
 
     /// <summary>Boards over plots, and the two signs over a hall.</summary>
     private static bool IsSign(long key) => key >> 32 == GameView.ID_BUTTON && (int)key is var value
-        && ((value & ~0xFFFF) is GameView.VALUE_LAND_GIVE or GameView.VALUE_LAND_PLACE_ENTRANCE || value >> 16 is ButtonIds.RankTownUp or ButtonIds.CollectStamina
+        && ((value & ~0xFFFF) is GameView.VALUE_LAND_GIVE or GameView.VALUE_LAND_PLACE_ENTRANCE
+        || value >> 16 is ButtonIds.RankTownUp or ButtonIds.CollectStamina
             || value >> 16 == ButtonIds.AddResident && TownSystem.IsResidentsEmpty(World, World.GetSystem<TownSystem>().currentTown!));
 }

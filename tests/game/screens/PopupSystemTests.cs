@@ -12,7 +12,7 @@ public class PopupSystemTests
         popups.Init();
         Assert.Equal(0, popups.CreatePopup(Popup.Type.Assist, 28, "one\ntwo\nthree"));
         Assert.Equal(-1, popups.CreatePopup(Popup.Type.Assist, 28, "one"));
-        Assert.Equal(1, popups.CreatePopup(Popup.Type.Customer, 0, "stay", true));
+        Assert.Equal(1, popups.CreatePopup(Popup.Type.Customer, 0, "stay", infinitely: true));
         for (int i = 0; i < 228; i++) popups.Update();
         Assert.Equal(2, popups.GetPopupsNum());
         popups.Update();

@@ -15,7 +15,8 @@ internal sealed class RandomPlayer(int seed)
 
     private static readonly KeyCode[] keys_ =
     [
-        KeyCode.Return, KeyCode.Space, KeyCode.Tab, KeyCode.Tab, KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.F1, KeyCode.F2, KeyCode.F3,
+        KeyCode.Return, KeyCode.Space, KeyCode.Tab, KeyCode.Tab, KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.F1,
+        KeyCode.F2, KeyCode.F3,
         KeyCode.F4, KeyCode.F7, KeyCode.F11, KeyCode.M, KeyCode.Escape, KeyCode.Backspace,
     ];
 

@@ -11,23 +11,26 @@ internal static class RealmTruths
 
     private static IEnumerable<string> GetStockFaults()
     {
-        foreach (BaseData?[] table in (BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.collectionData, Data.jobData, Data.mapChipData, Data.monsterData])
+        foreach (BaseData?[] table in (BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.collectionData, Data.jobData,
+            Data.mapChipData, Data.monsterData])
             foreach (BaseData? row in table)
-                if (row is IStock goods && (goods.stock < 0 || goods.stock > goods.maxStock)) yield return $"{row.GetType().Name} {row.id} has {goods.stock} of {goods.maxStock} in stock.";
+                if (row is IStock goods && (goods.stock < 0 || goods.stock > goods.maxStock))
+                    yield return $"{row.GetType().Name} {row.id} has {goods.stock} of {goods.maxStock} in stock.";
         for (int type = 0; type < Param.Stamina; type++)
             if (AppData.GetInstance().GetPoint(type) is var points and < 0) yield return $"There are {points} points of {type}.";
     }
 
     private static IEnumerable<string> GetPeopleFaults(World world)
     {
-        foreach (Entity person in RealmSystem.GetResidents(world, true))
+        foreach (Entity person in RealmSystem.GetResidents(world, includeFriend: true))
             if (person is { isDestroyed: false, resident.town: null or { isDestroyed: true } }) yield return $"{person.human.name} ({person.id}) has no town.";
     }
 
     private static IEnumerable<string> GetPlaceFaults(World world)
     {
         foreach (Entity plot in world.GetSubSet(ComponentType.Land))
-            if (plot.land is { residents: { } people } land && people.Count > Math.Max(land.capacity, 1)) yield return $"{people.Count} live on plot {land.id} for {land.capacity}.";
+            if (plot.land is { residents: { } people } land && people.Count > Math.Max(land.capacity, 1))
+                yield return $"{people.Count} live on plot {land.id} for {land.capacity}.";
         foreach (Entity building in world.GetSubSet(Filter.And(ComponentType.Parameter, ComponentType.Facility)))
             foreach (Parameter held in building.parameter.values)
                 if (held.value < 0 || held.hasMaxValue && held.value > Param.GetMaxValue(building, held.id))

@@ -22,7 +22,8 @@ public class ReplayTests
 
     private static void Click(NullHost host, float x, float y)
     {
-        foreach (InputKind kind in (InputKind[])[InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseMove, InputKind.MouseUp]) host.Script.Enqueue([new InputEvent(kind, 0, x, y)]);
+        foreach (InputKind kind in (InputKind[])[InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseMove, InputKind.MouseUp])
+            host.Script.Enqueue([new InputEvent(kind, 0, x, y)]);
     }
 
     /// <summary>What the people do, by the time of the game. In the middle the town wants another name.</summary>
@@ -37,7 +38,9 @@ public class ReplayTests
             State.PopAllSubForms();
             int time = State.save.ints![AppData.SAVEI_TIME];
             Entity town = Worlds.Instance.Main.GetSystem<TownSystem>().towns[0];
-            story[time] = string.Join(' ', RealmSystem.GetResidents(Worlds.Instance.Main, true).Select(e => $"{e.position.x},{e.position.z}:{e.ai.state}")) + town.town.name;
+            story[time] = string.Join(' ',
+                RealmSystem.GetResidents(Worlds.Instance.Main, includeFriend: true).Select(e => $"{e.position.x},{e.position.z}:{e.ai.state}"))
+                + town.town.name;
             if (isAsked || time < NameTime) continue;
             isAsked = true;
             SubForm.ShowTownNameInputPanel(town, null);
@@ -50,7 +53,7 @@ public class ReplayTests
     {
         var first = new Realm(6);
         NullHost host = first.Run.Host;
-        State.SaveGame(false, true);
+        State.SaveGame(auto: false, immediate: true);
         PlayerPrefs.SetString(ActionReplay.RECORD_SWITCH, "on");
         PlayerPrefs.Save();
         first.Dispose();

@@ -40,8 +40,8 @@ public class ShellTests
         run.Step();
         IApplication app = Main.GetInstance();
         int engine = Environment.CurrentManagedThreadId;
-        Task<object?> answer = Task.Run(() => app.RunOnUiThread(() => Environment.CurrentManagedThreadId, true));
-        Task failure = Task.Run(() => app.RunOnUiThread(() => throw new InvalidTimeZoneException(), true));
+        Task<object?> answer = Task.Run(() => app.RunOnUiThread(() => Environment.CurrentManagedThreadId, wait: true));
+        Task failure = Task.Run(() => app.RunOnUiThread(() => throw new InvalidTimeZoneException(), wait: true));
         while (!answer.IsCompleted || !failure.IsCompleted)
         {
             run.Step();
@@ -50,7 +50,7 @@ public class ShellTests
         Assert.Equal(engine, await answer);
         Assert.IsType<InvalidTimeZoneException>(failure.Exception!.InnerException);
 
-        Task<object?> late = Task.Run(() => app.RunOnUiThread(() => 1, true));
+        Task<object?> late = Task.Run(() => app.RunOnUiThread(() => 1, wait: true));
         var forms = FormManager.GetInstance();
         Task<bool> save = Task.Run(forms.WaitLateUpdate);
         while (late.Status != TaskStatus.Running || save.Status != TaskStatus.Running) Thread.Sleep(1);
@@ -64,8 +64,8 @@ public class ShellTests
         // The pool might lend this test's own thread, which was the engine's.
         var worker = new Thread(() =>
         {
-            refusal = Record.Exception(() => app.RunOnUiThread(() => ran = true, true));
-            app.RunOnUiThread(() => ran = true, false);
+            refusal = Record.Exception(() => app.RunOnUiThread(() => ran = true, wait: true));
+            app.RunOnUiThread(() => ran = true, wait: false);
         });
         worker.Start();
         worker.Join();

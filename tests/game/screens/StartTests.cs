@@ -53,7 +53,7 @@ public class StartTests
         Assert.True(run.Errors == "", run.Errors);
         state_.save.ints![AppData.SAVEI_TIME] = 12345;
         int chips = CountChips();
-        state_.SaveGame(false, true);
+        state_.SaveGame(auto: false, immediate: true);
 
         using GameRun next = new GameRun(run.Host).ReachMap();
         Assert.InRange(state_.save.ints![AppData.SAVEI_TIME], 12345, 12445);
@@ -69,10 +69,11 @@ public class StartTests
     public void A_language_pack_that_breaks_the_tables_gives_way_to_English()
     {
         using GameRun run = new GameRun().AwaitTitle();
-        string template = System.Text.Encoding.UTF8.GetString(Storage.Read(Storage.MEDIA_RESOURCE, false, "language_pack_template_en.txt")!);
+        string template = System.Text.Encoding.UTF8.GetString(Storage.Read(Storage.MEDIA_RESOURCE, security: false, "language_pack_template_en.txt")!);
         string id = template.Split('\n').First(line => line.Contains(",item,", StringComparison.OrdinalIgnoreCase)).Split(',')[0];
         // One cell too many.
-        Storage.Write(Storage.MEDIA_DATAFOLDER, false, Language.CUSTOM_LANG_FILE, System.Text.Encoding.UTF8.GetBytes($"\"@language\",\"en-GB\"\n\"#{id}\",\"x\"\n,\"y\"\n"));
+        Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, Language.CUSTOM_LANG_FILE,
+            System.Text.Encoding.UTF8.GetBytes($"\"@language\",\"en-GB\"\n\"#{id}\",\"x\"\n,\"y\"\n"));
         PlayerPrefs.SetString(Language.PREF_LANG_PACK, "mine.txt");
         PlayerPrefs.Save();
         using GameRun next = new GameRun(run.Host).Expects<TableException>().AwaitTitle();
@@ -89,7 +90,8 @@ public class StartTests
         CursorRenderSystem cursor = Worlds.Instance.Main.GetSystem<CursorRenderSystem>();
         cursor.Update(0);
         var moves = new List<(int, int)>();
-        Worlds.Instance.Main.AddEventHandler<lumet.tarn.math.Vector2D<int>, lumet.tarn.math.Vector2D<int>>(EventType.CursorCellChange, (from, to) => moves.Add((to.x - from.x, to.y - from.y)));
+        Worlds.Instance.Main.AddEventHandler<lumet.tarn.math.Vector2D<int>, lumet.tarn.math.Vector2D<int>>(EventType.CursorCellChange,
+            (from, to) => moves.Add((to.x - from.x, to.y - from.y)));
         state_.save.ints![AppData.SAVEI_CURSOR_X] += 48;
         cursor.Update(0);
         Assert.Equal([(1, -1)], moves);

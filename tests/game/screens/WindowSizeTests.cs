@@ -26,7 +26,8 @@ public class WindowSizeTests
                 run.Step(3);
                 int dot = (int)View.GetScaleRatio() / 100;
                 string size = $"{width} x {height} at {zoom} %: ";
-                Assert.True(View.GetX() == 0 && View.GetY() == 0 && View.GetGameWidth() * dot is var w && w >= width && w < width + dot, size + View.GetGameWidth());
+                Assert.True(View.GetX() == 0 && View.GetY() == 0 && View.GetGameWidth() * dot is var w && w >= width && w < width + dot,
+                    size + View.GetGameWidth());
                 Assert.True(View.FullHeight * dot is var h && h >= height && h < height + dot, size + View.FullHeight);
                 (int newX, int newY) = GetMiddle(map);
                 Assert.True(Math.Abs(newX - x) <= 2 && Math.Abs(newY - y) <= 2, $"{size}the map moved by {newX - x}, {newY - y}");
@@ -36,7 +37,8 @@ public class WindowSizeTests
                     .Where(area => area.id == GameView.ID_BUTTON && (area.value & ~0xFFFF) == GameView.VALUE_MENU_BUTTON)];
                 Assert.Equal(MenuSystem.MENUS.Length, buttons.Length);
                 foreach (TouchComponent button in buttons)
-                    Assert.True(button.x >= 0 && button.x + button.width <= View.GetGameWidth() + 2 && button.y + button.height <= View.GetGameHeight(), size + button.value);
+                    Assert.True(button.x >= 0 && button.x + button.width <= View.GetGameWidth() + 2 && button.y + button.height <= View.GetGameHeight(),
+                        size + button.value);
                 (float px, float py) = (width * 0.4f, height * 0.7f);
                 run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, px, py)]);
                 run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, px, py)]);
@@ -102,7 +104,8 @@ public class WindowSizeTests
 
     /// <summary>What can be touched, seen from the 240 dots in the middle.</summary>
     private static (int Id, int Value, int X)[] GetPlaces() =>
-        [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).Select(area => (area.id, area.value, area.x - (View.GetGameWidth() - 240) / 2)).Order()];
+        [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i))
+            .Select(area => (area.id, area.value, area.x - (View.GetGameWidth() - 240) / 2)).Order()];
 
     private static (int X, int Y) GetMiddle(GameForm map) => (map.camX_ + map.GetGameWidth() / 2, map.camY_ + map.GetGameHeight() / 2);
 }

@@ -16,7 +16,7 @@ public class TownTests
         int room = Param.GetMaxValue(store, Param.Wood);
         Assert.True(room > 0);
         Assert.Equal(before + room, State.GetMaxPoint(Param.Wood, town));
-        Param.SetValue(town, Param.Wood, 0, true);
+        Param.SetValue(town, Param.Wood, 0, force: true);
         Assert.Equal(7, State.AddPoint(Param.Wood, before + room + 7, town));
         Assert.Equal(before + room, State.GetPoint(Param.Wood, town));
         Assert.True(State.FillPointOfAllTowns([Param.Food]));
@@ -27,7 +27,7 @@ public class TownTests
     public void Costs_from_one_purse_are_added_up()
     {
         using var realm = new Realm(0);
-        Param.SetValue(realm.Town, Param.Grass, 10, true);
+        Param.SetValue(realm.Town, Param.Grass, 10, force: true);
         Assert.True(State.CheckCost([new Cost(6, AppData.CURRENCY_POINT, Param.Grass)]));
         Assert.False(State.CheckCost([new Cost(6, AppData.CURRENCY_POINT, Param.Grass), new Cost(5, AppData.CURRENCY_POINT, Param.Grass)]));
         Assert.True(State.PayCost(4, AppData.CURRENCY_POINT, Param.Grass));
@@ -46,9 +46,9 @@ public class TownTests
         State.SubItem(null, potion, State.GetItemStock(null, potion));
         Assert.Equal(AppData.EVENT_ITEM_NOT_ENOUGH, Use(potion).FailedEventId);
         State.AddItem(null, potion, 3);
-        foreach (Entity each in RealmSystem.GetResidents(Realm.World, true)) Param.Full(each, Param.HP);
-        Assert.Equal(new ItemUsageResult(false, 0, AppData.EVENT_CAN_NOT_USE_GLOBAL_ITEM, null), Use(potion));
-        Param.SetValue(human, Param.HP, 1, true);
+        foreach (Entity each in RealmSystem.GetResidents(Realm.World, includeFriend: true)) Param.Full(each, Param.HP);
+        Assert.Equal(new ItemUsageResult(Succeeded: false, 0, AppData.EVENT_CAN_NOT_USE_GLOBAL_ITEM, null), Use(potion));
+        Param.SetValue(human, Param.HP, 1, force: true);
         Assert.True(Use(potion).Succeeded);
         Assert.True(Param.GetValue(human, Param.HP) > 1);
         Assert.Equal(2, State.GetItemStock(null, potion));
@@ -61,7 +61,7 @@ public class TownTests
         Assert.True(Use(refill).Succeeded);
         Assert.Equal((1, State.GetMaxStamina()), (State.GetItemStock(null, refill), State.GetStamina()));
 
-        Param.SetValue(human, Param.Life, -1, true);
+        Param.SetValue(human, Param.Life, -1, force: true);
         Assert.False(State.AddResidentLife(human, 5));
         Assert.False(State.ToInfinityResidentLife(human));
 
@@ -94,9 +94,9 @@ public class TownTests
         CellComponent hall = realm.Town.town.townhall.cell;
         Assert.Same(realm.Town, towns.SearchTown(hall.xi, hall.yi));
         Assert.True(towns.IsOutOfTownTerritory(hall.xi + 100, hall.yi));
-        Assert.Same(realm.Town, towns.SearchNearestTown(hall.xi + 100, hall.yi, true));
-        Assert.Null(towns.SearchNearestTown(hall.xi + 126, hall.yi, true));
-        Assert.Equal(4, TownSystem.GetResidents(Realm.World, realm.Town, false).Count());
+        Assert.Same(realm.Town, towns.SearchNearestTown(hall.xi + 100, hall.yi, limitsOfDistance: true));
+        Assert.Null(towns.SearchNearestTown(hall.xi + 126, hall.yi, limitsOfDistance: true));
+        Assert.Equal(4, TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false).Count());
     }
 
     [Fact]
@@ -108,9 +108,9 @@ public class TownTests
         GrownRealm.ClearFog(world);
         int own = CheckCells();
 
-        Param.SetValue(realm.Town, Param.Rank, 30, true);
+        Param.SetValue(realm.Town, Param.Rank, 30, force: true);
         Assert.True(CheckCells() > own);
-        Param.SetValue(realm.Town, Param.Rank, 1, true);
+        Param.SetValue(realm.Town, Param.Rank, 1, force: true);
         Assert.Equal(own, CheckCells());
 
         MapChipData hut = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1 }
@@ -121,12 +121,13 @@ public class TownTests
         Assert.True(ChipPlaceSystem.PlaceChip(world, cell.x, cell.y, 0, hut, [cell], skipConstruction: true));
         Assert.True(CheckCells() > own);
 
-        Entity widener = MapSystem.GetMapChip(world.map, cell.x, cell.y, true)!;
-        widener.AddConstruction(realm.Town.town.townhall.mapChip.dataId, 0, [cell], oldMapChipDataIds: null, 0, 9, 0, 0, 0, sebLayer: -1, -1, -1, -1, cell.x, cell.y);
+        Entity widener = MapSystem.GetMapChip(world.map, cell.x, cell.y, building: true)!;
+        widener.AddConstruction(realm.Town.town.townhall.mapChip.dataId, 0, [cell], oldMapChipDataIds: null, 0, 9, 0, 0, sebFrame: 0, sebLayer: -1,
+            overrideUnitWidht: -1, overrideUnitHeight: -1, workerId: -1, parentXi: cell.x, parentYi: cell.y);
         CheckCells();
         widener.RemoveConstruction();
         CheckCells();
-        DestructSystem.DestructChip(widener, false, false, false);
+        DestructSystem.DestructChip(widener, addStock: false, smoke: false, playSe: false);
         Assert.Equal(own, CheckCells());
 
         realm.Town.Destroy();
@@ -189,7 +190,8 @@ public class TownTests
     }
 
     /// <summary>
-    /// Dozers defend a town from its huts and fight beside the owner of their corner, and couples begin with a second resident: somebody must be able to let them in.
+    /// Dozers defend a town from its huts and fight beside the owner of their corner, and couples begin with a second resident: somebody must be able to let
+    /// them in.
     /// </summary>
     [Theory]
     [InlineData(MapChipData.CATEGORY_MONSTER_HUT, MapChipData.TYPE_BUILDING, resource.ButtonIds.SetMonsterEgg)]
@@ -226,7 +228,8 @@ public class TownTests
             State.PopAllSubForms();
             realm.Run.Step(2);
         }
-        EventData letters = Data.eventData.First(row => row?.execScript?.Any(line => line[0] == (int)Script.Type.Building && Data.mapChipData[line[1]].IsFriendCenter) == true);
+        EventData letters = Data.eventData.First(
+            row => row?.execScript?.Any(line => line[0] == (int)Script.Type.Building && Data.mapChipData[line[1]].IsFriendCenter) == true);
         State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 30;
         Assert.False(State.CheckTerm(letters.id));
         lumet.common.cfg.Deployment.GameHost = "https://game.test/";

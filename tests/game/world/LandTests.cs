@@ -59,7 +59,7 @@ public class LandTests
         Vector2D<int> first = tool.GetRange()[0];
         ChipPlaceSystem.PlaceChip(World, first.x, first.y, 0, spring, [first], constructStart: true, constructEnd: false);
         Assert.False(tool.CheckPlace(tool.GetRange()));
-        tool.OfferPlace(6, true);
+        tool.OfferPlace(6, keepsView: true);
         Assert.True(tool.CheckPlace(tool.GetRange()));
         map.ChangeState(GameForm.STATE_MAIN);
     }
@@ -105,7 +105,8 @@ public class LandTests
         LandPlaceSystem.AttachOwner(World, land, owner);
         Assert.False(land.land.Check(Land.FLAG_GIVE));
         LandPlaceSystem.StartLandConstruction(World, land, house);
-        Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000), string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
+        Assert.True(realm.Live(() => land.land.Check(Land.FLAG_PLACE_ENTRANCE), 3000),
+            string.Join(' ', realm.People.Select(e => $"{e.ai.state}/{e.ai.phase}")));
         Assert.Null(Lands.SearchMapChip(land, MapChipData.TYPE_CONSTRUCTION, MapChipData.CATEGORY_CONSTRUCTION));
 
         // The finished entrance brings the furniture, once, and its door opens for whoever comes.
@@ -114,7 +115,7 @@ public class LandTests
         ChipPlaceSystem.PlaceChip(World, x, y, Direction.DOWN, entrance, [new Vector2D<int>(x, y)], force: true, skipConstruction: true);
         Assert.True(land.land.isHouseSetupFinished);
         Assert.Contains(land.land.furnitures, e => e.mapChip.data.category == MapChipData.CATEGORY_BED && e.facility.IsAssigned(owner));
-        Entity chip = MapSystem.GetMapChip(World, x, y, false)!;
+        Entity chip = MapSystem.GetMapChip(World, x, y, building: false)!;
         Entity door = chip.cell.children.First(child => child.hasSeb && child.seb.res == 21 && !child.hasMapChip);
         // Whoever built the entrance may still stand in it.
         Stand(owner, x, y + 3);

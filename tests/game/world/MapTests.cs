@@ -7,7 +7,8 @@ public class MapTests
 
     private static T Get<T>() where T : BaseSystem => World.GetSystem<T>();
 
-    private static Entity BuildTower(Realm realm) => realm.Build(MapChipData.CATEGORY_TOWER, chip => chip.Check(MapChipData.FLAG_PLACABLE) && !chip.facilityData.infiniteStock);
+    private static Entity BuildTower(Realm realm) =>
+        realm.Build(MapChipData.CATEGORY_TOWER, chip => chip.Check(MapChipData.FLAG_PLACABLE) && !chip.facilityData.infiniteStock);
 
     private static List<Vector2D<int>> CellsOf(Entity chip) =>
         chip.hasMapChipRect ? CellUtil.GetRange(chip.mapChipRect.xi, chip.mapChipRect.yi, chip.mapChipRect.width, chip.mapChipRect.height, 2)
@@ -21,7 +22,7 @@ public class MapTests
         MapChipData chip = tower.mapChip.data;
         List<Vector2D<int>> cells = CellsOf(tower);
         Vector2D<int> sea = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).First(cell =>
-            MapSystem.GetMapChip(World, cell, true)!.mapChip.data.category == MapChipData.CATEGORY_WATER);
+            MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.category == MapChipData.CATEGORY_WATER);
         (int left, int right, int y) = (cells.Min(cell => cell.x) - 2, cells.Max(cell => cell.x) + 2, cells[0].y);
 
         Assert.All(cells, cell => Assert.False(CanPlace(cell)));
@@ -46,13 +47,13 @@ public class MapTests
     {
         using var realm = new Realm(0);
         int[][] isBurnt = [[(int)ext.util.Script.Type.BrokenFacilitiesNum, 1, 1]];
-        MapChipData old = MapSystem.GetMapChip(World, new Vector2D<int>(5, 5), false)!.mapChip.data;
+        MapChipData old = MapSystem.GetMapChip(World, new Vector2D<int>(5, 5), building: false)!.mapChip.data;
 
-        Assert.False(Realm.State.CheckTerm(isBurnt, false));
+        Assert.False(Realm.State.CheckTerm(isBurnt, allowNoTerm: false));
         MapSystem.ChangeMapChip(World.map, 5, 5, DataCache.burnmarkData!.id);
-        Assert.True(Realm.State.CheckTerm(isBurnt, false));
+        Assert.True(Realm.State.CheckTerm(isBurnt, allowNoTerm: false));
         MapSystem.ChangeMapChip(World.map, 5, 5, old.id);
-        Assert.False(Realm.State.CheckTerm(isBurnt, false));
+        Assert.False(Realm.State.CheckTerm(isBurnt, allowNoTerm: false));
     }
 
     [Fact]
@@ -73,12 +74,12 @@ public class MapTests
         Assert.All(cells, cell => Assert.True(!Ground(cell).hasInvisible && SmokeOver(cell) is { hasParameter: true }));
 
         int peace = World.realmEntity.realm.peaceRate;
-        Assert.True(areas.CompleteArea(area.area.dataId, false));
+        Assert.True(areas.CompleteArea(area.area.dataId, showEvent: false));
         Assert.Equal(peace + 10000 / areas.areasNum, World.realmEntity.realm.peaceRate);
         Assert.All(cells, cell => Assert.True(territory.IsTerritory(cell.x, cell.y) && SmokeOver(cell) == null));
-        Assert.False(areas.CompleteArea(area.area.dataId, false));
+        Assert.False(areas.CompleteArea(area.area.dataId, showEvent: false));
 
-        static Entity Ground(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, false)!;
+        static Entity Ground(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, building: false)!;
         static Entity? SmokeOver(Vector2D<int> cell) => Ground(cell).cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE);
     }
 
@@ -97,7 +98,7 @@ public class MapTests
         Look();
         Assert.Contains(hall, World.visibleEntities_.ToArray());
         Assert.DoesNotContain(away, World.visibleEntities_.ToArray());
-        Entity ground = MapSystem.GetMapChip(World, before.cell.xi, before.cell.yi, false)!;
+        Entity ground = MapSystem.GetMapChip(World, before.cell.xi, before.cell.yi, building: false)!;
         Assert.True(ground.depth.depth < behind.depth.depth && behind.depth.depth < hall.depth.depth && hall.depth.depth < before.depth.depth,
             $"{ground.depth.depth} {behind.depth.depth} {hall.depth.depth} {before.depth.depth}");
 
@@ -107,7 +108,7 @@ public class MapTests
         Assert.Contains(away, World.visibleEntities_.ToArray());
 
         // A gauge goes where its owner goes, and leaves nothing behind.
-        Entity gauge = World.CreateGauge(before, GaugeComponent.TYPE_RECOVERY, 0, 1, 1, 5, -1, 0, 0, 0);
+        Entity gauge = World.CreateGauge(before, GaugeComponent.TYPE_RECOVERY, 0, 1, 1, 5, maxFrame: -1, 0, option: 0, option2: 0);
         Move(before, 8, 8, 0);
         GaugeSystem.updateDispInfo(gauge);
         CellCullingSystem index = Get<CellCullingSystem>();
@@ -142,7 +143,7 @@ public class MapTests
         CellComponent hall = realm.Town.town.townhall.cell;
         LookAt(hall.xi, hall.yi);
         int[] save = Realm.State.save.ints!, settings = Realm.State.sysSave.ints!;
-        Entity ground = MapSystem.GetMapChip(World, hall.xi, hall.yi + 3, false)!;
+        Entity ground = MapSystem.GetMapChip(World, hall.xi, hall.yi + 3, building: false)!;
         foreach ((int hour, int minute, int colour) in new[]
             { (0, 0, 0x2D4B78), (6, 30, 0x969DAF), (7, 30, 0xFFF7F2), (12, 0, 0xFFFFFF), (17, 30, 0xF5DCB4), (19, 30, 0x919396), (22, 0, 0x2D4B78) })
         {
@@ -169,7 +170,7 @@ public class MapTests
     {
         using var realm = new Realm(1);
         Entity hall = realm.Town.town.townhall;
-        Get<TutorialSystem>().StartTutorial(Data.tutorialData.First(row => !Realm.State.CheckTerm(row.endTermScript, true)));
+        Get<TutorialSystem>().StartTutorial(Data.tutorialData.First(row => !Realm.State.CheckTerm(row.endTermScript, allowNoTerm: true)));
         foreach (int zoom in new[] { 100, 60 })
         {
             Realm.State.frmGame.SetScale(zoom);
@@ -208,7 +209,7 @@ public class MapTests
         realm.Live(60);
         string[] before = Describe();
         Assert.True(before.Length > 1000);
-        Realm.State.SaveGame(false, true);
+        Realm.State.SaveGame(auto: false, immediate: true);
 
         using GameRun next = new GameRun(realm.Run.Host).ReachMap();
         string[] after = Describe();
@@ -216,7 +217,7 @@ public class MapTests
         Assert.Equal([], after.Except(before).Take(5));
         LandComponent plot = World.GetSubSet(ComponentType.Land).entities.First().land;
         Assert.All(CellUtil.GetRange(plot.xi, plot.yi, plot.width, plot.height, 2),
-            cell => Assert.Equal(MapChipData.CATEGORY_CONSTRUCTION_RESERVED, MapSystem.GetMapChip(World, cell, false)!.mapChip.data.category));
+            cell => Assert.Equal(MapChipData.CATEGORY_CONSTRUCTION_RESERVED, MapSystem.GetMapChip(World, cell, building: false)!.mapChip.data.category));
     }
 
     private static void MovePlot(TownComponent town)
@@ -243,15 +244,16 @@ public class MapTests
         (gatherer.cell.xi, gatherer.cell.yi) = (xi + 1, yi);
         gatherer.ai.scripts.Clear();
         gatherer.ai.AddCommandGather(leveling: true);
-        for (int i = 0; i < 3000 && MapSystem.GetMapChip(World, xi + 1, yi, false)!.mapChip.data.category == MapChipData.CATEGORY_GRASS; i++)
+        for (int i = 0; i < 3000 && MapSystem.GetMapChip(World, xi + 1, yi, building: false)!.mapChip.data.category == MapChipData.CATEGORY_GRASS; i++)
             AISystem.ScrGather(gatherer, gatherer.ai.scripts[0]);
-        Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, xi + 1, yi, false)!.mapChip.data.category);
+        Assert.Equal(MapChipData.CATEGORY_GROUND, MapSystem.GetMapChip(World, xi + 1, yi, building: false)!.mapChip.data.category);
         Assert.False(sign.isDestroyed);
 
         // A tree goes when something is built in its place, for whoever felled it later would take the building with it.
-        Entity ground = MapSystem.GetMapChip(World, xi, yi + 1, false)!;
+        Entity ground = MapSystem.GetMapChip(World, xi, yi + 1, building: false)!;
         MapSystem.ChangeMapChip(World.map, xi, yi + 1, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
-        Entity tree = World.CreateNature(xi, yi + 1, 0, AppData.RSRES_NATURE, 0, 0, World.map.stepX, World.map.stepZ, animation: false).AddGatherable(null, 100, null);
+        Entity tree = World.CreateNature(xi, yi + 1, 0, AppData.RSRES_NATURE, 0, 0, World.map.stepX, World.map.stepZ, animation: false)
+            .AddGatherable(null, 100, null);
         CellSystem.AddChild(ground, tree);
         Get<TownNatureSystem>().AddNature(realm.Town.town.id, tree);
         Assert.Contains(tree, Get<TownNatureSystem>().EnumerateNaturesInTown(realm.Town));
@@ -270,9 +272,9 @@ public class MapTests
         foreach (Vector2D<int> cell in CellUtil.GetRange(place.x - 1, place.y - 1, 3, 3, 2))
             Assert.Equal((cell.x, cell.y) != (place.x, place.y), IsWater(cell) && CountShores(cell) > 0);
 
-        static bool IsWater(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, false)!.mapChip.data.category == MapChipData.CATEGORY_WATER;
+        static bool IsWater(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, building: false)!.mapChip.data.category == MapChipData.CATEGORY_WATER;
 
-        static int CountShores(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, false)!.cell.children.Count(child =>
+        static int CountShores(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Count(child =>
             child.hasMapChip && child.mapChip.data.category == MapChipData.CATEGORY_WATER);
     }
 
@@ -288,7 +290,7 @@ public class MapTests
         Location old = new(secret.cell.xi, secret.cell.yi);
         Assert.True(secret.color.a < 255);
         Assert.False(ChipReplaceSystem.CanReplace(secret));
-        areas.CompleteArea(data.id, false);
+        areas.CompleteArea(data.id, showEvent: false);
         Assert.Equal(255, secret.color.a);
         Assert.True(ChipReplaceSystem.CanReplace(secret));
 
@@ -301,8 +303,8 @@ public class MapTests
         realm.Run.Step(2);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((place.x, place.y, form.GameForm.STATE_MAIN), (secret.cell.xi, secret.cell.yi, Realm.State.frmGame.state_));
-        Assert.Same(secret, MapSystem.GetMapChip(World, place, true));
-        Assert.NotSame(secret, MapSystem.GetMapChip(World, old, true));
+        Assert.Same(secret, MapSystem.GetMapChip(World, place, building: true));
+        Assert.NotSame(secret, MapSystem.GetMapChip(World, old, building: true));
         Assert.Same(realm.Town, secret.facility.belongTown);
     }
 
@@ -318,7 +320,8 @@ public class MapTests
         DestructSystem.DestructChip(World, west.x + 1, west.y, [new(west.x + 1, west.y)], smoke: false, playSe: false);
         Assert.Equal([0, 0], new[] { 0, 2 }.Select(GetArms));
 
-        int GetArms(int i) => MapSystem.GetMapChip(World, new Vector2D<int>(west.x + i, west.y), true)!.cell.children.First(e => e is { isDestroyed: false, hasSeb: true }).seb.frame;
+        int GetArms(int i) => MapSystem.GetMapChip(World, new Vector2D<int>(west.x + i, west.y),
+            building: true)!.cell.children.First(e => e is { isDestroyed: false, hasSeb: true }).seb.frame;
     }
 
     [Fact]
@@ -367,7 +370,7 @@ public class MapTests
         DestructSystem.DestructChip(World, first.x, first.y, [new(first.x, first.y)]);
         Assert.True(face.isDestroyed);
 
-        static Entity GetTop(Location cell) => MapSystem.GetMapChip(World, cell, false)!.cell.children.Last(e => e.hasMapChip);
+        static Entity GetTop(Location cell) => MapSystem.GetMapChip(World, cell, building: false)!.cell.children.Last(e => e.hasMapChip);
 
         void Touch(Location cell)
         {
@@ -383,7 +386,7 @@ public class MapTests
         void Check(Entity building, Location cell)
         {
             Assert.Equal((cell.x, cell.y), (building.cell.xi, building.cell.yi));
-            Assert.Same(building, MapSystem.GetMapChip(World, new Vector2D<int>(cell.x, cell.y), true));
+            Assert.Same(building, MapSystem.GetMapChip(World, new Vector2D<int>(cell.x, cell.y), building: true));
             Assert.Same(realm.Town, building.facility.belongTown);
         }
     }
@@ -392,7 +395,9 @@ public class MapTests
     private static string[] Describe() =>
     [
         .. World.GetSubSet(Filter.And(ComponentType.Cell, ComponentType.Seb, ComponentType.Position).Nor(ComponentType.Speed)).entities.ToArray()
-            .Where(e => !e.hasEffect && (!e.hasMapChip || e.mapChip.data is { type: not MapChipData.TYPE_HIDE, category: not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WATER) }))
+            .Where(e => !e.hasEffect
+            && (!e.hasMapChip || e.mapChip.data is { type: not MapChipData.TYPE_HIDE,
+            category: not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WATER) }))
             .Select(e => $"{e.cell.xi},{e.cell.yi},{e.position.y}: {e.seb.res}/{e.seb.id}/{e.seb.layer} {(e.hasImage ? e.image.texId : -1)}"
                 + (e.hasInvisible ? " hidden" : "")).Distinct().Order(StringComparer.Ordinal),
     ];

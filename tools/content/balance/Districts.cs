@@ -18,12 +18,14 @@ internal static class Districts
     private const string Lands = "1222222222223222222333444222336444442223366644444222336666644444222336665666777772223366655566677777";
 
     /// <summary>First district of a ring, its level, and how much each further one adds.</summary>
-    private static readonly (int First, int Level, int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 3), (36, 62, 4), (49, 116, 5), (64, 192, 7), (81, 312, 10)];
+    private static readonly (int First, int Level,
+        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 3), (36, 62, 4), (49, 116, 5), (64, 192, 7), (81, 312, 10)];
 
     private static readonly int[] townRights_ = [16, 24, 33, 45, 54, 66, 77, 90];
 
     /// <summary>Somebody who joins when their district is won.</summary>
-    private static readonly Dictionary<int, int> jobs_ = new() { [12] = 28, [20] = 34, [29] = 31, [40] = 37, [50] = 36, [60] = 41, [71] = 43, [85] = 40, [99] = 42 };
+    private static readonly Dictionary<int, int> jobs_ =
+        new() { [12] = 28, [20] = 34, [29] = 31, [40] = 37, [50] = 36, [60] = 41, [71] = 43, [85] = 40, [99] = 42 };
 
     private static readonly Dictionary<int, int> secrets_ = new() { [11] = 163, [24] = 164, [35] = 165, [48] = 166 };
 
@@ -36,7 +38,7 @@ internal static class Districts
     {
         int land = GetLand(id), level = GetLevel(id);
         bool isTown = townRights_.Contains(id), isSea = id >= FarSea;
-        int job = jobs_.GetValueOrDefault(id, -1);
+        int job = jobs_.GetValueOrDefault(id, defaultValue: -1);
         return
         [
             id,
@@ -52,7 +54,7 @@ internal static class Districts
             job,
             job >= 0 ? id % 2 : 0,
             id % 3 == 0 ? FirstStrongbox + (int)Math.Sqrt(id) - 3 : -1,
-            secrets_.GetValueOrDefault(id, -1),
+            secrets_.GetValueOrDefault(id, defaultValue: -1),
             new[] { 0, level / 25, level / 25, level / 30, level / 40, level / 60 },
             2 + level / 5,
             3 + level / 20,

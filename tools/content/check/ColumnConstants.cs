@@ -34,7 +34,8 @@ internal static partial class ColumnConstants
     {
         (Type type, string prefix) = GetPlace(rowType, column);
         return [.. type.GetFields(BindingFlags.Public | BindingFlags.Static)
-            .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int) && field.Name.StartsWith(prefix) && !field.Name.EndsWith("_END") && field.Name != "End")
+            .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int) && field.Name.StartsWith(prefix) && !field.Name.EndsWith("_END")
+            && field.Name != "End")
             .Select(field => (type.Name, field.Name, (int)field.GetRawConstantValue()!))];
     }
 

@@ -19,8 +19,8 @@ internal sealed class ColumnProbe : StringArrayStream
 
     public static Column[] GetColumns(Type rowType)
     {
-        (BaseData row, ColumnProbe probe) = Read(rowType, false);
-        (BaseData other, _) = Read(rowType, true);
+        (BaseData row, ColumnProbe probe) = Read(rowType, switches: false);
+        (BaseData other, _) = Read(rowType, switches: true);
         PropertyInfo[] properties = rowType.GetProperties(BindingFlags.Instance | BindingFlags.Public);
         int notes = 0;
         return [.. probe.reads_.Select(read => new Column(GetName(read.Kind, read.Value), read.Kind))];

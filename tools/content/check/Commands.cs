@@ -13,7 +13,12 @@ internal static class Commands
         TableSet tables = Checker.Check(folder);
         if (tables.Faults.Count == 0) GapRules.Check(tables, Path.Combine("src", "game"));
         foreach (Fault fault in tables.Faults) Console.Error.WriteLine(Path.Combine(folder, fault.ToString()));
-        Console.WriteLine(tables.Faults.Count switch { 0 => "The tables are sound.", 1 => "1 fault in the tables.", int count => $"{count} faults in the tables." });
+        Console.WriteLine(tables.Faults.Count switch
+        {
+            0 => "The tables are sound.",
+            1 => "1 fault in the tables.",
+            int count => $"{count} faults in the tables."
+        });
         return tables.Faults.Count == 0 ? 0 : 1;
     }
 

@@ -58,7 +58,8 @@ internal sealed class TableSet
     /// <summary>What a column of numbers says in each row that isn't spare.</summary>
     public IEnumerable<(BaseData Row, int Value)> GetNumbers(TableFormat format, string column)
     {
-        return Data.GetData((int)format.Type)!.OfType<BaseData>().Where(row => !IsSpare(row)).Select(row => (row, (int)row.GetType().GetProperty(column)!.GetValue(row)!));
+        return Data.GetData((int)format.Type)!.OfType<BaseData>().Where(row => !IsSpare(row))
+            .Select(row => (row, (int)row.GetType().GetProperty(column)!.GetValue(row)!));
     }
 
     /// <summary>A fault of the table as a whole.</summary>

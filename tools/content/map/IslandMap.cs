@@ -11,7 +11,8 @@ internal sealed class IslandMap : BaseMapGenerator
     /// <summary>The letters by their kind of land.</summary>
     private const string Letters = "~.gsrcnw";
     /// <summary>The soil around a kind of land.</summary>
-    private static readonly int[] soils_ = [TYPE_WATER, TYPE_GROUND, TYPE_GRASSLAND_SOIL, TYPE_DESERT_SOIL, TYPE_ROCKY_SOIL, TYPE_VOLCANO_SOIL, TYPE_SNOW_SOIL, TYPE_SWAMP_SOIL];
+    private static readonly int[] soils_ =
+        [TYPE_WATER, TYPE_GROUND, TYPE_GRASSLAND_SOIL, TYPE_DESERT_SOIL, TYPE_ROCKY_SOIL, TYPE_VOLCANO_SOIL, TYPE_SNOW_SOIL, TYPE_SWAMP_SOIL];
 
     /// <summary>The first pictures of each kind of land thin out to its edge; the others are mixed.</summary>
     private const int Rims = 2;
@@ -25,7 +26,8 @@ internal sealed class IslandMap : BaseMapGenerator
         for (int y = 0; y < lines.Length; y++)
         {
             if (lines[y].Length != lines.Length) throw new FormatException($"Line {y + 1} has {lines[y].Length} letters; there are {lines.Length} lines.");
-            if (lines[y].FirstOrDefault(letter => !Letters.Contains(letter)) is not '\0' and char other) throw new FormatException($"Line {y + 1}: no land has the letter \"{other}\".");
+            if (lines[y].FirstOrDefault(letter => !Letters.Contains(letter)) is not '\0' and char other)
+                throw new FormatException($"Line {y + 1}: no land has the letter \"{other}\".");
         }
         kinds_ = [.. lines.Select(line => line.Select(letter => Letters.IndexOf(letter)).ToArray())];
     }

@@ -14,7 +14,7 @@ internal sealed partial record CatalogueRow(string Set, bool IsPicture, string I
 
     public static CatalogueRow[] Read(string file) => [.. File.ReadLines(file).Index().Skip(1).Select(line =>
         line.Item.Split('\t') is { Length: > 11 } c && int.TryParse(c[10], CultureInfo.InvariantCulture, out int tier)
-            ? new CatalogueRow(c[0], c[1] == "image", c[2], c[3], c[4], c[5], c[6], c[7], c[8], tier, c.ElementAtOrDefault(12) ?? "")
+            ? new CatalogueRow(c[0], c[1] == "image", c[2], c[3], c[4], c[5], c[6], c[7], Directions: c[8], tier, Options: c.ElementAtOrDefault(12) ?? "")
             : throw new ContentException($"{file}:{line.Index + 1}: A row has twelve columns, and a number as its tier."))];
 
     /// <summary>Its numbers; none for a picture that goes by a file name.</summary>

@@ -19,7 +19,8 @@ internal static class Commands
         foreach (string line in new ContentBuild(".").GetMissingOfRows().Where(line => args.Length == 0 || line.Contains(args[0])))
             Console.WriteLine(line);
         foreach (CatalogueRow row in new ContentBuild(".").GetMissing())
-            if ($"tier {row.Tier}  {row.Set} {(row.IsPicture ? "picture" : "animation")} {row.Ids} {row.Name}" is var line && (args.Length == 0 || line.Contains(args[0])))
+            if ($"tier {row.Tier}  {row.Set} {(row.IsPicture ? "picture" : "animation")} {row.Ids} {row.Name}" is var line
+                && (args.Length == 0 || line.Contains(args[0])))
                 Console.WriteLine(line);
     });
 

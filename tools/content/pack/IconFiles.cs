@@ -13,7 +13,8 @@ internal static class IconFiles
     {
         foreach (int size in (int[])[16, 24, 32, 48, 64, 256]) yield return (size + ".png", AppIcon.Paint(size).ToPng());
         yield return ("velmoria.ico", MakeIco([16, 24, 32, 48, 64, 256]));
-        yield return ("velmoria.icns", MakeIcns([("ic11", 32), ("ic12", 64), ("ic07", 128), ("ic13", 256), ("ic08", 256), ("ic14", 512), ("ic09", 512), ("ic10", 1024)]));
+        yield return ("velmoria.icns",
+            MakeIcns([("ic11", 32), ("ic12", 64), ("ic07", 128), ("ic13", 256), ("ic08", 256), ("ic14", 512), ("ic09", 512), ("ic10", 1024)]));
     }
 
     private static byte[] MakeIco(int[] sizes)

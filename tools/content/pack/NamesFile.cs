@@ -18,7 +18,8 @@ internal static class NamesFile
 
     public static string Write(string pictures, string sounds)
     {
-        var text = new StringBuilder("// Made from the catalogues of content/pictures and content/sounds by \"dotnet run --project tools/content names\".\nnamespace main;\n");
+        var text = new StringBuilder(
+            "// Made from the catalogues of content/pictures and content/sounds by \"dotnet run --project tools/content names\".\nnamespace main;\n");
         foreach (IGrouping<string, string[]> set in ReadRows(pictures).Where(row => !frameworkSets_.Contains(row[0])).GroupBy(row => row[0]))
         {
             List<string[]> animations = [.. set.Where(row => row[1] == "seb")];

@@ -53,8 +53,8 @@ internal sealed class RowPictures(string source, CatalogueRow[] catalogue, Work[
             foreach (T row in TableSet.Rows<T>().Where(row => !TableSet.IsSpare(row)))
             {
                 int res = set(row);
-                foreach (int id in pictures(row)) Need(row, res, true, id);
-                foreach (int id in animations(row)) Need(row, res, false, id);
+                foreach (int id in pictures(row)) Need(row, res, isPicture: true, id);
+                foreach (int id in animations(row)) Need(row, res, isPicture: false, id);
             }
         }
 

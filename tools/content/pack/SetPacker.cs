@@ -65,7 +65,8 @@ internal sealed class SetPacker
     {
         foreach (Work work in pictureWorks_.Values.Concat(animationWorks_.Values))
             if (!rows_.Any(row => row.IsPicture == (work.Picture != null) && (row.Ids == work.Id || row.Numbers.Any(id => $"{id}" == work.Id))))
-                throw new ContentException($"{set_}: the painter has a{(work.Picture != null ? " picture" : "n animation")} {work.Id} that catalogue.tsv doesn't know.");
+                throw new ContentException(
+                    $"{set_}: the painter has a{(work.Picture != null ? " picture" : "n animation")} {work.Id} that catalogue.tsv doesn't know.");
     }
 
     // Pictures
@@ -77,7 +78,8 @@ internal sealed class SetPacker
     }
 
     private static byte[] ReadPng(string path) =>
-        File.ReadAllBytes(path) is { Length: > 24 } png && png.AsSpan(1, 3).SequenceEqual("PNG"u8) ? png : throw new ContentException($"{path}: This is no PNG.");
+        File.ReadAllBytes(path) is { Length: > 24 } png && png.AsSpan(1, 3).SequenceEqual("PNG"u8) ? png
+            : throw new ContentException($"{path}: This is no PNG.");
 
     /// <summary>A file that code reads by its name.</summary>
     private void PackFile(CatalogueRow row)
@@ -172,7 +174,8 @@ internal sealed class SetPacker
         var animation = new Animation(frames);
         (int x, int y) = row.GetOffset(size.Width, size.Height);
         for (int i = 0; i < layers; i++)
-            animation.Add([.. Enumerable.Range(0, frames).Select(cut).Select(at => (Key?)new Key(0, Animation.Sheet, x, y, size.Width, size.Height, at.U, at.V))]);
+            animation.Add([.. Enumerable.Range(0, frames).Select(cut)
+                .Select(at => (Key?)new Key(0, Animation.Sheet, x, y, size.Width, size.Height, at.U, at.V))]);
         return animation;
     }
 

@@ -13,7 +13,8 @@ internal static partial class TextRoom
     public static IEnumerable<string> Check(LanguagePacker texts, Translation translation)
     {
         // The texts of code stand in places of their own: the tests open every menu.
-        foreach (IGrouping<(string, int), LanguagePacker.Text> column in texts.Texts.Where(text => text.Japanese == null).GroupBy(text => (text.File, text.Places[0].Cell)))
+        foreach (IGrouping<(string,
+            int), LanguagePacker.Text> column in texts.Texts.Where(text => text.Japanese == null).GroupBy(text => (text.File, text.Places[0].Cell)))
         {
             int width = column.Max(text => GetWidth(text.English)) + SpareDots, lines = column.Max(text => GetLines(text.English));
             foreach (LanguagePacker.Text text in column)
@@ -24,7 +25,7 @@ internal static partial class TextRoom
 
     private static int GetLines(string text) => text.Split("<br>").Length;
 
-    private static int GetWidth(string text) => text.Split("<br>").Max(line => (int)Typesetter.Get(Tag().Replace(line, "00"), font_, Size, false).Width);
+    private static int GetWidth(string text) => text.Split("<br>").Max(line => (int)Typesetter.Get(Tag().Replace(line, "00"), font_, Size, bold: false).Width);
 
     [GeneratedRegex("<[^<>]*>")]
     private static partial Regex Tag();

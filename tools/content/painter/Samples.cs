@@ -82,7 +82,7 @@ public static class Samples
         Save("menus", Boards.Menus(poses), 3);
         Save("parts", Boards.Parts(poses, Who("Farmer").With(("shield", Gear.Shield(53)), ("shoes", Limbs.Shoes("grass")))), 3);
         Save("walk", Boards.Strip(poses, "walk", [Who("Neighbour")], [1, 0, 2, 3]), 3);
-        Save("strike", Boards.Strip(poses, "strike", [Who("Raffle Winner"), Who("Carpenter", true)], [1, 0]), 2);
+        Save("strike", Boards.Strip(poses, "strike", [Who("Raffle Winner"), Who("Carpenter", woman: true)], [1, 0]), 2);
         Save("poses", Boards.All(poses, Cast), 2);
         Save("film", Boards.Film(poses, Cast), 2);
         Save("weapons", Boards.Weapons(), 3);

@@ -98,7 +98,8 @@ public sealed class Arranger(Song song)
             foreach (var (pitch, line) in spread[song.Chords[i].Chord].Select((p, l) => (p, l)))
             {
                 int last = notes.FindLastIndex(n => n.Line == line);
-                if (last >= 0 && notes[last].Pitch == pitch && Math.Abs(notes[last].End - from) < 1e-6) notes[last] = notes[last] with { Beats = to - notes[last].Beat };
+                if (last >= 0 && notes[last].Pitch == pitch && Math.Abs(notes[last].End - from) < 1e-6)
+                    notes[last] = notes[last] with { Beats = to - notes[last].Beat };
                 else notes.Add(new(from, to - from, pitch, force, line));
             }
         }

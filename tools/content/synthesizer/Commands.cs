@@ -48,6 +48,6 @@ public static class Commands
             for (int i = 0; i < Math.Min(side.Length, Instrument.Rate); i++) side[^(i + 1)] *= i / (float)Instrument.Rate;
         if (file.EndsWith(".png")) Picture.Signal(part, file);
         else if (file.EndsWith(".wav")) Files.WriteWave(file, part);
-        else Files.WriteOgg(file, part, false, "");
+        else Files.WriteOgg(file, part, loop: false, "");
     }
 }

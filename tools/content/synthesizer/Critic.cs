@@ -43,7 +43,8 @@ public static class Critic
             strong++;
             var chord = song.ChordAt(note.Beat);
             if (chord.Tones.Contains(note.Pitch % 12)) tones++;
-            else if (Math.Abs(move) is 0 or > 2) Console.WriteLine($"  {Place(song, note)} {voice.Name}: {Name(note.Pitch)} is strange to {chord.Name} and doesn't resolve by a step");
+            else if (Math.Abs(move) is 0 or > 2)
+                Console.WriteLine($"  {Place(song, note)} {voice.Name}: {Name(note.Pitch)} is strange to {chord.Name} and doesn't resolve by a step");
         }
         Console.WriteLine($"  {voice.Name}: {tones * 100 / Math.Max(1, strong)} % chord tones on strong beats, {steps * 100 / notes.Length} % steps, {leaps * 100 / notes.Length} % leaps, "
             + $"phrases of {string.Join(' ', phrases.Select(p => $"{p:0.#}"))} beats");

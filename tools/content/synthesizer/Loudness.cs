@@ -42,7 +42,8 @@ public static class Loudness
         var (high, q) = (Math.Pow(10, 3.99984385 / 20), 0.70717524);
         double band = Math.Pow(high, 0.49966678);
         double a0 = 1 + k / q + k * k;
-        float[] shelf = Filter(side, (high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0);
+        float[] shelf = Filter(side, (high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0, 2 * (k * k - 1) / a0,
+            (1 - k / q + k * k) / a0);
         k = Math.Tan(Math.PI * 38.1354709 / Instrument.Rate);
         a0 = 1 + k / 0.50032704 + k * k;
         return Filter(shelf, 1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / 0.50032704 + k * k) / a0);

@@ -61,7 +61,9 @@ public sealed class Picture(int width, int height)
                 double low = 40 * Math.Pow(400, (double)(tall - y - 1) / tall) * size / Instrument.Rate;
                 double level = 10 * Math.Log10(power[(int)low..((int)(low * 1.0137) + 1)].Max() + 1e-12);
                 double heat = Math.Clamp((level + 90) / 80, 0, 1);
-                picture.Set(x, wave + loud + y, (int)(255 * Math.Min(1, heat * 1.6)) << 16 | (int)(255 * Math.Clamp(heat * 2 - 0.8, 0, 1)) << 8 | (int)(255 * Math.Clamp(heat < 0.4 ? heat * 1.6 : heat * 3 - 2, 0, 1)));
+                picture.Set(x, wave + loud + y,
+                    (int)(255 * Math.Min(1, heat * 1.6)) << 16 | (int)(255 * Math.Clamp(heat * 2 - 0.8, 0, 1)) << 8 | (int)(255 * Math.Clamp(heat < 0.4
+                        ? heat * 1.6 : heat * 3 - 2, 0, 1)));
             }
         }
         foreach (int hertz in (int[])[100, 1000, 6000]) picture.Box(0, wave + loud + tall - (int)(tall * Math.Log(hertz / 40.0, 400)), w, 1, 0x40ff40);

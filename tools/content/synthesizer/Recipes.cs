@@ -8,19 +8,52 @@ public static class Recipes
     public static readonly Dictionary<string, Instrument> All = new()
     {
         // Winds
-        ["ocarina"] = new Blown((k, v) => k switch { 1 => 1, 2 => 0.10 + 0.14 * v, 3 => 0.12 + 0.16 * v, 4 => 0.02 + 0.05 * v, 5 => 0.02 + 0.05 * v, 6 => 0.02 * v, _ => 0 })
+        ["ocarina"] = new Blown(
+            (k, v) => k switch { 1 => 1, 2 => 0.10 + 0.14 * v, 3 => 0.12 + 0.16 * v, 4 => 0.02 + 0.05 * v, 5 => 0.02 + 0.05 * v, 6 => 0.02 * v, _ => 0 })
         { Attack = 0.03, Release = 0.08, Breath = 0.10, Vibrato = (13, 5.1, 0.28), Tongue = 0.5 },
         ["flute"] = new Blown((k, v) => Math.Pow(k, -1.3 - 0.5 * (1 - v)) * (k == 1 ? 1 : 0.6 + 0.3 * v))
         { Attack = 0.04, Release = 0.09, Breath = 0.13, Vibrato = (11, 5.3, 0.3), Tongue = 0.4, Body = p => 1 / (1 + Math.Pow(p / 3200, 2)) },
         ["clarinet"] = new Blown((k, v) => (k % 2 == 1 ? 1 : 0.10 + 0.12 * v) / Math.Pow(k, 1.25 - 0.35 * v))
-        { Attack = 0.03, Release = 0.07, Breath = 0.03, Vibrato = (4, 4.8, 0.4), Tongue = 0.4, Body = p => Bump(p, 1500, 0.6, 3) / (1 + Math.Pow(p / 2900, 3)) },
+        {
+            Attack = 0.03,
+            Release = 0.07,
+            Breath = 0.03,
+            Vibrato = (4, 4.8, 0.4),
+            Tongue = 0.4,
+            Body = p => Bump(p, 1500, 0.6, 3) / (1 + Math.Pow(p / 2900, 3))
+        },
         ["horn"] = new Blown((k, v) => Math.Exp(-k * (0.65 - 0.33 * v)))
-        { Attack = 0.05, Release = 0.1, Players = 2, Apart = 5, Vibrato = (4, 4.9, 0.4), Tongue = 0.6, Top = 7000, Body = p => Bump(p, 450, 1.2, 5) / (1 + Math.Pow(p / 2000, 2)) },
+        {
+            Attack = 0.05,
+            Release = 0.1,
+            Players = 2,
+            Apart = 5,
+            Vibrato = (4, 4.9, 0.4),
+            Tongue = 0.6,
+            Top = 7000,
+            Body = p => Bump(p, 450, 1.2, 5) / (1 + Math.Pow(p / 2000, 2))
+        },
         ["trumpet"] = new Blown((k, v) => Math.Exp(-k * (0.45 - 0.28 * v)))
-        { Attack = 0.022, Release = 0.06, Players = 2, Apart = 4, Vibrato = (7, 5.4, 0.3), Tongue = 0.75, Body = p => Bump(p, 1200, 0.9, 6) / (1 + Math.Pow(p / 3600, 3)) },
+        {
+            Attack = 0.022,
+            Release = 0.06,
+            Players = 2,
+            Apart = 4,
+            Vibrato = (7, 5.4, 0.3),
+            Tongue = 0.75,
+            Body = p => Bump(p, 1200, 0.9, 6) / (1 + Math.Pow(p / 3600, 3))
+        },
         // Bows
         ["strings"] = new Blown((k, v) => Math.Pow(k, -1.0 + 0.15 * v))
-        { Attack = 0.16, Release = 0.22, Players = 4, Apart = 9, Vibrato = (9, 5.4, 0.2), Tongue = 0.15, Body = p => Bump(p, 330, 0.7, 2) * Bump(p, 2600, 0.6, 3) / (1 + Math.Pow(p / 3600, 2)) },
+        {
+            Attack = 0.16,
+            Release = 0.22,
+            Players = 4,
+            Apart = 9,
+            Vibrato = (9, 5.4, 0.2),
+            Tongue = 0.15,
+            Body = p => Bump(p, 330, 0.7, 2) * Bump(p, 2600, 0.6, 3) / (1 + Math.Pow(p / 3600, 2))
+        },
         // Strings that are plucked
         ["guitar"] = new Struck((f, v) => Struck.String(f, v, 0.16, 3400, 2.4, p => Bump(p, 220, 0.5, 2) * Bump(p, 420, 0.5, 2) * Bump(p, 2400, 0.7, 5)))
         { Damp = 0.16, Touch = 0.001, Knock = 1.2, KnockPitch = 900 },

@@ -29,7 +29,8 @@ public static class Studio
             double gain = Math.Pow(10, voice.Gain / 20);
             double room = voice.Room / 100;
             // In order, whoever is ready first: the same text always gives the same samples.
-            foreach (var take in phrases.Select((p, i) => (p, i)).AsParallel().AsOrdered().SelectMany(p => recipe.Play(p.p, new Random(number * 7919 + p.i)).ToArray()))
+            foreach (var take in phrases.Select((p, i) => (p, i)).AsParallel().AsOrdered()
+                .SelectMany(p => recipe.Play(p.p, new Random(number * 7919 + p.i)).ToArray()))
             {
                 double angle = (Math.Clamp(voice.Pan / 100 + take.Pan, -1, 1) + 1) * Math.PI / 4;
                 Place(take, dry, gain * Math.Cos(angle), gain * Math.Sin(angle));

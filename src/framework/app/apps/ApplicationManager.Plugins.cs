@@ -21,7 +21,8 @@ public static partial class ApplicationManager
         Type? type;
         try
         {
-            type = Array.Find(Assembly.Load(new AssemblyName(assemblyName)).GetExportedTypes(), t => t is { IsClass: true, IsAbstract: false } && typeof(T).IsAssignableFrom(t));
+            type = Array.Find(Assembly.Load(new AssemblyName(assemblyName)).GetExportedTypes(),
+                t => t is { IsClass: true, IsAbstract: false } && typeof(T).IsAssignableFrom(t));
         }
         catch (Exception e) when (e is IOException or BadImageFormatException or ArgumentException)
         {
@@ -80,7 +81,8 @@ public static partial class ApplicationManager
         }
     });
 
-    public static Dictionary<string, object?>? GetGamePlayData(string assemblyName, string[] args) => Call(assemblyName, plugin => plugin.GetGamePlayData(args));
+    public static Dictionary<string, object?>? GetGamePlayData(string assemblyName, string[] args) =>
+        Call(assemblyName, plugin => plugin.GetGamePlayData(args));
 
     /// <summary>The function gets null when the root application has no plug-in.</summary>
     public static T InvokeRootPlugin<T>(Func<IRootPlugin?, T> func)

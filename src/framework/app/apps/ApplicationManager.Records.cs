@@ -66,7 +66,7 @@ public static partial class ApplicationManager
         using var store = RecordStore.OpenRecordStore(0, assemblyName, GetEncryptionKey(assemblyName));
         var blob = new ByteArrayInputStream(data);
         int count = StreamUtil.ReadInt(blob);
-        for (int i = 0; i < count; i++) store.WriteRecord(i, StreamUtil.Read(blob, true) ?? []);
+        for (int i = 0; i < count; i++) store.WriteRecord(i, StreamUtil.Read(blob, size: true) ?? []);
         return null;
     });
 

@@ -18,7 +18,8 @@ public abstract partial class InterfaceBase
 
     public void LoadSerializedObjects()
     {
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, "SerializedObjects/" + GetType().Name + ".txt") is { } data) LoadFields(Encoding.UTF8.GetString(data));
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, "SerializedObjects/" + GetType().Name + ".txt") is { } data)
+            LoadFields(Encoding.UTF8.GetString(data));
     }
 
     /// <summary>A line that doesn't fit is told and skipped.</summary>
@@ -65,7 +66,8 @@ public abstract partial class InterfaceBase
             string name = char.ToUpperInvariant(field.Name[0]) + field.Name[1..];
             if (name.EndsWith('_')) name = name[..^1];
             if (GetType().GetProperty(name) is { CanWrite: true } property) property.SetValue(this, field.GetValue(this));
-            else if (Array.FindLast(accessors, accessor => accessor.Name == field.Name) is { Name: not null } accessor) accessor.SetMethod?.Invoke(field.GetValue(this));
+            else if (Array.FindLast(accessors, accessor => accessor.Name == field.Name) is { Name: not null } accessor)
+                accessor.SetMethod?.Invoke(field.GetValue(this));
             else Log.Error("プロパティ「" + name + "」が見つかりません");
         }
     }

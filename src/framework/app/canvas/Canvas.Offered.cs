@@ -44,8 +44,8 @@ public partial class Canvas
         screenCursorDrawFrame_ = (screenCursorDrawFrame_ + 1) % CursorFrames;
         if (!Config.JOYSTICK_ENABLE || IsJoystick()) return;
         int x = (int)screenCursor_[0], y = (int)screenCursor_[1];
-        bool pressed = GetDecideButtons().Decide is var decide and not -1 && GetJoystickButton(decide, false)
-            || GetJoystickButton(JOYSTICK_INDEX_Y, false) && TopForm?.JoystickYKeycode == host.KeyCode.KeypadEnter;
+        bool pressed = GetDecideButtons().Decide is var decide and not -1 && GetJoystickButton(decide, ignoreKeyCode: false)
+            || GetJoystickButton(JOYSTICK_INDEX_Y, ignoreKeyCode: false) && TopForm?.JoystickYKeycode == host.KeyCode.KeypadEnter;
         int frame = pressed ? 1 : 0;
         Duzarezu.ScreenCursor.Draw(g, x, y, frame);
         if (screenCursorResumptionFrame_ < 1) return;
@@ -185,7 +185,8 @@ public partial class Canvas
 
     public bool OnTrackballEvent(MotionEvent evt)
     {
-        for (int i = (surfaceManager?.GetSurfaceList().Size() ?? 0) - 1; i >= 0; i--) surfaceManager!.GetSurfaceList().ElementAt(i).OnReceiveTrackballEvent(evt);
+        for (int i = (surfaceManager?.GetSurfaceList().Size() ?? 0) - 1; i >= 0; i--)
+            surfaceManager!.GetSurfaceList().ElementAt(i).OnReceiveTrackballEvent(evt);
         return true;
     }
 

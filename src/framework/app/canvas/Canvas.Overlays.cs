@@ -44,7 +44,7 @@ public partial class Canvas
         int size = (int)(IApplication.GetCurrentApp()!.GetScaleRatio(false) * ToastSize / 100), height = 3 * size, y = GetHeight() - 2 * height;
         g.FillRect(0, y, GetWidth(), height, HalfBlack);
         g.PushFont(size);
-        TextLayout.Draw(g, text, size, y, GetWidth() - 2 * size, height, Graphics.WHITE, 2, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        TextLayout.Draw(g, text, size, y, GetWidth() - 2 * size, height, Graphics.WHITE, 2, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
     }
 }

@@ -7,7 +7,7 @@ public partial class Canvas
     private readonly Font defaultFont_ = new();
     public int background_;
 
-    public Graphics? BeginPaint() => BeginPaint(null, -1);
+    public Graphics? BeginPaint() => BeginPaint(null, meshId: -1);
 
     /// <summary>Without a context this is the frame's own paint; null while that's open already.</summary>
     public Graphics? BeginPaint(Graphics? g, int meshId)
@@ -46,11 +46,11 @@ public partial class Canvas
         return g;
     }
 
-    public void EndPaint() => EndPaint(graphics_!, -1);
+    public void EndPaint() => EndPaint(graphics_!, meshId: -1);
 
-    public void EndPaint(Graphics g, int meshId) => End(g, meshId, false);
+    public void EndPaint(Graphics g, int meshId) => End(g, meshId, alter: false);
 
-    public void EndAlterStaticRender(Graphics g, int meshId) => End(g, meshId, true);
+    public void EndAlterStaticRender(Graphics g, int meshId) => End(g, meshId, alter: true);
 
     private void End(Graphics g, int meshId, bool alter)
     {

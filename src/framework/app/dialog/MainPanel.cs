@@ -33,7 +33,8 @@ public class MainPanel : FepPanel
 
     public MainPanel() { }
 
-    public MainPanel(string label, string defaultText, int maxLength, int inputMode, string? itemName) => Init(label, defaultText, maxLength, inputMode, itemName);
+    public MainPanel(string label, string defaultText, int maxLength, int inputMode, string? itemName) =>
+        Init(label, defaultText, maxLength, inputMode, itemName);
 
     public void Init(string label, string defaultText, int maxLength, int inputMode, string? itemName)
     {
@@ -131,11 +132,11 @@ public class MainPanel : FepPanel
             TB_NG_OVER when inputMode_ == TextBox.KANA && maxLength_ > 3 => ("全角<0>文字以内にして下さい", (maxLength_ / 2).ToString()),
             TB_NG_OVER => ("<0>文字以内にして下さい", maxLength_.ToString()),
             TB_NG_SYMBOL => ("システムの都合上 <0> は使えません", string.Join(' ', prohibition_)),
-            TB_NG_EMPTY => ("<0>を入力して下さい", Language.TranslateText(itemName_, true)),
+            TB_NG_EMPTY => ("<0>を入力して下さい", Language.TranslateText(itemName_, tabCheck: true)),
             TB_NG_SYMBOL2 => ("システムの都合上 <0> は使えません", Forbidden),
             _ => ("入力された言葉（単語）はご使用になれません。", ""),
         };
-        return Language.TranslateText(message, true).Replace("<0>", value);
+        return Language.TranslateText(message, tabCheck: true).Replace("<0>", value);
     }
 
     // Offered, but not used by this game.

@@ -28,7 +28,8 @@ public sealed class TextField(string text, int maxLength)
     private bool IsShiftHeld => held_.Contains(KeyCode.LeftShift) || held_.Contains(KeyCode.RightShift);
 
     private bool IsCommandHeld =>
-        held_.Contains(KeyCode.LeftControl) || held_.Contains(KeyCode.RightControl) || held_.Contains(KeyCode.LeftCommand) || held_.Contains(KeyCode.RightCommand);
+        held_.Contains(KeyCode.LeftControl) || held_.Contains(KeyCode.RightControl) || held_.Contains(KeyCode.LeftCommand)
+            || held_.Contains(KeyCode.RightCommand);
 
     public void SelectAll() => (anchor_, Caret) = (0, text_.Length);
 

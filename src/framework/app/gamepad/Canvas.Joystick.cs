@@ -87,7 +87,7 @@ public partial class Canvas
     internal bool IsAnyJoystick()
     {
         for (int i = 0; i <= JOYSTICK_INDEX_Down; i++)
-            if (i is not (JOYSTICK_INDEX_StickL or JOYSTICK_INDEX_StickR) && GetJoystickButton(i, false)) return true;
+            if (i is not (JOYSTICK_INDEX_StickL or JOYSTICK_INDEX_StickR) && GetJoystickButton(i, ignoreKeyCode: false)) return true;
         return GetJoystickAxis(JOYSTICK_INDEX_StickLLeft) != 0 || GetJoystickAxis(JOYSTICK_INDEX_StickLUp) != 0
             || GetJoystickAxis(JOYSTICK_INDEX_StickRLeft) != 0 || GetJoystickAxis(JOYSTICK_INDEX_StickRUp) != 0;
     }
@@ -108,7 +108,7 @@ public partial class Canvas
     {
         for (int i = 0; i < JOYSTICK_INDEX_MAX; i++)
         {
-            bool pressed = GetJoystickButton(i, false) || Config.USE_FORMEDITOR
+            bool pressed = GetJoystickButton(i, ignoreKeyCode: false) || Config.USE_FORMEDITOR
                 && (i == JOYSTICK_INDEX_ZR && KInput.GetKey(KeyCode.C) || i == JOYSTICK_INDEX_ZL && KInput.GetKey(KeyCode.Z));
             if (!pressed)
             {
@@ -163,11 +163,13 @@ public partial class Canvas
 
     /// <summary>A button is held that selects on the top form.</summary>
     public bool IsSelectButtonHeld() =>
-        GetDecideButtons().Decide is var decide and not -1 && GetJoystickPress(decide) || TopForm is { JoystickYKeycode: KeyCode.KeypadEnter } && GetJoystickPress(JOYSTICK_INDEX_Y);
+        GetDecideButtons().Decide is var decide and not -1 && GetJoystickPress(decide) || TopForm is { JoystickYKeycode: KeyCode.KeypadEnter }
+            && GetJoystickPress(JOYSTICK_INDEX_Y);
 
     /// <summary>The left stick or the cross points somewhere.</summary>
-    public bool IsJoystickSteering() => IsTilted(JOYSTICK_INDEX_StickLUp, -1, JOYSTICK_INDEX_Up) || IsTilted(JOYSTICK_INDEX_StickLUp, 1, JOYSTICK_INDEX_Down)
-        || IsTilted(JOYSTICK_INDEX_StickLLeft, -1, JOYSTICK_INDEX_Left) || IsTilted(JOYSTICK_INDEX_StickLLeft, 1, JOYSTICK_INDEX_Right);
+    public bool IsJoystickSteering() =>
+        IsTilted(JOYSTICK_INDEX_StickLUp, direction: -1, JOYSTICK_INDEX_Up) || IsTilted(JOYSTICK_INDEX_StickLUp, 1, JOYSTICK_INDEX_Down)
+        || IsTilted(JOYSTICK_INDEX_StickLLeft, direction: -1, JOYSTICK_INDEX_Left) || IsTilted(JOYSTICK_INDEX_StickLLeft, 1, JOYSTICK_INDEX_Right);
 
     private bool IsPressedByJoystick(KeyCode identity)
     {
@@ -188,16 +190,16 @@ public partial class Canvas
                 if (FirstSurface is { TakesSelectKey: true }) return false;
                 return GetDecideButtons().Decide is var decide and not -1 && GetJoystickUp(decide)
                     || GetJoystickUp(JOYSTICK_INDEX_Y) && TopForm is { JoystickYKeycode: KeyCode.KeypadEnter } yForm && pressedYButtonForm_ == yForm;
-            case KeyCode.UpArrow: return IsTilted(JOYSTICK_INDEX_StickLUp, -1, JOYSTICK_INDEX_Up);
+            case KeyCode.UpArrow: return IsTilted(JOYSTICK_INDEX_StickLUp, direction: -1, JOYSTICK_INDEX_Up);
             case KeyCode.DownArrow: return IsTilted(JOYSTICK_INDEX_StickLUp, 1, JOYSTICK_INDEX_Down);
-            case KeyCode.LeftArrow: return IsTilted(JOYSTICK_INDEX_StickLLeft, -1, JOYSTICK_INDEX_Left);
+            case KeyCode.LeftArrow: return IsTilted(JOYSTICK_INDEX_StickLLeft, direction: -1, JOYSTICK_INDEX_Left);
             case KeyCode.RightArrow: return IsTilted(JOYSTICK_INDEX_StickLLeft, 1, JOYSTICK_INDEX_Right);
             default: return false;
         }
     }
 
     private bool IsTilted(int axis, int direction, int button) =>
-        GetJoystickAxis(axis) * direction > StickPressed || GetJoystickButton(button, false);
+        GetJoystickAxis(axis) * direction > StickPressed || GetJoystickButton(button, ignoreKeyCode: false);
 
     /// <summary>The triggers press their keys; a released button wears its hints on the screen out.</summary>
     private void DecideJoystickButtons()

@@ -15,7 +15,7 @@ public static partial class Joystick
         OnceButton? once = GetOnceButtons().Find(b => b.Key == key && b.Button == button);
         if (once == null)
         {
-            GetOnceButtons().Add(once = new OnceButton(button, key, true));
+            GetOnceButtons().Add(once = new OnceButton(button, key, visible: true));
             SaveOnceButtons();
         }
         once.Form ??= form;
@@ -43,7 +43,8 @@ public static partial class Joystick
     {
         if (button == Buttons.None || !IsShown()) return;
         float scale = g.GetScale() / 100;
-        Canvas.GetInstance().SetJoystickButtonDraw((int)button, (int)(scale * (g.GetOriginX() + x)), (int)(scale * (g.GetOriginY() + y)), registerID, scaleRatio,
+        Canvas.GetInstance().SetJoystickButtonDraw((int)button, (int)(scale * (g.GetOriginX() + x)), (int)(scale * (g.GetOriginY() + y)), registerID,
+            scaleRatio,
             Canvas.GUIDEDRAW_DISP_COUNT);
     }
 

@@ -19,7 +19,8 @@ public static partial class Joystick
         public string Pack() => $"{(int)Button},{Key},{(Visible ? 1 : 0)}";
 
         public static OnceButton? Unpack(string text) =>
-            text.Split(',') is [var button, var key, var visible] && int.TryParse(button, out int number) ? new OnceButton((Buttons)number, key, visible == "1") : null;
+            text.Split(',') is [var button, var key, var visible] && int.TryParse(button, out int number)
+                ? new OnceButton((Buttons)number, key, visible == "1") : null;
     }
 
     private static List<OnceButton>? onceButtons_;

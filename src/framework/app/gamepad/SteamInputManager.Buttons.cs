@@ -65,7 +65,8 @@ public static partial class SteamInputManager
     public static class Buttons
     {
         public static readonly DigialButton Up = new("Up"), Down = new("Down"), Left = new("Left"), Right = new("Right"), SoftL = new("L"), SoftR = new("R"),
-            TriggerL = new("TriggerL"), TriggerR = new("TriggerR"), Start = new("Start"), Option = new("Option"), Select = new("A"), Back = new("B"), X = new("X"), Y = new("Y");
+            TriggerL = new("TriggerL"), TriggerR = new("TriggerR"), Start = new("Start"), Option = new("Option"), Select = new("A"), Back = new("B"),
+            X = new("X"), Y = new("Y");
         public static readonly AnalogButton StickL = new("StickL"), StickR = new("StickR");
     }
 }

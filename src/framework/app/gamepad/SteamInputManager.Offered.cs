@@ -26,7 +26,8 @@ public static partial class SteamInputManager
     public static bool IsSteamDeck() => false;
     public static Image? GetDPadImage() => null;
 
-    public static Image? GetMouseButtonImage(int button) => Duzarezu.RightClick.GetSprite(0, 0) is { } cell ? Duzarezu.RightClick.GetImage(cell[Seb.SP_TEX_ID]) : null;
+    public static Image? GetMouseButtonImage(int button) =>
+        Duzarezu.RightClick.GetSprite(0, 0) is { } cell ? Duzarezu.RightClick.GetImage(cell[Seb.SP_TEX_ID]) : null;
 
     public static void DrawButton(Graphics g, int x, int y, int id, AddTouchDelegate method, bool checkConnect, int canvasJoystickIndex) =>
         DrawButton(g, x, y, id, method, checkConnect, canvasJoystickIndex, Canvas.GUIDEDRAW_DISP_COUNT);
@@ -69,7 +70,7 @@ public static partial class SteamInputManager
             if (Config.DEBUG) OpenTrophies(e);
             if (e.type == TouchEvent.TYPE_CLICK) Canvas.OpenBrowser($"https://{Deployment.PortalHost}/xbox/?_lh={Language.GetLanguageCode()}#controlmap");
         };
-        Draw(g, Duzarezu.ButtonKeyboard, x, y, Half, id, KeyboardValue, true, method, option);
+        Draw(g, Duzarezu.ButtonKeyboard, x, y, Half, id, KeyboardValue, lights: true, method, option);
     }
 
     public static void DrawReviewButton(Graphics g, int x, int y, Anchor anchor, int id, AddTouchDelegate method) =>
@@ -102,7 +103,7 @@ public static partial class SteamInputManager
             PlayerPrefs.Save();
             Canvas.OpenBrowser($"https://{Deployment.PortalHost}/store/{Config.MAINPRODUCT_ID}");
         };
-        Draw(g, Duzarezu.ButtonReview, x, y, scale, id, ReviewValue, true, method, option);
+        Draw(g, Duzarezu.ButtonReview, x, y, scale, id, ReviewValue, lights: true, method, option);
         if (button != Joystick.Buttons.None && !Config.FRAMEWORK) Joystick.ShowButton(g, button, x + scale * (rect[2] + rect[0]), y + scale * rect[1], 67);
     }
 
@@ -111,10 +112,10 @@ public static partial class SteamInputManager
     {
         bool pressed = SurfaceManagerBase.CurrentSurface?.CheckTouch(id, value) == true;
         short[] rect = picture.GetBoundingRect(0);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         if (pressed && lights) g.PushBlendMode(1, 255, 255, 255, 128);
         g.PushMatrix(Matrix.ScaleTemporary(pressed ? scale * Pressed : scale, pressed ? scale * Pressed : scale, 0, 0));
-        picture.Draw(g, x, y, 0, -1);
+        picture.Draw(g, x, y, 0, layer: -1);
         g.PopMatrix();
         if (pressed && lights) g.PopBlendMode();
         method(g, id, (int)(x + rect[0] * scale), (int)(y + rect[1] * scale), (int)(rect[2] * scale), (int)(rect[3] * scale), value, option);

@@ -157,7 +157,7 @@ public static class ActionReplay
         foreach (string file in files)
         {
             StreamUtil.WriteString(stream, Path.GetFileName(file));
-            StreamUtil.Write(stream, File.ReadAllBytes(file), true);
+            StreamUtil.Write(stream, File.ReadAllBytes(file), size: true);
         }
         return stream.ToByteArray();
     }
@@ -217,8 +217,9 @@ public static class ActionReplay
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
         {
             string name = StreamUtil.ReadString(stream) ?? "";
-            byte[] bytes = StreamUtil.Read(stream, true) ?? [];
-            if (name is "" or "." or ".." || name.AsSpan().IndexOfAny('/', '\\', ':') >= 0) throw new IllegalFileException("The recording names a file outside the saves: " + name);
+            byte[] bytes = StreamUtil.Read(stream, size: true) ?? [];
+            if (name is "" or "." or ".." || name.AsSpan().IndexOfAny('/', '\\', ':') >= 0)
+                throw new IllegalFileException("The recording names a file outside the saves: " + name);
             files.Add((name, bytes));
         }
         Restore();
@@ -267,7 +268,16 @@ public static class ActionReplay
             int finger = StreamUtil.ReadInt(stream);
             var phase = (TouchPhase)StreamUtil.ReadInt(stream);
             float x = StreamUtil.ReadFloat(stream), y = StreamUtil.ReadFloat(stream), dx = StreamUtil.ReadFloat(stream), dy = StreamUtil.ReadFloat(stream);
-            record.touches_[i] = new Touch { FingerId = finger, Phase = phase, X = x, Y = y, DeltaX = dx, DeltaY = dy, DeltaTime = StreamUtil.ReadFloat(stream) };
+            record.touches_[i] = new Touch
+            {
+                FingerId = finger,
+                Phase = phase,
+                X = x,
+                Y = y,
+                DeltaX = dx,
+                DeltaY = dy,
+                DeltaTime = StreamUtil.ReadFloat(stream)
+            };
         }
         record.pad_.IsThere = StreamUtil.ReadBoolean(stream);
         if (!record.pad_.IsThere) return;

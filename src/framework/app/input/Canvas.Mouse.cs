@@ -54,7 +54,7 @@ public partial class Canvas
             fingers[0] = step < 0 ? middle - distance : middle;
             fingers[2] = middle + distance;
             fingers[1] = fingers[3] = GetHeight() / 2;
-            OnTouchEvent(new MotionEvent(MotionEvent.ACTION_DOWN, [0], [fingers[0], fingers[1]], null, true));
+            OnTouchEvent(new MotionEvent(MotionEvent.ACTION_DOWN, [0], [fingers[0], fingers[1]], null, isMousePointer: true));
             SendPinch(MotionEvent.ACTION_POINTER_2_DOWN);
         }
         fingers[2] = Math.Max(fingers[2] + step, fingers[0]);
@@ -68,7 +68,7 @@ public partial class Canvas
         onMousePinch_ = false;
     }
 
-    private void SendPinch(int action) => OnTouchEvent(new MotionEvent(action, [0, 1], (float[])onMousePinchPointer_.Clone(), null, true));
+    private void SendPinch(int action) => OnTouchEvent(new MotionEvent(action, [0, 1], (float[])onMousePinchPointer_.Clone(), null, isMousePointer: true));
 
     private void UpdatePointer()
     {
@@ -114,7 +114,7 @@ public partial class Canvas
         else if (!dragging_) return;
         int action = !held ? MotionEvent.ACTION_UP : dragging_ ? MotionEvent.ACTION_MOVE : MotionEvent.ACTION_DOWN;
         (dragging_, onMouseX_, onMouseY_) = (held, x, y);
-        OnTouchEvent(new MotionEvent(action, [0], [x, y], null, true) { isRightClick = isRightClick });
+        OnTouchEvent(new MotionEvent(action, [0], [x, y], null, isMousePointer: true) { isRightClick = isRightClick });
     }
 
     /// <summary>For players with a gamepad the right button is a key.</summary>

@@ -91,7 +91,7 @@ public partial class Canvas
             deltas[i * 3 + 2] = touch.DeltaTime;
             if (withIds) action += 256 << touch.FingerId;
         }
-        OnTouchEvent(new MotionEvent(action, ids, positions, deltas, false));
+        OnTouchEvent(new MotionEvent(action, ids, positions, deltas, isMousePointer: false));
     }
 
     public bool OnTouchEvent(MotionEvent evt)

@@ -111,7 +111,7 @@ public partial class Canvas
     /// <summary>Forgets keys and touches, so that what answered a dialog doesn't reach the game.</summary>
     public void ClearKeyBuffer()
     {
-        if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) app.RunOnUiThread(ClearKeyBuffer, true);
+        if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) app.RunOnUiThread(ClearKeyBuffer, wait: true);
         else
         {
             CurrentKeypad.ClearKeyBuffer();

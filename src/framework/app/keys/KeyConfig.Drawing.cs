@@ -53,7 +53,7 @@ public static partial class KeyConfig
         if (japanese && text is "↑" or "↓") dx += 1.2f;
         Duzarezu.KeyboardMapping.Draw(g, dx, dy, cap, 0);
         g.PushFont(size);
-        TextLayout.Draw(g, text, dx - half, dy - (japanese ? 6 : 7), half * 2, 12, COLOR_BLACK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        TextLayout.Draw(g, text, dx - half, dy - (japanese ? 6 : 7), half * 2, 12, COLOR_BLACK, 0, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         return GetWidth(text.Length);
     }

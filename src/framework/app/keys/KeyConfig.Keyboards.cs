@@ -56,7 +56,7 @@ public static partial class KeyConfig
         if (save) SaveKeyboardNumber();
     }
 
-    public static void ChangeKeyboardNumber() => SetKeyboardNumber(1 - keyboardNumber_, true);
+    public static void ChangeKeyboardNumber() => SetKeyboardNumber(1 - keyboardNumber_, save: true);
 
     public static void SaveKeyboardType() => Save(PREF_KEYCONFIG_KEYBOARD_TYPE, keyboardType_);
 
@@ -79,9 +79,10 @@ public static partial class KeyConfig
         int type = LoadKeyboardType();
         if (type == Absent) return false;
         int number = LoadKeyboardNumber();
-        if (number == Absent) number = language.Equals("ja", StringComparison.OrdinalIgnoreCase) || country.Equals("jp", StringComparison.OrdinalIgnoreCase) ? 1 : 0;
-        SetKeyboardType(type, false);
-        SetKeyboardNumber(number, false);
+        if (number == Absent) number = language.Equals("ja", StringComparison.OrdinalIgnoreCase) || country.Equals("jp", StringComparison.OrdinalIgnoreCase)
+            ? 1 : 0;
+        SetKeyboardType(type, save: false);
+        SetKeyboardNumber(number, save: false);
         DefaultKeyConfig();
         LoadKeyConfig();
         return true;
@@ -91,22 +92,22 @@ public static partial class KeyConfig
 
     public static void ResetKeyboard(int keyboardType, int keyboardNumber)
     {
-        SetKeyboardType(keyboardType, false);
-        SetKeyboardNumber(keyboardNumber, false);
+        SetKeyboardType(keyboardType, save: false);
+        SetKeyboardNumber(keyboardNumber, save: false);
         DefaultKeyConfig();
         DeleteKeyConfig();
     }
 
     public static void DefaultKeyConfig()
     {
-        for (int command = 0; command < COMMAND_RESET; command++) SetKeySetting(command, defaultTable_[keyboardType_][command], false, false);
+        for (int command = 0; command < COMMAND_RESET; command++) SetKeySetting(command, defaultTable_[keyboardType_][command], save: false, autoSwap: false);
     }
 
     public static void LoadKeyConfig()
     {
         foreach (Row row in configTable_)
             if (row.Preference is { } key && PlayerPrefs.HasKey(key))
-                SetKeySetting(row.Command, (KeyCode)PlayerPrefs.GetInt(key, 0), false, false);
+                SetKeySetting(row.Command, (KeyCode)PlayerPrefs.GetInt(key, 0), save: false, autoSwap: false);
     }
 
     public static void SaveKeyConfig()

@@ -118,7 +118,8 @@ public static partial class Duzarezu
         int left = position[0], top = position[1], middle = top + size.Height / 2;
         CurrencyPolicy.Draw(g, left, top, style * 2 + (surface.CheckTouch(touchId, CurrencyValue) ? 1 : 0));
         g.PushFont(style == 0 ? 8 : 5);
-        if (style == 0) g.DrawString(Language.LT("資金決済法に基づく表示"), left + size.Width / 2, middle + 1, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
+        if (style == 0) g.DrawString(Language.LT("資金決済法に基づく表示"), left + size.Width / 2, middle + 1, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE,
+            Graphics.BLACK);
         else
         {
             g.DrawString(Language.LT("資金決済法に"), left + 4, middle - 3, Graphics.ANCHOR_MIDDLE, Graphics.BLACK);
@@ -128,7 +129,8 @@ public static partial class Duzarezu
         surface.AddTouchComponent(touchId, left - TouchMargin + (int)g.GetOriginX(), top - TouchMargin + (int)g.GetOriginY(),
             size.Width + 2 * TouchMargin, size.Height + 2 * TouchMargin, CurrencyValue, TouchOption.Create(TouchOption.FLAG_SAME_ID).OnTouchEvent(e =>
             {
-                if (e.type == TouchEvent.TYPE_UP && Deployment.PortalHost != "") Canvas.OpenBrowser($"https://{Deployment.PortalHost}/iphone/settlement/app_gm{Config.PID}_settlement.html");
+                if (e.type == TouchEvent.TYPE_UP && Deployment.PortalHost != "")
+                    Canvas.OpenBrowser($"https://{Deployment.PortalHost}/iphone/settlement/app_gm{Config.PID}_settlement.html");
             }));
     }
 
@@ -183,7 +185,7 @@ public static partial class Duzarezu
         if (alpha <= 0 || img.Length <= IMG_TOUCH_EFFECT) return;
         float size = IApplication.GetCurrentApp()!.GetScaleRatio(false) / 100 * Graph.Easing(1f, 1.5f, maxFrame, frame) * RippleSize;
         g.SetRenderMode(Graphics.OP_ADD, alpha);
-        g.DrawScaledImage(img[IMG_TOUCH_EFFECT], x - size / 2, y - size / 2, size, size, 0, 0, RippleSize, RippleSize);
+        g.DrawScaledImage(img[IMG_TOUCH_EFFECT], x - size / 2, y - size / 2, size, size, 0, 0, RippleSize, sheight: RippleSize);
         g.SetRenderMode();
     }
 

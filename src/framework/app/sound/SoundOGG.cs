@@ -13,11 +13,11 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
     public static SoundOGG Load(string file)
     {
         string name = file[..file.LastIndexOf('.')] + ".ogg";
-        ISound? data = Storage.Read(Storage.MEDIA_RESOURCE, false, name) is { } bytes ? Platform.Host.Audio.Load(bytes) : null;
+        ISound? data = Storage.Read(Storage.MEDIA_RESOURCE, security: false, name) is { } bytes ? Platform.Host.Audio.Load(bytes) : null;
         return new SoundOGG(data, SoundPlayer.TYPE_SE, SoundPlayer.LOOP_NONE);
     }
 
-    public override void Play(int volume, bool mute) => Try(() => Start(volume, mute), true);
+    public override void Play(int volume, bool mute) => Try(() => Start(volume, mute), stop: true);
 
     // A failure is logged and silences the sound.
     private void Try(Action action, bool stop)
@@ -72,7 +72,7 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
         float level = Config.APPLI_TYPE != Config.APPLITYPE_STEAM ? volume / 255f
             : volume > 254 ? 1 : Graph.Easing(0f, 0.6f, 204f, volume, -50f);
         track.Volume = mute ? 0 : Math.Clamp(level * baseVolume_ / 255, 0, 1);
-    }, true);
+    }, stop: true);
 
     public override void Stop() => Try(() =>
     {
@@ -80,7 +80,7 @@ public class SoundOGG(ISound? data, int type, int loop) : SoundBase(data, type, 
         GetTrack()?.Stop();
         player.RemovePort(this);
         if (loop_ != 0) player.RemovePlayingList(this);
-    }, false);
+    }, stop: false);
 
     public override void Dispose()
     {

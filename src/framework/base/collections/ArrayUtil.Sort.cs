@@ -36,7 +36,7 @@ public static partial class ArrayUtil
     }
 
     /// <summary>Elements that are equal keep their order. For short lists: it always compares each pair.</summary>
-    public static void Sort<T>(IList<T>? ary, CompareMethod<T>? compare = null, ChangeMethod? change = null) => Sort(ary, 0, -1, compare, change);
+    public static void Sort<T>(IList<T>? ary, CompareMethod<T>? compare = null, ChangeMethod? change = null) => Sort(ary, 0, length: -1, compare, change);
 
     public static void Sort<T>(IList<T>? ary, int index, int length, CompareMethod<T>? compare = null, ChangeMethod? change = null)
     {
@@ -51,7 +51,7 @@ public static partial class ArrayUtil
     }
 
     public static void QuickSort<T>(IList<T>? ary, CompareMethod<T>? compare = null, ChangeMethod? change = null) =>
-        QuickSort(ary, 0, -1, compare, change);
+        QuickSort(ary, 0, length: -1, compare, change);
 
     public static void QuickSort<T>(IList<T>? ary, int index, int length, CompareMethod<T>? compare = null, ChangeMethod? change = null)
     {
@@ -99,7 +99,7 @@ public static partial class ArrayUtil
     }
 
     /// <summary>The first index whose element compares equal to the key, or −1.</summary>
-    public static int Search<T>(IList<T>? ary, T key, CompareMethod<T>? compare = null) => Search(ary, key, 0, -1, compare);
+    public static int Search<T>(IList<T>? ary, T key, CompareMethod<T>? compare = null) => Search(ary, key, 0, length: -1, compare);
 
     public static int Search<T>(IList<T>? ary, T key, int index, int length, CompareMethod<T>? compare = null)
     {
@@ -113,7 +113,7 @@ public static partial class ArrayUtil
     }
 
     /// <summary>The first index whose element matches the key, or −1.</summary>
-    public static int Search<TAry, TKey>(IList<TAry>? ary, TKey key, EqualsMethod<TAry, TKey> equals) => Search(ary, key, 0, -1, equals);
+    public static int Search<TAry, TKey>(IList<TAry>? ary, TKey key, EqualsMethod<TAry, TKey> equals) => Search(ary, key, 0, length: -1, equals);
 
     public static int Search<TAry, TKey>(IList<TAry>? ary, TKey key, int index, int length, EqualsMethod<TAry, TKey> equals)
     {

@@ -29,7 +29,8 @@ public sealed class JInteger(int value)
     public static string ToString(int i) => i.ToString(CultureInfo.InvariantCulture);
 
     public static string ToString(int i, int radix) =>
-        radix != 16 ? ToString(i) : i < 0 ? "-" + (-(Int128)i).ToString("x", CultureInfo.InvariantCulture).TrimStart('0') : i.ToString("x", CultureInfo.InvariantCulture);
+        radix != 16 ? ToString(i) : i < 0 ? "-" + (-(Int128)i).ToString("x", CultureInfo.InvariantCulture).TrimStart('0')
+            : i.ToString("x", CultureInfo.InvariantCulture);
 
     // Offered, but not used by this game.
 

@@ -2,7 +2,8 @@ using System.Text;
 
 namespace java.lang;
 
-/// <summary>Nine characters have a second code in Shift_JIS, which the system leaves to whoever replaces its own fallback. Everything else is unknown.</summary>
+/// <summary>Nine characters have a second code in Shift_JIS, which the system leaves to whoever replaces its own fallback. Everything else is
+/// unknown.</summary>
 internal sealed class SecondCodes : DecoderFallback
 {
     private static readonly Dictionary<int, char> characters_ = new()

@@ -24,14 +24,16 @@ public partial struct Rect : ISerializable
     public static bool operator false(Rect a) => a.empty_;
     public static bool operator !(Rect a) => a.empty_;
 
-    public static bool operator ==(Rect a, Rect b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.Width == b.Width && a.Height == b.Height;
+    public static bool operator ==(Rect a, Rect b) =>
+        a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.Width == b.Width && a.Height == b.Height;
     public static bool operator !=(Rect a, Rect b) => !(a == b);
     public static bool operator ==(Rect a, Rect? b) => b is { } other ? a == other : a.empty_;
     public static bool operator !=(Rect a, Rect? b) => !(a == b);
     public static bool operator ==(Rect a, object? b) => b == null ? a.empty_ : b is Rect other && a == other;
     public static bool operator !=(Rect a, object? b) => !(a == b);
 
-    public override readonly bool Equals(object? obj) => obj is Rect b && X.Equals(b.X) && Y.Equals(b.Y) && Width.Equals(b.Width) && Height.Equals(b.Height) && empty_ == b.empty_;
+    public override readonly bool Equals(object? obj) =>
+        obj is Rect b && X.Equals(b.X) && Y.Equals(b.Y) && Width.Equals(b.Width) && Height.Equals(b.Height) && empty_ == b.empty_;
     public override readonly int GetHashCode() => HashCode.Combine(X, Y, Width, Height);
     public override readonly string ToString() => empty_ ? "null" : $"( X:{X} Y:{Y} Width:{Width} Height:{Height} )";
 

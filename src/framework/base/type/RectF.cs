@@ -24,14 +24,16 @@ public partial struct RectF : ISerializable
     public static bool operator false(RectF a) => a.empty_;
     public static bool operator !(RectF a) => a.empty_;
 
-    public static bool operator ==(RectF a, RectF b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.Width == b.Width && a.Height == b.Height;
+    public static bool operator ==(RectF a, RectF b) =>
+        a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.Width == b.Width && a.Height == b.Height;
     public static bool operator !=(RectF a, RectF b) => !(a == b);
     public static bool operator ==(RectF a, RectF? b) => b is { } other ? a == other : a.empty_;
     public static bool operator !=(RectF a, RectF? b) => !(a == b);
     public static bool operator ==(RectF a, object? b) => b == null ? a.empty_ : b is RectF other && a == other;
     public static bool operator !=(RectF a, object? b) => !(a == b);
 
-    public override readonly bool Equals(object? obj) => obj is RectF b && X.Equals(b.X) && Y.Equals(b.Y) && Width.Equals(b.Width) && Height.Equals(b.Height) && empty_ == b.empty_;
+    public override readonly bool Equals(object? obj) =>
+        obj is RectF b && X.Equals(b.X) && Y.Equals(b.Y) && Width.Equals(b.Width) && Height.Equals(b.Height) && empty_ == b.empty_;
     public override readonly int GetHashCode() => HashCode.Combine(X, Y, Width, Height);
     public override readonly string ToString() => empty_ ? "null" : $"( X:{X} Y:{Y} Width:{Width} Height:{Height} )";
 

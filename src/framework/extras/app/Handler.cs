@@ -21,7 +21,7 @@ public sealed class Handler(IApplication app)
 
     public bool Post(Action action)
     {
-        app.RunOnUiThread(action, false);
+        app.RunOnUiThread(action, wait: false);
         return true;
     }
 

@@ -30,7 +30,7 @@ public static class XboxManager
         {
             DialogForm.Start(Dialog.DIALOG_INFO, $"{title} {code:x}", message, button);
             dialog = app.GetFormManager()?.GetTopForm();
-        }, true);
+        }, wait: true);
         while (dialog != null && !app.IsTermination() && dialog.GetProcessMode() != FormManagerBase.MODE_FINISH) Thread.Sleep(StepMs);
         Thread.Sleep(RestMs);
     }

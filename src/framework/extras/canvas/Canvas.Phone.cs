@@ -35,7 +35,8 @@ public partial class Canvas
     {
         if (!IApplication.GetReadyAd() || Config.ADMOB_ENABLE == (admobView_ != null)) return false;
         if (!Config.ADMOB_ENABLE) RemoveAdMobView();
-        else if (AdMobPlugin.CreateAdMobView(Config.AD_SIZE, InterstitialAd.ChooseUnitId(Config.AD_UNIT_ID), Config.AD_LOCATION) is { } view) admobView_ = new AdMobView(view);
+        else if (AdMobPlugin.CreateAdMobView(Config.AD_SIZE, InterstitialAd.ChooseUnitId(Config.AD_UNIT_ID), Config.AD_LOCATION) is { } view)
+            admobView_ = new AdMobView(view);
         return true;
     }
 

@@ -6,11 +6,11 @@ public static class IntentUtil
     public static string PackSendData(byte[] data) => EncodeSendData(AddCrcTo(Compressor.Compress(data)!));
     public static byte[]? UnpackReceivedData(string text) => Compressor.Expand(RemoveCrcFrom(DecodeReceivedData(text)));
 
-    public static byte[] AddCrcTo(byte[] data) => [.. EncodeUtil.LongToByteAry(CRC64.GetValue(data), true), .. data];
+    public static byte[] AddCrcTo(byte[] data) => [.. EncodeUtil.LongToByteAry(CRC64.GetValue(data), endian: true), .. data];
 
     public static byte[] RemoveCrcFrom(byte[] data)
     {
-        if (data.Length < CRC64.SIZE || EncodeUtil.ByteAryToLong(data, true) != CRC64.GetValue(data.AsSpan(CRC64.SIZE)))
+        if (data.Length < CRC64.SIZE || EncodeUtil.ByteAryToLong(data, endian: true) != CRC64.GetValue(data.AsSpan(CRC64.SIZE)))
             throw new IllegalFileException("The received data is damaged.");
         return data[CRC64.SIZE..];
     }

@@ -54,7 +54,8 @@ public class FastLinkedList<T>
     /// <summary>At the end without a node.</summary>
     public FastLinkedListNode<T> AddAfter(FastLinkedListNode<T>? node, T value) => node == null || First == null ? AddLast(value) : Add(value, node, node.Next);
     /// <summary>At the start without a node.</summary>
-    public FastLinkedListNode<T> AddBefore(FastLinkedListNode<T>? node, T value) => node == null || First == null ? AddFirst(value) : Add(value, node.Previous, node);
+    public FastLinkedListNode<T> AddBefore(FastLinkedListNode<T>? node, T value) =>
+        node == null || First == null ? AddFirst(value) : Add(value, node.Previous, node);
 
     /// <summary>The node must be in this list.</summary>
     public void Remove(FastLinkedListNode<T>? node)

@@ -23,7 +23,7 @@ public sealed class ImageTransform
     public void Set(int x, int y, float scaleX, float scaleY, float rotate) => Set(x, y, scaleX, scaleY, rotate, 0, 0);
 
     public void Set(int x, int y, float scaleX, float scaleY, float rotate, int localX, int localY) =>
-        Set(x, y, scaleX, scaleY, rotate, localX, localY, 0, 0, 1, 1);
+        Set(x, y, scaleX, scaleY, rotate, localX, localY, 0, imageTransY: 0, imageScaleX: 1, imageScaleY: 1);
 
     public void Set(int x, int y, float scaleX, float scaleY, float rotate, int localX, int localY,
         int imageTransX, int imageTransY, float imageScaleX, float imageScaleY)

@@ -106,10 +106,10 @@ public struct TextContents
         if (WidthMax > 0)
         {
             Font font = g.GetFont(null);
-            font.SetSize(size, true);
+            font.SetSize(size, usePreset: true);
             while (size > 1 && font.StringWidth(Text) > WidthMax)
             {
-                font.SetSize(--size, true);
+                font.SetSize(--size, usePreset: true);
                 if ((anchor & (Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM)) == 0) y += 0.5f;
             }
         }

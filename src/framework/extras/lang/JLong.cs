@@ -22,7 +22,8 @@ public sealed class JLong(long value)
     public static string ToString(long i) => i.ToString(CultureInfo.InvariantCulture);
 
     public static string ToString(long i, int radix) =>
-        radix != 16 ? ToString(i) : i < 0 ? "-" + (-(Int128)i).ToString("x", CultureInfo.InvariantCulture).TrimStart('0') : i.ToString("x", CultureInfo.InvariantCulture);
+        radix != 16 ? ToString(i) : i < 0 ? "-" + (-(Int128)i).ToString("x", CultureInfo.InvariantCulture).TrimStart('0')
+            : i.ToString("x", CultureInfo.InvariantCulture);
 
     public long LongValue() => value_;
 

@@ -66,7 +66,7 @@ public static class FieldInitializer
         {
             object? now = field.GetValue(obj);
             if (AreEqual(now, saved)) continue;
-            log.Add(StringUtil.FormatString(field.FieldType.Name, 15, ' ', true) + " : " + StringUtil.FormatString(field.Name, 20, ' ', true) +
+            log.Add(StringUtil.FormatString(field.FieldType.Name, 15, ' ', left: true) + " : " + StringUtil.FormatString(field.Name, 20, ' ', left: true) +
                 (field.FieldType.IsArray ? $" ( {Text(saved)} )" : $" ( {Text(now)} ⇒ {Text(saved)} )"));
             if (saved == null && now is ResourceManager resources) resources.Dispose();
             field.SetValue(obj, Copy(saved));

@@ -55,7 +55,8 @@ public static partial class ReflectionUtil
         string name = list < 0 ? methodName : methodName[..list];
         IEnumerable<MethodInfo> named = type.GetMethods(Static).Concat(type.GetMethods(Instance)).Where(method => method.Name == name);
         if (args != null)
-            named = named.Where(method => method.GetParameters().Select(parameter => parameter.ParameterType).SequenceEqual(args.Select(arg => arg?.GetType())));
+            named = named.Where(method => method.GetParameters().Select(parameter => parameter.ParameterType)
+                .SequenceEqual(args.Select(arg => arg?.GetType())));
         return named.FirstOrDefault() ?? throw Missing("メソッド", type, name);
     }
 
@@ -97,7 +98,8 @@ public static partial class ReflectionUtil
 
     public static void Invoke(string typeFullName, string methodName, params object?[]? args) => Invoke<object>(typeFullName, methodName, args);
     public static void Invoke(object obj, string methodName, params object?[]? args) => Invoke<object>(obj, methodName, args);
-    public static T? Invoke<T>(string typeFullName, string methodName, params object?[]? args) => (T?)GetMethod(typeFullName, methodName, args).Invoke(null, args);
+    public static T? Invoke<T>(string typeFullName, string methodName, params object?[]? args) =>
+        (T?)GetMethod(typeFullName, methodName, args).Invoke(null, args);
     public static T? Invoke<T>(object obj, string methodName, params object?[]? args) => (T?)GetMethod(obj.GetType(), methodName, args).Invoke(obj, args);
 
     public static object GetEnum(string typeFullName, int value) => Enum.ToObject(GetType(typeFullName), value);

@@ -22,9 +22,11 @@ public sealed class LoadTask
     public States state_;
     public Exception? error_;
 
-    public LoadTask(FieldInfo slot, int resRecord, object? owner, ResourceManager? res) => (FieldInfo, ResRecord, Object, Resource) = (slot, resRecord, owner, res);
+    public LoadTask(FieldInfo slot, int resRecord, object? owner, ResourceManager? res) =>
+        (FieldInfo, ResRecord, Object, Resource) = (slot, resRecord, owner, res);
 
-    public LoadTask(FieldInfo slot, string resDirectory, object? owner, ResourceManager? res) => (FieldInfo, ResDirectory, Object, Resource) = (slot, resDirectory, owner, res);
+    public LoadTask(FieldInfo slot, string resDirectory, object? owner, ResourceManager? res) =>
+        (FieldInfo, ResDirectory, Object, Resource) = (slot, resDirectory, owner, res);
 
     public LoadTask(TaskMethod? method, string name) => (Method, Name) = (method, name);
 

@@ -25,7 +25,7 @@ public class RenderContents
     public void Draw(Graphics g, float x, float y)
     {
         if (BlendMode != 0) g.PushBlendMode(BlendMode, BlendColor);
-        Seb?.Draw(g, x, y, Frame, -1);
+        Seb?.Draw(g, x, y, Frame, layer: -1);
         if (RenderMethod != null)
         {
             g.BeginLocalCoordination(ref x, ref y);

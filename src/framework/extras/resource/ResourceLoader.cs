@@ -26,7 +26,8 @@ public sealed class ResourceLoader
 
     public void Add<T>(Expression<Func<T>> expression, string resName, object? owner) => Add(new LoadTask(GetField(owner, expression), resName, owner, null));
 
-    public void Add<T>(Expression<Func<T>> expression, int resRecord, object? owner, ResourceManager? res) => Add(new LoadTask(GetField(owner, expression), resRecord, owner, res));
+    public void Add<T>(Expression<Func<T>> expression, int resRecord, object? owner, ResourceManager? res) =>
+        Add(new LoadTask(GetField(owner, expression), resRecord, owner, res));
 
     /// <summary>The field that an expression such as <c>() => form.resource_</c> names.</summary>
     public static FieldInfo GetField<T>(object? owner, Expression<Func<T>> expression)

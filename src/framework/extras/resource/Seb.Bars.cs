@@ -5,14 +5,14 @@ namespace lumet.tarn.ui;
 // More ways to fill a length, offered beside those that the screens use: pieces that are frames instead of layers, and upright bars.
 public sealed partial class Seb
 {
-    public void DrawHorizontal(Graphics g, float x, float y, float width, int head) => DrawBar(g, x, y, width, float.NaN, head, false);
+    public void DrawHorizontal(Graphics g, float x, float y, float width, int head) => DrawBar(g, x, y, width, float.NaN, head, upright: false);
 
     /// <summary>−1 is the middle's own height.</summary>
-    public void DrawHorizontalRect(Graphics g, float x, float y, float width, float height, int head) => DrawBar(g, x, y, width, height, head, false);
+    public void DrawHorizontalRect(Graphics g, float x, float y, float width, float height, int head) => DrawBar(g, x, y, width, height, head, upright: false);
 
-    public void DrawVertical(Graphics g, float x, float y, float height, int head) => DrawBar(g, x, y, height, float.NaN, head, true);
+    public void DrawVertical(Graphics g, float x, float y, float height, int head) => DrawBar(g, x, y, height, float.NaN, head, upright: true);
 
-    public void DrawVerticalRect(Graphics g, float x, float y, float width, float height, int head) => DrawBar(g, x, y, height, width, head, true);
+    public void DrawVerticalRect(Graphics g, float x, float y, float width, float height, int head) => DrawBar(g, x, y, height, width, head, upright: true);
 
     private void DrawBar(Graphics g, float x, float y, float length, float across, int head, bool upright)
     {
@@ -27,12 +27,13 @@ public sealed partial class Seb
             (end, rest) = (length - last, length - first - last);
         }
         g.BeginLocalCoordination(ref x, ref y);
-        DrawPart(middle, rest, head + 1, true);
-        DrawPart(0, first, head, false);
-        DrawPart(end, last, head + 2, false);
+        DrawPart(middle, rest, head + 1, tiles: true);
+        DrawPart(0, first, head, tiles: false);
+        DrawPart(end, last, head + 2, tiles: false);
         g.EndLocalCoordination();
 
-        void DrawPart(float at, float size, int frame, bool tiles) => DrawBarPart(g, upright ? x : x + at, upright ? y + at : y, size, across, frame, 0, upright, tiles);
+        void DrawPart(float at, float size, int frame, bool tiles) =>
+            DrawBarPart(g, upright ? x : x + at, upright ? y + at : y, size, across, frame, 0, upright, tiles);
     }
 
     /// <summary>A piece of a bar, as broad as given or as it is.</summary>
@@ -40,7 +41,8 @@ public sealed partial class Seb
     {
         (float width, float height) = upright ? (across, length) : (length, across);
         WrapModes along = tiles ? WrapModes.Repeat : WrapModes.Scale;
-        if (!float.IsNaN(across)) DrawRectLayer(g, x, y, width, height, frame, layer, upright ? WrapModes.Scale : along, upright ? along : WrapModes.Scale);
+        if (!float.IsNaN(across))
+            DrawRectLayer(g, x, y, width, height, frame, layer, upright ? WrapModes.Scale : along, verticalWrap: upright ? along : WrapModes.Scale);
         else if (tiles) DrawRepeatLayer(g, x, y, upright ? -1 : length, upright ? length : -1, frame, layer);
         else Draw(g, x, y, frame, layer);
     }
@@ -57,9 +59,10 @@ public sealed partial class Seb
         if (!hangs) height = Math.Max(height, r0.Height + r2.Height);
         g.BeginLocalCoordination(ref x, ref y);
         (float middleX, float middleY) = (hangs || stretches ? x - r1.X : x, hangs ? y + Bottom(r0) : y + r0.Height - r1.Y);
-        DrawBarPart(g, middleX, middleY, hangs ? height : height - r0.Height - r2.Height, width, frame, headLayer + 1, true, true);
-        DrawBarPart(g, hangs ? x - r0.X : x, hangs ? y : y - r0.Y, r0.Height, width, frame, headLayer, true, false);
-        DrawBarPart(g, hangs ? x - r2.X : x, y + height - r2.Y - (hangs ? 0 : r2.Height), hangs && stretches ? r0.Height : r2.Height, width, frame, headLayer + 2, true, false);
+        DrawBarPart(g, middleX, middleY, hangs ? height : height - r0.Height - r2.Height, width, frame, headLayer + 1, upright: true, tiles: true);
+        DrawBarPart(g, hangs ? x - r0.X : x, hangs ? y : y - r0.Y, r0.Height, width, frame, headLayer, upright: true, tiles: false);
+        DrawBarPart(g, hangs ? x - r2.X : x, y + height - r2.Y - (hangs ? 0 : r2.Height), hangs && stretches ? r0.Height : r2.Height, width, frame,
+            headLayer + 2, upright: true, tiles: false);
         g.EndLocalCoordination();
     }
 
@@ -74,9 +77,9 @@ public sealed partial class Seb
             float side = r6.Y + height - Bottom(r0);
             if (side > 0)
             {
-                DrawRepeatLayer(g, x, y + Bottom(r0), -1, side, head + 3, 0);
+                DrawRepeatLayer(g, x, y + Bottom(r0), width: -1, side, head + 3, 0);
                 if (centre) DrawRepeatLayer(g, x, y, width, height, head + 4, 0);
-                DrawRepeatLayer(g, x + width, y + Bottom(r2), -1, side, head + 5, 0);
+                DrawRepeatLayer(g, x + width, y + Bottom(r2), width: -1, side, head + 5, 0);
             }
             DrawHorizontal(g, x, y, width, head);
             DrawHorizontal(g, x, y + height, width, head + 6);
@@ -88,9 +91,9 @@ public sealed partial class Seb
             float across = width - r0.Width - r2.Width, side = height - r0.Height - r6.Height;
             if (across > 0 && side > 0)
             {
-                DrawRepeatLayer(g, x, y + r0.Height, -1, side, head + 3, 0);
+                DrawRepeatLayer(g, x, y + r0.Height, width: -1, side, head + 3, 0);
                 if (centre) DrawRepeatLayer(g, x + r0.Width, y + r0.Height, across, side, head + 4, 0);
-                DrawRepeatLayer(g, x + width - r2.Width, y + r2.Height, -1, side, head + 5, 0);
+                DrawRepeatLayer(g, x + width - r2.Width, y + r2.Height, width: -1, side, head + 5, 0);
             }
             DrawHorizontal(g, x, y, width, head);
             DrawHorizontal(g, x, y + height - r6.Height, width, head + 6);

@@ -34,7 +34,7 @@ public class ContentsForm(int state) : LibraryFormBase(FORMID_CONTENTS)
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawShade(g, 128);
         g.PopOrigin();
     }

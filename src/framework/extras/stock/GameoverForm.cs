@@ -25,13 +25,13 @@ public class GameoverForm() : LibraryFormBase(FORMID_GAMEOVER)
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawShade(g, 192);
         (int width, int height) = GetScreenSize();
         int x = width / 2 - WIDTH / 2, y = height / 2 - HEIGHT / 2;
         DrawWindow(g, x, y, WIDTH, HEIGHT, LT("メッセージ"));
         TextLayout.Draw(g, LT("ゲームを再起動して下さい。"), x, y + TitleBarH, WIDTH, HEIGHT - TitleBarH, ColorText, 6,
-            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+            anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, ruby: false);
         g.PopOrigin();
     }
 }

@@ -87,7 +87,7 @@ public class ReviewForm() : LibraryFormBase(FORMID_REVIEW)
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawShade(g, fadeFrame_ < 0 ? Shade : Graph.Easing(0, Shade, 10, Math.Min(fadeFrame_, 10), 0));
         if (fadeFrame_ < 0) DrawWindow(g, viewW_ / 2, viewH_ / 2);
         g.PopOrigin();
@@ -104,10 +104,10 @@ public class ReviewForm() : LibraryFormBase(FORMID_REVIEW)
         {
             int x = cx + fukidashiOffsetX_, y = cy + fukidashiOffsetY_;
             Duzarezu.Review.Draw(g, x - 90, y - 34, BALLOON);
-            TextLayout.Draw(g, LT(isDone ? thanksMessage_ : fukidashiMessage_), x - 84, y - 30, 168, 14, fukidashiColor_, 6, CenterMiddle, false);
+            TextLayout.Draw(g, LT(isDone ? thanksMessage_ : fukidashiMessage_), x - 84, y - 30, 168, 14, fukidashiColor_, 6, anchor: CenterMiddle, ruby: false);
         }
         g.FillRect(cx - 60, cy + 43, 120, 16, selectColor_);
-        TextLayout.Draw(g, LT(isDone ? endMessage_ : writeMessage_), cx - 60, cy + 43, 120, 16, writeColor_, 6, CenterMiddle, false);
+        TextLayout.Draw(g, LT(isDone ? endMessage_ : writeMessage_), cx - 60, cy + 43, 120, 16, writeColor_, 6, anchor: CenterMiddle, ruby: false);
         Duzarezu.Review.Draw(g, cx - 74 + frame_ / 5 % 2, cy + 46, HAND);
         if (isDone) AddTouch(touchDlgCmd_, 0, 0, viewW_, viewH_, VALUE_SELECT, null);
         else AddTouch(touchDlgCmd_, left, top, WIDTH, HEIGHT + Cell, VALUE_SELECT, null);
@@ -116,12 +116,13 @@ public class ReviewForm() : LibraryFormBase(FORMID_REVIEW)
     /// <summary>Nine cells, those in the middle stretched, and the title over them.</summary>
     private static void DrawFrame(Graphics g, Image parts, int left, int top)
     {
-        int[] xs = [left, left + Cell, left + WIDTH - Cell], ws = [Cell, WIDTH - 2 * Cell, Cell], ys = [top, top + Cell, top + HEIGHT - Cell], hs = [Cell, HEIGHT - 2 * Cell, Cell];
+        int[] xs = [left, left + Cell, left + WIDTH - Cell], ws = [Cell, WIDTH - 2 * Cell, Cell], ys = [top, top + Cell, top + HEIGHT - Cell],
+            hs = [Cell, HEIGHT - 2 * Cell, Cell];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
-                g.DrawScaledImage(parts, xs[column], ys[row], ws[column], hs[row], column * Cell, row * Cell, Cell, Cell);
+                g.DrawScaledImage(parts, xs[column], ys[row], ws[column], hs[row], column * Cell, row * Cell, Cell, sheight: Cell);
         for (int column = 0; column < 3; column++)
-            g.DrawScaledImage(parts, xs[column], top, ws[column], TitleCell, column * Cell, 3 * Cell, Cell, TitleCell);
+            g.DrawScaledImage(parts, xs[column], top, ws[column], TitleCell, column * Cell, 3 * Cell, Cell, sheight: TitleCell);
     }
 
     protected override bool OnTouchEvent(TouchEvent e)

@@ -61,7 +61,8 @@ public class SocialForm : LibraryFormBase, JRunnable
     /// <summary>What the entry acts on.</summary>
     private string? GetMenuStringID(int index)
     {
-        string key = index <= MENU_SEND_SCORE ? leaderboards_.ElementAtOrDefault(selectLDB_)?.key_ ?? "" : achievements_.ElementAtOrDefault(selectACV_)?.key_ ?? "";
+        string key = index <= MENU_SEND_SCORE ? leaderboards_.ElementAtOrDefault(selectLDB_)?.key_ ?? "" : achievements_.ElementAtOrDefault(selectACV_)?.key_
+            ?? "";
         return key == "" ? null : key;
     }
 
@@ -96,7 +97,7 @@ public class SocialForm : LibraryFormBase, JRunnable
     {
         if (!LumetPlugin.IsAuthenticateNativeUser())
         {
-            Show(LT("この機能を利用するにはGame Centerへのログインが必要です。<br><br>設定アプリ > Game Center"), true);
+            Show(LT("この機能を利用するにはGame Centerへのログインが必要です。<br><br>設定アプリ > Game Center"), dims: true);
             return;
         }
         if (!IsEnabledMenu(select_)) return;
@@ -115,14 +116,14 @@ public class SocialForm : LibraryFormBase, JRunnable
                 break;
             case MENU_SHOW_ACHIEVEMENTS: Achievement.Show(); break;
             case MENU_LOG_ACHIEVEMENTS: Achievement.LoadAll(); break;
-            case MENU_UNLOCK_ACHIEVEMENT: Achievement.Unlock(selectACV_, Whole, false); break;
+            case MENU_UNLOCK_ACHIEVEMENT: Achievement.Unlock(selectACV_, Whole, checkOnetime: false); break;
             case MENU_RESET_ACHIEVEMENT: Achievement.ResetAll(); break;
         }
     }
 
     private void Show(string text, bool dims)
     {
-        var dialog = new DialogForm(Dialog.DIALOG_INFO, LT("メッセージ"), text, null, false);
+        var dialog = new DialogForm(Dialog.DIALOG_INFO, LT("メッセージ"), text, null, cmdsVertical: false);
         dialog.SetDrawBG(dims);
         Push(dialog);
     }
@@ -143,20 +144,20 @@ public class SocialForm : LibraryFormBase, JRunnable
             Leaderboard.RESULT_ERROR_OS => LT("この機能をご利用になるには[iOS 14～]が必要です。"),
             > 0 => Leaderboard.GetResultRankingLoad(),
             _ => LT("順位を取得できませんでした。") + $"<br><br>({result})",
-        }, false);
+        }, dims: false);
         th_ = null;
     }
 
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         (int width, int height) = GetScreenSize();
         int h = MENU_MAX * Row + TitleBarH + Row, x = (width - WIDTH) / 2, y = (height - h) / 2;
         if (state_ == STATE_LEADERBOARD_RECV)
         {
             DrawShade(g, 64);
-            Duzarezu.DrawConnectingAnim(g, width / 2, height / 2, false);
+            Duzarezu.DrawConnectingAnim(g, width / 2, height / 2, bg: false);
         }
         else if (state_ == STATE_MAINSELECT)
         {
@@ -174,7 +175,7 @@ public class SocialForm : LibraryFormBase, JRunnable
             (w, h) = (w * 11 / 10, h * 11 / 10);
             g.PushBlendMode(1, 255, 255, 255, 128);
         }
-        g.DrawScaledImage(img, x - w / 2, y - h / 2, w, h, 0, 0, img.Width, img.Height);
+        g.DrawScaledImage(img, x - w / 2, y - h / 2, w, h, 0, 0, img.Width, sheight: img.Height);
         if (focus) g.PopBlendMode();
     }
 
@@ -188,7 +189,7 @@ public class SocialForm : LibraryFormBase, JRunnable
         if (index != select_ || GetMenuStringID(index) is not { } key) return;
         int below = y + (MENU_MAX - index) * Row;
         g.DrawString(key, x + WIDTH / 2, below, Graphics.ANCHOR_CENTER, ColorText);
-        DrawArrow(g, x + 14, below + 6, 0, ArrowLeft, -1, -1);
-        DrawArrow(g, x + WIDTH - 14, below + 6, 0, ArrowRight, -1, -1);
+        DrawArrow(g, x + 14, below + 6, 0, ArrowLeft, joystickID: -1, extendValue: -1);
+        DrawArrow(g, x + WIDTH - 14, below + 6, 0, ArrowRight, joystickID: -1, extendValue: -1);
     }
 }

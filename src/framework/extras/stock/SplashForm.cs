@@ -19,7 +19,8 @@ public class SplashForm : LibraryFormBase, JRunnable
     public const string SOFTLABEL_CANCEL = "ｷｬﾝｾﾙ", PREF_ARCADE_DISP = "_arcade_disp";
     public const int SPLASH_ICON_CLOUDERROR = 20260326;
 
-    public const string ICLOUD_UPDATE_MESSAGE = "別の端末でiCloudのセーブデータが更新されました。<br>iCloudから受信すると現在のこの端末のデータに上書きされます。<br><br>このまま続けてプレイした後にセーブをすると、現在のデータがサーバーに上書きされます。",
+    public const string ICLOUD_UPDATE_MESSAGE =
+        "別の端末でiCloudのセーブデータが更新されました。<br>iCloudから受信すると現在のこの端末のデータに上書きされます。<br><br>このまま続けてプレイした後にセーブをすると、現在のデータがサーバーに上書きされます。",
         ICLOUD_YES_RECEIVE = "データを受信してこの端末に上書きする", ICLOUD_NO_CONTINUE = "このまま続けてプレイする",
         ICLOUD_SAVE_ERROR = "iCloudのデータ保存に失敗しています。", ICLOUD_SAVE_ERROR2 = "セーブデータの巻き戻りを抑えるために、アプリを一度終了してもよろしいでしょうか？",
         ICLOUD_YES_CLOSE = "ゲームを終了する", ICLOUD_JUMP_SITE = "問題を解決するには";
@@ -134,7 +135,7 @@ public class SplashForm : LibraryFormBase, JRunnable
                 break;
             case STATE_RESTART:
                 if (TakeAnswer() is { } restart) ChangeState(restart == Dialog.BUTTON_YES ? STATE_READY : STATE_EXITGAME);
-                else Ask(Dialog.DIALOG_YESNO, "メッセージ", "破損したセーブデータを削除して<br>ゲームを開始しますか？", null, true);
+                else Ask(Dialog.DIALOG_YESNO, "メッセージ", "破損したセーブデータを削除して<br>ゲームを開始しますか？", null, dims: true);
                 break;
             case STATE_RESTORE:
                 ChangeState(TakeAnswer() != null ? STATE_RESTART : STATE_READY);
@@ -143,12 +144,12 @@ public class SplashForm : LibraryFormBase, JRunnable
                 if (frame >= NoticeFrames) ChangeState(STATE_READY);
                 break;
             case STATE_READY:
-                if (nextForm_ != null) formManager_!.ChangeCurrentForm(nextForm_, false);
+                if (nextForm_ != null) formManager_!.ChangeCurrentForm(nextForm_, async: false);
                 Pop();
                 break;
             case STATE_EXITGAME:
                 if (TakeAnswer() != null) ChangeState(STATE_RESTART);
-                else Ask(Dialog.DIALOG_INFO, "メッセージ", "ゲームを終了してください。", null, true);
+                else Ask(Dialog.DIALOG_INFO, "メッセージ", "ゲームを終了してください。", null, dims: true);
                 break;
             case STATE_ARCADESPLASH:
                 if (!LumetPlugin.IsEndArcadeSplash()) break;
@@ -176,7 +177,8 @@ public class SplashForm : LibraryFormBase, JRunnable
             th_ = null;
             Pop();
         }
-        else if (tagChange_) Ask(Dialog.DIALOG_YESNO, LT("メッセージ"), LT(ICLOUD_UPDATE_MESSAGE), $"{LT(ICLOUD_YES_RECEIVE)},{LT(ICLOUD_NO_CONTINUE)}", false);
+        else if (tagChange_) Ask(Dialog.DIALOG_YESNO, LT("メッセージ"), LT(ICLOUD_UPDATE_MESSAGE), $"{LT(ICLOUD_YES_RECEIVE)},{LT(ICLOUD_NO_CONTINUE)}",
+            dims: false);
         else Pop();
     }
 
@@ -184,7 +186,8 @@ public class SplashForm : LibraryFormBase, JRunnable
     {
         if (TakeAnswer() is not { } answer)
         {
-            Ask(Dialog.DIALOG_YESNO, LT("メッセージ"), LT(ICLOUD_SAVE_ERROR) + "<br>" + LT(ICLOUD_SAVE_ERROR2), $"{LT(ICLOUD_YES_CLOSE)},{LT(ICLOUD_JUMP_SITE)}", false);
+            Ask(Dialog.DIALOG_YESNO, LT("メッセージ"), LT(ICLOUD_SAVE_ERROR) + "<br>" + LT(ICLOUD_SAVE_ERROR2), $"{LT(ICLOUD_YES_CLOSE)},{LT(ICLOUD_JUMP_SITE)}",
+                dims: false);
             return;
         }
         if (answer == Dialog.BUTTON_YES)
@@ -204,7 +207,7 @@ public class SplashForm : LibraryFormBase, JRunnable
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         int width = view_?.GetGameWidth() ?? GetScreenSize().Width, height = view_?.GetGameHeight() ?? GetScreenSize().Height;
         g.FillRect(0, 0, width, height, colorBG_);
         if (state_ is not (STATE_RESUMECHECK or STATE_CLOUDERROR) && !(state_ == STATE_SPLASHWAIT && frame_ < 3))
@@ -218,11 +221,11 @@ public class SplashForm : LibraryFormBase, JRunnable
             case STATE_AUTOSAVE:
                 g.PushFont(10);
                 TextLayout.Draw(g, LT("このゲームはオートセーブに対応しています。<br><br>このアイコンが表示されている間は<br>電源を切らないでください。"), 0, 0, width, height - 24, colorFont_, 0,
-                    Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, false);
+                    anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, ruby: false);
                 g.PopFont();
                 break;
             case STATE_RESUMECHECK:
-                Duzarezu.DrawConnectingAnim(g, width / 2, height / 2 + 12, false);
+                Duzarezu.DrawConnectingAnim(g, width / 2, height / 2 + 12, bg: false);
                 break;
             case STATE_FADEIN:
                 g.FillRect(0, 0, width, height, Graph.Easing(255, 0, FADE_MAX, Math.Min(frame_, FADE_MAX), 0) << 24);

@@ -30,7 +30,7 @@ public static partial class TimeUtil
 
     private static string Two(int number) => number.ToString("00");
 
-    public static string GetTimeText(long time) => GetTimeText(time, false);
+    public static string GetTimeText(long time) => GetTimeText(time, digital: false);
 
     /// <summary>The two largest units, or a clock.</summary>
     public static string GetTimeText(long time, bool digital)

@@ -31,7 +31,8 @@ public struct Circle : ISerializable
     public static bool operator false(Circle a) => a.empty_;
     public static bool operator !(Circle a) => a.empty_;
 
-    public static bool operator ==(Circle a, Circle b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.H == b.H && a.Radius == b.Radius;
+    public static bool operator ==(Circle a, Circle b) =>
+        a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.H == b.H && a.Radius == b.Radius;
     public static bool operator !=(Circle a, Circle b) => !(a == b);
     public static bool operator ==(Circle a, Circle? b) => b is { } other ? a == other : a.empty_;
     public static bool operator !=(Circle a, Circle? b) => !(a == b);

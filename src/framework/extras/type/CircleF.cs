@@ -31,7 +31,8 @@ public struct CircleF : ISerializable
     public static bool operator false(CircleF a) => a.empty_;
     public static bool operator !(CircleF a) => a.empty_;
 
-    public static bool operator ==(CircleF a, CircleF b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.H == b.H && a.Radius == b.Radius;
+    public static bool operator ==(CircleF a, CircleF b) =>
+        a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.H == b.H && a.Radius == b.Radius;
     public static bool operator !=(CircleF a, CircleF b) => !(a == b);
     public static bool operator ==(CircleF a, CircleF? b) => b is { } other ? a == other : a.empty_;
     public static bool operator !=(CircleF a, CircleF? b) => !(a == b);

@@ -32,7 +32,8 @@ public struct Cylinder : ISerializable
     public static bool operator false(Cylinder a) => a.empty_;
     public static bool operator !(Cylinder a) => a.empty_;
 
-    public static bool operator ==(Cylinder a, Cylinder b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.H == b.H && a.Radius == b.Radius && a.Height == b.Height;
+    public static bool operator ==(Cylinder a, Cylinder b) =>
+        a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.X == b.X && a.Y == b.Y && a.H == b.H && a.Radius == b.Radius && a.Height == b.Height;
     public static bool operator !=(Cylinder a, Cylinder b) => !(a == b);
     public static bool operator ==(Cylinder a, Cylinder? b) => b is { } other ? a == other : a.empty_;
     public static bool operator !=(Cylinder a, Cylinder? b) => !(a == b);

@@ -28,14 +28,16 @@ public partial struct Padding : ISerializable
     public static bool operator false(Padding a) => a.empty_;
     public static bool operator !(Padding a) => a.empty_;
 
-    public static bool operator ==(Padding a, Padding b) => a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.Left == b.Left && a.Top == b.Top && a.Right == b.Right && a.Bottom == b.Bottom;
+    public static bool operator ==(Padding a, Padding b) =>
+        a.empty_ || b.empty_ ? a.empty_ == b.empty_ : a.Left == b.Left && a.Top == b.Top && a.Right == b.Right && a.Bottom == b.Bottom;
     public static bool operator !=(Padding a, Padding b) => !(a == b);
     public static bool operator ==(Padding a, Padding? b) => b is { } other ? a == other : a.empty_;
     public static bool operator !=(Padding a, Padding? b) => !(a == b);
     public static bool operator ==(Padding a, object? b) => b == null ? a.empty_ : b is Padding other && a == other;
     public static bool operator !=(Padding a, object? b) => !(a == b);
 
-    public override readonly bool Equals(object? obj) => obj is Padding b && Left.Equals(b.Left) && Top.Equals(b.Top) && Right.Equals(b.Right) && Bottom.Equals(b.Bottom) && empty_ == b.empty_;
+    public override readonly bool Equals(object? obj) =>
+        obj is Padding b && Left.Equals(b.Left) && Top.Equals(b.Top) && Right.Equals(b.Right) && Bottom.Equals(b.Bottom) && empty_ == b.empty_;
     public override readonly int GetHashCode() => HashCode.Combine(Left, Top, Right, Bottom);
     public override readonly string ToString() => empty_ ? "null" : $"( Left:{Left} Top:{Top} Right:{Right} Bottom:{Bottom} )";
 

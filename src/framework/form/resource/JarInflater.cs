@@ -52,7 +52,7 @@ public class JarInflater : IDisposable
             Parse(data);
             customFolder_ = "lib\\" + Path.GetFileNameWithoutExtension(name);
         }
-        else if (Storage.Read(Storage.MEDIA_RESOURCE, false, name) is { } data)
+        else if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, name) is { } data)
         {
             using var stream = new ByteArrayInputStream(data);
             Parse(stream);
@@ -67,7 +67,7 @@ public class JarInflater : IDisposable
         int count = StreamUtil.ReadInt(stream);
         if (count < 0 || count > stream.Available()) throw new IOException("Jarファイルが破損しています");
         string[] names = new string[count];
-        for (int i = 0; i < count; i++) names[i] = JString.New(StreamUtil.Read(stream, true) ?? []);
+        for (int i = 0; i < count; i++) names[i] = JString.New(StreamUtil.Read(stream, size: true) ?? []);
         int[] offsets = new int[count];
         for (int i = 0; i < count; i++) offsets[i] = StreamUtil.ReadInt(stream);
         int[] sizes = new int[count];
@@ -118,7 +118,7 @@ public class JarInflater : IDisposable
         if ((file.Flag & FLAG_DEFLATE) != 0 && file.Size > 0) throw new IOException("JarInflater.getInputStream() 圧縮には対応していません");
         if (file.Offset < 0 || file.Offset > data_.Length) throw new IOException("Jarファイルが破損しています");
         using var stream = new ByteArrayInputStream(data_, file.Offset, data_.Length - file.Offset);
-        return StreamUtil.Read(stream, true) ?? [];
+        return StreamUtil.Read(stream, size: true) ?? [];
     }
 
     public static InputStream? GetResourceAsStream(string file) => FindAsset(file) is { } asset ? AssetReader.GetInputStream(asset) : null;
@@ -145,7 +145,7 @@ public class JarInflater : IDisposable
     /// <summary>−1 when there is no such file.</summary>
     public int GetSize(string name)
     {
-        if (directory_ != null && Storage.Read(Storage.MEDIA_RESOURCE, false, directory_ + ConvertExtension(name)) is { } data) return data.Length;
+        if (directory_ != null && Storage.Read(Storage.MEDIA_RESOURCE, security: false, directory_ + ConvertExtension(name)) is { } data) return data.Length;
         return _search(name) is { } file ? GetCustom(file)?.Length ?? file.Size : -1;
     }
 

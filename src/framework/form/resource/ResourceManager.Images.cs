@@ -83,7 +83,8 @@ public sealed partial class ResourceManager
     {
         if (jar.GetData(file) is not { } data) return loaded_ ? null : throw new FileNotFoundException(file);
         var atlases = ImageAtlasManager.GetInstance();
-        if (!options.Raw && ((folderName_ == null ? null : atlases.LoadImageFromAtlas(folderName_ + "/" + file, data)) ?? atlases.LoadImageFromAtlas(file, data)) is { } ready)
+        if (!options.Raw && ((folderName_ == null ? null : atlases.LoadImageFromAtlas(folderName_ + "/" + file, data))
+            ?? atlases.LoadImageFromAtlas(file, data)) is { } ready)
             return ready;
         if (options.Palette != null && jar.GetData(options.Palette) is { } palette) data = Image.OverwritePaletteData(data, palette);
         if (options.Raw) return new Image(data, options.Format, options.Filter);
@@ -106,7 +107,7 @@ public sealed partial class ResourceManager
             if (!groups.TryGetValue(image.imageAtlasId_, out List<Image>? group)) groups[image.imageAtlasId_] = group = [];
             group.Add(image);
         }
-        foreach ((int atlas, List<Image> group) in groups) UiThread.Run(() => atlases.ImageToAtlas(atlas, -1, [.. group], null));
+        foreach ((int atlas, List<Image> group) in groups) UiThread.Run(() => atlases.ImageToAtlas(atlas, size: -1, [.. group], null));
     }
 
     /// <summary>Calls the step with 0, 1, 2 … until it answers false, on the engine thread and in slices of so many milliseconds.</summary>

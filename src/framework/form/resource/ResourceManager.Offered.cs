@@ -16,14 +16,14 @@ public sealed partial class ResourceManager
             return;
         }
         image.Use();
-        image.SetExpiration(false, 0);
+        image.SetExpiration(yes: false, 0);
     });
 
     public void DisposeJarImages() => ForImages(image =>
     {
         image.Unuse();
         if (rsId_ != -1) image.DropFiles();
-        image.SetExpiration(false, 0);
+        image.SetExpiration(yes: false, 0);
     });
 
     private void ForImages(Action<Image> action) => StartAsyncTask(ResidencyTime, i =>
@@ -77,7 +77,8 @@ public sealed partial class ResourceManager
         DrawSeb(g, x, y, seb, frame, layer);
     }
 
-    public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int anchor) => RenderSebAnchor(g, x, y, depth, seb, this.seb[seb].GetCurFrame(), anchor);
+    public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int anchor) =>
+        RenderSebAnchor(g, x, y, depth, seb, this.seb[seb].GetCurFrame(), anchor);
 
     public void RenderSebAnchor(Graphics g, float x, float y, float depth, int seb, int frame, int anchor) =>
         RenderGroups(g, depth, seb, frame, layer => DrawSebAnchor(g, x, y, seb, frame, layer, anchor));

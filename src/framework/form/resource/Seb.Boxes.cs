@@ -31,17 +31,17 @@ public sealed partial class Seb
             (start, middle, end) = (x - r0.X, x + r0.Width - r1.X, x + width - r2.X - r2.Width);
             width -= r0.Width + r2.Width;
         }
-        DrawBarPiece(g, middle, y - r1.Y, width, height, frame, headLayer + 1, WrapModes.Repeat, WrapModes.Scale);
-        DrawBarPiece(g, start, y - r0.Y, float.NaN, height, frame, headLayer, WrapModes.Scale, WrapModes.Scale);
-        DrawBarPiece(g, end, y - r2.Y, float.NaN, height, frame, headLayer + 2, WrapModes.Scale, WrapModes.Scale);
+        DrawBarPiece(g, middle, y - r1.Y, width, height, frame, headLayer + 1, WrapModes.Repeat, vertical: WrapModes.Scale);
+        DrawBarPiece(g, start, y - r0.Y, float.NaN, height, frame, headLayer, WrapModes.Scale, vertical: WrapModes.Scale);
+        DrawBarPiece(g, end, y - r2.Y, float.NaN, height, frame, headLayer + 2, WrapModes.Scale, vertical: WrapModes.Scale);
         g.EndLocalCoordination();
     }
 
     private void DrawBarPiece(Graphics g, float x, float y, float width, float height, int frame, int layer, WrapModes horizontal, WrapModes vertical)
     {
-        if (!float.IsNaN(height)) DrawRectLayer(g, x, y, float.IsNaN(width) ? -1 : width, height, frame, layer, horizontal, vertical);
+        if (!float.IsNaN(height)) DrawRectLayer(g, x, y, float.IsNaN(width) ? -1 : width, height, frame, layer, horizontal, verticalWrap: vertical);
         else if (float.IsNaN(width)) Draw(g, x, y, frame, layer);
-        else DrawRepeatLayer(g, x, y, width, -1, frame, layer);
+        else DrawRepeatLayer(g, x, y, width, height: -1, frame, layer);
     }
 
     public void DrawRectLayer(Graphics g, float x, float y, float width, float height, int frame, int headLayer)
@@ -60,9 +60,9 @@ public sealed partial class Seb
         {
             if (height > 0)
             {
-                DrawRepeatLayer(g, x, y + Bottom(r0), -1, height, frame, headLayer + 3);
+                DrawRepeatLayer(g, x, y + Bottom(r0), width: -1, height, frame, headLayer + 3);
                 if (centre) DrawRepeatLayer(g, x, y, width, height, frame, headLayer + 4);
-                DrawRepeatLayer(g, x + width - r2.X, y + Bottom(r2), -1, height, frame, headLayer + 5);
+                DrawRepeatLayer(g, x + width - r2.X, y + Bottom(r2), width: -1, height, frame, headLayer + 5);
             }
             DrawHorizontalLayer(g, x, y + r0.Y, width, frame, headLayer);
             DrawHorizontalLayer(g, x, y + height, width, frame, headLayer + 6);
@@ -73,9 +73,9 @@ public sealed partial class Seb
         float inner = height - r0.Height - r6.Height;
         if (width > r0.Width + r2.Width && inner > 0)
         {
-            DrawRepeatLayer(g, x, y, -1, inner, frame, headLayer + 3);
+            DrawRepeatLayer(g, x, y, width: -1, inner, frame, headLayer + 3);
             if (centre) DrawRepeatLayer(g, x, y, width - r0.Width - r2.Width, inner, frame, headLayer + 4);
-            DrawRepeatLayer(g, x + width - r5.X - r2.Width, y, -1, inner, frame, headLayer + 5);
+            DrawRepeatLayer(g, x + width - r5.X - r2.Width, y, width: -1, inner, frame, headLayer + 5);
         }
         DrawHorizontalLayer(g, x, y, width, frame, headLayer);
         DrawHorizontalLayer(g, x, y + height - r6.Height, width, frame, headLayer + 6);

@@ -67,7 +67,8 @@ public sealed partial class Seb
     {
         if (blend is < BlendAlpha or > BlendSub) return false;
         int ratio = alpha;
-        if (g.GetRenderModeOperator() == Graphics.OP_REPL && g.GetRenderModeSrcRatio() is var src and not 255) ratio = alpha * src >= 65280 ? 255 : alpha * src / 255;
+        if (g.GetRenderModeOperator() == Graphics.OP_REPL && g.GetRenderModeSrcRatio() is var src and not 255)
+            ratio = alpha * src >= 65280 ? 255 : alpha * src / 255;
         g.PushRenderMode(blend == BlendSub ? Graphics.OP_SUB : Graphics.OP_ADD, ratio, blend == BlendAlpha ? 255 - ratio : 255);
         return true;
     }

@@ -32,7 +32,8 @@ public sealed partial class Seb
         if (w < 1 || h < 1) return;
         for (float dy = 0; dy < height; dy += h)
             for (float dx = 0; dx < width; dx += w)
-                DrawPiece(g, x + dx, y + dy, Math.Min(w, width - dx), Math.Min(h, height - dy), sp, sp[SP_U], sp[SP_V], Math.Min(w, width - dx), Math.Min(h, height - dy));
+                DrawPiece(g, x + dx, y + dy, Math.Min(w, width - dx), Math.Min(h, height - dy), sp, sp[SP_U], sp[SP_V], sourceWidth: Math.Min(w, width - dx),
+                    sourceHeight: Math.Min(h, height - dy));
     }
 
     /// <summary>Part of a cell, stretched; shapes fill with their colour.</summary>
@@ -44,7 +45,8 @@ public sealed partial class Seb
         else (x, y) = (x + dx, y + dy);
         if (sp[SP_TEX_ID] == TEXID_FRECT) g.FillRect(x, y, width, height, sp[SP_COLOR] | Graphics.BLACK);
         else if (sp[SP_TEX_ID] >= 0)
-            g.DrawScaledImage(GetImage(img, sp[SP_TEX_ID]), x, y, width, height, (int)u, (int)v, (int)(sourceWidth + 0.001f), (int)(sourceHeight + 0.001f));
+            g.DrawScaledImage(GetImage(img, sp[SP_TEX_ID]), x, y, width, height, (int)u, (int)v, (int)(sourceWidth + 0.001f),
+                sheight: (int)(sourceHeight + 0.001f));
         if (local) g.PopMatrix();
     }
 
@@ -70,16 +72,16 @@ public sealed partial class Seb
                 DrawPiece(g, x + dx, y + dy, pieceWidth, pieceHeight, sp, sp[SP_U], sp[SP_V], sourceWidth, sourceHeight);
                 dx += pieceWidth;
                 if (horizontalWrap != WrapModes.Clamp) continue;
-                if (dx < width) DrawPiece(g, x + dx, y + dy, width - dx, pieceHeight, sp, sp[SP_U] + pieceWidth - 1, sp[SP_V], 1, sourceHeight);
+                if (dx < width) DrawPiece(g, x + dx, y + dy, width - dx, pieceHeight, sp, sp[SP_U] + pieceWidth - 1, sp[SP_V], sourceWidth: 1, sourceHeight);
                 break;
             }
             dy += pieceHeight;
             if (verticalWrap != WrapModes.Clamp) continue;
             if (dy >= height) break;
             float full = Math.Min(w, width);
-            DrawPiece(g, x, y + dy, full, height - dy, sp, sp[SP_U], sp[SP_V] + pieceHeight - 1, full, 1);
+            DrawPiece(g, x, y + dy, full, height - dy, sp, sp[SP_U], sp[SP_V] + pieceHeight - 1, sourceWidth: full, sourceHeight: 1);
             if (horizontalWrap == WrapModes.Clamp && width > w)
-                DrawPiece(g, x + w, y + dy, width - w, height - dy, sp, sp[SP_U] + w - 1, sp[SP_V] + h - 1, 1, 1);
+                DrawPiece(g, x + w, y + dy, width - w, height - dy, sp, sp[SP_U] + w - 1, sp[SP_V] + h - 1, sourceWidth: 1, sourceHeight: 1);
             break;
         }
     }

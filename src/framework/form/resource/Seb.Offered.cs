@@ -31,7 +31,7 @@ public sealed partial class Seb
 
     public void Render(Graphics g, PointF pos, int frame) => Render(g, pos, float.NaN, frame);
 
-    public void Render(Graphics g, PointF pos, float depth, int frame) => RenderLayer(g, pos, depth, frame, -1);
+    public void Render(Graphics g, PointF pos, float depth, int frame) => RenderLayer(g, pos, depth, frame, layer: -1);
 
     /// <summary>One group.</summary>
     public void Render(Graphics g, PointF pos, float depth, int frame, DepthInfo di)
@@ -58,7 +58,7 @@ public sealed partial class Seb
         RenderAnchor(g, x, y, depth, currentFrame_, anchor);
     }
 
-    public void RenderAnchor(Graphics g, float x, float y, float depth, int frame, int anchor) => RenderAnchor(g, x, y, depth, frame, -1, anchor);
+    public void RenderAnchor(Graphics g, float x, float y, float depth, int frame, int anchor) => RenderAnchor(g, x, y, depth, frame, layer: -1, anchor);
 
     public void RenderAnchor(Graphics g, float x, float y, float depth, int frame, int layer, int anchor) =>
         RenderGroups(g, new PointF(x, y), depth - (DepthMethod?.Invoke(x, y) ?? 0), depth, frame, layer, i => DrawAnchor(g, x, y, frame, i, anchor));
@@ -97,10 +97,10 @@ public sealed partial class Seb
     public void DrawAnchor(Graphics g, float x, float y, int anchor)
     {
         PushThisFrameRender();
-        DrawAnchor(g, x, y, currentFrame_, -1, anchor);
+        DrawAnchor(g, x, y, currentFrame_, layer: -1, anchor);
     }
 
-    public void DrawAnchor(Graphics g, float x, float y, int frame, int anchor) => DrawAnchor(g, x, y, frame, -1, anchor);
+    public void DrawAnchor(Graphics g, float x, float y, int frame, int anchor) => DrawAnchor(g, x, y, frame, layer: -1, anchor);
 
     public void DrawAnchor(Graphics g, float x, float y, int frame, int layer, int anchor)
     {
@@ -127,7 +127,8 @@ public sealed partial class Seb
     public bool CheckEmpty(int frame)
     {
         for (int i = 0; i < GetLayersNum(); i++)
-            if (GetSprite(frame % FLIP_FRAME, i) is { } sp && sp[SP_TEX_ID] is >= 0 or TEXID_FRECT or TEXID_RECT or TEXID_LINE && (sp[SP_W] != 0 || sp[SP_H] != 0))
+            if (GetSprite(frame % FLIP_FRAME, i) is { } sp && sp[SP_TEX_ID] is >= 0 or TEXID_FRECT or TEXID_RECT or TEXID_LINE
+                && (sp[SP_W] != 0 || sp[SP_H] != 0))
                 return false;
         return true;
     }

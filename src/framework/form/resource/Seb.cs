@@ -98,7 +98,7 @@ public sealed partial class Seb
         }
         layerHeads_[layers] = cells.Count;
         cells_ = [.. cells];
-        while (stream.Available() > 0) ReadChunk(StreamUtil.Read(stream, true)!);
+        while (stream.Available() > 0) ReadChunk(StreamUtil.Read(stream, size: true)!);
         works_ = MakeWorks();
         MeasureFrames();
     }

@@ -18,7 +18,7 @@ public partial class AccountDeleteForm
         (windowSize_[0], windowSize_[1]) = (windowW, windowH);
         (messageSize_[0], messageSize_[1]) = (windowW - 8, windowH - 62);
         textLay_?.Dispose();
-        textLay_ = new TextLayout(true, true);
+        textLay_ = new TextLayout(autoScale: true, localizeFontEnable: true);
         textLay_.SetSize(messageSize_[0], messageSize_[1]);
         textLay_.SetLineSpace(LineSpace);
         textLay_.SetColor(ColorText);
@@ -35,7 +35,7 @@ public partial class AccountDeleteForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         (int screenW, int screenH) = GetScreenSize();
         g.FillRect(0, 0, screenW, screenH, Graphics.BLACK);
         int x = (screenW - windowSize_[0]) / 2, y = (screenH - windowSize_[1]) / 2;
@@ -52,7 +52,7 @@ public partial class AccountDeleteForm
                 DrawDeleteButton(g, x + (windowSize_[0] - buttonWidth_) / 2, y + 128);
                 break;
             case PAGE_3_DELETE:
-                Duzarezu.DrawConnectingAnim(g, false);
+                Duzarezu.DrawConnectingAnim(g, bg: false);
                 break;
         }
         if (page_ is PAGE_0_SELECT or PAGE_2_FINALANSWER or PAGE_4_EXIT) DrawButtons(g, x, y + windowSize_[1] + BUTTON_PADING - 28);

@@ -172,7 +172,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
         thState_ = THSTATE_NONE;
         thException_ = null;
         if (state == THSTATE_SUCCEED) ChangePage(PAGE_4_EXIT);
-        else Push(dialogForm_ = new DialogForm(Dialog.DIALOG_YESNO, LT("メッセージ"), LT("エラーが発生しました<br>リトライしますか？"), null, false));
+        else Push(dialogForm_ = new DialogForm(Dialog.DIALOG_YESNO, LT("メッセージ"), LT("エラーが発生しました<br>リトライしますか？"), null, cmdsVertical: false));
     }
 
     public void Run()

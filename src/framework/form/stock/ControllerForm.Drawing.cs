@@ -19,7 +19,7 @@ public partial class ControllerForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawShade(g, Shade);
         switch (state_)
         {
@@ -58,7 +58,8 @@ public partial class ControllerForm
         if (command != KeyConfig.COMMAND_RESET)
         {
             KeyConfig.DrawKey(g, KeyConfig.GetKeySetting(command), x + 142, y + RowH / 2);
-            if (KeyConfig.GetCommandKeyCodes(command, KeyConfig.DRAWKEY_LAYER_IMMUTABLE) is { } keys) KeyConfig.DrawKeysLineup(g, keys, x + 186, y + RowH / 2, 30);
+            if (KeyConfig.GetCommandKeyCodes(command, KeyConfig.DRAWKEY_LAYER_IMMUTABLE) is { } keys)
+                KeyConfig.DrawKeysLineup(g, keys, x + 186, y + RowH / 2, 30);
         }
         if (subState_ != Choose) return;
         AddTouch(ID_DLGCMD, x, y, RowW, RowH, VALUE_SELECT | command);
@@ -72,8 +73,9 @@ public partial class ControllerForm
         KeyConfig.DrawKey(g, keyOld_, x + 50, y + 38);
         g.DrawString("→", x + 100, y + 38, CenterMiddle, ColorText);
         KeyConfig.DrawKey(g, keyNew_, x + 150, y + 38);
-        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, ColorText, 2, CenterMiddle);
-        if (warningMessage_ != null && frame_ < FRAME_MAX * 3 / 4) g.DrawString(LT(warningMessage_), x + 100, y + 82, Graphics.ANCHOR_CENTER, Graphics.GetColorOfRGB(255, 0, 0));
+        TextLayout.Draw(g, LT(subState_ == Press ? KEYCONFIG_BUTTON_READY : KEYCONFIG_BUTTON_ONEMORE), x, y + 50, 200, 28, ColorText, 2, anchor: CenterMiddle);
+        if (warningMessage_ != null && frame_ < FRAME_MAX * 3 / 4)
+            g.DrawString(LT(warningMessage_), x + 100, y + 82, Graphics.ANCHOR_CENTER, Graphics.GetColorOfRGB(255, 0, 0));
     }
 
     private void DrawKeyboardType(Graphics g)
@@ -96,7 +98,7 @@ public partial class ControllerForm
     {
         (int cx, int cy) = Center;
         Duzarezu.ScreenCursor.Draw(g, cx, cy - 70, Duzarezu.SCREEN_CURSOR_WINDOW);
-        TextLayout.Draw(g, LT(CURSOR_MODE_EXPLAIN), cx - 131, cy - 40, 263, 80, COLOR_BLACK, 4, CenterMiddle);
+        TextLayout.Draw(g, LT(CURSOR_MODE_EXPLAIN), cx - 131, cy - 40, 263, 80, COLOR_BLACK, 4, anchor: CenterMiddle);
         Duzarezu.ScreenCursor.Draw(g, cx - 30 + frame_ * 20 / FRAME_MAX, cy + 50, Duzarezu.SCREEN_CURSOR_FINGER);
         AddTouch(ID_DLGCMD, null);
     }

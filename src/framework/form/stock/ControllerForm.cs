@@ -79,7 +79,7 @@ public partial class ControllerForm : LibraryFormBase
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ == KeyConfig.GetKeyboardType()) return;
-            KeyConfig.SetKeyboardType(select_, true);
+            KeyConfig.SetKeyboardType(select_, save: true);
             KeyConfig.ResetKeyboard();
         }
         else if (IsPushSoftLabel(SOFTLABEL_NUMBER, 0)) KeyConfig.ChangeKeyboardNumber();
@@ -125,7 +125,7 @@ public partial class ControllerForm : LibraryFormBase
 
     private DialogForm Show(int type, string text)
     {
-        var dialog = new DialogForm(type, LT("メッセージ"), LT(text), null, false) { FirstChoice = Dialog.BUTTON_NO };
+        var dialog = new DialogForm(type, LT("メッセージ"), LT(text), null, cmdsVertical: false) { FirstChoice = Dialog.BUTTON_NO };
         dialog.SetDrawBG(false);
         Push(dialog);
         return dialog;
@@ -166,7 +166,7 @@ public partial class ControllerForm : LibraryFormBase
     {
         if (IsPushSoftLabel(SOFTLABEL_REMOVE, 0))
         {
-            KeyConfig.SetKeySetting(select_, KeyCode.None, true, false);
+            KeyConfig.SetKeySetting(select_, KeyCode.None, save: true, autoSwap: false);
             Go(Done);
         }
         else if (IsPushSoftLabel(SOFTLABEL_BACK, 0)) Go(Done);
@@ -188,7 +188,7 @@ public partial class ControllerForm : LibraryFormBase
                 Go(Press);
                 return;
             }
-            KeyConfig.SetKeySetting(select_, key, true, true);
+            KeyConfig.SetKeySetting(select_, key, save: true, autoSwap: true);
             Go(Done);
         }
     }

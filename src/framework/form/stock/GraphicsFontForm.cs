@@ -88,7 +88,8 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
     {
         int percent = (int)(app_.GetScaleRatio(false) + 0.1f), margin = percent * MarginPercent / 100;
         int left = captureRect_.X * percent / 100, top = captureRect_.Y * percent / 100;
-        int right = Math.Min(captureRect_.Width * percent / 100 + left, pictureWidth_), bottom = Math.Min(captureRect_.Height * percent / 100 + top, picture_!.Length / 4 / pictureWidth_);
+        int right = Math.Min(captureRect_.Width * percent / 100 + left, pictureWidth_),
+            bottom = Math.Min(captureRect_.Height * percent / 100 + top, picture_!.Length / 4 / pictureWidth_);
         Rect found = ArrayUtil.GetTrimArea(right - left, bottom - top, (x, y) => At(left + x, top + y) == new Vector4(0, 0, 1, 1));
         if (found.X < 0) return false;
         int width = found.Width + 2 * margin, height = found.Height + 2 * margin;
@@ -154,7 +155,8 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
             }
             int size = pattern.Count;
             if (size is < 2 or > 4) continue;
-            for (int b = i + size; b < line.Length - size && CheckPixel(line[b], line[b - size], 100) && Repeats(b); b += size) Array.Fill(check, true, b, size);
+            for (int b = i + size; b < line.Length - size && CheckPixel(line[b], line[b - size], 100) && Repeats(b); b += size)
+                Array.Fill(check, true, b, size);
         }
 
         bool Repeats(int b)

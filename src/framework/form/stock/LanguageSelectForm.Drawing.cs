@@ -29,7 +29,7 @@ public partial class LanguageSelectForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawShade(g, Shade);
         (int width, int height) = GetScreenSize();
         switch (state_)
@@ -71,7 +71,7 @@ public partial class LanguageSelectForm
     }
 
     private static void DrawLanguageTitle(Graphics g, string title, float x, float y, float width, float height, int color, int fontOffset) =>
-        TextLayout.Draw(g, title, x + 20, y + 4 + fontOffset, width - 40, height - 8, color, 6, CenterMiddle);
+        TextLayout.Draw(g, title, x + 20, y + 4 + fontOffset, width - 40, height - 8, color, 6, anchor: CenterMiddle);
 
     private void DrawSheets(Graphics g, int cx, int cy)
     {
@@ -90,7 +90,7 @@ public partial class LanguageSelectForm
     private void DrawWaiting(Graphics g, int x, int y)
     {
         DrawWindow(g, x, y, 200, 110, LT("メッセージ"));
-        TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TitleBarH, 200, 89, ColorText, 6, CenterMiddle);
+        TextLayout.Draw(g, LT("通信中") + new string('.', frame_ / 8 % 4), x, y + TitleBarH, 200, 89, ColorText, 6, anchor: CenterMiddle);
     }
 
     /// <summary>The head of what came.</summary>
@@ -99,7 +99,7 @@ public partial class LanguageSelectForm
         DrawWindow(g, x, y, 224, 200, LT("メッセージ"));
         string[] lines = Encoding.UTF8.GetString(receiveBytes_![0]).Split('\n', ShownLines + 1);
         TextLayout.Draw(g, string.Join('\n', lines, 0, Math.Min(lines.Length, ShownLines)), x, y + 25, 224, 147, Graphics.BLACK, 0,
-            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         DrawCommand(g, x + 52, y + 178, 120, "Load Start", isChosen: true);
         AddTouch(ID_DLGCMD, x + 52, y + 172, 120, 28, 0);
     }

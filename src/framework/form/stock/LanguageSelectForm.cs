@@ -136,7 +136,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
 
     private void Show(string title, string message, int number)
     {
-        var dialog = new DialogForm(Dialog.DIALOG_INFO, title, message, null, false);
+        var dialog = new DialogForm(Dialog.DIALOG_INFO, title, message, null, cmdsVertical: false);
         dialog.SetDrawBG(false);
         dialogForm_ = (dialog, number);
         Push(dialog);
@@ -174,13 +174,14 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (Language.SetLanguagePack(Pack, receiveBytes_![0], true)) Show("CSV OK", "CSV読込が完了しました。", DialogLoaded);
+            if (Language.SetLanguagePack(Pack, receiveBytes_![0], save: true)) Show("CSV OK", "CSV読込が完了しました。", DialogLoaded);
         }
         else if (IsPushSoftLabel(BACK, 0)) ChangeState(STATE_SELECT);
         else if (GetRightSoftLabel() != BACK) SetSoftLabel("", BACK, null, null);
     }
 
-    public static string GetSpreadsheetURL(string deployId, string sheetName) => $"https://{Deployment.SheetHost}/macros/s/{deployId}/exec?sheetName={sheetName}";
+    public static string GetSpreadsheetURL(string deployId, string sheetName) =>
+        $"https://{Deployment.SheetHost}/macros/s/{deployId}/exec?sheetName={sheetName}";
 
     private void LoadLangPack()
     {
@@ -193,7 +194,7 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
     {
         try
         {
-            byte[][] reply = Http.Connect(GetSpreadsheetURL(accessID_, sheets_[sheetSelect_]), null, false, false);
+            byte[][] reply = Http.Connect(GetSpreadsheetURL(accessID_, sheets_[sheetSelect_]), null, check: false, split: false);
             if (reply.Length != 1) throw new IOException($"The table came in {reply.Length} pieces.");
             receiveBytes_ = reply;
             thSuccess_ = true;
@@ -212,7 +213,13 @@ public partial class LanguageSelectForm : LibraryFormBase, JRunnable
 
     private void CreateLangPack()
     {
-        string suffix = Language.GetLanguageCode().ToLowerInvariant() switch { "zh-cn" or "zh-sg" => "_SC", ['z', 'h', ..] => "_TC", ['k', 'o', ..] => "_ko", _ => "" };
+        string suffix = Language.GetLanguageCode().ToLowerInvariant() switch
+        {
+            "zh-cn" or "zh-sg" => "_SC",
+            ['z', 'h', ..] => "_TC",
+            ['k', 'o', ..] => "_ko",
+            _ => ""
+        };
         Language.MakeLangPackTemplate(suffix != "" || Language.Japanese(), DateTime.Now.Year * 100 + DateTime.Now.Month,
             out string file, out string data, out string? copy, separate: true);
         string folder = Path.GetFullPath(Path.Combine("..", "Localize"));

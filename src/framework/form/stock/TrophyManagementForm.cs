@@ -44,7 +44,7 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         switch (select_ - trophyList_.Length)
         {
             case 0:
-                foreach (string each in trophyList_) Trophy.Unlock(Trophy.GetAchievementIndex(each), false);
+                foreach (string each in trophyList_) Trophy.Unlock(Trophy.GetAchievementIndex(each), checkOnetime: false);
                 Show(LT("全ての実績をアンロックしました"));
                 return;
             case 1:
@@ -67,7 +67,7 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
         }
         else
         {
-            Trophy.Unlock(trophy, true);
+            Trophy.Unlock(trophy, checkOnetime: true);
             Show(LT("[<0>] をアンロックしました", id));
         }
     }
@@ -77,7 +77,7 @@ public class TrophyManagementForm() : LibraryFormBase(FORMID_TROPHY_MANAGER)
     public override void Draw(Graphics g)
     {
         base.Draw(g);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         DrawShade(g, Shade);
         (int width, int height) = GetScreenSize();
         g.PushFont(8);

@@ -59,7 +59,8 @@ public abstract class SurfaceManagerBase
     /// <summary>An area may name a controller button that clicks it.</summary>
     private static bool ClickByButton(TouchComponent area)
     {
-        if (area.option is not { button: { } button, onTouchEvent: { } callback } option || button[0] == -1 || !Joystick.CheckKeyPulse((Joystick.Buttons)button[0])) return false;
+        if (area.option is not { button: { } button, onTouchEvent: { } callback } option || button[0] == -1
+            || !Joystick.CheckKeyPulse((Joystick.Buttons)button[0])) return false;
         callback(new TouchEvent(TouchEvent.TYPE_CLICK, area));
         option.onTouchEvent = null;
         return true;

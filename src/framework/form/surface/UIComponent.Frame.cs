@@ -28,7 +28,7 @@ public partial class UIComponent
         var (before, enable) = (Current, Enable);
         Current = this;
         g.GetFont(fontBuf_);
-        if (!Origin) g.PushOrigin(0, 0, false);
+        if (!Origin) g.PushOrigin(0, 0, concat: false);
         try
         {
             fontBuf2_.Init();

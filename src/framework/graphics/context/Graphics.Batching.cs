@@ -88,7 +88,7 @@ public partial class Graphics
         if (clearColor)
         {
             Batcher.SetClip(0, 0, width_, height_);
-            Batcher.Rect(new lumet.host.Material(0, Blend.Off, DepthTest: false), 0, 0, width_, height_, 0, 0, 0, 0, rgba);
+            Batcher.Rect(new lumet.host.Material(0, Blend.Off, DepthTest: false), 0, 0, width_, height_, 0, 0, 0, v1: 0, rgba);
             isClipRegionGL = false;
         }
         if (clearDepth || clearStencil)
@@ -128,7 +128,7 @@ public partial class Graphics
         }
         lumet.host.Material state = material.GetMaterial(useFigureClip_);
         if (c[0].Y == c[1].Y && c[0].X == c[3].X && c[1].X == c[2].X && c[2].Y == c[3].Y)
-            Batcher.Rect(state, c[0].X, c[2].Y, c[1].X, c[0].Y, tu, tv, tu + tw, tv + th, rgba);
+            Batcher.Rect(state, c[0].X, c[2].Y, c[1].X, c[0].Y, tu, tv, tu + tw, v1: tv + th, rgba);
         else Batcher.Convex(state, Corners(c, tu, tv, tw, th, rgba));
     }
 

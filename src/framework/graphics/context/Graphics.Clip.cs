@@ -121,7 +121,7 @@ public partial class Graphics
         FlushTarget();
         setFigureClip_ = true;
         isFigureClipMask_ = false;
-        GLClear(true, false, true, -1);
+        GLClear(clearDepth: true, clearColor: false, clearStencil: true, color: -1);
         renderCache_.Reset();
         if (!clear) FillClipRect(clipRegion_.left, clipRegion_.top, clipRegion_.Width(), clipRegion_.Height());
     }

@@ -80,7 +80,7 @@ public partial class Graphics
     }
 
     internal Vector3[] GetTransRectGL(RectangleF rect, Vector3[]? output, RectangleF? gravityPoints) =>
-        GetTransRectGL(rect.left, rect.top, rect.Width(), rect.Height(), output, true, gravityPoints);
+        GetTransRectGL(rect.left, rect.top, rect.Width(), rect.Height(), output, transform: true, gravityPoints);
 
     public bool IsRenderModeEnable() => true;
 
@@ -88,7 +88,7 @@ public partial class Graphics
 
     public void SetDepth(float depth)
     {
-        GetMeshManager()?.SetDepth((int)(depthScale_ * (depthOffset_ + depth)), false);
+        GetMeshManager()?.SetDepth((int)(depthScale_ * (depthOffset_ + depth)), back: false);
         setDepthValue_ = depth;
     }
 
@@ -97,7 +97,7 @@ public partial class Graphics
     public void SetDepthOffset(float offset)
     {
         depthOffset_ = offset;
-        GetMeshManager()?.SetDepth((int)(depthScale_ * depthOffset_), false);
+        GetMeshManager()?.SetDepth((int)(depthScale_ * depthOffset_), back: false);
         setDepthValue_ = 0;
     }
 
@@ -109,7 +109,7 @@ public partial class Graphics
     {
         PushDepthOffset();
         depthOffset_ += offset;
-        GetMeshManager()?.SetDepth((int)(depthScale_ * depthOffset_), false);
+        GetMeshManager()?.SetDepth((int)(depthScale_ * depthOffset_), back: false);
     }
 
     /// <summary>The next <see cref="SetDepth"/> applies the restored offset.</summary>
@@ -192,9 +192,9 @@ public partial class Graphics
 
     public float GetImageExpand() => imageExpand_;
 
-    public Image? GetFontTexture(string? text) => GetFontTexture(text, false);
+    public Image? GetFontTexture(string? text) => GetFontTexture(text, bold: false);
 
-    public Image? GetFontTextureBold(string? text) => GetFontTexture(text, true);
+    public Image? GetFontTextureBold(string? text) => GetFontTexture(text, bold: true);
 
     public void PushFontTexture(bool use)
     {

@@ -39,14 +39,14 @@ public partial class Graphics
     public Graphics()
     {
         isGUI_ = true;
-        meshManList_[0] = new MeshManager(this, null, true);
+        meshManList_[0] = new MeshManager(this, null, dynamic: true);
         Init(null, null, null);
     }
 
     public Graphics(Image img, object? camera)
     {
         render_ = img;
-        meshManList_[0] = new MeshManager(this, null, true);
+        meshManList_[0] = new MeshManager(this, null, dynamic: true);
         Init(null, img, camera);
     }
 

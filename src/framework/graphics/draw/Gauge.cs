@@ -26,6 +26,6 @@ public static class Gauge
         int a = cell[Seb.SP_W] * rate / 100, b = a * scale / 100;
         if (rate >= 1 && (a == 0 || b == 0)) a = b = 1;
         int height = cell[Seb.SP_H];
-        g.DrawScaledImage(set.img[cell[Seb.SP_TEX_ID]], x, y, b, height * scale / 100, 0, 0, a, height);
+        g.DrawScaledImage(set.img[cell[Seb.SP_TEX_ID]], x, y, b, height * scale / 100, 0, 0, a, sheight: height);
     }
 }

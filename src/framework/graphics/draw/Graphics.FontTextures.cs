@@ -71,7 +71,7 @@ public partial class Graphics
         if (GetFontTexture(text, FontTextureBold_) is { } image)
         {
             int w = image.GetWidth(), h = image.GetHeight();
-            DrawScaledImage(image, x - out_, y - out_, w / scale, h / scale, 0, 0, w, h);
+            DrawScaledImage(image, x - out_, y - out_, w / scale, h / scale, 0, 0, w, sheight: h);
         }
         if (alpha <= 254) PopRenderMode();
     }

@@ -37,19 +37,19 @@ public partial class Graphics
                 standard = owner;
             }
             _drawImage(image, x, y, standard.standardWidth_ >= 1 ? standard.standardWidth_ : sw,
-                standard.standardHeight_ >= 1 ? standard.standardHeight_ : sh, 0, 0, sw, sh);
+                standard.standardHeight_ >= 1 ? standard.standardHeight_ : sh, 0, 0, sw, sheight: sh);
             return;
         }
         int bw = image.optimizeBlockWidth_, bh = image.optimizeBlockHeight_;
         for (int r = 0; r < image.optimizeHeightNum_; r++)
             for (int c = 0; c < image.optimizeWidthNum_; c++)
-                _drawImage(image, x + c * bw, y + r * bh, bw, bh, c * bw, r * bh, bw, bh);
+                _drawImage(image, x + c * bw, y + r * bh, bw, bh, c * bw, r * bh, bw, sheight: bh);
     }
 
     /// <summary>A part of the picture in its own size.</summary>
     public void DrawImage(Image? image, float dx, float dy, int sx, int sy, float width, float height)
     {
-        if (HasImage(image)) _drawImage(image, dx, dy, width, height, sx, sy, width, height);
+        if (HasImage(image)) _drawImage(image, dx, dy, width, height, sx, sy, width, sheight: height);
     }
 
     public void DrawScaledImage(Image? image, float dx, float dy, float width, float height, int sx, int sy, float swidth, float sheight)
@@ -78,7 +78,7 @@ public partial class Graphics
 
         if (image.optimizePass_ == 0 && flipmode_ <= FLIP_ROTATE)
         {
-            DrawBitmap(image, dx, dy, width, height, sx, sy, swidth, sheight, flipmode_);
+            DrawBitmap(image, dx, dy, width, height, sx, sy, swidth, sheight, mirror: flipmode_);
             return;
         }
         // The turn goes about the middle of what is drawn, so that a scaled picture stays in its place.
@@ -139,7 +139,7 @@ public partial class Graphics
             if (image.GetOptimize(column, row, p) is { } piece)
             {
                 DrawPiece(image, piece, dx, dy, width, height, swidth, sheight,
-                    sx - column * bw - piece[Image.OPT_X], sy - row * bh - piece[Image.OPT_Y]);
+                    ox: sx - column * bw - piece[Image.OPT_X], oy: sy - row * bh - piece[Image.OPT_Y]);
             }
         }
     }
@@ -156,7 +156,7 @@ public partial class Graphics
             {
                 // Cells are numbered like the blocks of a single row.
                 if (image.GetOptimize(i, 0, p) is { } piece)
-                    DrawPiece(image, piece, dx, dy, width, height, swidth, sheight, -piece[Image.OPT_X], -piece[Image.OPT_Y]);
+                    DrawPiece(image, piece, dx, dy, width, height, swidth, sheight, ox: -piece[Image.OPT_X], oy: -piece[Image.OPT_Y]);
             }
             return;
         }
@@ -201,14 +201,14 @@ public partial class Graphics
             PushMatrix(Matrix.TranslateTemporary(left - dx, top - dy));
             try
             {
-                _drawBitmap(piece, dx, dy, right - left, bottom - top, ox + srcX, oy + srcY, w, h);
+                _drawBitmap(piece, dx, dy, right - left, bottom - top, ox + srcX, oy + srcY, w, sheight: h);
             }
             finally
             {
                 PopMatrix();
             }
         }
-        else _drawBitmap(piece, left, top, right - left, bottom - top, ox + srcX, oy + srcY, w, h);
+        else _drawBitmap(piece, left, top, right - left, bottom - top, ox + srcX, oy + srcY, w, sheight: h);
     }
 
     public void PushImageClip()

@@ -82,7 +82,7 @@ public partial class Graphics
     public void DrawString(TextFormat? format, string? text, float x, float y, int anchor)
     {
         text ??= "null";
-        if (Language.InternalTranslateEnable) text = Language.TranslateText(text, true);
+        if (Language.InternalTranslateEnable) text = Language.TranslateText(text, tabCheck: true);
         if (PeekAutoTextLayout() && text.Contains('<') || lineSpacing_ != 0 && text.Contains('\n'))
         {
             DrawString2(format: null, text, x, y, anchor);
@@ -112,7 +112,7 @@ public partial class Graphics
         if (format != null && !Language.Japanese())
         {
             int old = font_.GetSize();
-            if (font_.ApplyFormat(format, false)) size = old;
+            if (font_.ApplyFormat(format, japanese: false)) size = old;
             x = format.GetX(x);
             y = format.GetY(y);
             anchor = format.GetAnchor(anchor);
@@ -120,7 +120,7 @@ public partial class Graphics
         if (format != null && format.GetFont() != -1 || !font_.IsNeedLocalizeScale()) return false;
         if (size == int.MinValue) size = font_.GetSize();
         int used = font_.GetHeight();
-        font_.SetSize(font_.GetLocalizeScale(), true);
+        font_.SetSize(font_.GetLocalizeScale(), usePreset: true);
         if ((anchor & (ANCHOR_MIDDLE | ANCHOR_BOTTOM)) == 0) y += (used - font_.GetHeight()) * 0.5f;
         Font.LockLocalizeSetting();
         return true;
@@ -129,7 +129,7 @@ public partial class Graphics
     private void ResetFont(bool locked, int size)
     {
         if (locked) Font.UnlockLocalizeSetting();
-        if (size != int.MinValue) font_.SetSize(size, true);
+        if (size != int.MinValue) font_.SetSize(size, usePreset: true);
     }
 
     private void DrawScreenString(string text, float x, float y, int anchor)
@@ -214,7 +214,8 @@ public partial class Graphics
         float grid = run.Detail > 1 ? 1 : s;
         if (s == MathF.Floor(s)) (x, y) = (MathF.Floor(x / grid + 0.5f) * grid, MathF.Floor(y / grid + 0.5f) * grid);
         Typesetter.Draw(run, x, height_ - y, s, style.fontSize, MeshBuilder.Pack(style.textColor));
-        LabelDrawn?.Invoke(new Label(text, new RectangleF(x, y, x + run.Width * s, y + style.fontSize * s), new RectangleF(clip.left, clip.top, clip.right, clip.bottom)));
+        LabelDrawn?.Invoke(new Label(text, new RectangleF(x, y, x + run.Width * s, y + style.fontSize * s),
+            new RectangleF(clip.left, clip.top, clip.right, clip.bottom)));
     }
 
     private void NoteString(string text, float x, float y, int anchor)
@@ -224,7 +225,7 @@ public partial class Graphics
         float[] m = screenMatrix_.mtx_;
         float sy = m[1] / 2 + m[4], scale = Math.Min(m[0] + 2 * m[3], sy);
         float density = offscreen_?.useDensity_ ?? 1;
-        font.SetSize((int)(scale * used), false);
+        font.SetSize((int)(scale * used), usePreset: false);
         int size = font.GetHeight();
         y += (size - scale * size / sy) * 0.5f;
         render_!.AddTextRenderTask(new Image.TextRenderTask(text, density * x, density * y, anchor, color_, font));
@@ -262,7 +263,7 @@ public partial class Graphics
     public void PushFont(int size)
     {
         fontBuf_.Copy(font_);
-        fontBuf_.SetSize(size, true);
+        fontBuf_.SetSize(size, usePreset: true);
         PushFont();
         SetFont(fontBuf_);
     }

@@ -19,7 +19,7 @@ public partial class Graphics
     /// <summary>A string in the current colour with an outline in another.</summary>
     public void DrawStringBold(TextFormat? format, string? text, float x, float y, int color, int anchor)
     {
-        text = Language.TranslateText(text ?? "null", true);
+        text = Language.TranslateText(text ?? "null", tabCheck: true);
         if (PeekAutoTextLayout() && text.Contains('<')) DrawStringBold2(format, text, x, y, color, anchor);
         else DrawOutlined(format, text, x, y, color, anchor, around_, markup: false);
     }
@@ -35,7 +35,7 @@ public partial class Graphics
 
     public void DrawStringShadow(TextFormat? format, string? text, float x, float y, int color, int anchor)
     {
-        text = Language.TranslateText(text ?? "null", true);
+        text = Language.TranslateText(text ?? "null", tabCheck: true);
         if (PeekAutoTextLayout() && text.Contains('<')) DrawStringShadow2(format, text, x, y, color, anchor);
         else DrawOutlined(format, text, x, y, color, anchor, below_, markup: false);
     }
@@ -111,7 +111,7 @@ public partial class Graphics
             if ((anchor & (ANCHOR_MIDDLE | ANCHOR_BOTTOM)) != 0 && w < font_.StringWidth(text))
             {
                 DrawText_tmp.Copy(font_);
-                while (used >= 4 && DrawText_tmp.StringWidth(text) > w) DrawText_tmp.SetSize(--used, false);
+                while (used >= 4 && DrawText_tmp.StringWidth(text) > w) DrawText_tmp.SetSize(--used, usePreset: false);
             }
             if ((anchor & ANCHOR_MIDDLE) != 0)
             {
@@ -123,7 +123,7 @@ public partial class Graphics
                 y -= used;
                 inner &= ~ANCHOR_BOTTOM;
             }
-            return TextLayout.Draw(this, text, x, y, w, used, color_, lineSpacing_, inner).Width;
+            return TextLayout.Draw(this, text, x, y, w, used, color_, lineSpacing_, anchor: inner).Width;
         }
         finally
         {
@@ -155,10 +155,10 @@ public partial class Graphics
             {
                 float d = GetOutlineStep(i);
                 foreach ((int dx, int dy) in places)
-                    TextLayout.Draw(this, text, x + d * dx, y + d * dy, width, used, color, lineSpacing_, inner);
+                    TextLayout.Draw(this, text, x + d * dx, y + d * dy, width, used, color, lineSpacing_, anchor: inner);
             }
             TextLayout.pictographVisible_ = pictures;
-            return TextLayout.Draw(this, text, x, y, width, used, color_, lineSpacing_, inner).Width;
+            return TextLayout.Draw(this, text, x, y, width, used, color_, lineSpacing_, anchor: inner).Width;
         }
         finally
         {
@@ -182,7 +182,7 @@ public partial class Graphics
             if (w >= measured) return measured;
             Font font = DrawText_tmp;
             font.Copy(font_);
-            for (int used = font.GetHeight(); used > 3; font.SetSize(--used, false))
+            for (int used = font.GetHeight(); used > 3; font.SetSize(--used, usePreset: false))
             {
                 measured = font.StringWidth(text);
                 if (measured <= w) break;

@@ -14,7 +14,7 @@ public partial class Font
     {
         if (text == null || guiStyleId_ < 0) return 0;
         if (!UiThread.IsHere) return (int)(StringWidthAway(format, text) + 0.01f);
-        text = Language.TranslateText(text, true);
+        text = Language.TranslateText(text, tabCheck: true);
         if (Graphics.PeekAutoTextLayout() && text.Contains('<')) return StringWidth2(format, text);
         return (int)(StringWidthF(format, text) + 0.01f);
     }
@@ -25,19 +25,19 @@ public partial class Font
     {
         if (text == null || guiStyleId_ < 0) return 0;
         if (!UiThread.IsHere) return StringWidthAway(format, text);
-        if (!LT_DISABLE_TEXTLAYOUT) text = Language.TranslateText(text, true);
+        if (!LT_DISABLE_TEXTLAYOUT) text = Language.TranslateText(text, tabCheck: true);
         if (Graphics.PeekAutoTextLayout() && text.Contains('<')) return StringWidthF2(format, text);
         int size = size_;
         bool resized = ApplyFormat(format, Language.Japanese());
         if ((format == null || format.GetFont() == -1) && IsNeedLocalizeScale())
         {
-            SetSize(GetLocalizeScale(), true);
+            SetSize(GetLocalizeScale(), usePreset: true);
             resized = true;
         }
         FontAsset? font = UpdateGUIFont();
         text = Language.AdjustTextCode(this, text);
         float width = useFontTexture_ ? MeasureTexture(text) : font == null ? 0 : Typesetter.Get(text, font, usedSize_, style_ == STYLE_BOLD, IsFine).Width;
-        if (resized) SetSize(size, true);
+        if (resized) SetSize(size, usePreset: true);
         return width;
     }
 
@@ -48,7 +48,7 @@ public partial class Font
     internal bool ApplyFormat(TextFormat? format, bool japanese)
     {
         if (format == null || japanese || format.GetFont() == -1 || format.GetFont() == size_) return false;
-        SetSize(format.GetFont(), true);
+        SetSize(format.GetFont(), usePreset: true);
         return true;
     }
 

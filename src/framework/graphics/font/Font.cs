@@ -56,7 +56,7 @@ public partial class Font
         }
         guiStyleId_ = GetGUIStyleId(GetDefaultGUIFont());
         face_ = FACE_PROPORTIONAL;
-        SetSize(SIZE_SMALL, true);
+        SetSize(SIZE_SMALL, usePreset: true);
         SetStyle(STYLE_PLAIN);
     }
 
@@ -109,7 +109,7 @@ public partial class Font
     {
         if (fontScale_ == requestFontScale_) return;
         fontScale_ = requestFontScale_;
-        SetSize(size_, true);
+        SetSize(size_, usePreset: true);
     }
 
     /// <summary>Scales all texts, in percent; fonts take it over when they're next made current.</summary>

@@ -66,7 +66,7 @@ internal static class Typesetter
             }
             if (HasDots(c) && dots.Find(c) is { } letter)
             {
-                if (letter.Width > 0) glyphs_.Add(new PlacedGlyph(-1, c, x, top + dotLine));
+                if (letter.Width > 0) glyphs_.Add(new PlacedGlyph(Face: -1, c, x, top + dotLine));
                 x += letter.Advance * times;
                 i++;
                 continue;
@@ -95,14 +95,15 @@ internal static class Typesetter
                     x += size / 2;
                     continue;
                 }
-                if (spare.Width > 0) glyphs_.Add(new PlacedGlyph(-1, text[start], x, top + dotLine));
+                if (spare.Width > 0) glyphs_.Add(new PlacedGlyph(Face: -1, text[start], x, top + dotLine));
                 x += spare.Advance * times;
             }
         }
         return new TextRun([.. glyphs_], MathF.Ceiling(Math.Max(width, x) - 0.01f) / detail, lines, dots, times, bold, detail);
 
         // The Cyrillic letters of Japanese are as wide as kanji.
-        bool HasDots(char c) => font.IsDots && !(chinese && c is >= FirstIdeograph and <= LastIdeograph) && !(c is >= 'Ѐ' and <= 'ԯ' && font.Name != "default-ja");
+        bool HasDots(char c) => font.IsDots && !(chinese && c is >= FirstIdeograph and <= LastIdeograph)
+            && !(c is >= 'Ѐ' and <= 'ԯ' && font.Name != "default-ja");
     }
 
     private static bool LacksIdeographs(string text, DotFont dots)
@@ -132,7 +133,7 @@ internal static class Typesetter
             if (!dots) (penX, penY) = (MathF.Round(penX), MathF.Round(penY));
             float left = penX + s.Left * m, top = penY - s.Top * m;
             Batcher.Rect(material, left, top - s.Height * m, left + s.Width * m, top,
-                s.X * unit, 1 - (s.Y + s.Height) * unit, (s.X + s.Width) * unit, 1 - s.Y * unit, rgba);
+                s.X * unit, 1 - (s.Y + s.Height) * unit, (s.X + s.Width) * unit, v1: 1 - s.Y * unit, rgba);
         }
     }
 

@@ -20,7 +20,7 @@ public sealed partial class Image
 
     /// <summary>A file of the built-in resources; null without one.</summary>
     public static Image? Load(string path, Format format, Filter filter) =>
-        Storage.Read(Storage.MEDIA_RESOURCE, false, path) is { } data ? Load(data, format, filter) : null;
+        Storage.Read(Storage.MEDIA_RESOURCE, security: false, path) is { } data ? Load(data, format, filter) : null;
 
     public static Texture DecodeByteArray(byte[] data, Format format, Filter filter) => DecodeByteArray(data, format, filter, out _);
 

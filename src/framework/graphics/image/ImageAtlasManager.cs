@@ -215,7 +215,7 @@ public sealed class ImageAtlasManager : IDisposable
     private static void ClearFolder()
     {
         Storage.Delete(Storage.MEDIA_DATAFOLDER, "atlas/");
-        Storage.Write(Storage.MEDIA_DATAFOLDER, false, "atlas/", null);
+        Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, "atlas/", null);
     }
 
     public static void SavePng(ImageAtlas atlas)
@@ -238,6 +238,6 @@ public sealed class ImageAtlasManager : IDisposable
         if (over.Count > 0) Write("_over.txt", Encoding.UTF8.GetBytes(string.Join('\n', over)));
         if (twice.Length > 0) Write("_重複.txt", Encoding.UTF8.GetBytes(twice.ToString()));
 
-        void Write(string end, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, false, name + end, data);
+        void Write(string end, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, name + end, data);
     }
 }

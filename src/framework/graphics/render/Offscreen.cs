@@ -53,7 +53,7 @@ public sealed partial class Offscreen : IDisposable
         };
         offscreenList_.Add(target);
         target.Adjust(true);
-        target.graStatics_ = new Graphics(target, false);
+        target.graStatics_ = new Graphics(target, dynamic: false);
         return target;
     }
 
@@ -119,7 +119,7 @@ public sealed partial class Offscreen : IDisposable
         image_.SetAlphaType(texture.HasAlpha ? Image.ALPHATYPE_ALPHATEST : Image.ALPHATYPE_OPAQUE);
         DropBlur();
         graDynamics_?.Dispose(false);
-        graDynamics_ = new Graphics(this, true);
+        graDynamics_ = new Graphics(this, dynamic: true);
         isEmpty_ = clear_ = true;
     }
 
@@ -152,7 +152,7 @@ public sealed partial class Offscreen : IDisposable
         Texture texture = image_!.GetImage()!;
         if (!texture.HasAlpha) color |= Graphics.BLACK;
         Select();
-        Platform.Host.Gpu.Clear(MeshBuilder.Pack(Graphics.ArgbToColor(color)), false, false);
+        Platform.Host.Gpu.Clear(MeshBuilder.Pack(Graphics.ArgbToColor(color)), depth: false, stencil: false);
     }
 
     public void Clear(int r, int g, int b, int a) => Clear(Graphics.GetColorOfRGB(r, g, b, a));

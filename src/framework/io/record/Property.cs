@@ -102,11 +102,13 @@ public class Property : PropertyBase
         for (int i = 0; i < Size(type); i++)
             switch (type)
             {
-                case TYPE_PRO: StreamUtil.Write(stream, pros![i]!.ToByteArray(), true); break;
+                case TYPE_PRO: StreamUtil.Write(stream, pros![i]!.ToByteArray(), size: true); break;
                 case TYPE_INT: StreamUtil.WriteInt(stream, ints![i]); break;
                 case TYPE_LNG: StreamUtil.WriteLong(stream, lngs![i]); break;
-                case TYPE_STR: StreamUtil.WriteString(stream, strs![i] ?? throw new InvalidOperationException($"The text {i} of the record is missing.")); break;
-                case TYPE_BIN: StreamUtil.Write(stream, bins![i], true); break;
+                case TYPE_STR:
+                    StreamUtil.WriteString(stream, strs![i]
+                    ?? throw new InvalidOperationException($"The text {i} of the record is missing.")); break;
+                case TYPE_BIN: StreamUtil.Write(stream, bins![i], size: true); break;
             }
     }
 
@@ -132,7 +134,8 @@ public class Property : PropertyBase
         {
             for (int type = 0; type < sections.Length; type++)
                 if (sections[type] is { } section) values[type]!.CopyTo(section, 0);
-            (pros, ints, lngs, strs, bins) = ((Property?[]?)sections[0], (int[]?)sections[1], (long[]?)sections[2], (string?[]?)sections[3], (byte[]?[]?)sections[4]);
+            (pros, ints, lngs, strs, bins) =
+                ((Property?[]?)sections[0], (int[]?)sections[1], (long[]?)sections[2], (string?[]?)sections[3], (byte[]?[]?)sections[4]);
             throw;
         }
     }
@@ -182,7 +185,7 @@ public class Property : PropertyBase
                 if (keep) strs![index] = text;
                 break;
             case TYPE_BIN:
-                byte[]? block = StreamUtil.Read(stream, true);
+                byte[]? block = StreamUtil.Read(stream, size: true);
                 if (keep) bins![index] = block;
                 break;
         }
@@ -204,7 +207,7 @@ public class Property : PropertyBase
     {
         if (!keep && !tolerant) throw new IndexOutOfRangeException($"The record holds more than {pros!.Length} nested records.");
         var nested = new Property(keep ? pros![index] : null);
-        byte[] data = StreamUtil.Read(stream, true) ?? throw new IOException("A nested record is missing.");
+        byte[] data = StreamUtil.Read(stream, size: true) ?? throw new IOException("A nested record is missing.");
         using var inner = new ByteArrayInputStream(data);
         nested.Load(inner, tolerant);
         if (keep) pros![index] = nested;

@@ -39,7 +39,7 @@ public partial class RecordStore
         {
             if (exclude != null && Array.IndexOf(exclude, i) >= 0) continue;
             StreamUtil.WriteInt(output, i);
-            StreamUtil.Write(output, store.ReadRecord(i), true);
+            StreamUtil.Write(output, store.ReadRecord(i), size: true);
         }
         byte[] data = output.ToByteArray();
         return [(byte)(compress ? 1 : 0), .. compress ? Compressor.Compress(data)! : data];
@@ -55,7 +55,7 @@ public partial class RecordStore
             {
                 int id = StreamUtil.ReadInt(input);
                 if (id is < 0 or >= RecordsMax) throw new IllegalFileException($"There can be no record {id}.");
-                if (StreamUtil.Read(input, true) is { } record) records.Add((id, record));
+                if (StreamUtil.Read(input, size: true) is { } record) records.Add((id, record));
             }
         using var store = OpenRecordStore(0);
         foreach (var (id, record) in records)

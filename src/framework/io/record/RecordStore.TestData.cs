@@ -12,7 +12,7 @@ public partial class RecordStore
     {
         if (testDataDialog_ || !Config.DEBUG || Config.TARN_EDITOR || store.GetNumRecords() > 0) return;
         testDataDialog_ = true;
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, TestData) is not { } data || !data.AsSpan().StartsWith("TEST"u8)) return;
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, TestData) is not { } data || !data.AsSpan().StartsWith("TEST"u8)) return;
         UiThread.Run(() =>
         {
             var dialog = new Dialog(Dialog.DIALOG_YESNO, "確認");
@@ -33,7 +33,7 @@ public partial class RecordStore
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
         {
             string name = StreamUtil.ReadString(stream) ?? "";
-            byte[]? file = StreamUtil.Read(stream, true);
+            byte[]? file = StreamUtil.Read(stream, size: true);
             if (name.Length == 0 || name[^1] is '/' or '\\') continue;
             if (!storage.Holds(name)) throw new IllegalFileException("The test data names a file outside the records: " + name);
             files.Add((name, file));

@@ -34,7 +34,7 @@ public partial class RecordStore : IDisposable
     /// <summary>Opens the record folder.</summary>
     public static bool Setup()
     {
-        rootStorage_ = Storage.Open(Storage.MEDIA_RECORDSTORE, true);
+        rootStorage_ = Storage.Open(Storage.MEDIA_RECORDSTORE, security: true);
         return true;
     }
 
@@ -58,7 +58,7 @@ public partial class RecordStore : IDisposable
 
     /// <summary>The store of a hosted application, in a folder of its own.</summary>
     public static RecordStore OpenRecordStore(int rsId, string? assemblyName, byte[]? encryptionKey) =>
-        new(rsId, string.IsNullOrEmpty(assemblyName) ? Root : Storage.Open(Storage.MEDIA_RECORDSTORE, true, assemblyName)!, encryptionKey);
+        new(rsId, string.IsNullOrEmpty(assemblyName) ? Root : Storage.Open(Storage.MEDIA_RECORDSTORE, security: true, assemblyName)!, encryptionKey);
 
     public static void SetListener(RecordStoreListener? listener) => listener_ = listener;
 
@@ -99,7 +99,7 @@ public partial class RecordStore : IDisposable
     {
         if (IsResource) return;
         byte[] content = ArrayPool<byte>.Shared.Rent(CRC_SIZE + data.Length);
-        EncodeUtil.LongToByteAry(CRC64.GetValue(data), content, true);
+        EncodeUtil.LongToByteAry(CRC64.GetValue(data), content, endian: true);
         data.CopyTo(content.AsSpan(CRC_SIZE));
         int length = CRC_SIZE + data.Length;
         if (encryptionKey_ == null) Encrypter.Encode(content.AsSpan(0, length));
@@ -118,7 +118,7 @@ public partial class RecordStore : IDisposable
         if (encryptionKey_ == null) Encrypter.Decode(content);
         else Encrypter.Decode(content, encryptionKey_);
         var body = content.AsSpan(CRC_SIZE);
-        return EncodeUtil.ByteAryToLong(content, true) == CRC64.GetValue(body) ? body.ToArray() : throw new IllegalFileException();
+        return EncodeUtil.ByteAryToLong(content, endian: true) == CRC64.GetValue(body) ? body.ToArray() : throw new IllegalFileException();
     }
 
     /// <summary>As it is stored, also when it is damaged.</summary>
@@ -129,12 +129,13 @@ public partial class RecordStore : IDisposable
 
     /// <summary>Whether two records are alike, damaged or not.</summary>
     public bool IsSame(int record, int other) =>
-        !IsResource && GetRecordSize(record) is > 0 and var size && size == GetRecordSize(other) && Files.Read(GetName(rsId_, record)).AsSpan().SequenceEqual(Files.Read(GetName(rsId_, other)));
+        !IsResource && GetRecordSize(record) is > 0 and var size && size == GetRecordSize(other)
+            && Files.Read(GetName(rsId_, record)).AsSpan().SequenceEqual(Files.Read(GetName(rsId_, other)));
 
     private static byte[]? ReadResource(int rcId)
     {
         if (GetResourceFile(rcId) is not { } file) return null;
-        return Storage.Read(Storage.MEDIA_RESOURCE, false, file.EndsWith(".dat", StringComparison.Ordinal) ? file : file + ".dat");
+        return Storage.Read(Storage.MEDIA_RESOURCE, security: false, file.EndsWith(".dat", StringComparison.Ordinal) ? file : file + ".dat");
     }
 
     public bool ExistRecord(int rcId) => IsResource || Files.Exists(GetName(rsId_, rcId));

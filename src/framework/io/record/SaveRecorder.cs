@@ -120,7 +120,7 @@ public abstract partial class SaveRecorder : SaveRecorderBase
             saveReserve_[i] = false;
             try
             {
-                SaveGame(i == Auto, true);
+                SaveGame(i == Auto, immediate: true);
             }
             catch (Exception e)
             {

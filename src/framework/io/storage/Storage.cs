@@ -61,7 +61,8 @@ public class Storage
 
     /// <summary>Whether a name from outside leads to a place within this medium.</summary>
     internal bool Holds(string file) =>
-        folder_ != null && Path.GetFullPath(file, Path.GetFullPath(folder_)).StartsWith(Path.GetFullPath(folder_) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+        folder_ != null && Path.GetFullPath(file, Path.GetFullPath(folder_))
+            .StartsWith(Path.GetFullPath(folder_) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
     /// <summary>Runs a file operation; a refusal of the system gets the file's name and a text for the player.</summary>
     private static T Run<T>(string what, string? file, Func<T> operation)
@@ -171,7 +172,7 @@ public class Storage
 
     public static byte[]? Read(int media, bool security, string file) => Open(media, security)?.Read(file);
     public static void Write(int media, bool security, string file, byte[]? data) => Open(media, security)?.Write(file, data);
-    public static bool Exists(int media, string file) => Open(media, false) is { } storage && storage.Exists(file);
+    public static bool Exists(int media, string file) => Open(media, security: false) is { } storage && storage.Exists(file);
 
     // Offered, but not used by this game.
 
@@ -189,5 +190,5 @@ public class Storage
     public static string? GetSaveFolderPathName() => GetFolder(MEDIA_DATAFOLDER);
 
     public void Close() => folder_ = null;
-    public static void Delete(int media, string file) => Open(media, false)?.Delete(file);
+    public static void Delete(int media, string file) => Open(media, security: false)?.Delete(file);
 }

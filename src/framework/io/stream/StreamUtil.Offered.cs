@@ -92,7 +92,8 @@ public static partial class StreamUtil
         return ReadInts(stream, n) ? new Cylinder(n[0], n[1], n[2], n[3], n[4]) : Cylinder.Null;
     }
 
-    public static void WriteCylinderF(OutputStream os, CylinderF value) => WriteFloats(os, value.IsEmpty, value.X, value.Y, value.H, value.Radius, value.Height);
+    public static void WriteCylinderF(OutputStream os, CylinderF value) =>
+        WriteFloats(os, value.IsEmpty, value.X, value.Y, value.H, value.Radius, value.Height);
 
     public static CylinderF ReadCylinderF(InputStream stream)
     {

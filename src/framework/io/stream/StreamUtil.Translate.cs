@@ -37,7 +37,7 @@ public static partial class StreamUtil
         var table = new Dictionary<string, string>();
         try
         {
-            if (Storage.Read(Storage.MEDIA_RESOURCE, false, Table) is not { } bytes) return table;
+            if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Table) is not { } bytes) return table;
             foreach (string line in JString.New(bytes).Split('\n'))
                 if (line.Split('\t') is [var from, var to, ..]) table[from] = to;
         }

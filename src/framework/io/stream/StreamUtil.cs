@@ -147,12 +147,12 @@ public static partial class StreamUtil
             return;
         }
         if (Config.SAVEDATA_LOCALIZE) WriteTranslate(text);
-        Write(os, Encoding.UTF8.GetBytes(text), true);
+        Write(os, Encoding.UTF8.GetBytes(text), size: true);
     }
 
     public static string? ReadString(InputStream stream)
     {
-        if (Read(stream, true) is not { } bytes) return null;
+        if (Read(stream, size: true) is not { } bytes) return null;
         string text = StringUtil.GetString(bytes);
         return Config.SAVEDATA_LOCALIZE ? ReadTranslate(text) : text;
     }

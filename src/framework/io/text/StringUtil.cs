@@ -11,7 +11,8 @@ public static partial class StringUtil
     private const string Utf8Text = "UTF-8", ShiftJis = "Shift_JIS", Utf16 = "UTF-16", JIS = "JIS";
 
     /// <summary>What switches the character set in the middle of a text, in one old encoding.</summary>
-    private static readonly byte[][] jisEscapes_ = Array.ConvertAll(["$@", "$B", "(B", "(I", "(J", "$(D", "&@\x1B$B"], (string s) => Encoding.ASCII.GetBytes('\x1B' + s));
+    private static readonly byte[][] jisEscapes_ =
+        Array.ConvertAll(["$@", "$B", "(B", "(I", "(J", "$(D", "&@\x1B$B"], (string s) => Encoding.ASCII.GetBytes('\x1B' + s));
 
     [GeneratedRegex("(さん(</co>)?)さん")]
     private static partial Regex DoubledHonorific { get; }
@@ -33,7 +34,7 @@ public static partial class StringUtil
         value = Language.ChoosePlurals(value, parts);
         for (int i = 0; i < parts.Length; i++)
         {
-            string part = Language.TranslateText(parts[i], false);
+            string part = Language.TranslateText(parts[i], tabCheck: false);
             bool mend = SanSanRemove && !DoubledHonorific.IsMatch(value) && !DoubledHonorific.IsMatch(part);
             value = value.Replace($"<{i}>", part, StringComparison.Ordinal);
             if (mend) value = DoubledHonorific.Replace(value, "$1");
@@ -43,7 +44,7 @@ public static partial class StringUtil
 
     // Splitting
 
-    public static string[] Split(string? value, string sep) => Split(value, sep, true, false);
+    public static string[] Split(string? value, string sep) => Split(value, sep, trim: true, excludeZeroLength: false);
 
     /// <summary>With escapes on, a backslash keeps the separator behind it, and "\t", "\n" and "\\" stand for their characters.</summary>
     public static string[] Split(string? text, string sep, bool trim, bool excludeZeroLength, bool escape = false)
@@ -100,8 +101,8 @@ public static partial class StringUtil
 
     // Joining and padding
 
-    public static string FormatString(string value, int len) => FormatString(value, len, ' ', false);
-    public static string FormatString(string value, int len, char padding) => FormatString(value, len, padding, false);
+    public static string FormatString(string value, int len) => FormatString(value, len, ' ', left: false);
+    public static string FormatString(string value, int len, char padding) => FormatString(value, len, padding, left: false);
 
     /// <summary>Pads to a number of UTF-8 bytes; left puts the value first.</summary>
     public static string FormatString(string value, int len, char padding, bool left)
@@ -120,7 +121,7 @@ public static partial class StringUtil
 
     /// <summary>The lines of a UTF-8 text.</summary>
     public static string[] LoadStringArray(InputStream stream, bool zeroSkip) =>
-        Split(JString.New(StreamUtil.Read(stream)), "\n", false, zeroSkip);
+        Split(JString.New(StreamUtil.Read(stream)), "\n", trim: false, zeroSkip);
 
     /// <summary>The encoding of a text; null when the bytes are no text.</summary>
     public static string? GetCode(byte[] bytes)
@@ -158,9 +159,9 @@ public static partial class StringUtil
 
     // Offered, but not used by this game.
 
-    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, true, zeroSkip);
+    public static string[] Split(string? value, string sep, bool zeroSkip) => Split(value, sep, trim: true, zeroSkip);
 
-    public static int[] SplitIntegers(string? src, string sep) => Array.ConvertAll(Split(src, sep, true), JInteger.ParseInt);
+    public static int[] SplitIntegers(string? src, string sep) => Array.ConvertAll(Split(src, sep, zeroSkip: true), JInteger.ParseInt);
 
     /// <summary>Missing values at the beginning bring no separators, later ones do.</summary>
     public static string Join(string sep, params object?[] values)
@@ -196,7 +197,7 @@ public static partial class StringUtil
             for (int i = 0; i < wide.Length; i++) wide[i] = from[i] is > ' ' and <= '~' ? (char)(from[i] + 0xFEE0) : from[i];
         });
 
-    public static string[]? LoadStringArray(JarInflater jar, string fileName) => LoadStringArray(jar, fileName, false);
+    public static string[]? LoadStringArray(JarInflater jar, string fileName) => LoadStringArray(jar, fileName, zeroSkip: false);
 
     /// <summary>Null when the archive hasn't got the file.</summary>
     public static string[]? LoadStringArray(JarInflater jar, string fileName, bool zeroSkip)
@@ -205,5 +206,5 @@ public static partial class StringUtil
         return stream == null ? null : LoadStringArray(stream, zeroSkip);
     }
 
-    public static string[] LoadStringArray(InputStream stream) => LoadStringArray(stream, false);
+    public static string[] LoadStringArray(InputStream stream) => LoadStringArray(stream, zeroSkip: false);
 }

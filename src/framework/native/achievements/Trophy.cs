@@ -107,7 +107,7 @@ public static class Trophy
 
     public static int GetUnlockPoint()
     {
-        Find(-1, "_getUnlockPoint");
+        Find(trophyId: -1, "_getUnlockPoint");
         int sum = 0;
         foreach (TrophyData trophy in trophyDatas_ ?? [])
             if (trophy.getDate_ != Locked) sum += GetGradePoint(trophy.grade_);

@@ -65,9 +65,14 @@ public static class AnalyticsTracker
         foreach (string line in stored.Length > Format.Length ? stored[Format.Length..].Split('\n') : [])
         {
             string[] parts = line.Split('\t');
-            isWhole = parts.Length > 2 && int.TryParse(parts[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out _) && long.TryParse(parts[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
+            isWhole = parts.Length > 2 && int.TryParse(parts[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out _)
+                && long.TryParse(parts[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
             if (!isWhole) break;
-            hits.Add(new AnalyticsData(parts[0]) { Retry = int.Parse(parts[1], CultureInfo.InvariantCulture), Date = long.Parse(parts[2], CultureInfo.InvariantCulture) });
+            hits.Add(new AnalyticsData(parts[0])
+            {
+                Retry = int.Parse(parts[1], CultureInfo.InvariantCulture),
+                Date = long.Parse(parts[2], CultureInfo.InvariantCulture)
+            });
         }
         lock (lock_) analyticsBuffer_ = hits;
         if (stored.Length == 0) Save();
@@ -95,7 +100,7 @@ public static class AnalyticsTracker
             {
                 try
                 {
-                    new HttpObject(false).Connect(hit.Url, null, false);
+                    new HttpObject(false).Connect(hit.Url, null, check: false);
                 }
                 catch (Exception e) when (e is not ThreadStopException)
                 {
@@ -123,7 +128,8 @@ public static class AnalyticsTracker
     {
         if (!isSetup_) return;
         string text;
-        lock (lock_) text = Format + string.Join('\n', analyticsBuffer_.Select(hit => string.Create(CultureInfo.InvariantCulture, $"{hit.Url}\t{hit.Retry}\t{hit.Date}")));
+        lock (lock_) text = Format
+            + string.Join('\n', analyticsBuffer_.Select(hit => string.Create(CultureInfo.InvariantCulture, $"{hit.Url}\t{hit.Retry}\t{hit.Date}")));
         try
         {
             PlayerPrefs.SetString(ANALYTICS_KEY, text);

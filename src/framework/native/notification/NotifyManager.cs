@@ -40,7 +40,8 @@ public partial class NotifyManager
     /// <summary>To another player's phone.</summary>
     /// <param name="id">−1 leaves the notice without a number of its own.</param>
     public void SendPushString(int id, string friendId, string text, string customField) =>
-        LumetBase.ConnectNotificationSend(friendId, $"@id {id}@text {text} {(Level().IsMatch(customField) ? "" : "@level 1 ")}{customField}", id == -1 ? null : id.ToString());
+        LumetBase.ConnectNotificationSend(friendId, $"@id {id}@text {text} {(Level().IsMatch(customField) ? "" : "@level 1 ")}{customField}", id == -1 ? null
+            : id.ToString());
     public void SendPushString(string friendId, string text, string customField) => SendPushString(PushId, friendId, text, customField);
 
     public void SendPushText(int id, string friendId, string text, string customField) =>
@@ -50,11 +51,11 @@ public partial class NotifyManager
     public void DoNotify()
     {
         if (LumetBase.GetInstance() is not { isPlaying_: true }) return;
-        LumetPlugin.CancelNotifications(false, true);
+        LumetPlugin.CancelNotifications(notify: false, ararm: true);
         OnNotify();
     }
 
-    public void DoCancel() => LumetPlugin.CancelNotifications(true, LumetBase.GetInstance() is { isPlaying_: true });
+    public void DoCancel() => LumetPlugin.CancelNotifications(notify: true, LumetBase.GetInstance() is { isPlaying_: true });
 
     /// <summary>Takes over what notices have brought since the last time.</summary>
     public void UpdateValues()

@@ -41,7 +41,8 @@ public abstract class FepPanel
     public void Start()
     {
         Current = this;
-        LumetPlugin.StartFepPanel(label_?.Text ?? "", text_?.Text ?? "", text_?.InputMode ?? 0, btn1_?.Label ?? "OK", btn2_?.Label ?? "", text_?.MaxLength ?? 0);
+        LumetPlugin.StartFepPanel(label_?.Text ?? "", text_?.Text ?? "", text_?.InputMode ?? 0, btn1_?.Label ?? "OK", btn2_?.Label ?? "", text_?.MaxLength
+            ?? 0);
     }
 
     /// <summary>Once a frame; true when the player has answered.</summary>

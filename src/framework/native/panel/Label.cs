@@ -2,5 +2,5 @@ namespace lumet.tarn.panel;
 
 public sealed class Label(string text) : Component
 {
-    public string Text { get; } = Language.TranslateText(text, true);
+    public string Text { get; } = Language.TranslateText(text, tabCheck: true);
 }

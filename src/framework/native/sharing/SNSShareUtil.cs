@@ -16,7 +16,8 @@ public static class SNSShareUtil
         string words = string.IsNullOrEmpty(url) ? text ?? "" : text + "\t" + url;
         if (words != "") Platform.Host.Device.Clipboard = words;
         LumetPlugin.ShowToast(
-            imagePath == null ? Language.LT("Copied. Paste it wherever you like.") : Language.LT("The picture is saved, its text copied:<br><0>", imagePath), 1);
+            imagePath == null ? Language.LT("Copied. Paste it wherever you like.") : Language.LT("The picture is saved, its text copied:<br><0>", imagePath),
+            1);
     }
 
     /// <summary>Takes a picture of the screen, too. Without one nothing is shared.</summary>

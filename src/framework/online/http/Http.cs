@@ -26,7 +26,9 @@ public static class Http
 
     /// <summary>Old names of hosts and those that took their place: "old=new;old=new".</summary>
     private static (string Old, string New)[] HTTP_TO_HTTPS =>
-        [.. from pair in Deployment.HttpsAliases.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries) let at = pair.IndexOf('=') where at > 0 select (pair[..at], pair[(at + 1)..])];
+        [.. from pair in Deployment.HttpsAliases.Split(';',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries) let at = pair.IndexOf('=') where at > 0 select (pair[..at],
+            pair[(at + 1)..])];
 
     public static string GetHttpsUrl(string url)
     {
@@ -35,7 +37,7 @@ public static class Http
         return url.Replace("http://", "https://");
     }
 
-    public static byte[] Connect(string url, byte[]? send, bool check) => Connect(url, send, check, false)[0];
+    public static byte[] Connect(string url, byte[]? send, bool check) => Connect(url, send, check, split: false)[0];
 
     public static byte[][] Connect(string url, byte[]? send, bool check, bool split)
     {
@@ -67,7 +69,8 @@ public static class Http
         {
             HttpThread record = httpThreads_.Find(known => known.thread_ == Thread.CurrentThread) ?? new HttpThread(Thread.CurrentThread);
             MoveToFront(record);
-            if (httpThreads_.Count > KnownMax && httpThreads_.FindLastIndex(known => known != record && !known.connect_) is var idle and >= 0) httpThreads_.RemoveAt(idle);
+            if (httpThreads_.Count > KnownMax && httpThreads_.FindLastIndex(known => known != record && !known.connect_) is var idle and >= 0)
+                httpThreads_.RemoveAt(idle);
             (record.http_, record.connect_) = (new HttpObject(IsRetryEnable), true);
             return record;
         }
@@ -77,7 +80,8 @@ public static class Http
     public static HttpObject? GetHttp()
     {
         lock (lock_)
-            return (httpThreads_.Find(known => known.thread_ == Thread.CurrentThread) ?? httpThreads_.Find(known => !known.connect_) ?? httpThreads_.FirstOrDefault())?.http_;
+            return (httpThreads_.Find(known => known.thread_ == Thread.CurrentThread) ?? httpThreads_.Find(known => !known.connect_)
+                ?? httpThreads_.FirstOrDefault())?.http_;
     }
 
     /// <summary>Ends all requests in flight.</summary>

@@ -47,7 +47,7 @@ public class HttpObject(bool retryEnable)
     /// <summary>Whether a dialog tells the player that the connection failed.</summary>
     public bool IsRetryEnable { get; set; } = retryEnable;
 
-    public byte[] Connect(string url, byte[]? send, bool check) => Connect(url, send, check, false)[0];
+    public byte[] Connect(string url, byte[]? send, bool check) => Connect(url, send, check, split: false)[0];
 
     /// <param name="check">The reply begins with "OK", or tells an error.</param>
     /// <param name="split">The reply comes in pieces, each after its length.</param>

@@ -25,7 +25,8 @@ public sealed class LineupData
         string[] parts = field.Split('@');
         gameId_ = gameId;
         (explain_, url_, file_, priority_) = (parts[0], parts[1], parts[2], Parse(parts[3]));
-        ratio_ = Array.ConvertAll(parts[4].Split('&'), pair => pair.Split(',') is [var game, var weight] ? (Parse(game), Parse(weight)) : throw new FormatException(pair));
+        ratio_ = Array.ConvertAll(parts[4].Split('&'),
+            pair => pair.Split(',') is [var game, var weight] ? (Parse(game), Parse(weight)) : throw new FormatException(pair));
 
         static int Parse(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     }
@@ -39,7 +40,7 @@ public sealed class LineupData
     /// <summary>How often it's drawn in this game; 0 for what can't be got here.</summary>
     public int GetRatio()
     {
-        if (explain_ == "" || url_ == "" || !LumetBase.GetInstance().GetAppList(true, true).Any(app => app.Pid == gameId_)) return 0;
+        if (explain_ == "" || url_ == "" || !LumetBase.GetInstance().GetAppList(languageOnly: true, releaseOnly: true).Any(app => app.Pid == gameId_)) return 0;
         foreach ((int game, int weight) in ratio_.Skip(1))
             if (game == Config.PID && weight != NotHere) return weight;
         return Math.Max(ratio_[0].Weight, 0);

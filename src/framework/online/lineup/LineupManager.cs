@@ -5,7 +5,8 @@ using lumet.tarn.io;
 
 namespace lumet.tarn.system.lineup.ui;
 
-/// <summary>Draws some of the maker's other games to show to the player, those that were never shown first. The list comes with the game and from the server.</summary>
+/// <summary>Draws some of the maker's other games to show to the player, those that were never shown first. The list comes with the game and from the
+/// server.</summary>
 public abstract class LineupManager
 {
     private const string Archive = "lineup.dat", Folder = "lineup/", List = "list.bin", Updated = "update.txt";
@@ -46,7 +47,7 @@ public abstract class LineupManager
         return lineupList_;
     }
 
-    private static JarInflater? ReadArchive() => Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } data ? new JarInflater(data) : null;
+    private static JarInflater? ReadArchive() => Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } data ? new JarInflater(data) : null;
 
     /// <summary>A line for each game: its number, then an entry for each language. A language without any takes those of the one before it.</summary>
     public void LoadLineupList(byte[]? data)
@@ -90,7 +91,8 @@ public abstract class LineupManager
     /// <summary>Names come from the server: only plain ones become files.</summary>
     private static string GetPath(string key) => key.AsSpan().IndexOfAny('/', '\\', ':') < 0 ? Folder + key : throw new IOException($"{key} is no file name.");
 
-    private static byte[]? GetPreferences(string key) => Storage.Read(Storage.MEDIA_DATAFOLDER, true, GetPath(key)) is { Length: > 0 } data ? data : null;
+    private static byte[]? GetPreferences(string key) =>
+        Storage.Read(Storage.MEDIA_DATAFOLDER, security: true, GetPath(key)) is { Length: > 0 } data ? data : null;
 
     // Offered, but not used by this game.
 
@@ -139,7 +141,8 @@ public abstract class LineupManager
     {
         int highest = lineupList_.Length == 0 ? -1 : lineupList_.Max(entry => entry.GetGameId());
         if (highest >= showCount_.Length) Array.Resize(ref showCount_, highest + 1);
-        int[] weights = Array.ConvertAll(lineupList_, entry => entry.GetRatio() + (entry.GetPriority() > 0 && showCount_[entry.GetGameId()] == 0 ? NeverShown : 0));
+        int[] weights = Array.ConvertAll(lineupList_,
+            entry => entry.GetRatio() + (entry.GetPriority() > 0 && showCount_[entry.GetGameId()] == 0 ? NeverShown : 0));
         var random = new JRandom();
         List<LineupData> drawn = [];
         while (drawn.Count < num && weights.Sum() is var total and > 0)
@@ -182,5 +185,5 @@ public abstract class LineupManager
         return archive == null ? null : archive.GetData(name) ?? GetPreferences(name);
     }
 
-    private static void PutPreferences(string key, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, true, GetPath(key), data);
+    private static void PutPreferences(string key, byte[] data) => Storage.Write(Storage.MEDIA_DATAFOLDER, security: true, GetPath(key), data);
 }

@@ -50,7 +50,8 @@ public sealed partial class Balloon
         if (free && tail && balloonTemplateImage_ != null && seb == balloonTemplateSeb_ && body.Height == balloonTemplateHeight_
             && FindTemplate(body.Width) is { } template && (body.Width > 24 || template.Width == body.Width))
         {
-            g.DrawScaledImage(balloonTemplateImage_, body.X, body.Y, body.Width, template.Height, (int)template.X, (int)template.Y, template.Width, template.Height);
+            g.DrawScaledImage(balloonTemplateImage_, body.X, body.Y, body.Width, template.Height, (int)template.X, (int)template.Y, template.Width,
+                sheight: template.Height);
             return;
         }
         DrawPieces(g, seb, body, ax, tail);
@@ -69,13 +70,13 @@ public sealed partial class Balloon
         float width = body.Width - corner.Width - right.Width, height = body.Height - corner.Height - lower.Height;
         float x = body.X + corner.Width, y = body.Y + corner.Height, end = body.Right - right.Width, bottom = body.Bottom - lower.Height;
         seb.Draw(g, body.X, body.Y, 0);
-        DrawRepeat(g, x, body.Y, width, -1, seb, 1);
+        DrawRepeat(g, x, body.Y, width, height: -1, seb, 1);
         seb.Draw(g, end, body.Y, 2);
-        DrawRepeat(g, body.X, y, -1, height, seb, 3);
+        DrawRepeat(g, body.X, y, width: -1, height, seb, 3);
         DrawRepeat(g, x, y, width, height, seb, 4);
-        DrawRepeat(g, end, y, -1, height, seb, 5);
+        DrawRepeat(g, end, y, width: -1, height, seb, 5);
         seb.Draw(g, body.X, bottom, 6);
-        DrawRepeat(g, x, bottom, width, -1, seb, 7);
+        DrawRepeat(g, x, bottom, width, height: -1, seb, 7);
         seb.Draw(g, end, bottom, 8);
         float left = ax - 5;
         if (tail && left >= body.X + 4 && left + seb.GetBRect(Tail).Width <= body.Right - 4) seb.Draw(g, left, body.Bottom - 4, Tail);

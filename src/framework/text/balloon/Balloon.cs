@@ -60,7 +60,8 @@ public sealed partial class Balloon
     private Balloon Copy(Balloon from)
     {
         text_ = from.text_;
-        (TextColor, Scale, Seb, FontSize, WidthMax, Frame, scale2_) = (from.TextColor, from.Scale, from.Seb, from.FontSize, from.WidthMax, from.Frame, from.scale2_);
+        (TextColor, Scale, Seb, FontSize, WidthMax, Frame, scale2_) =
+            (from.TextColor, from.Scale, from.Seb, from.FontSize, from.WidthMax, from.Frame, from.scale2_);
         (isTail_, isShadow_, shadowColor_, clip_, render_) = (from.isTail_, from.isShadow_, from.shadowColor_, from.clip_, from.render_);
         (leftSpace_, rightSpace_, topSpace_, bottomSpace_) = (from.leftSpace_, from.rightSpace_, from.topSpace_, from.bottomSpace_);
         (leftPicture_, rightPicture_) = (from.leftPicture_, from.rightPicture_);
@@ -131,7 +132,8 @@ public sealed partial class Balloon
         int size = FontSize;
         if (WidthMax <= 0) return size;
         fontBuf_ = g.GetFont(fontBuf_);
-        for (fontBuf_.SetSize(size, true); size > SmallestFont && fontBuf_.StringWidth(text_) > Scale * scale2_ * WidthMax;) fontBuf_.SetSize(--size, true);
+        for (fontBuf_.SetSize(size, usePreset: true); size > SmallestFont && fontBuf_.StringWidth(text_) > Scale * scale2_ * WidthMax;)
+            fontBuf_.SetSize(--size, usePreset: true);
         return size;
     }
 

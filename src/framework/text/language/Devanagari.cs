@@ -12,7 +12,8 @@ public static partial class Devanagari
         FirstEscape = '\uA100';
     private const string Reph = "\u0930\u094D", VowelSigns = "\u093E\u093F\u0940\u0941\u0942\u0943\u0947\u0948\u094B\u094C\u0902:\u0901\u0945";
     // Glyph codes beyond the run from U+00A0 to U+0144.
-    private const string FurtherGlyphs = "\u0152\u0153\u0160\u0161\u0178\u0192\u02C6\u02C9\u02DC\u03BC\u2013\u2014\u2018\u2019\u201A\u201C\u201D\u201E\u2020\u2021\u2022"
+    private const string FurtherGlyphs =
+        "\u0152\u0153\u0160\u0161\u0178\u0192\u02C6\u02C9\u02DC\u03BC\u2013\u2014\u2018\u2019\u201A\u201C\u201D\u201E\u2020\u2021\u2022"
         + "\u2026\u2030\u2039\u203A\u2122\u2212\u2219";
 
     private static readonly (string Pair, char Half)[] halves_ =

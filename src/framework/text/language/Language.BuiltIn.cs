@@ -47,7 +47,7 @@ public static partial class Language
             foreach (string[] row in BUILTIN_MULTI_LANG_TABLE)
                 builtInMultiLangTable_[row[0]] = found.Column < row.Length && row[found.Column] != "" ? row[found.Column] : row[1];
             if (pack_ != null)
-                foreach ((string source, string translation) in GetBuiltInLanguagePack(code, true)) builtInMultiLangTable_[source] = translation;
+                foreach ((string source, string translation) in GetBuiltInLanguagePack(code, jp: true)) builtInMultiLangTable_[source] = translation;
         }
         consoleTextTable_ = [];
         if (Config.IsConsole() || IsJoystickEmulation()) ReadConsoleTexts(found.File, found.Archive);
@@ -65,7 +65,7 @@ public static partial class Language
 
     private static void ReadConsoleTexts(string fileCode, string archiveCode)
     {
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, "console_" + fileCode + ".txt") is { } data)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, "console_" + fileCode + ".txt") is { } data)
         {
             string? source = null;
             foreach (string raw in StringUtil.GetString(data).Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
@@ -77,7 +77,7 @@ public static partial class Language
                 source = source == null ? line : null;
             }
         }
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, PackArchive) is not { } bytes) return;
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, PackArchive) is not { } bytes) return;
         using var archive = new JarInflater(bytes);
         if (!archive.Exist("cstext.txt") || archive.GetData("cstext.txt") is not { } texts) return;
         foreach (string line in Encoding.UTF8.GetString(texts).Split('\n'))

@@ -66,7 +66,7 @@ public static partial class Language
             if (text != "") Write(output, id == "" ? "" : GetKey(id), text.Replace("\"", "\"\""));
         }
         orgData = output.ToString();
-        Storage.Write(Storage.MEDIA_DATAFOLDER, false, TextFile, Encoding.UTF8.GetBytes(orgData));
+        Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, TextFile, Encoding.UTF8.GetBytes(orgData));
         copyData = null;
         string? footer = null;
         try
@@ -109,7 +109,7 @@ public static partial class Language
             }
         int total = Count(records);
         FoldNames(records);
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, PackArchive) is { } packs)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, PackArchive) is { } packs)
         {
             using var archive = new JarInflater(packs);
             foreach (string pack in FindPacks(archive))
@@ -188,7 +188,8 @@ public static partial class Language
     {
         Dictionary<string, List<LangPackRecord>> files = LanguagePack.ReadTemplate(template, out LangPackRecord?[] known);
         foreach (LangPackRecord? record in ReadLangPackRecords(pack))
-            if (record != null && record.Id < known.Length && known[record.Id] is { } place && !record.To.Exists(text => text.StartsWith('='))) place.To = record.To;
+            if (record != null && record.Id < known.Length && known[record.Id] is { } place && !record.To.Exists(text => text.StartsWith('=')))
+                place.To = record.To;
         foreach (LangPackRecord? record in records)
         {
             if (record is not { RefRecord: null, File: not null } || !files.TryGetValue(record.File, out List<LangPackRecord>? candidates)) continue;
@@ -222,7 +223,7 @@ public static partial class Language
     public static Dictionary<string, string> GetBuiltInLanguagePack(string code, bool jp)
     {
         var texts = new Dictionary<string, string>();
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, PackArchive) is not { } packs) return texts;
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, PackArchive) is not { } packs) return texts;
         code = code.ToLowerInvariant();
         using var archive = new JarInflater(packs);
         string name = MessageFolder + (code == "zh" ? "zh-tw" : code) + ".csv";

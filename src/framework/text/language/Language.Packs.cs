@@ -50,7 +50,8 @@ public static partial class Language
         int priority = priorityLanguage_;
         try
         {
-            string[] sources = builtIn || data == null && string.IsNullOrEmpty(file) ? [] : data != null ? [Encoding.UTF8.GetString(data)] : custom ? ReadCustomPack() : ReadSystemPacks(file!);
+            string[] sources = builtIn || data == null && string.IsNullOrEmpty(file) ? [] : data != null ? [Encoding.UTF8.GetString(data)] : custom
+                ? ReadCustomPack() : ReadSystemPacks(file!);
             if (custom && sources.Length == 0) return false;
             if (file != null) SetPriority(file);
             LoadLanguagePack(sources);
@@ -68,7 +69,7 @@ public static partial class Language
             if (save && custom)
             {
                 PlayerPrefs.SetString(PREF_CUSTOM_LANG_LOCATION, file!);
-                Storage.Write(Storage.MEDIA_DATAFOLDER, false, CUSTOM_LANG_FILE, Encoding.UTF8.GetBytes(sources[0]));
+                Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, CUSTOM_LANG_FILE, Encoding.UTF8.GetBytes(sources[0]));
             }
             if (save) PlayerPrefs.SetString(PREF_LANG_PACK, file ?? "");
             if (file != null && initialized_) PlayerPrefs.SetInt(PREF_USER_CHANGED, 1);
@@ -87,8 +88,9 @@ public static partial class Language
         }
     }
 
-    /// <summary>The game can't be loaded with the pack in use: English goes on, also at the next start. False when there's no pack that could have done it.</summary>
-    public static bool LetGoOfPack() => pack_ != null && (IsPackLost = SetLanguagePack(LUMET_ENGLISH, null, true));
+    /// <summary>The game can't be loaded with the pack in use: English goes on, also at the next start. False when there's no pack that could have done
+    /// it.</summary>
+    public static bool LetGoOfPack() => pack_ != null && (IsPackLost = SetLanguagePack(LUMET_ENGLISH, null, save: true));
 
     /// <summary>The present language goes on until the game ends.</summary>
     public static void ChooseForNextStart(string file)
@@ -134,7 +136,7 @@ public static partial class Language
     }
 
     private static string[] ReadCustomPack() =>
-        Storage.Read(Storage.MEDIA_DATAFOLDER, false, CUSTOM_LANG_FILE) is { } data ? [Encoding.UTF8.GetString(data)] : [];
+        Storage.Read(Storage.MEDIA_DATAFOLDER, security: false, CUSTOM_LANG_FILE) is { } data ? [Encoding.UTF8.GetString(data)] : [];
 
     private static string[] ReadSystemPacks(string names)
     {
@@ -144,7 +146,7 @@ public static partial class Language
     }
 
     private static byte[] ReadAsset(string file) =>
-        Storage.Read(Storage.MEDIA_RESOURCE, false, file) ?? throw new FileNotFoundException("The file " + file + " is missing.");
+        Storage.Read(Storage.MEDIA_RESOURCE, security: false, file) ?? throw new FileNotFoundException("The file " + file + " is missing.");
 
     /// <summary>
     /// Takes up a pack, later sources over earlier ones, or none. Everything is made ready first: after a failure the pack before
@@ -163,7 +165,7 @@ public static partial class Language
         var defines = new List<string>();
         if (pack != null || !Japanese())
         {
-            if (translateTableMethod_ == null && Storage.Read(Storage.MEDIA_RESOURCE, false, ResourceArchive) is { } data)
+            if (translateTableMethod_ == null && Storage.Read(Storage.MEDIA_RESOURCE, security: false, ResourceArchive) is { } data)
             {
                 using var archive = new JarInflater(data) { UseLanguagePack = false };
                 softLabels = ReadRows(archive, SoftLabelFile, pack, defines);

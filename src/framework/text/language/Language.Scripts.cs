@@ -32,7 +32,7 @@ public static partial class Language
         AdjustTextCodeEnable && font.GetGUIStyle()?.font != null && CheckThaiText(text) ? ThaiMarks.Place(text) : text;
 
     public static string AdjustTextCodeHindi(Font font, string text) =>
-        AdjustTextCodeEnable && font.GetGUIStyle()?.font != null && CheckHindiText(text) ? Devanagari.Convert(text, true) : text;
+        AdjustTextCodeEnable && font.GetGUIStyle()?.font != null && CheckHindiText(text) ? Devanagari.Convert(text, fontCodes: true) : text;
 
     public static bool CheckThaiText(string text) => ThaiMarks.IsIn(text);
 

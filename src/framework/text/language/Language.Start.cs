@@ -57,10 +57,10 @@ public static partial class Language
         PlayerPrefs.SetString(PREF_LAST_LOCALE, locale.ToString());
         if (!PlayerPrefs.HasKey(PREF_LANG_PACK)) ChooseByLocale(locale);
 
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, FormatFile) is { } formats)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, FormatFile) is { } formats)
         {
             langPackFormats_ = ReadFormats(StringUtil.GetString(formats));
-            if (!SetLanguagePack(PlayerPrefs.GetString(PREF_LANG_PACK), null, false)) SetLanguagePack(null, null, true);
+            if (!SetLanguagePack(PlayerPrefs.GetString(PREF_LANG_PACK), null, save: false)) SetLanguagePack(null, null, save: true);
             ClearCache();
         }
         if (textTable_ == null && !Japanese()) LoadTranslateTable();
@@ -100,7 +100,7 @@ public static partial class Language
         if (!Config.LANG_JP_ONLY) languages.Add(new PackRow("English", LUMET_ENGLISH, EnglishCode));
         try
         {
-            if (Storage.Read(Storage.MEDIA_RESOURCE, false, PackArchive) is { } data)
+            if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, PackArchive) is { } data)
             {
                 using var archive = new JarInflater(data);
                 langConfig_.enable_ = true;

@@ -88,7 +88,7 @@ public static partial class Language
     /// <summary>Where tables come in both languages, their cells translate each other.</summary>
     private static void AddTablePairs()
     {
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, "xls.bytes") is not { } data) return;
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, "xls.bytes") is not { } data) return;
         using var archive = new JarInflater(data);
         var pairs = new Dictionary<string, string>();
         foreach (string name in archive.GetFiles()!.Where(file => file.Contains('/')).Select(file => file[(file.LastIndexOf('/') + 1)..]).Distinct())
@@ -125,7 +125,7 @@ public static partial class Language
         }
         try
         {
-            if (Storage.Read(Storage.MEDIA_RESOURCE, false, ResourceArchive) is not { } data) return;
+            if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, ResourceArchive) is not { } data) return;
             using var archive = new JarInflater(data);
             LoadTranslateTable(archive);
         }

@@ -32,21 +32,21 @@ public static partial class Language
     [GeneratedRegex("(<po=[a-z]+>|</po>)")]
     private static partial Regex PlaceTags { get; }
 
-    public static string LT(string text) => TranslateText(text, true);
+    public static string LT(string text) => TranslateText(text, tabCheck: true);
 
     /// <summary>Translates a text and puts the translations of the tab-separated arguments into its places.</summary>
     public static string LT(string text, string? args)
     {
-        if (string.IsNullOrEmpty(args)) return TranslateText(text, true);
+        if (string.IsNullOrEmpty(args)) return TranslateText(text, tabCheck: true);
         if (GetTranslateCache(text, args) is { } known) return known;
-        string result = StringUtil.Replace(TranslateText(text, true), args);
+        string result = StringUtil.Replace(TranslateText(text, tabCheck: true), args);
         SetTranslateCache(text, args, result);
         return result;
     }
 
     public static string LT(string text, long number) => LT(text, Graphics.NumberText(number));
 
-    public static string TranslateText(string text) => TranslateText(text, true);
+    public static string TranslateText(string text) => TranslateText(text, tabCheck: true);
 
     /// <summary>With the tab check on, the parts of a text that isn't known as a whole are looked up one by one.</summary>
     public static string TranslateText(string text, bool tabCheck)
@@ -182,7 +182,8 @@ public static partial class Language
 
     // The cache
 
-    private static CacheKey GetKey(string source, string? args) => new(source, args, Canvas.GetInstance(false)?.GetCurrentInputDevice() ?? Canvas.InputDevices.Unknown);
+    private static CacheKey GetKey(string source, string? args) =>
+        new(source, args, Canvas.GetInstance(false)?.GetCurrentInputDevice() ?? Canvas.InputDevices.Unknown);
 
     private static string? GetTranslateCache(string source, string? args)
     {
@@ -225,7 +226,7 @@ public static partial class Language
     public static void StartForceTranslation()
     {
         if (!Japanese()) AddTablePairs();
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, "force_translation.txt") is { } data)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, "force_translation.txt") is { } data)
         {
             var rules = new List<(Regex, string)>();
             foreach (string line in Encoding.UTF8.GetString(data).Split('\n', StringSplitOptions.TrimEntries))

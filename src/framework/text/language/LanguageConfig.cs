@@ -101,7 +101,7 @@ public sealed partial class LanguageConfig
             case (Section.Global, "flag"):
                 return TryReadFlag(value, out flag_);
             case (Section.Language, "code"):
-                settings_.Add(new Settings(value.Replace("!", ""), -1, value.Contains('!') ? Flag.Disable : Flag.Empty));
+                settings_.Add(new Settings(value.Replace("!", ""), priority: -1, value.Contains('!') ? Flag.Disable : Flag.Empty));
                 return true;
             case (Section.Language, "priority"):
                 if (last == null || !TryReadInt(value, out int priority)) return false;
@@ -144,7 +144,7 @@ public sealed partial class LanguageConfig
         if (settingCache_.TryGetValue(code, out Settings? known)) return known;
         string full = code.Trim().ToLowerInvariant(), family = full.Split('-')[0];
         Settings? entry = settings_.FindLast(s => s.code_ == full) ?? settings_.FindLast(s => s.code_ == family);
-        Settings settings = entry != null ? new Settings(entry) : new Settings(full, -1, Flag.Empty);
+        Settings settings = entry != null ? new Settings(entry) : new Settings(full, priority: -1, Flag.Empty);
         if (settings.flag_ == Flag.Empty) settings.flag_ = flag_;
         (int priority, Flag flag) = GetDefaults(family);
         if (settings.priority_ == -1) settings.priority_ = priority;

@@ -223,12 +223,14 @@ public sealed partial class LanguagePack
                 continue;
             }
             string[] arguments = term.Groups[1].Value.Split(',', StringSplitOptions.TrimEntries);
-            string text = Number.Match(arguments[0]) is { Success: true } id && Find(id.Groups[1].Value) is { To.Count: > 0 } record ? record.To[0] : arguments[0];
+            string text = Number.Match(arguments[0]) is { Success: true } id && Find(id.Groups[1].Value) is { To.Count: > 0 } record ? record.To[0]
+                : arguments[0];
             int start = arguments.Length > 1 ? ReadNumber(arguments[1]) : 1;
             start = start < 0 ? text.Length + start : start - 1;
             int length = arguments.Length > 2 ? ReadNumber(arguments[2]) : text.Length - start;
             if (length < 0) length += text.Length - start;
-            if (start < 0 || length < 0 || start + length > text.Length) throw new FormatException("A formula of the language pack reaches outside its text: " + formula);
+            if (start < 0 || length < 0 || start + length > text.Length)
+                throw new FormatException("A formula of the language pack reaches outside its text: " + formula);
             result.Append(text, start, length);
         }
         return result.ToString();

@@ -81,7 +81,9 @@ public sealed partial class TextLayout
                 case Markup.Tag.Bold: (bold_, border_) = (true, Markup.ReadColor(argument)); break;
                 case Markup.Tag.EndBold: bold_ = false; break;
                 case Markup.Tag.PageFeed: pageFeed_ = true; break;
-                case Markup.Tag.Particle: text_ = text_.Insert(end + 1, KoreanParticle.Get(start > 0 ? text_[start - 1] : ' ', Markup.ReadNumber(argument))); break;
+                case Markup.Tag.Particle:
+                    text_ =
+                    text_.Insert(end + 1, KoreanParticle.Get(start > 0 ? text_[start - 1] : ' ', Markup.ReadNumber(argument))); break;
                 case Markup.Tag.Emphasis: emphasis_ = true; break;
                 case Markup.Tag.EndEmphasis: emphasis_ = false; break;
                 case Markup.Tag.Ruby: layout_.macroRubiesTemp_.Add(ruby_ = new MacroRuby(argument)); break;
@@ -92,7 +94,7 @@ public sealed partial class TextLayout
 
         private void SetSize(int size)
         {
-            font_.SetSize(size, true);
+            font_.SetSize(size, usePreset: true);
             lineHeight_ = Math.Max(lineHeight_, font_.usedSize_);
         }
 
@@ -109,10 +111,12 @@ public sealed partial class TextLayout
 
         /// <summary>How much wider the block gets: letters may be joined or moved together.</summary>
         private float GetAdvance(string text) =>
-            block_ == null || newBlock_ || text[0] is < 'Ͱ' or > '\u2000' && font_.GetGUIStyle()?.font is { IsDots: true } ? Measure(text) : Measure(block_.Text + text) - block_.Width;
+            block_ == null || newBlock_ || text[0] is < 'Ͱ' or > '\u2000' && font_.GetGUIStyle()?.font is { IsDots: true } ? Measure(text)
+                : Measure(block_.Text + text) - block_.Width;
 
         private static bool IsCombining(char c) =>
-            c > 0xFF && (char.IsLowSurrogate(c) || char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpacingCombiningMark);
+            c > 0xFF && (char.IsLowSurrogate(c)
+                || char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpacingCombiningMark);
 
         private void AddLetter(int i)
         {

@@ -51,7 +51,8 @@ public sealed class Pictograph
         if (frame == ANIMATE) frame = draws / wait % Math.Max(Seb.GetMaxFrame(), 1);
         float unit = size / 12f;
         // Letters of the West stand a little lower.
-        y += unit * (Get(arguments, 4, Y) + (Language.GetLanguage() is Languages.Japanese or Languages.Korean or Languages.Chinese or Languages.TraditionalChinese ? 0 : 1));
+        y += unit * (Get(arguments, 4, Y)
+            + (Language.GetLanguage() is Languages.Japanese or Languages.Korean or Languages.Chinese or Languages.TraditionalChinese ? 0 : 1));
         x += unit * Get(arguments, 3, X);
         Rect rect = Seb.GetBRect(frame);
         if (boxH != -1 && (y + unit * (rect.Y + rect.Height) < boxY || boxY + boxH < y + unit * rect.Y)) return;
@@ -69,7 +70,7 @@ public sealed class Pictograph
         if (turned) g.PushMatrix(Transform);
         int width = (int)(unit * sprite[Seb.SP_W] + 0.01f) * Scale / 100, height = (int)(unit * sprite[Seb.SP_H] + 0.01f) * Scale / 100;
         g.DrawScaledImage(Seb.GetImage(sprite[Seb.SP_TEX_ID]), x + unit * sprite[Seb.SP_TRANS_X], y + unit * sprite[Seb.SP_TRANS_Y], width, height,
-            sprite[Seb.SP_U], sprite[Seb.SP_V], sprite[Seb.SP_W], sprite[Seb.SP_H]);
+            sprite[Seb.SP_U], sprite[Seb.SP_V], sprite[Seb.SP_W], sheight: sprite[Seb.SP_H]);
         if (turned) g.PopMatrix();
         if (tint) g.PopBlendMode();
         if (blend is >= 1 and <= 3) g.PopRenderMode();

@@ -99,7 +99,7 @@ public sealed partial class TextLayout
         {
             // Small letters by their size in dots, not by the number of a preset.
             rubyFont_.Copy(Font);
-            rubyFont_.SetSize(Math.Max(Font.usedSize_ * RubyScale / 100, 1), false);
+            rubyFont_.SetSize(Math.Max(Font.usedSize_ * RubyScale / 100, 1), usePreset: false);
             g.PushFont(rubyFont_);
             int size = g.GetFont(null).usedSize_;
             float rise = size + (parent_.lineSpace_ != 0 ? (parent_.lineSpace_ - size) * 0.5f : 0) - 0.25f;

@@ -36,7 +36,7 @@ public sealed partial class TextLayout
             known.LastAccess = IApplication.TotalFrames;
             return known.Layout;
         }
-        var layout = new TextLayout(true, true)
+        var layout = new TextLayout(autoScale: true, localizeFontEnable: true)
         {
             rubyEnable_ = ruby,
             scaleRatio_ = key.ScaleRatio,

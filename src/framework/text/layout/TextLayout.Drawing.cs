@@ -88,7 +88,7 @@ public sealed partial class TextLayout
     // The static draw
 
     public static RectF Draw(TextFormat? lf, Graphics g, string? text, float x, float y, int color, int anchor, bool ruby) =>
-        Draw(lf, g, text, x, y, -1, -1, color, Graphics.lineSpacing_, anchor, ruby);
+        Draw(lf, g, text, x, y, -1, -1, color, lineSpace: Graphics.lineSpacing_, anchor, ruby);
 
     /// <summary>Draws a text into a box and shrinks it until it fits. Without a line space it stays one line.</summary>
     public static RectF Draw(Graphics g, string? text, float x, float y, float w, float h, int color, int lineSpace, int anchor, bool ruby = false) =>
@@ -102,7 +102,7 @@ public sealed partial class TextLayout
         if (anchor == 0) anchor = TopLeft;
         if (lf != null && !Language.Japanese())
         {
-            font.ApplyFormat(lf, false);
+            font.ApplyFormat(lf, japanese: false);
             x = (int)(lf.GetX(x) + 0.01f);
             y = (int)(lf.GetY(y) + 0.01f);
             anchor = lf.GetAnchor(anchor);
@@ -111,14 +111,15 @@ public sealed partial class TextLayout
         if (smaller)
         {
             int used = font.usedSize_;
-            font.SetSize(font.GetLocalizeScale(), true);
+            font.SetSize(font.GetLocalizeScale(), usePreset: true);
             if ((anchor & (Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM)) == 0) y += (used - font.usedSize_) * 0.5f;
             Font.LockLocalizeSetting();
         }
         if ((anchor & (Graphics.ANCHOR_MIDDLE | Graphics.ANCHOR_BOTTOM)) != 0) g.fontScaleOffsetEnable_ = false;
         try
         {
-            TextLayout layout = GetLayout(new CacheKey(Replace(text ?? "", null), w, h, color, lineSpace, anchor, font.size_, g.scale_, lineSpace >= 1), ruby);
+            TextLayout layout = GetLayout(new CacheKey(Replace(text ?? "", null), w, h, color, lineSpace, anchor, font.size_, g.scale_,
+                MultiLine: lineSpace >= 1), ruby);
             TextBlock[] blocks = layout.textBlocks_;
             if (blocks.Length == 0) return new RectF(x, y, 0, h);
             if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) y += (font.usedSize_ - blocks[0].Font.usedSize_) * 0.25f;
@@ -152,17 +153,18 @@ public sealed partial class TextLayout
         bool smaller = (lf == null || lf.GetFont() == -1) && font.IsNeedLocalizeScale();
         if (smaller)
         {
-            font.SetSize(font.GetLocalizeScale(), true);
+            font.SetSize(font.GetLocalizeScale(), usePreset: true);
             Font.LockLocalizeSetting();
         }
         try
         {
-            return GetLayout(new CacheKey(Replace(text ?? "", null), 1000, font.usedSize_, Graphics.BLACK, 0, TopLeft, font.size_, 100, false), false).textWidth_;
+            return GetLayout(new CacheKey(Replace(text ?? "", null), 1000, font.usedSize_, Graphics.BLACK, 0, TopLeft, font.size_, 100, MultiLine: false),
+                ruby: false).textWidth_;
         }
         finally
         {
             if (smaller) Font.UnlockLocalizeSetting();
-            if (font.size_ != size) font.SetSize(size, true);
+            if (font.size_ != size) font.SetSize(size, usePreset: true);
         }
     }
 }

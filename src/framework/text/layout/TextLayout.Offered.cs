@@ -26,7 +26,7 @@ public sealed partial class TextLayout
     }
 
     public static RectF Draw(Graphics g, string? text, float x, float y, int color, int anchor, bool ruby) =>
-        Draw(null, g, text, x, y, -1, -1, color, Graphics.lineSpacing_, anchor, ruby);
+        Draw(null, g, text, x, y, -1, -1, color, lineSpace: Graphics.lineSpacing_, anchor, ruby);
 
     public static float StringWidthF(Font font, string? text) => StringWidthF(null, font, text);
 
@@ -131,7 +131,7 @@ public sealed partial class TextLayout
         var font = new Font();
         font.Copy(font_);
         if (!adjustFontSize_ && multiLine_) Compensate(font);
-        if (localizeFontEnable_ && font.IsNeedLocalizeScale()) font.SetSize(font.GetLocalizeScale(), true);
+        if (localizeFontEnable_ && font.IsNeedLocalizeScale()) font.SetSize(font.GetLocalizeScale(), usePreset: true);
         return font.usedSize_;
     }
 

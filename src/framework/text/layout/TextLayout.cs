@@ -30,7 +30,7 @@ public sealed partial class TextLayout : IDisposable
     /// <summary>Some of the text lies outside of the box.</summary>
     public bool overArea_;
 
-    public TextLayout() : this(!Language.Japanese(), true) { }
+    public TextLayout() : this(!Language.Japanese(), localizeFontEnable: true) { }
 
     public TextLayout(bool autoScale, bool localizeFontEnable)
     {
@@ -45,7 +45,7 @@ public sealed partial class TextLayout : IDisposable
     public void SetFontSize(int size)
     {
         adjustFontSize_ = false;
-        font_.SetSize(size, true);
+        font_.SetSize(size, usePreset: true);
     }
 
     public Font GetFont() => font_;
@@ -112,7 +112,7 @@ public sealed partial class TextLayout : IDisposable
     }
 
     /// <summary>The size as if all texts weren't scaled: the font scales it again.</summary>
-    private static void Compensate(Font font) => font.SetSize(font.usedSize_ * 100 / Font.RequestScale * 100 / Font.RequestScale, false);
+    private static void Compensate(Font font) => font.SetSize(font.usedSize_ * 100 / Font.RequestScale * 100 / Font.RequestScale, usePreset: false);
 
     /// <summary>Breaks the text into blocks, smaller ones if need be. The layout's own font stays as it is.</summary>
     private void Build()
@@ -126,7 +126,7 @@ public sealed partial class TextLayout : IDisposable
             BuildBlocks();
             while (autoScale_ && height_ > 0 && IsTooLarge() && font_.usedSize_ > 1)
             {
-                font_.SetSize(font_.usedSize_ - 1, false);
+                font_.SetSize(font_.usedSize_ - 1, usePreset: false);
                 BuildBlocks();
             }
             if (autoScale_ && multiLine_ && height_ > 0) height_ = Math.Max(height_, GetHeight());
@@ -155,13 +155,13 @@ public sealed partial class TextLayout : IDisposable
         font.Copy(font_);
         if (smaller)
         {
-            font.SetSize(font.GetLocalizeScale(), true);
+            font.SetSize(font.GetLocalizeScale(), usePreset: true);
             Font.PushLocalizeSetting(false);
         }
         if (requestFontSize_ == -1) requestFontSize_ = font.usedSize_;
         try
         {
-            string text = Language.AdjustTextCode(font, Language.TranslateText(text_, true));
+            string text = Language.AdjustTextCode(font, Language.TranslateText(text_, tabCheck: true));
             Font.LT_DISABLE_TEXTLAYOUT = true;
             Language.AdjustTextCodeEnable = false;
             textBlocks_ = new BlockBuilder(this, font, ShowKeys(text).Replace("<br>", "\n")).Build();

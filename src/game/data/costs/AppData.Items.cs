@@ -23,7 +23,7 @@ public sealed partial class AppData
             return FailItem(EVENT_CAN_NOT_USE_GLOBAL_ITEM);
         if (!CheckItem(null, item, amount)) return FailItem(EVENT_ITEM_NOT_ENOUGH);
 
-        ICollection<Entity> targets = targetResidents ?? [.. RealmSystem.GetResidents(world, true)];
+        ICollection<Entity> targets = targetResidents ?? [.. RealmSystem.GetResidents(world, includeFriend: true)];
         int bonus = item.GetRandomBonusValue();
         int used = 1;
         bool worked = item.bonusCategory switch
@@ -46,7 +46,7 @@ public sealed partial class AppData
         };
         if (!worked) return FailItem(EVENT_CAN_NOT_USE_GLOBAL_ITEM);
         SubItem(null, item, used);
-        return new ItemUsageResult(true, used, -1, resident.IsAlive() ? [resident!] : targets);
+        return new ItemUsageResult(Succeeded: true, used, FailedEventId: -1, resident.IsAlive() ? [resident!] : targets);
     }
 
     public bool RecoveryResidentParameter(Entity? resident, int id, int rate)
@@ -81,7 +81,7 @@ public sealed partial class AppData
     public bool ToInfinityResidentLife(Entity? resident)
     {
         if (!resident.IsAlive() || !CanToInfinityResidentLife(resident)) return false;
-        Param.SetValue(resident, Param.Life, -1, true);
+        Param.SetValue(resident, Param.Life, -1, force: true);
         return true;
     }
 
@@ -104,7 +104,7 @@ public sealed partial class AppData
         return filled;
     }
 
-    private static ItemUsageResult FailItem(int eventId) => new(false, 0, eventId, null);
+    private static ItemUsageResult FailItem(int eventId) => new(Succeeded: false, 0, eventId, null);
 
     private bool Recover(int type, int rate, Entity? resident, ICollection<Entity> targets) => type switch
     {
@@ -167,7 +167,7 @@ public sealed partial class AppData
         int need = targets.Max(target => ids.Max(id => GetMissingExp(target, id)));
         int used = Math.Max(Math.Min(amount, need / exp), 1);
         Show(SubForm.CreateExpGet(
-            learners, [.. ids.Select(id => new BattleSystem.Prize(BattleSystem.PrizeType.Exp, -1, id, exp * used))], true));
+            learners, [.. ids.Select(id => new BattleSystem.Prize(BattleSystem.PrizeType.Exp, dataId: -1, id, exp * used))], allowWounded: true));
         return used;
     }
 

@@ -76,8 +76,8 @@ public sealed partial class AppData
     /// <summary>How many of a coin buy a gold one; −1 for what isn't changed.</summary>
     public static int GetGoldPrice(ItemData coin) => ItemData.ItemDataToCoinType(coin) switch
     {
-        ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Gold, GoldUnit, true),
-        ItemData.CoinType.Copper => ItemData.ExchangeCopperCoin(ItemData.CoinType.Gold, GoldUnit, true),
+        ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Gold, GoldUnit, roundUp: true),
+        ItemData.CoinType.Copper => ItemData.ExchangeCopperCoin(ItemData.CoinType.Gold, GoldUnit, roundUp: true),
         _ => -1,
     };
 
@@ -85,6 +85,7 @@ public sealed partial class AppData
     public bool ChangeIntoGold(Entity? town, ItemData coin)
     {
         int price = GetGoldPrice(coin);
-        return price > 0 && CheckCoinDeposit(town, coin, price) && AddCoinDeposit(town, ItemData.GoldCoinItem!, GoldUnit) == 0 && SubCoinDeposit(town, coin, price);
+        return price > 0 && CheckCoinDeposit(town, coin, price) && AddCoinDeposit(town, ItemData.GoldCoinItem!, GoldUnit) == 0
+            && SubCoinDeposit(town, coin, price);
     }
 }

@@ -42,7 +42,7 @@ public class CoinManager
     public void NewGame(bool take)
     {
         conList_.Clear();
-        conList_.Add(new CoinSet(-1, COIN_INIT));
+        conList_.Add(new CoinSet(itemId: -1, COIN_INIT));
         paymentBuffer_.Clear();
         log_.Clear();
     }

@@ -16,7 +16,7 @@ public sealed class CoinSet(int itemId, int num) : ISerializable
     /// <summary>Expired coins count for nothing.</summary>
     public bool Expiration;
 
-    public CoinSet() : this(-1, 0)
+    public CoinSet() : this(itemId: -1, 0)
     {
     }
 

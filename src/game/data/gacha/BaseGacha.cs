@@ -62,7 +62,7 @@ public abstract class BaseGacha : BaseData
     internal static List<int[]> ParseRateTable(string text)
     {
         var table = new List<int[]>();
-        foreach (string pair in StringUtil.Split(text, "<br>", true, false))
+        foreach (string pair in StringUtil.Split(text, "<br>", trim: true, excludeZeroLength: false))
             table.Add(Array.ConvertAll(StringUtil.Split(pair, ","), JInteger.ParseInt));
         return table;
     }

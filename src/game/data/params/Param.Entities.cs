@@ -26,7 +26,7 @@ public static partial class Param
         int max = parameter.maxValue;
         if (entity!.hasEquip) return max + GetEquipmentBonus(entity, id);
         if (id == HP && entity.hasFacility && !entity.facility.data.Check(FacilityData.FLAG_NO_AROUND_EFFECT))
-            return max * (100 + entity.facility.GetAroundEffectValue(FacilityData.AroundEffect.CategoryHpMax, -1)) / 100;
+            return max * (100 + entity.facility.GetAroundEffectValue(FacilityData.AroundEffect.CategoryHpMax, type: -1)) / 100;
         return max;
     }
 
@@ -71,7 +71,7 @@ public static partial class Param
     /// <summary>Answers what wasn't there to be taken.</summary>
     public static int SubValue(Entity? entity, int id, int value) => Find(entity, id)?.Sub(value) ?? value;
 
-    public static void Full(Entity? entity, int id) => SetValue(entity, id, GetMaxValue(entity, id), false);
+    public static void Full(Entity? entity, int id) => SetValue(entity, id, GetMaxValue(entity, id), force: false);
 
     /// <summary>At least 1, also for whoever isn't human.</summary>
     public static int AverageHumanParamLevels(Entity entity)

@@ -29,7 +29,7 @@ public sealed partial class AppData
         {
             Script.Type.RandomPickupBegin => BeginPickup(line[1]),
             Script.Type.RandomPickupEnd => EndPickup(),
-            Script.Type.Coin => ShowGet(GetEventType.Coin, -1, line[1], EventMessageData.ID_GET_COIN),
+            Script.Type.Coin => ShowGet(GetEventType.Coin, dataId: -1, line[1], EventMessageData.ID_GET_COIN),
             Script.Type.Point => ShowGet(GetEventType.Point, line[1], line[2], EventMessageData.ID_GET),
             Script.Type.Item => ShowGet(GetEventType.Item, line[1], line[2], line[3]),
             Script.Type.Building => ShowGet(GetEventType.Chip, line[1], line[2], line[3]),
@@ -92,34 +92,34 @@ public sealed partial class AppData
                 Show(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_MENU, line[1]));
                 break;
             case Script.Type.EnableDangeon:
-                SetStartFlag((int)StartFlag.DungeonGeneration, true);
+                SetStartFlag((int)StartFlag.DungeonGeneration, on: true);
                 break;
             case Script.Type.EnableRankExpGet:
-                SetStartFlag((int)StartFlag.RankPointGet, true);
+                SetStartFlag((int)StartFlag.RankPointGet, on: true);
                 break;
             case Script.Type.EnableVisitor:
-                SetStartFlag((int)StartFlag.VisitorGeneration, true);
+                SetStartFlag((int)StartFlag.VisitorGeneration, on: true);
                 break;
             case Script.Type.EnableResident:
-                SetStartFlag((int)StartFlag.ResidentAdd, true);
+                SetStartFlag((int)StartFlag.ResidentAdd, on: true);
                 break;
             case Script.Type.EnableHighSpeed:
                 Show(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_HIGH_SPEED, NoMenu));
-                SetStartFlag((int)StartFlag.HighSpeed, true);
+                SetStartFlag((int)StartFlag.HighSpeed, on: true);
                 break;
             case Script.Type.EnableBuildSkip:
-                SetStartFlag((int)StartFlag.BuildSkip, true);
+                SetStartFlag((int)StartFlag.BuildSkip, on: true);
                 break;
             case Script.Type.EnableGacha:
                 Show(SubForm.CreateOpenProduction(SubForm.PRODUCTION_MODE_GACHA, NoMenu));
-                SetStartFlag((int)StartFlag.GachaStart, true);
+                SetStartFlag((int)StartFlag.GachaStart, on: true);
                 break;
             case Script.Type.EnableRealm:
                 Show(SubForm.CreateStartRealm());
-                SetStartFlag((int)StartFlag.RealmStart, true);
+                SetStartFlag((int)StartFlag.RealmStart, on: true);
                 break;
             case Script.Type.OpenFlag:
-                SetSaveFlag(1 << line[1], true);
+                SetSaveFlag(1 << line[1], on: true);
                 break;
             case Script.Type.Variable:
                 SetVariableTag(line[1], line[2]);
@@ -136,11 +136,12 @@ public sealed partial class AppData
                 // What still lies in the fog comes last: there'd be nothing to see.
                 AreaSystem areas = Worlds.Instance.Main.GetSystem<AreaSystem>();
                 ScrollTo(
-                    Worlds.Instance.Main.GetSystem<FacilitySystem>().GetFacilityList().OrderBy(e => areas.GetAreaState(e.cell.xi, e.cell.yi) != AreaData.STATE_EXPLORED),
+                    Worlds.Instance.Main.GetSystem<FacilitySystem>().GetFacilityList()
+                        .OrderBy(e => areas.GetAreaState(e.cell.xi, e.cell.yi) != AreaData.STATE_EXPLORED),
                     entity => entity.facility.data.id == line[1], line[2]);
                 break;
             case Script.Type.CameraMoveResident:
-                ScrollTo(RealmSystem.GetResidents(Worlds.Instance.Main, true), entity => entity.human.jobId == line[1], line[2]);
+                ScrollTo(RealmSystem.GetResidents(Worlds.Instance.Main, includeFriend: true), entity => entity.human.jobId == line[1], line[2]);
                 break;
             case Script.Type.Stamina:
                 AddStamina(GetMaxStamina() * line[1] / 100);

@@ -22,7 +22,8 @@ public sealed partial class AppData
         if (FindEvent(id) is not { } row || row.onceLimit && row.isExecuted) return null;
         row.AddExeCount(1);
         // What comes by itself may go unsaid; what answers the player mustn't.
-        int[][]? script = IsEventCut() && (follows || row.termScript is { Length: > 0 }) ? row.execScript?.Where(line => !IsTalk(line)).ToArray() : row.execScript;
+        int[][]? script = IsEventCut() && (follows || row.termScript is { Length: > 0 }) ? row.execScript?.Where(line => !IsTalk(line)).ToArray()
+            : row.execScript;
         return ExecuteScript(script, argi, 0, arg, charaIndex);
     }
 
@@ -108,7 +109,8 @@ public sealed partial class AppData
                 case [(int)Script.Type.Delay, >= DelayEvent.LongPause]:
                     return true;
                 case [(int)Script.Type.Event, var id] when FindEvent(id) is { } row && !(row.onceLimit && row.isExecuted) && !HasRoomFor(row.execScript, 0):
-                case [(int)Script.Type.Point, var point, var amount] when GetPoint(point) + amount is var sum && sum > GetMaxPoint(point, currentTown) && sum > amount:
+                case [(int)Script.Type.Point, var point, var amount] when GetPoint(point) + amount is var sum && sum > GetMaxPoint(point, currentTown)
+                    && sum > amount:
                     return false;
             }
         return true;

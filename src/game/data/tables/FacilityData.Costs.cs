@@ -37,7 +37,8 @@ public sealed partial class FacilityData
 
     /// <summary>What so many units cost.</summary>
     public Cost[] GetCosts(int units = 1) =>
-        [.. Enumerable.Range(0, costTable_.Length).Select(i => new Cost(units * GetCost(i), AppData.CURRENCY_POINT, GetCostType(i))).Where(cost => cost.Value > 0)];
+        [.. Enumerable.Range(0, costTable_.Length).Select(i => new Cost(units * GetCost(i), AppData.CURRENCY_POINT, GetCostType(i)))
+            .Where(cost => cost.Value > 0)];
 
     /// <summary>The discount that the owned valuables give on building.</summary>
     public int ApplyValuableEffect(int cost) => Cut(cost, ValuableData.VALUABLE_TYPE_BUILD_COST_DOWN);

@@ -19,15 +19,15 @@ public sealed partial class MaterialShopData : BaseData
         int copper = Graph.Easing(priceMin, priceMax, saleEnableCount, purchaseCount_);
         return coinType switch
         {
-            ItemData.CoinType.Gold => ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, copper, true),
-            ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Copper, copper, true),
+            ItemData.CoinType.Gold => ItemData.ExchangeGoldCoin(ItemData.CoinType.Copper, copper, roundUp: true),
+            ItemData.CoinType.Silver => ItemData.ExchangeSilverCoin(ItemData.CoinType.Copper, copper, roundUp: true),
             _ => copper,
         };
     }
 
     public void AddPurchaseCount() => purchaseCount_++;
 
-    public bool isOnSale => !IsBuyLimit && apdat_.CheckTerm(saleTerm, true);
+    public bool isOnSale => !IsBuyLimit && apdat_.CheckTerm(saleTerm, allowNoTerm: true);
 
     /// <summary>Whether the whole set has room.</summary>
     public bool HasRoom(Entity town) => apdat_.GetRoom(town, Data.itemData[saleItemId]) >= saleAmount;

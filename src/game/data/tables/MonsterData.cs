@@ -38,7 +38,7 @@ public sealed partial class MonsterData : BaseData, IStock
     public int maxStock => 999;
 
     /// <summary>Each kind once a day.</summary>
-    public bool isOnSale => lastBuyDay < AppData.GetDayNumber() && apdat_.CheckTerm(saleCond, false);
+    public bool isOnSale => lastBuyDay < AppData.GetDayNumber() && apdat_.CheckTerm(saleCond, allowNoTerm: false);
 
     public bool isUnreleased => isUnreleased_;
 

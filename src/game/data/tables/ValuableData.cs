@@ -37,7 +37,7 @@ public sealed partial class ValuableData : BaseData, IName, IStock
 
     public bool EnableSale() => isShopItem && !(Check(FLAG_SELL_ONLY_ONCE) && (purcahsed || isInStock));
 
-    public bool isOnSale => EnableSale() && apdat_.CheckTerm(saleTerm, true);
+    public bool isOnSale => EnableSale() && apdat_.CheckTerm(saleTerm, allowNoTerm: true);
 
     /// <summary>Once it's paid for. The scene that follows grants it.</summary>
     public void Buy()

@@ -132,7 +132,7 @@ public sealed partial class AIComponent
 
     private void Add(bool first, params ReadOnlySpan<int> command)
     {
-        int[] rented = Pools.RentIntArray(command.Length, false);
+        int[] rented = Pools.RentIntArray(command.Length, inits: false);
         command.CopyTo(rented);
         AddCommand(rented, first);
     }

@@ -45,7 +45,7 @@ public sealed class EquipComponent : IComponent
             EquipData.TYPE_ACCESSORY => DataCache.emptyAccessory,
             _ => null,
         };
-        if (empty != null) SetEquipData(slot, empty.id, true);
+        if (empty != null) SetEquipData(slot, empty.id, updStock: true);
     }
 
     public int SlotOf(EquipData equip) => Array.IndexOf(dataIds, equip.id);

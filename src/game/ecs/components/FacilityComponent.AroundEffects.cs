@@ -13,7 +13,7 @@ public sealed partial class FacilityComponent
         aroundEffects_?[category]?.ValueTable.GetValueOrDefault(type) ?? 0;
 
     public int GetRecoveryRate(int paramId) =>
-        (GetAroundEffectValue(FacilityData.AroundEffect.CategoryRecovery, -1) + 100) * data.GetRecoveryRate(paramId) / 100;
+        (GetAroundEffectValue(FacilityData.AroundEffect.CategoryRecovery, type: -1) + 100) * data.GetRecoveryRate(paramId) / 100;
 
     public int GetBonusParamExp(int paramId) =>
         data.GetBonusParamExp(paramId, limitLevel)
@@ -31,7 +31,7 @@ public sealed partial class FacilityComponent
     public IEnumerable<FacilityData.BonusParam> GetAvailableBonusParams() => GetAvailableBonusParams(level);
 
     public int GetAttackPriority() =>
-        Math.Max(100 - GetAroundEffectValue(FacilityData.AroundEffect.CategoryTargetCost, -1), 0) * data.attackPriority / 100;
+        Math.Max(100 - GetAroundEffectValue(FacilityData.AroundEffect.CategoryTargetCost, type: -1), 0) * data.attackPriority / 100;
 
     public void AddAroundEffect(FacilityData.AroundEffect effect)
     {

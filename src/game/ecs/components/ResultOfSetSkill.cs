@@ -2,5 +2,5 @@ namespace ecs;
 
 public readonly record struct ResultOfSetSkill(bool Can, ReasonOfCannotSetSkill Reason)
 {
-    public static readonly ResultOfSetSkill Success = new(true, ReasonOfCannotSetSkill.None);
+    public static readonly ResultOfSetSkill Success = new(Can: true, ReasonOfCannotSetSkill.None);
 }

@@ -27,7 +27,7 @@ public sealed partial class SkillComponent
         {
             if (GetSkillAt(i) is not { } skill || skill.Check(SkillData.FLAG_INVOKE_WHEN_DEFENCE)) continue;
             Entity? target = skill.type == SkillData.TYPE_RECOVERY ? user : opponent;
-            if (SkillSystem.CanUseSkill(user, target, skill, true)
+            if (SkillSystem.CanUseSkill(user, target, skill, consumesMp: true)
                 && Random.Hits(Define.SKILL_INVOCATION_RATES[GetInvocationLevelAt(i)]))
                 return skill;
         }

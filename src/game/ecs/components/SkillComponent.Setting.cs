@@ -6,17 +6,17 @@ public sealed partial class SkillComponent
     public ResultOfSetSkill CanSetSkill(int index, int skillId, Entity? e)
     {
         if (GetSkillAt(index) is { } current && e.IsAlive() && e.hasHuman && IsAtWork(current, e))
-            return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.UsingForWork);
+            return new ResultOfSetSkill(Can: false, ReasonOfCannotSetSkill.UsingForWork);
         if (skillId == Empty) return ResultOfSetSkill.Success;
         SkillData skill = Data.skillData[skillId];
         if (e?.human?.jobGroup is { } group && !Allows(group, skill))
-            return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.JobGroupLimited);
+            return new ResultOfSetSkill(Can: false, ReasonOfCannotSetSkill.JobGroupLimited);
         for (int i = 0; i < maxSlotNum; i++)
         {
             if (GetSkillAt(i) is not { } held) continue;
-            if (held.id == skill.id) return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.SkillDataIdDuplicated);
+            if (held.id == skill.id) return new ResultOfSetSkill(Can: false, ReasonOfCannotSetSkill.SkillDataIdDuplicated);
             if (i != index && !skill.Check(SkillData.FLAG_TYPE_DUPLICATE_OK) && held.type == skill.type)
-                return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.SkillTypeDuplicated);
+                return new ResultOfSetSkill(Can: false, ReasonOfCannotSetSkill.SkillTypeDuplicated);
         }
         return ResultOfSetSkill.Success;
     }
@@ -25,7 +25,7 @@ public sealed partial class SkillComponent
     /// <param name="changeStock">Whether skills move between the slot and the realm's stock.</param>
     public ResultOfSetSkill SetSkillAt(int index, int skillId, Entity e, bool force, bool changeStock)
     {
-        if (!IsSlot(index)) return new ResultOfSetSkill(false, ReasonOfCannotSetSkill.OutOfSlotRange);
+        if (!IsSlot(index)) return new ResultOfSetSkill(Can: false, ReasonOfCannotSetSkill.OutOfSlotRange);
         if (!force && CanSetSkill(index, skillId, e) is { Can: false } refusal) return refusal;
         SkillData? old = GetSkillAt(index);
         SkillData? skill = skillId == Empty ? null : Data.skillData[skillId];

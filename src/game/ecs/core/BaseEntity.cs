@@ -54,7 +54,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
             }
             stream.Write(zeros[..absent]);
             absent = 0;
-            StreamUtil.WriteBoolean(stream, true);
+            StreamUtil.WriteBoolean(stream, value: true);
             component.OnBeforeSerialize();
             component.Serialize(stream);
             component.SerializeExtra(stream);

@@ -83,7 +83,7 @@ public partial class EntityManager
             int type = StreamUtil.ReadUnsignedByte(stream);
             Entity entity = Create(type, 0) ?? throw Undefined(type);
             entity.Deserialize(stream);
-            AddEntity(entity, false);
+            AddEntity(entity, isDraft: false);
             entities[i] = entity;
         }
         foreach (Entity entity in entities) entity.DeserializeComponents(stream);

@@ -56,7 +56,7 @@ public partial class EntityManager
         if (!spareMarks_.TryPop(out BaseEntity? mark))
             mark = new BaseEntity(createdEntitesNum_, world_) { IsMark = true };
         mark.Restart(createdEntitesNum_++);
-        AddEntity(mark, false);
+        AddEntity(mark, isDraft: false);
         return mark;
     }
 

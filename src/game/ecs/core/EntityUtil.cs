@@ -111,7 +111,7 @@ public static class EntityUtil
     public static Entity? DeserializeDraftEntity(InputStream stream)
     {
         if (!StreamUtil.ReadBoolean(stream)) return null;
-        Entity entity = Worlds.Instance.Main.CreateEntity(StreamUtil.ReadByte(stream), true);
+        Entity entity = Worlds.Instance.Main.CreateEntity(StreamUtil.ReadByte(stream), isDraft: true);
         entity.Deserialize(stream);
         return entity;
     }

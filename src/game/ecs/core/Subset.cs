@@ -81,7 +81,7 @@ public sealed class Subset
     public bool Add(Entity entity)
     {
         if (!Matches(entity)) return false;
-        Join(entity, -1);
+        Join(entity, componentType: -1);
         return true;
     }
 

@@ -35,8 +35,8 @@ public sealed partial class SystemManager
 
     public void DynamicDraw(Graphics g)
     {
-        DynamicDraw(g, false);
-        DynamicDraw(g, true);
+        DynamicDraw(g, last: false);
+        DynamicDraw(g, last: true);
     }
 
     private void DynamicDraw(Graphics g, bool last)

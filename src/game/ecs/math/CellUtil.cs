@@ -61,9 +61,9 @@ public static class CellUtil
             int dx = 0;
             int dy = -k;
             Side(1, 1);
-            Side(-1, 1);
-            Side(-1, -1);
-            Side(1, -1);
+            Side(stepX: -1, 1);
+            Side(stepX: -1, stepY: -1);
+            Side(1, stepY: -1);
 
             void Side(int stepX, int stepY)
             {

@@ -18,7 +18,7 @@ public sealed partial class World
         if (animation)
         {
             if (sebId is 1 or 2) entity.AddSyncAnimation();
-            else entity.AddAnimation(1, -1);
+            else entity.AddAnimation(1, backupBehavior: -1);
         }
         return AddChipExtras(entity, dataId, limitLevel);
     }
@@ -52,7 +52,7 @@ public sealed partial class World
             .AddMapChip(dataId)
             .AddDirection(dir)
             .Addfacility(data.facilityData.id, 0, 0);
-        if (animation) entity.AddAnimation(1, -1);
+        if (animation) entity.AddAnimation(1, backupBehavior: -1);
         if (data.Check(MapChipData.FLAG_PARAMETER)) entity.AddParameter(Param.Create(data, limitLevel), null);
         return entity;
     }
@@ -60,10 +60,10 @@ public sealed partial class World
     public Entity CreateNature(int xi, int yi, float y, int res, int sebId, int texId, int stepX, int stepZ, bool animation)
     {
         Entity entity = CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
-            .AddSeb(res, sebId, 0, -1)
+            .AddSeb(res, sebId, 0, layer: -1)
             .AddImage(texId, Unset, Unset, Unset, Unset, Unset)
             .AddDepth(0, 30);
-        return animation ? entity.AddAnimation(1, -1) : entity;
+        return animation ? entity.AddAnimation(1, backupBehavior: -1) : entity;
     }
 
     /// <param name="adjustDepth">Whether the wall is drawn before or behind its cell, as its direction demands.</param>
@@ -85,14 +85,14 @@ public sealed partial class World
 
     public Entity CreateBarrier(int xi, int yi, int y, int res, int sebId, int frame, int texId, int stepX, int stepZ) =>
         CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
-            .AddSeb(res, sebId, frame, -1)
+            .AddSeb(res, sebId, frame, layer: -1)
             .AddImage(texId, Unset, Unset, Unset, Unset, Unset)
             .AddDepth(0, 5);
 
     public Entity CreateEntranceDoor(
         int xi, int yi, int y, int res, int sebId, int frame, int texId, int stepX, int stepZ, int dir) =>
         CreateOnGrid(EntityType.Base, xi, yi, y, stepX, stepZ)
-            .AddSeb(res, sebId, frame, -1)
+            .AddSeb(res, sebId, frame, layer: -1)
             .AddImage(texId, Unset, Unset, Unset, Unset, Unset)
             .AddDepth(0, dir is Direction.RIGHT or Direction.DOWN ? 26 : 5)
             .AddDirection(dir);
@@ -102,12 +102,12 @@ public sealed partial class World
     {
         var ground = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND);
         return ground == null ? null : CreateMapChip(
-            xi, yi, 1 - ground.height, ground.res, ground.seb, 0, 0, ground.img, map.stepX, map.stepZ, animation: false, ground.id, extraDepth: -1)
+            xi, yi, 1 - ground.height, ground.res, ground.seb, 0, 0, ground.img, map.stepX, map.stepZ, animation: false, dataId: ground.id, extraDepth: -1)
             .AddGarbage(frameToDestroy);
     }
 
     private Entity CreateOnGrid(int type, int xi, int yi, float y, int stepX, int stepZ) =>
-        CreateEntity(type, false).AddPosition(xi * stepX, y, yi * stepZ).AddCell(xi, yi);
+        CreateEntity(type, isDraft: false).AddPosition(xi * stepX, y, yi * stepZ).AddCell(xi, yi);
 
     private static Entity AddChipExtras(Entity entity, int dataId, int limitLevel)
     {

@@ -76,13 +76,13 @@ public sealed partial class World
         Entity entity = CreateFree(x, y, z, isDraft)
             .AddDepth(0, 20)
             .AddImage(front, HumanResourceSet.FRONT_RES_IDS[0])
-            .AddSeb(AppData.RSRES_CHARA, ResChara.ArmedWalk + Direction.RIGHT, 0, -1)
+            .AddSeb(AppData.RSRES_CHARA, ResChara.ArmedWalk + Direction.RIGHT, 0, layer: -1)
             .AddSpeed(0, 0, 0)
-            .AddAnimation(1, -1)
+            .AddAnimation(1, backupBehavior: -1)
             .AddDirection(Direction.UP)
             .AddHuman(
                 HumanResourceSet.FRONT_RES_IDS[0], front, HumanResourceSet.BACK_RES_IDS[0], back, GenerateFreeName(gender),
-                jobId, gender, 0, parts)
+                jobId, gender, 0, imgIds: parts)
             .AddAI(HumanComponent.STATE_WANDER)
             .AddParameter(CreateHumanParams(job, townEntity, isAdventurer, level, isAlly, initParamLevels, initPotentialLevel), null)
             .AddEquip([weapon.id, shield.id, head.id, body.id, accessory.id])
@@ -127,9 +127,9 @@ public sealed partial class World
         return entity
             .AddDepth(0, 10)
             .AddImage([data.size, data.img], null)
-            .AddSeb(AppData.RSRES_MONSTER, (data.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk) + dir, 0, -1)
+            .AddSeb(AppData.RSRES_MONSTER, (data.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk) + dir, 0, layer: -1)
             .AddSpeed(0, 0, 0)
-            .AddAnimation(1, -1)
+            .AddAnimation(1, backupBehavior: -1)
             .AddDirection(dir)
             .AddMonster(data.id, rank, level, maxLevel, 0, 0, flag)
             .AddAI(MonsterComponent.STATE_NONE, bi: birthplace)

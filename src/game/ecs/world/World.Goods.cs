@@ -6,10 +6,10 @@ public sealed partial class World
     public Entity CreateMaterial(float x, float y, float z, int dataId, int num)
     {
         MaterialData data = Data.materialData[dataId];
-        return CreateFree(x, y, z, false)
+        return CreateFree(x, y, z, isDraft: false)
             .AddDepth(0, 25)
             .AddImage(data.GetDropImgId(), AppData.RSRES_MATERIAL, Unset, Unset, Unset, Unset)
-            .AddSeb(AppData.RSRES_MATERIAL, data.seb, 0, -1)
+            .AddSeb(AppData.RSRES_MATERIAL, data.seb, 0, layer: -1)
             .AddSpeed(0, 0, 0)
             .AddMaterial(dataId)
             .AddGatherable(null, GatherableComponent.LifeFrames, null)
@@ -52,7 +52,7 @@ public sealed partial class World
         }
         return CreateByMapSteps(x, y, z)
             .AddDepth(0, 25)
-            .AddSeb(AppData.RSRES_COM, ResCom.GoodsInWorld, 0, -1)
+            .AddSeb(AppData.RSRES_COM, ResCom.GoodsInWorld, 0, layer: -1)
             .AddImage(texId, AppData.RSRES_COM, texW * iconU, texH * iconV, texW, texH)
             .AddStock(stockNum, 68)
             .AddProduct(dataType, dataId);
@@ -64,7 +64,7 @@ public sealed partial class World
         bool isOpenable = !data.Check(TreasureData.FLAG_SPECIAL);
         Entity entity = CreateByMapSteps(x, y, z)
             .AddDepth(0, 25)
-            .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, -1)
+            .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, layer: -1)
             .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
             .AddTreasure(dataId, isOpenable, null);
         return isOpenable ? entity.AddGatherable(null, GatherableComponent.LifeFrames, null) : entity;
@@ -79,7 +79,7 @@ public sealed partial class World
         int level = Math.Min(Random.Rand(1, Math.Max(rank / 2, 1)), 500);
         return CreateByMapSteps(x, y, z)
             .AddDepth(0, 25)
-            .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, -1)
+            .AddSeb(AppData.RSRES_MATERIAL, ResMaterial.Box, 0, layer: -1)
             .AddImage(data.img, data.res, Unset, Unset, Unset, Unset)
             .AddEgg(dataId, rank, level, monsterDataId: -1, 0, 0, 0)
             .AddGatherable(null, GatherableComponent.LifeFrames, null)
@@ -87,11 +87,11 @@ public sealed partial class World
     }
 
     public Entity CreateProjectile(float x, float y, float z, int sebId, int imgId) =>
-        CreateEntity(EntityType.Base, false)
+        CreateEntity(EntityType.Base, isDraft: false)
             .AddPosition(x, y, z)
             .AddCell((int)x / map.stepX, (int)z / map.stepZ)
             .AddSpeed(0, 0, 0)
-            .AddSeb(AppData.RSRES_EFFECT, sebId, 0, -1)
+            .AddSeb(AppData.RSRES_EFFECT, sebId, 0, layer: -1)
             .AddImage(imgId, Unset, Unset, Unset, Unset, Unset)
             .AddDepth(0, 0);
 
@@ -107,19 +107,20 @@ public sealed partial class World
     {
         if (maxFrame == 0 && !loop)
             maxFrame = AppData.GetInstance().GetResourceManager(res)!.seb[sebId].GetMaxFrame() - 1;
-        Entity entity = (loop ? CreateEntity(EntityType.Base, false) : entityManager_.CreateMark())
+        Entity entity = (loop ? CreateEntity(EntityType.Base, isDraft: false) : entityManager_.CreateMark())
             .AddEffect(type, value1, value2, depth, frame, maxFrame, parent, scale)
             .AddPosition(x, y, z)
             .AddSpeed(0, 0, 0)
-            .AddSeb(res, sebId, frame, -1);
+            .AddSeb(res, sebId, frame, layer: -1);
         if (depth) entity.AddCell((int)x / CellSize, (int)z / CellSize).AddDepth(0, 40);
         if (!loop) entity.AddGarbage(maxFrame);
         if (imgId != -1) entity.AddImage(imgId, res, Unset, Unset, Unset, Unset);
-        return anim ? entity.AddAnimation(1, -1) : entity;
+        return anim ? entity.AddAnimation(1, backupBehavior: -1) : entity;
     }
 
     public Entity CreateEffect(float x, float y, float z, int effectId, bool loop = false, int scale = 100) =>
-        CreateEffect(x, y, z, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[effectId], depth: true, loop, imgId: effectId, scale: scale);
+        CreateEffect(x, y, z, EffectComponent.TYPE_NORMAL, 0, AppData.RSRES_EFFECT, EffectIds.SebIds[effectId], depth: true, loop, imgId: effectId,
+            scale: scale);
 
     /// <summary>Something that an entity carries or wears, drawn with it. Keep only its id.</summary>
     public Entity CreateGadget(Entity parent, int res, int sebId, int frame, bool anim, float offsetX, float offsetY, float offsetZ)
@@ -130,12 +131,12 @@ public sealed partial class World
             .AddSpeed(0, 0, 0)
             .AddCell(parent.cell.xi, parent.cell.yi)
             .AddDepth(0, parent.depth.extra + 10)
-            .AddSeb(res, sebId, frame, -1);
-        return anim ? entity.AddAnimation(1, -1) : entity;
+            .AddSeb(res, sebId, frame, layer: -1);
+        return anim ? entity.AddAnimation(1, backupBehavior: -1) : entity;
     }
 
     private Entity CreateByMapSteps(float x, float y, float z) =>
-        CreateEntity(EntityType.Base, false)
+        CreateEntity(EntityType.Base, isDraft: false)
             .AddPosition(x, y, z)
             .AddSpeed(0, 0, 0)
             .AddCell((int)x / map.stepX, (int)z / map.stepZ);

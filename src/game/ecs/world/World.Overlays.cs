@@ -6,7 +6,7 @@ public sealed partial class World
     /// <summary>The camera is never saved.</summary>
     public Entity CreateCamera()
     {
-        Entity entity = CreateEntity(EntityType.Base, false).AddPosition(0, 0, 0).AddCamera(0, 100);
+        Entity entity = CreateEntity(EntityType.Base, isDraft: false).AddPosition(0, 0, 0).AddCamera(0, 100);
         entity.On(Entity.FLAG_NOT_SERIALIZE);
         return entity;
     }
@@ -23,15 +23,15 @@ public sealed partial class World
             mapChips = new Entity?[height][];
             for (int i = 0; i < height; i++) mapChips[i] = new Entity?[width];
         }
-        return CreateEntity(EntityType.Base, false).AddMap(
-            width, height, sizeW, sizeH, stepX, stepZ, areaWidth, areaHeight, mapChips, areas, new ModifyState[width * height]);
+        return CreateEntity(EntityType.Base, isDraft: false).AddMap(
+            width, height, sizeW, sizeH, stepX, stepZ, areaWidth, areaHeight, mapChips, areas, modifyStates: new ModifyState[width * height]);
     }
 
     public Entity CreateRealm() =>
-        CreateEntity(EntityType.Base, false).AddRealm(0).AddParameter(Param.CreateRealmParamSet(), null);
+        CreateEntity(EntityType.Base, isDraft: false).AddRealm(0).AddParameter(Param.CreateRealmParamSet(), null);
 
     public Entity CreateArea(int dataId, int state, long powId) =>
-        CreateEntity(EntityType.Base, false).AddArea(dataId, state, powId);
+        CreateEntity(EntityType.Base, isDraft: false).AddArea(dataId, state, powId);
 
     /// <param name="uniqueValue">Whether the button replaces the one that has its value now.</param>
     public Entity CreateButton(
@@ -48,9 +48,9 @@ public sealed partial class World
                 break;
             }
         }
-        return CreateEntity(EntityType.Base, false)
+        return CreateEntity(EntityType.Base, isDraft: false)
             .AddPosition(x, y, 0)
-            .AddSeb(res, sebId, frame, -1)
+            .AddSeb(res, sebId, frame, layer: -1)
             .AddButton(id, value, dynamic, autoDestroy, scale, text, textOffsetX, textOffsetY, parent, offsetX, offsetY);
     }
 
@@ -62,7 +62,7 @@ public sealed partial class World
         Entity entity = entityManager_.CreateMark()
             .AddFukidashi(row.id, fukiType, target, maxFrame)
             .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)
-            .AddSeb(-1, 3, 0, -1);
+            .AddSeb(res: -1, 3, 0, layer: -1);
         FukidashiSystem.updateDispInfo(entity);
         return entity;
     }
@@ -76,7 +76,7 @@ public sealed partial class World
         Entity entity = entityManager_.CreateMark()
             .AddGauge(gaugeType, fromPt, toPt, maxPt, target, maxFrame, flag, option, option2)
             .AddPosition(offset[0] + (int)target.position.x, 0, offset[1] + (int)target.position.z)
-            .AddSeb(res, ResGauge.GaugeOverHead, 0, -1)
+            .AddSeb(res, ResGauge.GaugeOverHead, 0, layer: -1)
             .AddImage([imgId], [res], new int[2], new int[2], new int[2], new int[2])
             .AddCell(target.cell.xi, target.cell.yi)
             .AddDepth(0, 10000);

@@ -12,7 +12,8 @@ public sealed class Popup : ISerializable
         ReturnTown,
     }
 
-    public const int EnterLength = 8, LeaveLength = 8, WaitLength = 64, NewLineLength = 10, DisplayLength = EnterLength + WaitLength + LeaveLength, Width = 233, Height = 24;
+    public const int EnterLength = 8, LeaveLength = 8, WaitLength = 64, NewLineLength = 10, DisplayLength = EnterLength + WaitLength + LeaveLength, Width = 233,
+        Height = 24;
 
     private const int LineStep = WaitLength + NewLineLength, MailHeight = 32, OtherHeight = 27, SlideWidth = 82;
 
@@ -58,7 +59,8 @@ public sealed class Popup : ISerializable
             textLays_[line_].Frame();
         }
         int height = below + (type_ == Type.Mail ? MailHeight : OtherHeight), leaves = Length - LeaveLength;
-        offY_ = frame_ < leaves ? Graph.Easing(0, height, EnterLength, frame_, 80) : infinitely_ ? height : Graph.Easing(height, 0, LeaveLength, frame_ - leaves, 80);
+        offY_ = frame_ < leaves ? Graph.Easing(0, height, EnterLength, frame_, 80) : infinitely_ ? height
+            : Graph.Easing(height, 0, LeaveLength, frame_ - leaves, 80);
         if (infinitely_) frame_ = Math.Min(frame_, Length);
         return offY_;
     }
@@ -75,7 +77,8 @@ public sealed class Popup : ISerializable
                 break;
             case Type.NewFindResearch:
                 int leaves = EnterLength + WaitLength;
-                int x = frame_ < leaves ? Graph.Easing(-SlideWidth, 0, EnterLength, frame_, 80) : Graph.Easing(0, -SlideWidth, LeaveLength, frame_ - leaves, 80);
+                int x = frame_ < leaves ? Graph.Easing(-SlideWidth, 0, EnterLength, frame_, 80)
+                    : Graph.Easing(0, -SlideWidth, LeaveLength, frame_ - leaves, 80);
                 g.PushOrigin();
                 apdat.SetOffsetPos(g, 0, 204, 12, surface.GameView.GetInstance().GetGameHeight(), Lib.ANCHOR_HEIGHT_CENTER);
                 if (g.GetOriginY() <= 49) g.SetOrigin(g.GetOriginX(), 50);

@@ -56,7 +56,7 @@ public sealed partial class PopupSystem
     public void Draw(Graphics g, int bottom)
     {
         var view = surface.GameView.GetInstance();
-        g.PushOrigin((view.GetGameWidth() - 240) / 2, 0, false);
+        g.PushOrigin((view.GetGameWidth() - 240) / 2, 0, concat: false);
         for (int i = popups_.Count - 1; i >= 0; i--) popups_[i].Draw(g, bottom);
         g.PopOrigin();
     }

@@ -58,7 +58,7 @@ public sealed class ScriptManager
                 Log.Info(e.StackTrace);
             }
         }),
-        true);
+        wait: true);
 
     /// <summary>Scripts may call its extension methods on the types that they know.</summary>
     public ScriptManager RegisterExtensionType(Type type)

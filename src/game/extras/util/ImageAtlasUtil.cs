@@ -60,7 +60,8 @@ public static class ImageAtlasUtil
     /// <summary>How each atlas is packed now.</summary>
     public static void WriteHints(OutputStream stream)
     {
-        (int Id, string Text)[] hints = [.. from id in Enumerable.Range(0, Atlases.GetAtlasCount()) let atlas = Atlases.GetAtlas(id) where atlas != null select (id, atlas.GetHint())];
+        (int Id, string Text)[] hints =
+            [.. from id in Enumerable.Range(0, Atlases.GetAtlasCount()) let atlas = Atlases.GetAtlas(id) where atlas != null select (id, atlas.GetHint())];
         StreamUtil.WriteInt(stream, hints.Length);
         foreach ((int id, string text) in hints)
         {
@@ -107,5 +108,6 @@ public static class ImageAtlasUtil
 
     public static int GetAtlasIndex(string name) => hints_.Find(hint => hint.imgInfoList_.Exists(info => info.Name == name))?.atlasIndex_ ?? -1;
 
-    public static (Image Image, int Atlas)[] GetImgList(Image?[] imgs) => [.. from image in imgs where image != null select (image, GetAtlasIndex(image.GetName() ?? ""))];
+    public static (Image Image, int Atlas)[] GetImgList(Image?[] imgs) =>
+        [.. from image in imgs where image != null select (image, GetAtlasIndex(image.GetName() ?? ""))];
 }

@@ -37,7 +37,8 @@ public static class GraphicsExtension
 
     public static void DrawStringShadow(this Graphics g, string text, float x, float y, int color, int anchor) => Draw(g, text, x, y, color, anchor, shadow_);
 
-    public static void DrawStringBoldLite2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, around_);
+    public static void DrawStringBoldLite2(this Graphics g, string text, float x, float y, int color, int anchor) =>
+        Draw2(g, text, x, y, color, anchor, around_);
     public static void DrawStringBoldFast2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, fast_);
     public static void DrawStringShadow2(this Graphics g, string text, float x, float y, int color, int anchor) => Draw2(g, text, x, y, color, anchor, shadow_);
 

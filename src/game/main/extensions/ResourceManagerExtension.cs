@@ -16,7 +16,8 @@ public static class ResourceManagerExtension
 
     /// <param name="imgId">−1 for the layers' own pictures.</param>
     /// <param name="layer">−1 for all.</param>
-    public static int DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int imgId, int layer = -1, int scale = 100, int anchor = Corner)
+    public static int DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int imgId, int layer = -1, int scale = 100,
+        int anchor = Corner)
     {
         Seb seb = res.seb[sebId];
         frame = Wrap(seb, frame);
@@ -43,7 +44,7 @@ public static class ResourceManagerExtension
                 x += dx - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? width / 200 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width / 100 : 0);
                 y += dy - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? height / 200 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? height / 100 : 0);
                 g.DrawScaledImage(
-                    res.GetImage(id), x + (moved?.x ?? 0), y + (moved?.y ?? 0), width / 100, height / 100, cell[Seb.SP_U], cell[Seb.SP_V], w, h);
+                    res.GetImage(id), x + (moved?.x ?? 0), y + (moved?.y ?? 0), width / 100, height / 100, cell[Seb.SP_U], cell[Seb.SP_V], w, sheight: h);
             }
             if (isFlipped) g.SetFlipMode(Graphics.FLIP_NONE);
         }
@@ -51,7 +52,8 @@ public static class ResourceManagerExtension
     }
 
     /// <param name="frame">−1 for the sprite's current frame.</param>
-    public static void DrawSebEx(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale = 100, int anchor = Corner, int layer = -1) =>
+    public static void DrawSebEx(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale = 100, int anchor = Corner,
+        int layer = -1) =>
         res.DrawSebImg(g, x, y, sebId, frame == -1 ? res.seb[sebId].GetCurFrame() : frame, imgId: -1, layer, scale, anchor);
 
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int scale) =>
@@ -60,7 +62,8 @@ public static class ResourceManagerExtension
     public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int scale) =>
         res.DrawScaledSeb(g, x, y, sebId, frame, layer: -1, scale, anchor: Corner);
 
-    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId = -1, int anchor = Corner)
+    public static void DrawScaledSeb(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int layer, int scale, int imgId = -1,
+        int anchor = Corner)
     {
         Seb seb = res.seb[sebId];
         frame = Wrap(seb, frame);
@@ -75,18 +78,20 @@ public static class ResourceManagerExtension
             if (isFlipped) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
             g.DrawScaledImage(
                 res.GetImage(imgId == -1 ? cell[Seb.SP_TEX_ID] : imgId), x + cell[Seb.SP_TRANS_X] * (width * 100 / w) / 100,
-                y + cell[Seb.SP_TRANS_Y] * (height * 100 / h) / 100, width, height, cell[Seb.SP_U], cell[Seb.SP_V], w, h);
+                y + cell[Seb.SP_TRANS_Y] * (height * 100 / h) / 100, width, height, cell[Seb.SP_U], cell[Seb.SP_V], w, sheight: h);
             if (isFlipped) g.SetFlipMode(Graphics.FLIP_NONE);
         }
     }
 
     private static int Wrap(Seb seb, int frame) => seb.GetMaxFrame() is var count and not 0 ? frame % count : frame;
 
-    public static void DrawNum(this ResourceManager res, Graphics g, long value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100, int layer = 0) =>
-        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, sign: true, scale);
+    public static void DrawNum(this ResourceManager res, Graphics g, long value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100,
+        int layer = 0) =>
+        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, lineNo: layer, addWidth: 0, sign: true, scale);
 
-    public static void DrawNum(this ResourceManager res, Graphics g, ReadOnlySpan<char> value, int x, int y, int seb, int anchor, int padding = 0, int scale = 100, int layer = 0) =>
-        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, layer, 0, sign: true, scale);
+    public static void DrawNum(this ResourceManager res, Graphics g, ReadOnlySpan<char> value, int x, int y, int seb, int anchor, int padding = 0,
+        int scale = 100, int layer = 0) =>
+        AppData.GetInstance().DrawNumImage(g, res, value, seb, x, y, padding, anchor, lineNo: layer, addWidth: 0, sign: true, scale);
 
     // Buttons
 
@@ -132,7 +137,8 @@ public static class ResourceManagerExtension
     /// <param name="dynamic">On the map, whose zoom the area follows.</param>
     public static void DrawTouchButton(
         this ResourceManager res, Graphics g, int id, int x, int y, int sebId, int frame, int value, int anchor, bool dynamic = false,
-        TouchOption? option = null, int scale = 100, int alignment = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, bool dark = false, bool resize = true, int layer = -1)
+        TouchOption? option = null, int scale = 100, int alignment = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, bool dark = false, bool resize = true,
+        int layer = -1)
     {
         int optionKey = option?.keys is [var key, ..] ? key : -1;
         short[] rect = res.DrawButton(g, id, x, y, sebId, frame, value, anchor, scale, alignment, optionKey, dark, resize, layer);
@@ -223,7 +229,8 @@ public static class ResourceManagerExtension
     public static void DrawSebAcross(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame = 0, int side = 0)
     {
         if (res.seb[sebId].GetSprite(frame, 0) is { } cell && cell[Seb.SP_TEX_ID] >= 0)
-            Lib.DrawAcross(g, res.GetImage(cell[Seb.SP_TEX_ID]), x + cell[Seb.SP_TRANS_X], y + cell[Seb.SP_TRANS_Y], cell[Seb.SP_U], cell[Seb.SP_V], cell[Seb.SP_W], cell[Seb.SP_H], side);
+            Lib.DrawAcross(g, res.GetImage(cell[Seb.SP_TEX_ID]), x + cell[Seb.SP_TRANS_X], y + cell[Seb.SP_TRANS_Y], cell[Seb.SP_U], cell[Seb.SP_V],
+                cell[Seb.SP_W], cell[Seb.SP_H], side);
     }
 
     // Offered, but not used by this game.
@@ -232,6 +239,6 @@ public static class ResourceManagerExtension
     public static void DrawSebImg(this ResourceManager res, Graphics g, int x, int y, int sebId, int frame, int[] imgIds, int scale)
     {
         for (int i = 0; i < imgIds.Length; i++)
-            if (imgIds[i] >= 0) res.DrawSebImg(g, x, y, sebId, frame, imgIds[i], i, scale, Corner);
+            if (imgIds[i] >= 0) res.DrawSebImg(g, x, y, sebId, frame, imgIds[i], i, scale, anchor: Corner);
     }
 }

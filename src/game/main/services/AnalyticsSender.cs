@@ -35,7 +35,7 @@ public static class AnalyticsSender
             + string.Concat(param) + MakeQuery("&z", new JRandom((int)ClockTime.GetTime()).NextInt());
         try
         {
-            Http.Connect(url, null, false);
+            Http.Connect(url, null, check: false);
             return true;
         }
         catch (Exception e) when (e is not ThreadStopException)
@@ -84,7 +84,7 @@ public static class AnalyticsSender
                 Log.Info(failure, e);
             }
         }),
-        true);
+        wait: true);
 
     /// <summary>Once at each start. True when nothing waits any more.</summary>
     public static bool RetrySendInstallReferrer()

@@ -14,5 +14,5 @@ public static class AppPlugin
     }
 
     public static void LaunchMailer(string subject, string text) =>
-        IApplication.GetCurrentApp()?.RunOnUiThread((Action)(() => Platform.Host.Device.WriteMail(subject, text)), true);
+        IApplication.GetCurrentApp()?.RunOnUiThread((Action)(() => Platform.Host.Device.WriteMail(subject, text)), wait: true);
 }

@@ -24,7 +24,7 @@ public sealed class SampleRealm
     public Entity Town { get; }
     public Entity Hall => Town.town.townhall;
     public List<Entity> People { get; } = [];
-    public Entity King => TownSystem.GetResidents(World, Town, false).First(e => e.human.job.isKing);
+    public Entity King => TownSystem.GetResidents(World, Town, inFrined: false).First(e => e.human.job.isKing);
     public Couple Couple { get; }
     public Family Family { get; }
     public Child Child { get; }
@@ -37,7 +37,7 @@ public sealed class SampleRealm
     public SampleRealm(World world)
     {
         World = world;
-        foreach (AppData.StartFlag flag in Enum.GetValues<AppData.StartFlag>()) State.SetStartFlag((int)flag, true);
+        foreach (AppData.StartFlag flag in Enum.GetValues<AppData.StartFlag>()) State.SetStartFlag((int)flag, on: true);
         FindEverything();
         Place(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL, world.map.width - 32, world.map.height - 32, 32, 32);
         Town = world.GetSystem<TownSystem>().townsCache[0];
@@ -46,7 +46,7 @@ public sealed class SampleRealm
         OpenShops();
         LetThinkersStudy();
         StoreEggs();
-        for (int type = 0; type < CostTypes; type++) Param.SetValue(Town, type, ManyPoints, true);
+        for (int type = 0; type < CostTypes; type++) Param.SetValue(Town, type, ManyPoints, force: true);
         Land = MakePlot();
         Couple = MakeCouple();
         Child = MakeChild();
@@ -63,7 +63,8 @@ public sealed class SampleRealm
     private static void FindEverything()
     {
         foreach (BaseData row in ((BaseData?[][])[Data.itemData, Data.equipData, Data.skillData, Data.valuableData, Data.collectionData, Data.jobData,
-            Data.mapChipData, Data.monsterData, Data.researchData, Data.exchangeData, Data.houseData, Data.materialShopData]).SelectMany(table => table).OfType<BaseData>())
+            Data.mapChipData, Data.monsterData, Data.researchData, Data.exchangeData, Data.houseData, Data.materialShopData]).SelectMany(table => table)
+            .OfType<BaseData>())
             row.Find(false);
         foreach (ItemData item in Data.itemData.Where(row => row != null)) item.AddStock(Stock);
         foreach (EquipData equip in Data.equipData.Where(row => row != null && !row.Check(EquipData.FLAG_EMPTY))) equip.AddStock(Stock);
@@ -79,7 +80,8 @@ public sealed class SampleRealm
 
     private void Settle()
     {
-        JobData[] jobs = [.. Data.jobData.OfType<JobData>().Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false }).DistinctBy(job => job.group).Take(ManyPeople)];
+        JobData[] jobs = [.. Data.jobData.OfType<JobData>().Where(job => job is { type: JobData.TYPE_RESIDENT, isKing: false, isUnreleased: false })
+            .DistinctBy(job => job.group).Take(ManyPeople)];
         for (int i = 0; i < jobs.Length; i++)
         {
             Entity human = World.CreateHuman(0, 0, 0, Direction.RIGHT, jobs[i].id, i % 2, townEntity: Town);
@@ -94,8 +96,9 @@ public sealed class SampleRealm
         foreach (ICraft goods in ((BaseData?[][])[Data.itemData, Data.equipData, Data.mapChipData, Data.skillData]).SelectMany(table => table).OfType<ICraft>())
             goods.AddCraftCount(1);
         foreach (int category in shops_)
-            World.CreateEntity(EntityType.Base, false).AddLand(
-                0, 0, Data.houseData.First(house => house?.category == category).id, Hall.cell.xi, Hall.cell.yi, 2, 2, ecs.Land.FLAG_HOUSE_SETUP_FINISHED, [], []);
+            World.CreateEntity(EntityType.Base, isDraft: false).AddLand(
+                0, 0, Data.houseData.First(house => house?.category == category).id, Hall.cell.xi, Hall.cell.yi, 2, 2, ecs.Land.FLAG_HOUSE_SETUP_FINISHED,
+                residents: [], furnitures: []);
     }
 
     private void LetThinkersStudy()
@@ -119,7 +122,7 @@ public sealed class SampleRealm
         AreaSystem areas = World.GetSystem<AreaSystem>();
         for (int y = 0; y < areas.areaRowsNum; y++)
             for (int x = 0; x < areas.areaColsNum; x++)
-                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, false);
+                areas.CompleteArea(new lumet.tarn.math.Index(x, y), null, showEvent: false);
         Place(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL, 0, 0, World.map.width, World.map.height);
         return towns.townsCache[1];
     }
@@ -148,7 +151,7 @@ public sealed class SampleRealm
     /// <summary>A boss with some of its friends, and so many people who go there.</summary>
     public BossConquest MakeConquest(int members = 0)
     {
-        Entity boss = World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, Level, 10 * Level);
+        Entity boss = World.CreateEnemyMonster(0, 0, 0, Direction.UP, 1, enemybase: null, 1, Level, maxLevel: 10 * Level);
         (boss.cell.xi, boss.cell.yi) = (Town.town.townhall.cell.xi + 3, Town.town.townhall.cell.yi);
         return new BossConquest
         {
@@ -174,7 +177,7 @@ public sealed class SampleRealm
     private Entity MakePlot()
     {
         HouseData house = Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 });
-        Entity land = World.CreateEntity(EntityType.Base, false).AddLand(0, 0, house.id, 0, 0, 2, 2, 0, [], []);
+        Entity land = World.CreateEntity(EntityType.Base, isDraft: false).AddLand(0, 0, house.id, 0, 0, 2, 2, 0, residents: [], furnitures: []);
         return land;
     }
 

@@ -41,7 +41,8 @@ public static class Showcase
         [SubForm.TYPE_RESEARCH_FIND] = realm => SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.First()),
         [SubForm.TYPE_NEWS] = realm => SubForm.CreateNews(
         [
-            SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, false), SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
+            SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, unlock: false),
+            SubForm.CreateResearchNotice(realm.World.GetSystem<ResearchSystem>().researches.First()),
             SubForm.CreateGetEvent(GetEventType.Item, 1, 3, 0), SubForm.CreateResearchFind(realm.World.GetSystem<ResearchSystem>().researches.Last()),
         ]),
         [SubForm.TYPE_SUB_MENU] = _ => SubForm.CreateSubMenu(40, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, SubMenuIds.ListMenuList),
@@ -69,7 +70,7 @@ public static class Showcase
         [SubForm.TYPE_RESEARCHER_SETTING] = realm => Staff(realm, MapChipData.CATEGORY_LAB),
         [SubForm.TYPE_CART_SETTING_TARGET] = realm => SubForm.CreateCartSettingTarget(realm.FoundNeighbour()),
         [SubForm.TYPE_FACILITY_INFO] = realm => SubForm.CreateFacilityInfo(realm.Find(MapChipData.CATEGORY_LAB)!),
-        [SubForm.TYPE_FACILITY_LEVELUP] = realm => SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, false),
+        [SubForm.TYPE_FACILITY_LEVELUP] = realm => SubForm.CreateFacilityLevelup(realm.Find(MapChipData.CATEGORY_LAB)!, unlock: false),
         [SubForm.TYPE_FACILITY_LVUP_CONFIRM] = realm => SubForm.CreateFacilityLvupConfirm(realm.Find(MapChipData.CATEGORY_LAB)!),
         // A number without a menu: town halls have that of all buildings.
         [SubForm.TYPE_TOWNHALL_LEVELUP] = _ => null,
@@ -81,12 +82,14 @@ public static class Showcase
 
         // People
         [SubForm.TYPE_RESIDENT_LIST] = _ => SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_NORMAL, townSwitch: true),
-        [SubForm.TYPE_RESIDENT_PROFILE] = realm => SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, amount: 0, residents: realm.People),
+        [SubForm.TYPE_RESIDENT_PROFILE] =
+            realm => SubForm.CreateResidentProfile(realm.People[0], SubForm.RESIDENT_CTRL_NORMAL, amount: 0, residents: realm.People),
         [SubForm.TYPE_RESIDENT_MENU] = realm => SubForm.CreateResidentMenu(realm.People[0]),
-        [SubForm.TYPE_RESIDENT_GROW] = realm => SubForm.CreateResidentGrow(realm.People[0], realm.People, false),
+        [SubForm.TYPE_RESIDENT_GROW] = realm => SubForm.CreateResidentGrow(realm.People[0], realm.People, cacheTry: false),
         [SubForm.TYPE_POTENTIAL_UP] = realm => SubForm.CreatePotentialUp(realm.People[0], realm.People[1].human.jobId, 0),
         [SubForm.TYPE_EQUIPMENT] = realm => SubForm.CreateEquipment(realm.People[0], realm.People),
-        [SubForm.TYPE_EQUIP_GROW] = _ => SubForm.CreateEquipGrow(Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY)).id),
+        [SubForm.TYPE_EQUIP_GROW] =
+            _ => SubForm.CreateEquipGrow(Data.equipData.First(row => row is { category: EquipData.CATEGORY_WEAPON } && !row.Check(EquipData.FLAG_EMPTY)).id),
         [SubForm.TYPE_SKILL_SLOT] = realm => SubForm.CreateSkillSlot(realm.People[0], realm.People),
         [SubForm.TYPE_SKILL_SELECT] = realm => SubForm.CreateSkillSelect(realm.People[0], 0),
         [SubForm.TYPE_ITEM_BOX] = _ => SubForm.CreateItemBox(SubForm.ITEM_BOX_TAB_ITEM, SubForm.ITEM_BOX_MODE_NORMAL, townSwitch: true),
@@ -106,7 +109,8 @@ public static class Showcase
         [SubForm.TYPE_CHILD_GROWN] = realm => SubForm.CreateChildGrown(realm.Child),
         [SubForm.TYPE_CHILD_JOB_SELECT] = realm => SubForm.CreateChildJobSelect(realm.Child),
         [SubForm.TYPE_DAY_CARE_CENTER] = _ => SubForm.CreateDayCareCenter(SubForm.DAY_CARE_CENTER_MODE_NORMAL, null),
-        [SubForm.TYPE_DATE_RESULT] = realm => SubForm.CreateDateResult(new Date { CoupleId = realm.Couple.Id, Result = Date.RESULT_SUCCESS, FriendlyRisingRate = 10 }),
+        [SubForm.TYPE_DATE_RESULT] =
+            realm => SubForm.CreateDateResult(new Date { CoupleId = realm.Couple.Id, Result = Date.RESULT_SUCCESS, FriendlyRisingRate = 10 }),
 
         // Fights and monsters
         [SubForm.TYPE_DEPARTURE] = realm => SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_DISPATCH, realm.People.Take(3), null),
@@ -114,7 +118,9 @@ public static class Showcase
         [SubForm.TYPE_FRIEND_CALL_SELECT] = _ => null,
         [SubForm.TYPE_BOSS_BATTLE_START] = _ => SubForm.CreateBossBattleStart(1),
         [SubForm.TYPE_GUERRILLA_DUNGEON] = realm => SubForm.CreateGuerrillaDungeon(realm.Hall, realm.MakeConquest()),
-        [SubForm.TYPE_EXP_GET] = realm => SubForm.CreateExpGet([.. realm.People.Take(3)], [new BattleSystem.Prize(BattleSystem.PrizeType.Exp, 0, Param.Attack, 50)], true),
+        [SubForm.TYPE_EXP_GET] =
+            realm => SubForm.CreateExpGet([.. realm.People.Take(3)], [new BattleSystem.Prize(BattleSystem.PrizeType.Exp, 0, Param.Attack, 50)],
+                allowWounded: true),
         [SubForm.TYPE_TREASURE_BOX_OPEN] = _ => SubForm.CreateTreasureBoxOpen("", new([new TreasureData.TreasureResult(new((int)DataTypes.Item, 1), 1)])),
         [SubForm.TYPE_SURVEY_SELECT] = realm => SubForm.CreateSurveySelect(realm.People[0], realm.Hall.cell.xi, realm.Hall.cell.yi),
         [SubForm.TYPE_SURVEY_RESULT] = realm => SubForm.CreateSurveyResult(new SurveyResult(new Survey([0], realm.People[0], 0, default))),
@@ -153,7 +159,7 @@ public static class Showcase
     public static readonly IReadOnlyDictionary<string, Action> Screens = new Dictionary<string, Action>
     {
         ["skirmish"] = () => AppData.GetInstance().Push(ExpeditionBattleForm.Create()),
-        ["airship"] = () => FormManager.GetInstance().ChangeCurrentForm(new AirshipForm(), false),
+        ["airship"] = () => FormManager.GetInstance().ChangeCurrentForm(new AirshipForm(), async: false),
         ["lesson"] = () =>
         {
             InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
@@ -200,7 +206,7 @@ public static class Showcase
         isDone_ = Developer.Tour == null;
         if (Developer.Menu is { } menu) Open(menu);
         else if (Developer.Screen is { } screen) Screens[screen]();
-        else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World("Battle"), realm_.MakeConquest(5), true));
+        else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World("Battle"), realm_.MakeConquest(5), guerrilla: true));
         else if (tour_ < Types.Count)
         {
             if (Developer.TourStops.Length > 0 && !Developer.TourStops.Contains(Types.Keys.ElementAt(tour_)))

@@ -40,7 +40,7 @@ public sealed partial class AppData
             resSound_ = new ResourceManager();
             resSound_.Load(ResourceIds.RSFILENAMESS[1][RSRES_SOUND], M3dVersion);
         }
-        IApplication.GetCurrentApp()?.RunOnUiThread(MarkSounds, false);
+        IApplication.GetCurrentApp()?.RunOnUiThread(MarkSounds, wait: false);
     }
 
     private void MarkSounds()

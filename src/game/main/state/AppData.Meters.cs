@@ -155,6 +155,6 @@ public sealed partial class AppData
         if (w == 0 || h == 0) return;
         g.DrawScaledImage(
             image, x + cell[Seb.SP_TRANS_X] * (width * 100 / w) / 100, y + cell[Seb.SP_TRANS_Y] * (height * 100 / h) / 100, width, height, cell[Seb.SP_U],
-            cell[Seb.SP_V], w, h);
+            cell[Seb.SP_V], w, sheight: h);
     }
 }

@@ -16,5 +16,5 @@ public sealed partial class AppData
     public static string Decimal(double value, int places) =>
         value.ToString("F" + places, CultureInfo.InvariantCulture).Replace('.', Language.DecimalSeparator);
 
-    public static string Comma(long value) => Unit(value, true);
+    public static string Comma(long value) => Unit(value, cs: true);
 }

@@ -84,7 +84,7 @@ public sealed partial class AppData
     {
         try
         {
-            string reply = Encoding.UTF8.GetString(Http.Connect($"{host}/android/gm{Config.PID}/cgi/get_time.php", null, false));
+            string reply = Encoding.UTF8.GetString(Http.Connect($"{host}/android/gm{Config.PID}/cgi/get_time.php", null, check: false));
             ClockTime.SetTime(long.Parse(reply.Split('\n')[0], CultureInfo.InvariantCulture) * 1000, ClockPrecision);
         }
         catch (Exception e)
@@ -99,7 +99,7 @@ public sealed partial class AppData
     public static long Clamp(long val, long min, long max) => ClampMin(ClampMax(val, max), min);
     public static float Clamp(float val, float min, float max) => ClampMin(val > max ? max : val, min);
 
-    public static string YEN(long value) => YEN(value, true);
+    public static string YEN(long value) => YEN(value, comma: true);
     public static string YEN(long value, bool comma) => YEN(Language.LT("円"), value, comma);
 
     public static string YEN(string text, long value, bool comma)
@@ -142,7 +142,7 @@ public sealed partial class AppData
 
     public static void ArrayChange(int[] list, int index1, int index2) => (list[index1], list[index2]) = (list[index2], list[index1]);
     public static void ArrayInit(int[] list, int value) => Array.Fill(list, value);
-    public static string LT(string text) => Language.TranslateText(text, true);
+    public static string LT(string text) => Language.TranslateText(text, tabCheck: true);
 
     // These only take their argument, without a translation.
     public static string LT(string text, long arg) => StringUtil.Replace(text, arg.ToString());
@@ -205,7 +205,7 @@ public sealed partial class AppData
         }
     }
 
-    public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int scale) => DrawSebScaleLine(g, x, y, seb, frame, -1, scale);
+    public void DrawSebScale(Graphics g, int x, int y, Seb seb, int frame, int scale) => DrawSebScaleLine(g, x, y, seb, frame, layer: -1, scale);
 
     /// <summary>Pixel by pixel, and at several angles so that no hole remains.</summary>
     public static void DrawRotateImage(Graphics g, Image image, int dx, int dy, int sx, int sy, int width, int height, int angle, int quality)
@@ -240,7 +240,8 @@ public sealed partial class AppData
         }
     }
 
-    public static Image? GetImage(Seb seb, int frame) => seb.GetSprite(frame, 0) is { } cell && cell[Seb.SP_TEX_ID] != -1 ? seb.GetImage(cell[Seb.SP_TEX_ID]) : null;
+    public static Image? GetImage(Seb seb, int frame) =>
+        seb.GetSprite(frame, 0) is { } cell && cell[Seb.SP_TEX_ID] != -1 ? seb.GetImage(cell[Seb.SP_TEX_ID]) : null;
 
     public static string GetCountry() => JLocale.GetDefault().GetCountry();
     public static bool IsJp() => GetCountry() == "JP";
@@ -269,11 +270,11 @@ public sealed partial class AppData
     public long GettMoneyNetHighScore() => sysSave.lngs![SYSSAVEL_MONEY_NET_HIGHSCORE];
     public void SettMoneyNetHighScore(long score) => sysSave.lngs![SYSSAVEL_MONEY_NET_HIGHSCORE] = score;
 
-    public static byte[] CgiRegist(string? cm, string? r) => Http.Connect(CgiRegistURL(cm, r), null, true);
+    public static byte[] CgiRegist(string? cm, string? r) => Http.Connect(CgiRegistURL(cm, r), null, check: true);
 
     /// <summary>A data file of the server, in its parts.</summary>
     public static byte[][] PhpDlFile(string? dir, string file) =>
-        Http.Connect(Config.URL_DATA + (dir == null ? "" : dir + "/") + file + ".dat", null, false, true);
+        Http.Connect(Config.URL_DATA + (dir == null ? "" : dir + "/") + file + ".dat", null, check: false, split: true);
 
     public void StopSe(int se) => StopBgm(se);
 
@@ -305,7 +306,7 @@ public sealed partial class AppData
     /// <summary>What all games of a device share: no table does so now.</summary>
     public static SavedTable[] GetShareDataList() => [];
 
-    public void LoadShareData() => DeserializeData(GetShareDataList(), sysSave, true);
+    public void LoadShareData() => DeserializeData(GetShareDataList(), sysSave, share: true);
 
     public void ShareGameData()
     {
@@ -429,8 +430,8 @@ public sealed partial class AppData
         InsertZSortObject(0, res, depth, seb, 0, x, y);
         int length = rate * (horizontal ? sw : sh) / 100;
         if (rate >= 1) length = Math.Max(length, 1);
-        if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, sh, sx, sy, length, sh, layer: 1);
-        else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, length, sx, sy + sh - length, sw, length, layer: 1);
+        if (horizontal) InsertZSortObject(0, res, depth + 1, seb, 0, x, y, length, h: sh, sx, sy, swidth: length, sheight: sh, layer: 1);
+        else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, h: length, sx, sy: sy + sh - length, swidth: sw, sheight: length, layer: 1);
     }
 
     public static byte[] SerializeImageAtlas()

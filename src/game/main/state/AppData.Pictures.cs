@@ -30,25 +30,28 @@ public sealed partial class AppData
     /// <summary>Answers the width. Texts may hold the units that the digits' sprite has pictures of.</summary>
     /// <param name="sign">Drops a minus sign.</param>
     public int DrawNumImage(
-        Graphics g, ResourceManager res, ReadOnlySpan<char> value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign, int scale) =>
+        Graphics g, ResourceManager res, ReadOnlySpan<char> value, int seb, int dx2, int dy, int padding, int anchor, int lineNo, int addWidth, bool sign,
+        int scale) =>
         new NumberPainter(g, res.seb[seb], seb, scale, lineNo, padding).Draw(value, dx2, dy, anchor, addWidth, sign);
 
     /// <param name="sign">Keeps a minus sign.</param>
     public int DrawNumImage(Graphics g, long value, int seb, int dx2, int dy, int anchor, bool sign = false, int scale = 100) =>
-        DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, 0, 0, !sign, scale);
+        DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, lineNo: 0, addWidth: 0, sign: !sign, scale);
 
     public int DrawNumImage(Graphics g, ReadOnlySpan<char> value, int seb, int dx2, int dy, int anchor, bool sign = false, int scale = 100) =>
-        DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, 0, 0, !sign, scale);
+        DrawNumImage(g, resCom, value, seb, dx2, dy, 0, anchor, lineNo: 0, addWidth: 0, sign: !sign, scale);
 
     public int DrawNumImageWithHeader(
-        Graphics g, int headerSebId, int headerFrame, long value, int resId, int seb, int dx2, int dy, int anchor, int scale = 100, int headerOffsetY = 0, int padding = 0,
+        Graphics g, int headerSebId, int headerFrame, long value, int resId, int seb, int dx2, int dy, int anchor, int scale = 100, int headerOffsetY = 0,
+        int padding = 0,
         int numPadding = 0) =>
         DrawNumImageWithHeader(
             g, headerSebId, headerFrame, value.ToString(CultureInfo.InvariantCulture), resId, seb, dx2, dy, anchor, scale, headerOffsetY, padding, numPadding);
 
     /// <summary>A picture and a number, anchored as one.</summary>
     public int DrawNumImageWithHeader(
-        Graphics g, int headerSebId, int headerFrame, string value, int resId, int seb, int dx2, int dy, int anchor, int scale = 100, int headerOffsetY = 0, int padding = 0,
+        Graphics g, int headerSebId, int headerFrame, string value, int resId, int seb, int dx2, int dy, int anchor, int scale = 100, int headerOffsetY = 0,
+        int padding = 0,
         int numPadding = 0)
     {
         ResourceManager res = GetResourceManager(resId)!;
@@ -61,7 +64,7 @@ public sealed partial class AppData
         if ((anchor & Graphics.ANCHOR_MIDDLE) != 0) dy -= scale * height / 200;
         else if ((anchor & Graphics.ANCHOR_BOTTOM) != 0) dy -= scale * height / 100;
         resCom.DrawSeb(g, dx2, dy + headerOffsetY, headerSebId, headerFrame);
-        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, Corner, 0, 0, sign: true, scale);
+        DrawNumImage(g, res, value, seb, dx2 + padding + headerWidth + 1, dy, numPadding, Corner, lineNo: 0, addWidth: 0, sign: true, scale);
         return total;
     }
 

@@ -55,9 +55,10 @@ public sealed partial class AppData
     /// <summary>Whether an entity's sprite can be seen.</summary>
     public bool IsInOffscreen(Entity? e, int anchor, MyFormBase? form = null)
     {
-        if (e is not { isDestroyed: false, hasSeb: true } || GetResourceManager(e.seb.res) is not { } resource || (uint)e.seb.id >= (uint)resource.seb.Length) return false;
+        if (e is not { isDestroyed: false, hasSeb: true } || GetResourceManager(e.seb.res) is not { } resource || (uint)e.seb.id >= (uint)resource.seb.Length)
+            return false;
         short[] rect = resource.seb[e.seb.id].GetBoundingRect(e.seb.frame);
-        Pos pos = ToScreenPos(e, true);
+        Pos pos = ToScreenPos(e, offsetsByCamera: true);
         int x = pos.x + rect[0] - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? rect[2] / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? rect[2] : 0);
         int y = pos.y + rect[1] - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? rect[3] / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? rect[3] : 0);
         return IsInOffscreen(x, y, rect[2], rect[3], form);

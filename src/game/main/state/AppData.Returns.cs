@@ -32,7 +32,7 @@ public sealed partial class AppData
             int x = notice.Phase == SlideOut ? Graph.Easing(0, -120, 20, notice.Frame, 100) : 0;
             int y = notice.Phase == SlideIn ? Graph.Easing(-30, 80, 20, notice.Frame, 80) : 80;
             resGame.DrawSeb(g, x, y, ResGame.ReturnNotice);
-            SubForm.DrawHuman(g, Data.jobData[notice.JobId], notice.Gender, x + 9, y + 24, 3, ResChara.Fallen, Direction.RIGHT, 0);
+            SubForm.DrawHuman(g, Data.jobData[notice.JobId], notice.Gender, x + 9, y + 24, 3, ResChara.Fallen, Direction.RIGHT, frame: 0);
             g.PushFont(10);
             g.SetColor(ColorBlack);
             g.DrawString(Language.LT("街に帰還しました…"), x + 24, y + 4);

@@ -260,7 +260,8 @@ public sealed partial class AppData
     {
         var summaries = new Property[10];
         for (int i = 0; i < summaries.Length; i++)
-            summaries[i] = new Property(null, Defaults(SYSGAMESAVEI_RANK, (SYSGAMESAVEI_RESERVED, -1), (SYSGAMESAVEI_HIGHSCORE, 999)), null, ["", "1000"], null);
+            summaries[i] = new Property(null, Defaults(SYSGAMESAVEI_RANK, (SYSGAMESAVEI_RESERVED, -1), (SYSGAMESAVEI_HIGHSCORE, 999)), null, ["", "1000"],
+                null);
         return new Property(
             summaries, defSysSaveI_, new long[SYSSAVEL_END], ["記録がありません", "記録がありません", "", "", ""], CreateBlocks(SYSSAVEB_END));
     }

@@ -282,7 +282,7 @@ public sealed partial class AppData
         if (GetSaveVersion() > APPLI_VERSION) throw new InvalidDataException($"The game was saved by version {GetSaveVersion()}.");
         Log.Println("セーブデータバージョン = " + game.ints![SAVEI_SAVEDATA_VERSION]);
 
-        DeserializeData(GetDataList(), game, false);
+        DeserializeData(GetDataList(), game, share: false);
         Worlds.Instance.Main.Deserialize(new ByteArrayInputStream(game.bins![SAVEB_WORLD]!));
         service.LoadGame(game.bins[SAVEB_LUMET_SERVICE]!);
         LoadDelayEvents(game.bins[SAVEB_DELAY_EVENTS]!);

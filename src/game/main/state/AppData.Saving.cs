@@ -38,14 +38,14 @@ public sealed partial class AppData
 
     private Exception? Save(bool beside)
     {
-        if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) return (Exception?)app.RunOnUiThread(() => Save(beside), true);
+        if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) return (Exception?)app.RunOnUiThread(() => Save(beside), wait: true);
         writesBeside_ = beside;
         RestartSaveClock();
         try
         {
             // All that's asked for until now is in it.
             ResetAutoSaveReservation();
-            SaveGame(false, true);
+            SaveGame(auto: false, immediate: true);
             if (!beside) failures_ = 0;
             return null;
         }
@@ -70,7 +70,7 @@ public sealed partial class AppData
         }
         catch (Exception e) when (e is not java.lang.ThreadStopException)
         {
-            OnSaveFailed(e, true);
+            OnSaveFailed(e, tells: true);
             return false;
         }
     }
@@ -110,7 +110,7 @@ public sealed partial class AppData
         }
         catch (Exception e) when (e is not java.lang.ThreadStopException)
         {
-            OnSaveFailed(e, true);
+            OnSaveFailed(e, tells: true);
         }
     }
 
@@ -134,7 +134,9 @@ public sealed partial class AppData
     private void TellOfFailure(bool isDiskFull)
     {
         game.ui.Toast.Add(Language.LT(isDiskFull ? "The disk is full: the game can't be saved." : "The game couldn't be saved. It tries again soon."));
-        if (isDiskFull && IsPlaying) frmGame.delayForms_.AddElement(SubForm.MakeDialog(Language.LT("The disk is full: the game can't be saved.<br><br>It tries again when you've made some room.")));
+        if (isDiskFull && IsPlaying)
+            frmGame.delayForms_.AddElement(
+                SubForm.MakeDialog(Language.LT("The disk is full: the game can't be saved.<br><br>It tries again when you've made some room.")));
     }
 
     /// <summary>Asked once in each update of the map while a save is due. It would have to wait for the one before.</summary>

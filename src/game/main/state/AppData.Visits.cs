@@ -13,7 +13,7 @@ public sealed partial class AppData
     public void Visit(byte[] game)
     {
         ReceivedSaves.FromGame(game);
-        SaveGame(false, true);
+        SaveGame(auto: false, immediate: true);
         IsVisiting = true;
         try
         {
@@ -52,6 +52,6 @@ public sealed partial class AppData
         AllInit();
         InitGameData();
         LoadGame(game);
-        formMan_.ChangeCurrentForm(frmGame, false);
+        formMan_.ChangeCurrentForm(frmGame, async: false);
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class AppData
     }
 
     public void InsertZSortObject(int id, int res, int depth, int seb, int frame, int x, int y, int layer = 0, int alpha = NoAlpha, int color = -1) =>
-        InsertZSortObject(id, res, depth, seb, frame, x, y, -1, -1, -1, -1, swidth: -1, sheight: -1, layer, alpha, color);
+        InsertZSortObject(id, res, depth, seb, frame, x, y, -1, h: -1, sx: -1, sy: -1, swidth: -1, sheight: -1, layer, alpha, color);
 
     public void InsertZSortObject(int res, int depth, int seb, int x, int y) => InsertZSortObject(-1, res, depth, seb, 0, x, y);
 
@@ -102,13 +102,14 @@ public sealed partial class AppData
         int depth = Math.Max(entry[ZSOP_DEPTH], 0);
         MeshManager meshes = g.GetMeshManager();
         meshes.CurrentDepthLayer = baseDepthLayer + depth / DepthsPerLayer;
-        meshes.SetDepth(depth % DepthsPerLayer, false);
+        meshes.SetDepth(depth % DepthsPerLayer, back: false);
         maxDepthLayer_ = Math.Max(maxDepthLayer_, meshes.CurrentDepthLayer);
 
         if (GetResourceManager(entry[ZSOP_RES]) is not { } resource || (uint)entry[ZSOP_SEB] >= (uint)resource.seb.Length) return;
         Seb seb = resource.seb[entry[ZSOP_SEB]];
         int frames = seb.GetMaxFrame();
-        if (seb.GetSprite(frames == 0 ? entry[ZSOP_FRAME] : entry[ZSOP_FRAME] % frames, entry[ZSOP_LAYER]) is not { } sprite || sprite[Seb.SP_TEX_ID] == -1) return;
+        if (seb.GetSprite(frames == 0 ? entry[ZSOP_FRAME] : entry[ZSOP_FRAME] % frames, entry[ZSOP_LAYER]) is not { } sprite || sprite[Seb.SP_TEX_ID] == -1)
+            return;
         int sw = Or(entry[ZSOP_SW], sprite[Seb.SP_W]), sh = Or(entry[ZSOP_SH], sprite[Seb.SP_H]);
         if (sw <= 0 || sh <= 0) return;
         int w = Or(entry[ZSOP_W], sprite[Seb.SP_W]), h = Or(entry[ZSOP_H], sprite[Seb.SP_H]);
@@ -126,7 +127,7 @@ public sealed partial class AppData
             g.PushMatrix(matrix_);
         }
         if (w == sw && h == sh) g.DrawImage(image, entry[ZSOP_X] + offsetX, entry[ZSOP_Y] + offsetY, sx, sy, w, h);
-        else g.DrawScaledImage(image, entry[ZSOP_X] + offsetX, entry[ZSOP_Y] + offsetY, w, h, sx, sy, sw, sh);
+        else g.DrawScaledImage(image, entry[ZSOP_X] + offsetX, entry[ZSOP_Y] + offsetY, w, h, sx, sy, sw, sheight: sh);
         if (entry[ZSOP_ANGLE] != 0)
         {
             matrix_.Reset();

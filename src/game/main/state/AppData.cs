@@ -74,7 +74,7 @@ public sealed partial class AppData : SaveRecorder
     {
         // Records and data files are enciphered; the content build uses the same key.
         Encrypter.SetEncryptionKey(RecordKey.Get());
-        AssetReader.SetSecurity(null, true);
+        AssetReader.SetSecurity(null, encrypt: true);
         Config.Init(IApplication.GetProperty("MIDlet-Jar-URL"));
         RecordStore.SetResourceFiles(ResourceIds.RSFILENAMESS[1]);
         try

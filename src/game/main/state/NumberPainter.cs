@@ -18,7 +18,8 @@ internal readonly ref struct NumberPainter(Graphics g, Seb seb, int sebId, int s
         {
             int digits = text.Length;
             if (text.StartsWith('-')) digits--;
-            else digits -= (hasMan ? 1 : 0) + (text.Contains(oku, StringComparison.Ordinal) ? 1 : 0) + (text.Contains(people, StringComparison.Ordinal) ? 1 : 0);
+            else digits -= (hasMan ? 1 : 0) + (text.Contains(oku, StringComparison.Ordinal) ? 1 : 0)
+                + (text.Contains(people, StringComparison.Ordinal) ? 1 : 0);
             count -= digits / 4;
             if (text.Length == 10 && text.Contains(people, StringComparison.Ordinal)) count++;
         }

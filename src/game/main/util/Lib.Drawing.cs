@@ -85,7 +85,7 @@ public static partial class Lib
     public static void DrawScreenFilter(Graphics g, int color, int alpha)
     {
         var view = GameView.GetInstance();
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         if (alpha != OPAQUE) g.SetRenderMode(Graphics.OP_ADD, alpha, OPAQUE - alpha);
         g.FillRect(0, 0, view.GetGameWidth() + 1, view.GetGameHeight() + 1, color);
         g.PopOrigin();
@@ -163,7 +163,7 @@ public static partial class Lib
     public static void DrawTextBox(Graphics g, string text, int color, int x, int y, int w, int h, int[] colors)
     {
         FillBox(g, x, y, w, h, colors);
-        TextLayout.Draw(g, text, x, y, w, h, color, 2, Centred);
+        TextLayout.Draw(g, text, x, y, w, h, color, 2, anchor: Centred);
     }
 
     public static int StringWidth(Graphics g, string str) => g.StringWidth(str);

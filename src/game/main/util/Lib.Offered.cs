@@ -150,7 +150,7 @@ public static partial class Lib
     }
 
     public static void FillGradationRect3(Graphics g, int x, int y, int w, int h, int color1, int color2, int startColor, int endColor) =>
-        DrawGradationBox(g, x, y, w, h, color1, color2, startColor, endColor, 2);
+        DrawGradationBox(g, x, y, w, h, color1, color2, startColor, endColor, step: 2);
 
     public static void DrawString2(Graphics g, string str, int x, int y, int anchor, int lineSpace) =>
         TextLayout.Draw(g, str, x, y, -1, -1, g.GetColor(), lineSpace, anchor);
@@ -185,7 +185,7 @@ public static partial class Lib
     public static void SetFontSize(Graphics? g, Font? font, int size)
     {
         if (g == null || font == null || size < 0) return;
-        font.SetSize(size, true);
+        font.SetSize(size, usePreset: true);
         g.SetFont(font);
     }
 
@@ -203,7 +203,8 @@ public static partial class Lib
     public static int Random(int[] range) => Random(range[0], range[1]);
 
     /// <summary>When this program was built, in milliseconds; −1 where that isn't known.</summary>
-    public static long GetBuildTime() => typeof(Lib).Assembly.Location is var file && File.Exists(file) ? new DateTimeOffset(File.GetLastWriteTimeUtc(file)).ToUnixTimeMilliseconds() : -1;
+    public static long GetBuildTime() =>
+        typeof(Lib).Assembly.Location is var file && File.Exists(file) ? new DateTimeOffset(File.GetLastWriteTimeUtc(file)).ToUnixTimeMilliseconds() : -1;
 
     public static T Choose<T>(bool yes, T hit, T miss) => yes ? hit : miss;
 
@@ -212,8 +213,14 @@ public static partial class Lib
     /// <summary>Waits for the answer.</summary>
     public static byte[] ConnectPHP(string cgi)
     {
-        string platform = Config.APPLI_TYPE switch { Config.APPLITYPE_ANDROID => "android", Config.APPLITYPE_DOCOMO => "docomo", Config.APPLITYPE_SOFTBANK => "softbank", _ => "" };
-        return Http.Connect($"{host_}{platform}/gm{Config.PID}/cgi/{cgi}", null, false);
+        string platform = Config.APPLI_TYPE switch
+        {
+            Config.APPLITYPE_ANDROID => "android",
+            Config.APPLITYPE_DOCOMO => "docomo",
+            Config.APPLITYPE_SOFTBANK => "softbank",
+            _ => ""
+        };
+        return Http.Connect($"{host_}{platform}/gm{Config.PID}/cgi/{cgi}", null, check: false);
     }
 
     public static void DrawGauge(Graphics g, int x, int y, int width, int height, int ratio, int barColor1, int barColor2) =>

@@ -18,7 +18,8 @@ public static partial class Lib
     public static string SecondsToString(long timeSeconds)
     {
         if (timeSeconds == 0) return Language.LT("<0>秒", "0");
-        string[] parts = [Part("<0>日", timeSeconds / 86400), Part("<0>時間", timeSeconds / 3600 % 24), Part("<0>分", timeSeconds / 60 % 60), Part("<0>秒", timeSeconds % 60)];
+        string[] parts = [Part("<0>日", timeSeconds / 86400), Part("<0>時間", timeSeconds / 3600 % 24), Part("<0>分", timeSeconds / 60 % 60),
+            Part("<0>秒", timeSeconds % 60)];
         return string.Join(Language.IsWakachiStyle() ? " " : "", parts.Where(part => part != ""));
 
         static string Part(string unit, long value) => value < 1 ? "" : Language.LT(unit, value.ToString());

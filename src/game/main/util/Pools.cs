@@ -19,7 +19,7 @@ public static class Pools
     /// <summary>An array with these values.</summary>
     public static int[] RentIntArrayWith(params ReadOnlySpan<int> values)
     {
-        int[] array = RentIntArray(values.Length, false);
+        int[] array = RentIntArray(values.Length, inits: false);
         values.CopyTo(array);
         return array;
     }

@@ -203,6 +203,14 @@ public abstract partial class SubForm
     public const int RESIDENT_LIST_MODE_ITEM_USE = 12;
     public const int RESIDENT_LIST_MODE_EQUIP = 13;
 
+    public const int RESIDENT_LIST_INFO_TYPE_NAME_JOB = 0;
+    public const int RESIDENT_LIST_INFO_TYPE_LIFE_EQUIP = 1;
+    public const int RESIDENT_LIST_INFO_TYPE_PARAMETER_1 = 2;
+    public const int RESIDENT_LIST_INFO_TYPE_PARAMETER_2 = 3;
+    public const int RESIDENT_LIST_INFO_TYPE_PARAMETER_3 = 4;
+    public const int RESIDENT_LIST_INFO_TYPE_SKILL = 5;
+    public const int RESIDENT_LIST_INFO_TYPE_END = 6;
+
     /// <param name="members">The list of the calling menu, which is changed in place.</param>
     /// <param name="dispatch">A place, to list the explorers there.</param>
     /// <param name="dataId">An item or a piece of equipment.</param>
@@ -284,5 +292,12 @@ public abstract partial class SubForm
             apdat_.Push(CreateMessageBox(LT("<0> <1>を\n装備しました。", [LT("技"), Data.skillData[result].name]), SeClick));
             apdat_.ReserveAutoSave();
         });
+    }
+
+    /// <summary>Back to the map, which goes along with somebody.</summary>
+    protected void Follow(Entity human)
+    {
+        apdat_.PopAllSubForms();
+        world_.GetSystem<CursorRenderSystem>().StartCatch(human);
     }
 }

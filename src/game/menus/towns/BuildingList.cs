@@ -52,7 +52,8 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
         if (e is not { hasMapChip: true, hasFacility: true, hasConstruction: false }) return false;
         MapChipData chip = e.mapChip.data;
         bool isBuilding = chip.category == MapChipData.CATEGORY_WAREHOUSE || chip.category != MapChipData.CATEGORY_SIGNBOARD && chip.type is
-            MapChipData.TYPE_FURNITURE or MapChipData.TYPE_BUILDING or MapChipData.TYPE_BARRIER or MapChipData.TYPE_PASTURE or MapChipData.TYPE_BARRIER_ENTRANCE;
+            MapChipData.TYPE_FURNITURE or MapChipData.TYPE_BUILDING or MapChipData.TYPE_BARRIER or MapChipData.TYPE_PASTURE
+                or MapChipData.TYPE_BARRIER_ENTRANCE;
         if (!isBuilding || !chip.Check(MapChipData.FLAG_PLACABLE)) return false;
         // Of merged cells only the first counts.
         if ((chip.Check(MapChipData.FLAG_AREA_MERGE) || chip.type == MapChipData.TYPE_BARRIER_ENTRANCE) && e.hasMapChipRect

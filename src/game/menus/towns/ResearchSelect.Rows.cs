@@ -163,4 +163,19 @@ public partial class ResearchSelect
         }
         g.PopFont();
     }
+
+    /// <summary>What a study brings each time.</summary>
+    internal static string DescribeGain(ResearchData row)
+    {
+        if (row.effectScript is not [[var type, var id, var count, ..], ..]) return "";
+        string? name = (Script.Type)type switch
+        {
+            Script.Type.Building => Data.mapChipData[id].name,
+            Script.Type.Equip => Data.equipData[id].name,
+            Script.Type.Skill => Data.skillData[id].name,
+            Script.Type.Item => Data.itemData[id].name,
+            _ => null,
+        };
+        return name == null ? "" : count > 1 ? name + " " + LT("×<0>", count) : name;
+    }
 }

@@ -186,4 +186,12 @@ public abstract partial class SubForm
         Lib.FillBox2(g, x, y, w, h, borderColor, bgColor);
         DrawStamina(g, stamina, x + w / 2, y + h / 2, Centre);
     }
+
+    /// <summary>Of an item, a piece of gear or a skill.</summary>
+    protected static void DrawRowIcon(Graphics g, BaseData row, int x, int y)
+    {
+        if (row is ItemData item) DrawItemIcon(g, x, y, item, Centre);
+        else if (row is EquipData equip) DrawEquipIcon(g, x, y, equip, Centre);
+        else if (row is SkillData skill) DrawSkillIcon(g, x, y, skill, Centre);
+    }
 }

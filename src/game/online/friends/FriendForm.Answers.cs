@@ -46,7 +46,8 @@ public sealed partial class FriendForm
         if (resFriend_ is { } pictures)
         {
             pictures.DrawSeb(g, left + 4, top + 6, ResFriend.BackdropPanel, 0);
-            pictures.DrawSeb(g, left + 46, top + 70, ResFriend.GuideJumps, frame_ < JumpFrame ? 0 : frame_ % Math.Max(pictures.GetMaxFrame(ResFriend.GuideJumps), 1));
+            pictures.DrawSeb(g, left + 46, top + 70, ResFriend.GuideJumps, frame_ < JumpFrame ? 0
+                : frame_ % Math.Max(pictures.GetMaxFrame(ResFriend.GuideJumps), 1));
             if (frame_ is >= JumpFrame and <= BurstEnd) pictures.DrawSeb(g, left + 46, top + 23, ResFriend.LightBurst, (frame_ - JumpFrame) / BurstStep);
             pictures.DrawSeb(g, left + 94, top + 13, ResFriend.ExclamationMark, 0);
         }
@@ -54,7 +55,8 @@ public sealed partial class FriendForm
         g.DrawText(LT("フレンド増加"), left + 124, top + 19, 74, TopLeft);
         // Line by line
         g.ClipRect(0, top + 41, Area, Math.Max(Math.Min(199 - top, frame_), 0));
-        TextLayout.Draw(g, LT("<co=0070FF><0>さん</co><br>を承認しました。", friend_?.name_ ?? ""), left + 102, top + 41, 98, 30, COLOR_BLACK, 4, Jp() ? Graphics.ANCHOR_LEFT : Graphics.ANCHOR_CENTER);
+        TextLayout.Draw(g, LT("<co=0070FF><0>さん</co><br>を承認しました。", friend_?.name_ ?? ""), left + 102, top + 41, 98, 30, COLOR_BLACK, 4, anchor: Jp()
+            ? Graphics.ANCHOR_LEFT : Graphics.ANCHOR_CENTER);
         g.PopClip();
         if (frame_ > ReportFrames) apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 16, window[WNDRET_BOTTOM] - 14, ResCom.NextMarker);
         DrawCentred(g, LT("ｹﾞｰﾑを進めるとﾎﾞｰﾅｽがあるかも"), GetBoxFooterY(window[WNDRET_BOX_BOTTOM]), 196, COLOR_BLACK);
@@ -89,7 +91,7 @@ public sealed partial class FriendForm
             DrawCentred(g, GetHonorific(friend_?.name_), top + 11, 130, COLOR_BLACK);
             DrawCentred(g, GetPlayTime(friend_?.minute_ ?? 0), top + 27, 130, COLOR_BLACK);
         }
-        else TextLayout.Draw(g, LT("<0>さん\nを削除しますか?", friend_?.name_ ?? ""), Middle - 65, top + 11, 130, 28, question_, 4, Centre);
+        else TextLayout.Draw(g, LT("<0>さん\nを削除しますか?", friend_?.name_ ?? ""), Middle - 65, top + 11, 130, 28, question_, 4, anchor: Centre);
         DrawCentred(g, LT("※相手には通知されません※"), top + 46, 196, remark_);
         DrawChoice(g, IsFriend ? LT("削除する") : LT("拒否する"), left + width / 3 - 16, bottom - 19, 0);
         DrawChoice(g, LT("もどる"), left + 2 * width / 3 + 16, bottom - 19, 1);

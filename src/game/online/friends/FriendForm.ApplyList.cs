@@ -8,7 +8,8 @@ public sealed partial class FriendForm
 {
     private const int RowHeight = 46, ListHeight = 166;
 
-    private static readonly int rowOuter_ = Graphics.GetColorOfRGB(201, 201, 201), rowInner_ = Graphics.GetColorOfRGB(223, 223, 223), rowFill_ = Graphics.GetColorOfRGB(241, 241, 241),
+    private static readonly int rowOuter_ = Graphics.GetColorOfRGB(201, 201, 201), rowInner_ = Graphics.GetColorOfRGB(223, 223, 223),
+        rowFill_ = Graphics.GetColorOfRGB(241, 241, 241),
         portraitBorder_ = Graphics.GetColorOfRGB(255, 155, 155), portraitFill_ = Graphics.GetColorOfRGB(234, 124, 124);
 
     private static List<GameFriend> cacheCharaData_ = [];
@@ -23,13 +24,15 @@ public sealed partial class FriendForm
         List<int> ids = [.. ary1_.Select(friend => friend.friendIdInt_)];
         if (ids.Count == 0) return;
         List<GameFriend> found = [];
-        formMan_.Push(ConnectForm.MakeConnectForm(() => found = GameFriendManager.GetInstance().CgiGeFriendDataList(ids), dispType: ConnectForm.DISP_TYPE_LOAD, onPop: _ => cacheCharaData_ = found));
+        formMan_.Push(ConnectForm.MakeConnectForm(() => found = GameFriendManager.GetInstance().CgiGeFriendDataList(ids), dispType: ConnectForm.DISP_TYPE_LOAD,
+            onPop: _ => cacheCharaData_ = found));
     }
 
     private void CreateScrollList()
     {
         ary1_ = [.. friendData_.applyList_];
-        scrollList_ = new ScrollList(1, 4, ary1_.Count, ary1_.Count, RowHeight, 2, GameView.VALUE_SELECT, 0, true).SetElementSize(214, 44).SetListAreaHeightMax(ListHeight).SetScrollBarOffset(-2)
+        scrollList_ = new ScrollList(1, 4, ary1_.Count, ary1_.Count, RowHeight, 2, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(214, 44)
+            .SetListAreaHeightMax(ListHeight).SetScrollBarOffset(-2)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         ScrollListElementRender = ApplyList_DrawScrollListElement;
         value1_ = CountPlayers();
@@ -63,7 +66,7 @@ public sealed partial class FriendForm
     private void ApplyList_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         friend.ui.FriendData.Friend player = ary1_[index];
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         Lib.FillBox3(g, 4, 4, 208, 42, rowOuter_, rowInner_, rowFill_);
         Lib.FillBox2(g, 6, 6, 28, 38, portraitBorder_, portraitFill_);
         if (GetTmpFriendData(player.friendIdInt_) is { } game)

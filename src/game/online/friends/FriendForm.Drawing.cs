@@ -3,7 +3,8 @@ namespace system.form;
 // What the friends' screens are drawn with.
 public sealed partial class FriendForm
 {
-    public static readonly int COLOR_WHITE = Graphics.GetColorOfRGB(255, 255, 255), COLOR_BLACK = Graphics.GetColorOfRGB(0, 0, 0), COLOR_RED = Graphics.GetColorOfRGB(255, 0, 0),
+    public static readonly int COLOR_WHITE = Graphics.GetColorOfRGB(255, 255, 255), COLOR_BLACK = Graphics.GetColorOfRGB(0, 0, 0),
+        COLOR_RED = Graphics.GetColorOfRGB(255, 0, 0),
         COLOR_GREEN = Graphics.GetColorOfRGB(0, 255, 0), COLOR_BLUE = Graphics.GetColorOfRGB(0, 0, 255), COLOR_AQUA = Graphics.GetColorOfRGB(0, 128, 255);
 
     private const int Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, Middle = 120;
@@ -95,21 +96,22 @@ public sealed partial class FriendForm
     // Buttons and windows
 
     public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor) =>
-        apdat_.DrawCommand(g, str, x, y, anchor, active, margin, cursor, this, loopCounter_, AppData.COLOR_COMMAND_TEXT);
+        apdat_.DrawCommand(g, str, x, y, anchor, active, margin, cursor, form: this, frame: loopCounter_, selectTextColor: AppData.COLOR_COMMAND_TEXT);
 
     /// <summary>A command around a point, which a touch chooses by its number.</summary>
     private void DrawChoice(Graphics g, string text, int x, int y, int index, int left = 20, int right = 20, int top = 10, int bottom = 10)
     {
         g.SetColor(COLOR_BLACK);
         int[] bar = DrawCommand(g, text, x, y, Graphics.ANCHOR_CENTER, select_ == index, 10, select_ == index);
-        GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | index, TouchOption.Create().Margin(left, right, top, bottom));
+        GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | index,
+            TouchOption.Create().Margin(left, right, top, bottom));
     }
 
     public void DrawWindow(Graphics g, string title, int flag) => apdat_.DrawWindow(g, AppData.WINDOW_BASE, title, 0, 255, flag);
 
     private void AddScreenTouch(Graphics g, int flag = 0)
     {
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         GameView.AddTouch(g, GameView.ID_DLGCMD, 0, 0, GetGameWidth(), GetGameHeight(), 0, TouchOption.Create(flag));
         g.PopOrigin();
     }
@@ -117,7 +119,8 @@ public sealed partial class FriendForm
     public void ButtonsRender(Graphics g, int ofsY, string[] selectButtons)
     {
         for (int i = 0; i < selectButtons.Length; i++)
-            SubForm.DrawButton2(g, selectButtons[i], (256 - 116 * selectButtons.Length) / 2 + 116 * i, ofsY, -1, bold: !selectButtons[i].Contains('<'), id: GameView.ID_DLGSEL, value: i | GameView.VALUE_SELECT);
+            SubForm.DrawButton2(g, selectButtons[i], (256 - 116 * selectButtons.Length) / 2 + 116 * i, ofsY, key: -1, bold: !selectButtons[i].Contains('<'),
+                id: GameView.ID_DLGSEL, value: i | GameView.VALUE_SELECT);
     }
 
     /// <summary>Windows come down and out of nothing. Answers their upper edge; <see cref="EndFade"/> follows.</summary>

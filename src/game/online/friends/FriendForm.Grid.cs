@@ -12,7 +12,8 @@ public sealed partial class FriendForm
     private const int LongButton = 242, Look = 244, BonusStep = 15, BonusTickets = 5, ItemMessage = 3, Columns = 5;
 
     private static readonly int[] listBox_ = [Graphics.GetColorOfRGB(209, 152, 92), Graphics.GetColorOfRGB(252, 244, 200)];
-    private static readonly int stays_ = Graphics.GetColorOfRGB(64, 200, 64), cardBorder_ = Graphics.GetColorOfRGB(92, 50, 104), cardText_ = Graphics.GetColorOfRGB(85, 50, 16),
+    private static readonly int stays_ = Graphics.GetColorOfRGB(64, 200, 64), cardBorder_ = Graphics.GetColorOfRGB(92, 50, 104),
+        cardText_ = Graphics.GetColorOfRGB(85, 50, 16),
         cardTextBorder_ = Graphics.GetColorOfRGB(255, 246, 222);
     private static readonly int[] drawRandomFriend_result = new int[4];
 
@@ -25,14 +26,16 @@ public sealed partial class FriendForm
     private FriendData.Friend? GetFriendOfCell(int cell) => ary1_.ElementAtOrDefault(cell + FRIEND_LIST_MAX * page_);
 
     /// <summary>Null for a friend who has handed nobody in.</summary>
-    private static Entity? GetResidentOf(FriendData.Friend friend) => GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_)?.GetFriendCharaEntity();
+    private static Entity? GetResidentOf(FriendData.Friend friend) =>
+        GameFriendManager.GetInstance().GetGameFriend(friend.friendIdInt_)?.GetFriendCharaEntity();
 
     private void InitFriendListEx()
     {
         ary1_ = [];
         value1_ = GetMissingForBonus(apdat_.save.ints![AppData.SAVEI_BEST_FRIEND_NUM], friendData_.FRIEND_MAX);
         List<int> guests = [];
-        foreach (Entity guest in Worlds.Instance.Main.GetSubSet(Filter.And(ComponentType.Human, ComponentType.Resident, ComponentType.OwnerPlayer))) guests.Add(guest.ownerPlayer.GetFrindIdInt());
+        foreach (Entity guest in Worlds.Instance.Main.GetSubSet(Filter.And(ComponentType.Human, ComponentType.Resident, ComponentType.OwnerPlayer)))
+            guests.Add(guest.ownerPlayer.GetFrindIdInt());
         array1_ = [.. guests];
         LoadFriends();
     }
@@ -93,7 +96,7 @@ public sealed partial class FriendForm
         shown_ = friendData_.friendList_;
         ary1_ = [.. shown_];
         if (CountFriends()) value1_ = 0;
-        scrollList_ = new ScrollList(5, 3, FRIEND_LIST_MAX, FRIEND_LIST_MAX, 45, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(40, 45)
+        scrollList_ = new ScrollList(5, 3, FRIEND_LIST_MAX, FRIEND_LIST_MAX, 45, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(40, 45)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ScrollListElementRender = FriendListEx_DrawScrollListElement;
     }
@@ -188,7 +191,8 @@ public sealed partial class FriendForm
     private void DrawPageArrow(Graphics g, int x, int touchX, int layer, int key)
     {
         apdat_.resCom.DrawSebEx(g, x, 114, ResCom.PageArrows, loopCounter_, layer: layer);
-        GameView.AddTouch(g, GameView.ID_KEYPRESS, touchX, 114, 20, 27, GameView.VALUE_KEY | key, TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 30, 10));
+        GameView.AddTouch(g, GameView.ID_KEYPRESS, touchX, 114, 20, 27, GameView.VALUE_KEY | key,
+            TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY).Margin(5, 5, 30, 10));
     }
 
     private void DrawRequests(Graphics g)
@@ -212,7 +216,7 @@ public sealed partial class FriendForm
 
     private void FriendListEx_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
-        g.PushOrigin(x, y, true);
+        g.PushOrigin(x, y, concat: true);
         if (GetFriendOfCell(index) is { } friend) DrawFriendCard(g, friend);
         else
         {
@@ -244,7 +248,7 @@ public sealed partial class FriendForm
         }
         g.PopFont();
         g.PushFont(6);
-        TextLayout.Draw(g, SubForm.Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, Centre);
+        TextLayout.Draw(g, SubForm.Shorten(g, friend.name_, 34), 2, 32, 35, 12, AppData.ColorBlack, 0, anchor: Centre);
         g.PopFont();
     }
 
@@ -254,7 +258,7 @@ public sealed partial class FriendForm
         LoadResource();
         if (resFriend_ == null || FriendData.GetInstance().GetRandomFriend() is not { } friend) return null;
         g.PushRenderMode(Graphics.OP_ADD, 200, 55);
-        DrawGradation(g, center - 74, top + 1, 0, 0, 148, 51, 99, 84, 149, 159, 128, 186);
+        DrawGradation(g, center - 74, top + 1, 0, 0, 148, 51, 99, sg: 84, sb: 149, dr: 159, dg: 128, db: 186);
         g.PopRenderMode();
         g.DrawRect(center - 75, top, 148, 51, cardBorder_);
         DrawCentred(g, GetHonorific(friend.name_), center, top + 4, 90, COLOR_WHITE);

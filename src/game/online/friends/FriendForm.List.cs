@@ -42,7 +42,8 @@ public sealed partial class FriendForm
         page_ = (page_ + PagesNum + step) % PagesNum;
         int rows = RowsNum;
         if (select_ != ButtonRow) select_ = Math.Min(select_, rows - 1);
-        scrollList_ = new ScrollList(1, RowsSeen, rows, rows, ListRow, 0, GameView.VALUE_SELECT, 0, true).SetElementSize(196, ListRow).SetScrollBarOffset(0)
+        scrollList_ = new ScrollList(1, RowsSeen, rows, rows, ListRow, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(196, ListRow)
+            .SetScrollBarOffset(0)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         ScrollListElementRender = DrawRow;
     }
@@ -95,7 +96,8 @@ public sealed partial class FriendForm
     {
         int[] time = friendData_.friSave_.ints!;
         int minute = time[FriendData.FRISAVEI_MINUTE_MY];
-        int[] window = DrawWindow(g, 224, 224, LT("<0>  <1>時間 <2>分", [friendData_.GetFriendName(), minute / 60, minute % 60]), 11, 2, 21, WNDFLAG_BOX | WNDFLAG_LEFT_ARW | WNDFLAG_RIGHT_ARW, page_, PagesNum);
+        int[] window = DrawWindow(g, 224, 224, LT("<0>  <1>時間 <2>分", [friendData_.GetFriendName(), minute / 60, minute % 60]), 11, 2, 21,
+            WNDFLAG_BOX | WNDFLAG_LEFT_ARW | WNDFLAG_RIGHT_ARW, page_, pageMax: PagesNum);
         int left = window[WNDRET_BOX_LEFT], right = window[WNDRET_BOX_RIGHT], top = window[WNDRET_BOX_TOP], width = window[WNDRET_BOX_WIDTH];
         g.PushFont(10);
         g.SetColor(COLOR_BLACK);
@@ -117,7 +119,8 @@ public sealed partial class FriendForm
         bool chosen = select_ == ButtonRow && select2_ == index;
         g.SetColor(COLOR_BLACK);
         int[] bar = DrawCommand(g, text, x, y, Graphics.ANCHOR_CENTER, chosen, 10, chosen);
-        GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | (ButtonRow + index), TouchOption.Create().Margin(20, 20, 10, 10));
+        GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELECT | (ButtonRow + index),
+            TouchOption.Create().Margin(20, 20, 10, 10));
     }
 
     private void DrawRow(Graphics g, int index, int x, int y)
@@ -147,7 +150,7 @@ public sealed partial class FriendForm
         int left = window[WNDRET_BOX_LEFT], right = window[WNDRET_BOX_RIGHT], bottom = window[WNDRET_BOX_BOTTOM];
         string text = text_ != "" ? Replace(text_, friendData_.FRIEND_MAX.ToString())
             : LT("全国に散らばるユーザーを<br>フレンドとして最大<0>人まで<br>登録できます。<br>フレンドの合計ﾌﾟﾚｲ時間に<br>よって起動時にボーナスが<br>入ります。IDを聞いて友達<br>に申請してみましょう。", friendData_.FRIEND_MAX);
-        TextLayout.Draw(g, text, left + 2, window[WNDRET_BOX_TOP], 200, 128, COLOR_BLACK, 4, Centre);
+        TextLayout.Draw(g, text, left + 2, window[WNDRET_BOX_TOP], 200, 128, COLOR_BLACK, 4, anchor: Centre);
         DrawTalker(g, left + 17, bottom - 5, ResFriend.GuideTalksLeft);
         DrawTalker(g, right - 17, bottom - 5, ResFriend.GuideTalksRight);
         g.SetColor(COLOR_BLACK);

@@ -61,13 +61,14 @@ public sealed partial class FriendForm
         SubForm.DrawHuman(g, entity_, 30, 43, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         DrawFriendMenuSelectBox(g, 0, 66, FRIEND_SELECT_SEARCH, LT("フレンドを探す"));
         apdat_.DrawChara(g, 30, 66 + 43, ResCom2.GuideIdleRight, loopCounter_, ResCom2.Images.GuideAssistant);
-        if (DrawRandomFriend(g, 87, 138) is [var x, var y, var width, var height]) GameView.AddTouch(g, GameView.ID_LIST, x, y, width, height, FRIEND_SELECT_RANDOM | GameView.VALUE_SELECT);
+        if (DrawRandomFriend(g, 87, 138) is [var x, var y, var width, var height])
+            GameView.AddTouch(g, GameView.ID_LIST, x, y, width, height, FRIEND_SELECT_RANDOM | GameView.VALUE_SELECT);
         SubForm.DrawAssistPopup(g, loopCounter_, LT("どちらにしましょう"));
     }
 
     private void DrawFriendMenuSelectBox(Graphics g, int x, int y, int index, string caption)
     {
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChoiceBox, -1);
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.ChoiceBox, frame: -1);
         g.SetColor(COLOR_WHITE);
         g.DrawStringBold(caption, x + 98, y + 28, COLOR_BLACK, Centre);
         GameView.AddTouch(g, GameView.ID_LIST, x, y, 175, 57, index | GameView.VALUE_SELECT);
@@ -87,11 +88,12 @@ public sealed partial class FriendForm
         apdat_.resCom.DrawSeb(g, 6, top, ResCom.FriendWindow);
         g.FillRect(14, top + 8, 212, 18, postOffice_);
         DrawCentred(g, LT("フレンド郵便局"), 120, top + 10, 200, COLOR_BLACK);
-        TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 208, 70, AppData.ColorBlack, 4, Centre);
+        TextLayout.Draw(g, Replace(text_, friendData_.FRIEND_MAX.ToString()), 16, top + 28, 208, 70, AppData.ColorBlack, 4, anchor: Centre);
         SubForm.DrawKeyButton(g, LT("ｷｬﾗ登録"), 71, top + 130, Canvas.KEY_SELECT);
         EndFade(g);
         g.ClipRect(16, top + 78, 210, 45);
-        foreach ((int x, int image) in (ReadOnlySpan<(int, int)>)[(28, 34), (52, 28), (190, 38), (214, 37)]) apdat_.DrawChara(g, x, top + 130 + frame_ / 8 % 2, ResCom2.GuideJump, 0, image);
+        foreach ((int x, int image) in (ReadOnlySpan<(int,
+            int)>)[(28, 34), (52, 28), (190, 38), (214, 37)]) apdat_.DrawChara(g, x, top + 130 + frame_ / 8 % 2, ResCom2.GuideJump, 0, image);
         g.PopClip();
         AddScreenTouch(g, TouchOption.FLAG_MIN_PRIORITY);
     }

@@ -10,10 +10,13 @@ public sealed partial class FriendForm
 {
     private const int NameMax = 12, Field = 0, OK = 1, Terms = 100;
 
-    private static readonly int windowBorder_ = Graphics.GetColorOfRGB(109, 84, 51), windowFill_ = Graphics.GetColorOfRGB(183, 152, 106), termsBorder_ = Graphics.GetColorOfRGB(173, 98, 4),
-        termsTop_ = Graphics.GetColorOfRGB(251, 160, 46), termsBottom_ = Graphics.GetColorOfRGB(250, 142, 6), termsText_ = Graphics.GetColorOfRGB(255, 251, 195),
+    private static readonly int windowBorder_ = Graphics.GetColorOfRGB(109, 84, 51), windowFill_ = Graphics.GetColorOfRGB(183, 152, 106),
+        termsBorder_ = Graphics.GetColorOfRGB(173, 98, 4),
+        termsTop_ = Graphics.GetColorOfRGB(251, 160, 46), termsBottom_ = Graphics.GetColorOfRGB(250, 142, 6),
+        termsText_ = Graphics.GetColorOfRGB(255, 251, 195),
         hint_ = Graphics.GetColorOfRGB(231, 231, 231), fieldBorder_ = Graphics.GetColorOfRGB(116, 90, 57), entry_ = Graphics.GetColorOfRGB(166, 167, 179),
-        startBorder_ = Graphics.GetColorOfRGB(148, 90, 1), startTop_ = Graphics.GetColorOfRGB(251, 134, 23), startBottom_ = Graphics.GetColorOfRGB(251, 158, 75),
+        startBorder_ = Graphics.GetColorOfRGB(148, 90, 1), startTop_ = Graphics.GetColorOfRGB(251, 134, 23),
+        startBottom_ = Graphics.GetColorOfRGB(251, 158, 75),
         startText_ = Graphics.GetColorOfRGB(72, 45, 1), plainEntry_ = Graphics.GetColorOfRGB(213, 160, 98), plainText_ = AppData.ColorBrown;
 
     // For developers, who start often.
@@ -117,14 +120,15 @@ public sealed partial class FriendForm
     private void DrawNameAndKiyaku(Graphics g)
     {
         int top = BeginFade(g, frame_);
-        int[] window = FillCaption4(g, 6, top, 228, 144, windowBorder_, windowBorder_, windowFill_, windowFill_);
+        int[] window = FillCaption4(g, 6, top, 228, 144, windowBorder_, windowBorder_, windowFill_, color4: windowFill_);
         int x = window[0], y = window[1], middle = x + window[2] / 2;
         DrawCentred(g, LT("ゲームの前に…"), middle, y + 6, 200, COLOR_WHITE);
 
         int[] terms = FillCaption(g, x + (window[2] - 188) / 2, y + 22, 188, 22, termsBorder_);
         FillGradientRect(g, terms[0] + 1, terms[1] + 1, terms[2] - 2, terms[3] - 2, termsTop_, termsBottom_, 0);
-        TextLayout.Draw(g, LT("利用規約を確認する"), terms[0], terms[1], terms[2], terms[3], termsText_, 0, Centre);
-        GameView.AddTouch(g, GameView.ID_DLGSEL, terms[0], terms[1], terms[2], terms[3], GameView.VALUE_SELECT | Terms, TouchOption.Create(TouchOption.FLAG_TOUCH_LIGHT).Margin(0));
+        TextLayout.Draw(g, LT("利用規約を確認する"), terms[0], terms[1], terms[2], terms[3], termsText_, 0, anchor: Centre);
+        GameView.AddTouch(g, GameView.ID_DLGSEL, terms[0], terms[1], terms[2], terms[3], GameView.VALUE_SELECT | Terms,
+            TouchOption.Create(TouchOption.FLAG_TOUCH_LIGHT).Margin(0));
 
         DrawCentred(g, LT("ﾆｯｸﾈｰﾑを入力"), x + 60, top + 50, 104, hint_);
         DrawCentred(g, LT("※あとで変更可"), x + 166, top + 50, 104, hint_);
@@ -135,7 +139,8 @@ public sealed partial class FriendForm
         FillGradientRect(g, start[0] + 1, start[1] + 1, start[2] - 2, start[3] - 2, startTop_, startBottom_, 0);
         DrawStartText(g, LT("規約に同意して"), 11, start, -10);
         DrawStartText(g, LT("スタート"), 17, start, 8);
-        GameView.AddTouch(g, GameView.ID_DLGSEL, start[0], start[1], start[2], start[3], GameView.VALUE_SELECT | OK, TouchOption.Create(TouchOption.FLAG_TOUCH_LIGHT).Margin(0));
+        GameView.AddTouch(g, GameView.ID_DLGSEL, start[0], start[1], start[2], start[3], GameView.VALUE_SELECT | OK,
+            TouchOption.Create(TouchOption.FLAG_TOUCH_LIGHT).Margin(0));
         EndFade(g);
     }
 
@@ -171,6 +176,6 @@ public sealed partial class FriendForm
 
     private static void DrawOk(Graphics g, string text)
     {
-        SubForm.DrawButton2(g, text, Middle - 49, 156, -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | OK);
+        SubForm.DrawButton2(g, text, Middle - 49, 156, key: -1, id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | OK);
     }
 }

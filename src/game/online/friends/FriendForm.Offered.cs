@@ -3,8 +3,10 @@ namespace system.form;
 // Offered, but not used by this game.
 public sealed partial class FriendForm
 {
-    public const int RESFRIEND_SEB_TRIAL = 0, RESFRIEND_SEB_STUDENT = 1, RESFRIEND_SEB_OBJ01 = 2, RESFRIEND_SEB_EXCLAMATION_MARK00 = 3, RESFRIEND_SEB_EFFECT00 = 4,
-        RESFRIEND_SEB_FOUNDATION = 5, RESFRIEND_SEB_JUMP_ASSIST00 = 6, RESFRIEND_SEB_JUMP_ASSIST01 = 7, RESFRIEND_SEB_TALK_ASSIST00D = 8, RESFRIEND_SEB_TALK_ASSIST00R = 9,
+    public const int RESFRIEND_SEB_TRIAL = 0, RESFRIEND_SEB_STUDENT = 1, RESFRIEND_SEB_OBJ01 = 2, RESFRIEND_SEB_EXCLAMATION_MARK00 = 3,
+        RESFRIEND_SEB_EFFECT00 = 4,
+        RESFRIEND_SEB_FOUNDATION = 5, RESFRIEND_SEB_JUMP_ASSIST00 = 6, RESFRIEND_SEB_JUMP_ASSIST01 = 7, RESFRIEND_SEB_TALK_ASSIST00D = 8,
+        RESFRIEND_SEB_TALK_ASSIST00R = 9,
         RESFRIEND_SEB_TALK_ASSIST01D = 10, RESFRIEND_SEB_TALK_ASSIST01R = 11, RESFRIEND_SEB_CLAP_ASSIST00D = 12, RESFRIEND_SEB_CLAP_ASSIST00R = 13,
         RESFRIEND_SEB_CLAP_ASSIST01D = 14, RESFRIEND_SEB_CLAP_ASSIST01R = 15, RESFRIEND_SEB_TICKET = 16, RESFRIEND_SEB_NUM_TICKET = 17, RESFRIEND_SEB_GET = 18;
 
@@ -62,7 +64,8 @@ public sealed partial class FriendForm
     }
 
     public static void DrawNumImage(Graphics g, int seb, long value, int x, int y) => DrawNumImage(g, seb, value, x, y, 0, Graphics.ANCHOR_LEFT);
-    public static void DrawNumImage(Graphics g, int seb, long value, int x, int y, int padding) => DrawNumImage(g, seb, value, x, y, padding, Graphics.ANCHOR_LEFT);
+    public static void DrawNumImage(Graphics g, int seb, long value, int x, int y, int padding) =>
+        DrawNumImage(g, seb, value, x, y, padding, Graphics.ANCHOR_LEFT);
 
     public static void DrawNumImage(Graphics g, int seb, long value, int x, int y, int padding, int anchor)
     {
@@ -85,8 +88,9 @@ public sealed partial class FriendForm
     }
 
     public int[] DrawCommand(Graphics g, string str, int x, int y, bool active, bool cursor) => DrawCommand(g, str, x, y, 0, active, 1, cursor);
-    public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, bool cursor) => DrawCommand(g, str, x, y, anchor, active, 1, cursor);
+    public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, bool cursor) =>
+        DrawCommand(g, str, x, y, anchor, active, 1, cursor);
 
     public int[] DrawCommand(Graphics g, string str, int x, int y, int w, int anchor, bool active, bool cursor) =>
-        apdat_.DrawCommand(g, str, x, y, w, anchor, active, cursor, this);
+        apdat_.DrawCommand(g, str, x, y, w, anchor, active, cursor, form: this);
 }

@@ -78,7 +78,7 @@ public sealed partial class FriendForm
         int[] window = DrawWindow(g, 212, 118, LT("報告"), 5, 6, 7, WNDFLAG_BOX);
         int left = window[WNDRET_BOX_LEFT], top = window[WNDRET_BOX_TOP];
         DrawWarningMarks(g, window);
-        TextLayout.Draw(g, message_, left + 34, top + 8, 140, 44, COLOR_BLACK, 4, Centre);
+        TextLayout.Draw(g, message_, left + 34, top + 8, 140, 44, COLOR_BLACK, 4, anchor: Centre);
         DrawCentred(g, text_, top + 61, 196, remark_);
         DrawCentred(g, text2_, top + 73, 196, remark_);
         apdat_.resCom.DrawSeb(g, window[WNDRET_RIGHT] - 19, window[WNDRET_BOTTOM] - 17, ResCom.NextMarker);

@@ -27,13 +27,15 @@ public sealed partial class FriendForm
         else if (IsBack()) Pop();
     }
 
-    private void SendInvitation() => FriendData.ActionSendMail(friendData_.INTRODUCTION_SUBJECT, Replace(friendData_.INTRODUCTION_TEXT, FriendData.GetFriendID()));
+    private void SendInvitation() =>
+        FriendData.ActionSendMail(friendData_.INTRODUCTION_SUBJECT, Replace(friendData_.INTRODUCTION_TEXT, FriendData.GetFriendID()));
 
     private void Search()
     {
         text2_ = text_.TrimEnd('\b').Replace(",", "");
         if (text2_ == "") Push(SubForm.MakeDialog(LT("フレンドIDを入力してください")));
-        else if (!int.TryParse(text2_, NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out int id)
+        else if (!int.TryParse(text2_, NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite,
+            CultureInfo.InvariantCulture, out int id)
             || id.ToString() == FriendData.GetFriendID()) TellNotFound();
         else
         {

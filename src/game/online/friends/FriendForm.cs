@@ -11,8 +11,10 @@ public sealed partial class FriendForm : MyFormBase
 {
     public const int FORMID_FRIEND = 901;
 
-    public const int TYPE_INPUT_NAME = 0, TYPE_RENAME = 1, TYPE_FRIEND_LIST = 2, TYPE_SEARCH = 3, TYPE_APPLY = 4, TYPE_APPLY_CONFIRM = 5, TYPE_APPROVE = 6, TYPE_APPROVE2 = 7,
-        TYPE_REFUSE = 8, TYPE_REFUSE2 = 9, TYPE_ERROR_MSG = 10, TYPE_ABOUT_FRIEND = 11, TYPE_FRIEND_LIST_EX = 16, TYPE_FRIEND_MENU_SELECT = 17, TYPE_NAME_AND_KIYAKU = 18,
+    public const int TYPE_INPUT_NAME = 0, TYPE_RENAME = 1, TYPE_FRIEND_LIST = 2, TYPE_SEARCH = 3, TYPE_APPLY = 4, TYPE_APPLY_CONFIRM = 5, TYPE_APPROVE = 6,
+        TYPE_APPROVE2 = 7,
+        TYPE_REFUSE = 8, TYPE_REFUSE2 = 9, TYPE_ERROR_MSG = 10, TYPE_ABOUT_FRIEND = 11, TYPE_FRIEND_LIST_EX = 16, TYPE_FRIEND_MENU_SELECT = 17,
+        TYPE_NAME_AND_KIYAKU = 18,
         TYPE_APPLY_LIST = 19, TYPE_ABOUT_FRIEND2 = 20;
     /// <summary>Kept for bonuses that no screen gives.</summary>
     public const int TYPE_PLAY_BONUS1 = 12, TYPE_PLAY_BONUS2 = 13, TYPE_NEW_FRIEND_BONUS1 = 14, TYPE_NEW_FRIEND_BONUS2 = 15;
@@ -23,7 +25,8 @@ public sealed partial class FriendForm : MyFormBase
     private const string Archive = "friend.dat";
 
     /// <summary>One screen. The soft keys are numbers of labels.</summary>
-    private sealed record Mode(Action<FriendForm> Update, Action<FriendForm, Graphics> Draw, Action<FriendForm>? Init = null, int SoftLeft = AppData.SOFT_NONE, int SoftRight = AppData.SOFT_MODORU);
+    private sealed record Mode(Action<FriendForm> Update, Action<FriendForm, Graphics> Draw, Action<FriendForm>? Init = null, int SoftLeft = AppData.SOFT_NONE,
+        int SoftRight = AppData.SOFT_MODORU);
 
     private static readonly Dictionary<int, Mode> modes_ = new()
     {
@@ -41,7 +44,8 @@ public sealed partial class FriendForm : MyFormBase
         [TYPE_ABOUT_FRIEND] = new(form => form.UpdateReport(), (form, g) => form.DrawAboutFriendList(g)),
         [TYPE_FRIEND_LIST_EX] = new(form => form.UpdateFriendListEx(), (form, g) => form.DrawFriendListEx(g), form => form.InitFriendListEx()),
         [TYPE_FRIEND_MENU_SELECT] = new(form => form.UpdateFriendMenuSelect(), (form, g) => form.DrawFriendMenuSelect(g), form => form.InitFriendMenuSelect()),
-        [TYPE_NAME_AND_KIYAKU] = new(form => form.UpdateNameAndKiyaku(), (form, g) => form.DrawNameAndKiyaku(g), form => form.InitNameAndKiyaku(), SoftRight: AppData.SOFT_NONE),
+        [TYPE_NAME_AND_KIYAKU] =
+            new(form => form.UpdateNameAndKiyaku(), (form, g) => form.DrawNameAndKiyaku(g), form => form.InitNameAndKiyaku(), SoftRight: AppData.SOFT_NONE),
         [TYPE_APPLY_LIST] = new(form => form.UpdateApplyList(), (form, g) => form.DrawApplyList(g), form => form.InitApplyList()),
         [TYPE_ABOUT_FRIEND2] = new(form => form.UpdateFriendAbout(), (form, g) => form.DrawFriendAbout(g), SoftRight: AppData.SOFT_NONE),
     };
@@ -86,7 +90,7 @@ public sealed partial class FriendForm : MyFormBase
         if (resFriend_ != null) return;
         try
         {
-            if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is not { } archive) return;
+            if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is not { } archive) return;
             var pictures = new ResourceManager();
             pictures.Load(archive, M3dVersion);
             resFriend_ = pictures;
@@ -133,7 +137,7 @@ public sealed partial class FriendForm : MyFormBase
             // All screens are laid out in an area of 240 dots, in the middle.
             g.SetOrigin((GetGameWidth() - Area) / 2, (GetGameHeight() - Area) / 2);
             if (th_ == null) modes_[type_].Draw(this, g);
-            else ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1);
+            else ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, rate: -1);
         }
         finally
         {

@@ -4,7 +4,8 @@ public sealed partial class MatchForm
 {
     private const int Area = 240, Row = 51, RankRow = 21, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
-    private static readonly int blue_ = Graphics.GetColorOfRGB(60, 100, 200), green_ = Graphics.GetColorOfRGB(60, 160, 80), brown_ = Graphics.GetColorOfRGB(146, 112, 66),
+    private static readonly int blue_ = Graphics.GetColorOfRGB(60, 100, 200), green_ = Graphics.GetColorOfRGB(60, 160, 80),
+        brown_ = Graphics.GetColorOfRGB(146, 112, 66),
         beige_ = Graphics.GetColorOfRGB(238, 206, 149), paper_ = Graphics.GetColorOfRGB(254, 246, 230);
 
     public override void Draw(Graphics g)
@@ -20,7 +21,7 @@ public sealed partial class MatchForm
                 if (type_ == TYPE_MATCHING) DrawMatching(g);
                 else DrawRanking(g);
             }
-            if (th_ != null) ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, -1);
+            if (th_ != null) ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_LOAD, rate: -1);
         }
         finally
         {
@@ -48,8 +49,9 @@ public sealed partial class MatchForm
     {
         bool chosen = select_ == USER_MAX && command_ == index;
         g.SetColor(Lib.BLACK);
-        int[] bar = apdat_.DrawCommand(g, text, x, y, Graphics.ANCHOR_CENTER, chosen, 8, chosen, this);
-        if (th_ == null) GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELMENU | index, TouchOption.Create().Margin(10, 10, 6, 10));
+        int[] bar = apdat_.DrawCommand(g, text, x, y, Graphics.ANCHOR_CENTER, chosen, 8, chosen, form: this);
+        if (th_ == null) GameView.AddTouch(g, GameView.ID_DLGSEL, bar[0], bar[1], bar[2], bar[3], GameView.VALUE_SELMENU | index,
+            TouchOption.Create().Margin(10, 10, 6, 10));
     }
 
     private void DrawPlayer(Graphics g, int index, int x, int y)
@@ -58,7 +60,7 @@ public sealed partial class MatchForm
         Lib.FillBox2(g, x, y, 218, Row, brown_, user == null ? beige_ : paper_);
         if (user == null) return;
         Lib.FillBox2(g, x, y, 50, Row, brown_, beige_);
-        if (user.image_ is { } image) g.DrawScaledImage(image, x + 1, y + 1, 48, Row - 2, 0, 0, image.GetWidth(), image.GetHeight());
+        if (user.image_ is { } image) g.DrawScaledImage(image, x + 1, y + 1, 48, Row - 2, 0, 0, image.GetWidth(), sheight: image.GetHeight());
         DrawLine(g, user.innName_, x + 54, y + 3, 160, TopLeft, blue_);
         DrawLine(g, user.name_, x + 54, y + 15, 104, TopLeft, Lib.BLACK);
         DrawLine(g, user.country_, x + 160, y + 15, 54, Graphics.ANCHOR_RIGHT, green_);
@@ -89,6 +91,6 @@ public sealed partial class MatchForm
         }
         if (own_ is not [var own, ..]) return;
         string text = LT("貴方の旅館は <co=60,100,200>") + Comma(own.visitor_) + LT("人</co>に訪問され <co=60,100,200>") + own.rank_ + LT("位</co>です");
-        TextLayout.Draw(g, text, left, window[WNDRET_BOX_BOTTOM] + 3, 216, 14, Lib.BLACK, 0, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        TextLayout.Draw(g, text, left, window[WNDRET_BOX_BOTTOM] + 3, 216, 14, Lib.BLACK, 0, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 }

@@ -74,7 +74,7 @@ public sealed partial class MatchForm : MyFormBase
         {
             if (LumetBase.OfflineMode) throw new IOException("There's no server.");
             var service = LumetService.GetInstance();
-            if (!service.IsLogin()) service.ConnectLogin(true, false);
+            if (!service.IsLogin()) service.ConnectLogin(enforce: true, retry: false);
             Publish(service);
             return request();
         }
@@ -97,7 +97,7 @@ public sealed partial class MatchForm : MyFormBase
         var state = AppData.GetInstance();
         if (upload_ is not { } picture || state.IsVisiting) return;
         int year = state.sysSave.ints![AppData.SYSSAVEI_YEAR];
-        var record = new GameDataRecord(0, true);
+        var record = new GameDataRecord(0, insert: true);
         record.Add("v0", year);
         record.Add("s0", state.save.strs![AppData.SAVES_NAME]);
         record.Add("s1", $"{year},{state.save.ints![AppData.SAVEI_MONTH]},{state.save.ints[AppData.SAVEI_WEEK]},0");
@@ -112,17 +112,20 @@ public sealed partial class MatchForm : MyFormBase
     {
         var client = LumetBase.GetInstance();
         int year = AppData.GetInstance().sysSave.ints![AppData.SYSSAVEI_YEAR], own = client.GetFriendIdInt();
-        List<GameDataRecord> found = [.. client.ConnectGameDataSearch("friendid,number,v0", $"pid={Config.PID},is_alive=1,reg_friend=1", null, "v0", year, year - Years, year + Years, "50,50", 2)
+        List<GameDataRecord> found =
+            [.. client.ConnectGameDataSearch("friendid,number,v0", $"pid={Config.PID},is_alive=1,reg_friend=1", null, "v0", year, year - Years, year + Years,
+                "50,50", logic: 2)
             .Where(row => row.GetFriendId() != own).DistinctBy(row => row.GetFriendId())];
         List<GameDataRecord> asked = [];
         while (asked.Count < USER_MAX && found.Count > 0)
         {
             // The game's own dice belong to the engine's thread.
             int chosen = System.Random.Shared.Next(found.Count);
-            asked.Add(new GameDataRecord(found[chosen].GetFriendId(), found[chosen].GetNumber(), Columns, false));
+            asked.Add(new GameDataRecord(found[chosen].GetFriendId(), found[chosen].GetNumber(), Columns, insert: false));
             found.RemoveAt(chosen);
         }
-        (UserRecord User, byte[]? Picture)[] players = asked.Count == 0 ? [] : [.. client.ConnectGameData([.. asked]).Where(record => record.Exist()).SelectMany(ReadPlayer)];
+        (UserRecord User, byte[]? Picture)[] players = asked.Count == 0 ? []
+            : [.. client.ConnectGameData([.. asked]).Where(record => record.Exist()).SelectMany(ReadPlayer)];
         return () =>
         {
             foreach (UserRecord shown in userList_) shown.image_?.Dispose();
@@ -156,7 +159,9 @@ public sealed partial class MatchForm : MyFormBase
     private Action FetchRanking()
     {
         var client = LumetBase.GetInstance();
-        GameDataRecord[]?[] slots = client.ConnectGameDataRanking(client.GetFriendId(), "friendid,number,v0,t_user.name,s0", $"pid={Config.PID},is_alive=1", "v0", TOPRANK_MAX.ToString(), true, null);
+        GameDataRecord[]?[] slots =
+            client.ConnectGameDataRanking(client.GetFriendId(), "friendid,number,v0,t_user.name,s0", $"pid={Config.PID},is_alive=1", "v0",
+                TOPRANK_MAX.ToString(), self: true, null);
         if (slots is not [{ } best, { } around, ..]) throw new IOException("The ranking has no place for the player.");
         (UserRecord[] top, UserRecord[] own) = (Array.ConvertAll(best, ReadPlace), Array.ConvertAll(around, ReadPlace));
         return () => (top_, own_) = (top, own);
@@ -175,7 +180,7 @@ public sealed partial class MatchForm : MyFormBase
     /// <summary>Each visit is counted.</summary>
     private Action FetchGame(UserRecord user)
     {
-        var record = new GameDataRecord(user.friendId_, user.number_, true);
+        var record = new GameDataRecord(user.friendId_, user.number_, insert: true);
         record.Add("v1", "v1+1");
         record.Add("d1");
         record.Add("v1");

@@ -6,8 +6,10 @@ public sealed partial class RankForm
 {
     private const int Area = 240, Row = 13, Centre = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
 
-    private static readonly int frame_ = Graphics.GetColorOfRGB(223, 220, 220), label_ = Graphics.GetColorOfRGB(60, 100, 200), score_ = Graphics.GetColorOfRGB(200, 100, 60),
-        blue_ = Graphics.GetColorOfRGB(0, 89, 255), rise_ = Graphics.GetColorOfRGB(60, 100, 200), fall_ = Graphics.GetColorOfRGB(200, 60, 60), own_ = Graphics.GetColorOfRGB(255, 187, 76),
+    private static readonly int frame_ = Graphics.GetColorOfRGB(223, 220, 220), label_ = Graphics.GetColorOfRGB(60, 100, 200),
+        score_ = Graphics.GetColorOfRGB(200, 100, 60),
+        blue_ = Graphics.GetColorOfRGB(0, 89, 255), rise_ = Graphics.GetColorOfRGB(60, 100, 200), fall_ = Graphics.GetColorOfRGB(200, 60, 60),
+        own_ = Graphics.GetColorOfRGB(255, 187, 76),
         red_ = Graphics.GetColorOfRGB(255, 0, 0), name_ = Graphics.GetColorOfRGB(0, 90, 255);
 
     public override void Draw(Graphics g)
@@ -46,7 +48,8 @@ public sealed partial class RankForm
         if (IsConnecting) g.DrawString(LT("通信中"), 120, top + 100, Centre, Lib.BLACK);
         else
             for (int i = 0; i < RANK_MENU.Length; i++) DrawPlace(g, i, top + 70 + 34 * i);
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, window[WNDRET_LEFT], window[WNDRET_TOP], window[WNDRET_WIDTH], window[WNDRET_HEIGHT], GameView.VALUE_KEY | GameView.KEYID_SELECT);
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, window[WNDRET_LEFT], window[WNDRET_TOP], window[WNDRET_WIDTH], window[WNDRET_HEIGHT],
+            GameView.VALUE_KEY | GameView.KEYID_SELECT);
     }
 
     private void DrawPlace(Graphics g, int ranking, int y)
@@ -90,5 +93,6 @@ public sealed partial class RankForm
     }
 
     /// <summary>The screen's upper and lower parts turn the pages.</summary>
-    private void AddPage(Graphics g, int top, int bottom, int key) => GameView.AddTouch(g, GameView.ID_KEYCLICK, -g.GetOriginX(), top, GetGameWidth(), bottom - top, GameView.VALUE_KEY | key);
+    private void AddPage(Graphics g, int top, int bottom, int key) =>
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, -g.GetOriginX(), top, GetGameWidth(), bottom - top, GameView.VALUE_KEY | key);
 }

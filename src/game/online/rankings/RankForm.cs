@@ -61,7 +61,8 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
 
     private void SetSoftLabel()
     {
-        int left = state_ != STATE_RANK ? AppData.SOFT_NONE : rankFocus_ == RANKFOCUS_MY ? AppData.SOFT_HIGH_RANK : rankMenuSelect_ == 0 ? AppData.SOFT_REKIDAI : AppData.SOFT_WEEK;
+        int left = state_ != STATE_RANK ? AppData.SOFT_NONE : rankFocus_ == RANKFOCUS_MY ? AppData.SOFT_HIGH_RANK : rankMenuSelect_ == 0 ? AppData.SOFT_REKIDAI
+            : AppData.SOFT_WEEK;
         SetSoftLabel(left, AppData.SOFT_MODORU);
     }
 
@@ -78,7 +79,7 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
     {
         try
         {
-            return new Answer(Http.Connect(url, null, true), Http.HTTP_OK, "");
+            return new Answer(Http.Connect(url, null, check: true), Http.HTTP_OK, "");
         }
         catch (Exception e)
         {
@@ -140,7 +141,8 @@ public sealed partial class RankForm() : MyFormBase(AppData.FORMID_RANK)
     {
         string[] pages = StringUtil.Split(lines[0], ",");
         (int page, int next) = (int.Parse(pages[0]), int.Parse(pages[1]));
-        string[][] rows = lines[1] == "" ? [] : Array.ConvertAll(StringUtil.Split(lines[1], ","), row => StringUtil.Split(row, "|") is [var place, var score, var name]
+        string[][] rows = lines[1] == "" ? []
+            : Array.ConvertAll(StringUtil.Split(lines[1], ","), row => StringUtil.Split(row, "|") is [var place, var score, var name]
             ? new[] { place, Comma(long.Parse(score)), Encoding.UTF8.GetString(Convert.FromBase64String(name)) }
             : throw new FormatException($"A row of the ranking has {FIELDS} fields: {row}"));
         (rankPage_, rankPageNext_, rankData_, rankFocus_) = (page, next, rows, nextRankFocus_);

@@ -11,8 +11,10 @@ namespace system.form;
 /// </summary>
 public static class RankingForm
 {
-    public const int PROC_TYPE_OPEN = 10, PROC_TYPE_OPEN_ALL = 11, PROC_TYPE_SET = 20, PROC_TYPE_SET_VIEW = 21, PROC_TYPE_SET_OPEN = 22, PROC_TYPE_SET_OPEN_ALL = 23;
-    public const string ENC_PID_ERR_01 = "E201", ENC_PID_ERR_02 = "E202", ENC_USRID_ERR_01 = "E211", ENC_USRID_ERR_02 = "E212", ENC_USRID_ERR_03 = "E213", ENC_RET_ERR_01 = "E221",
+    public const int PROC_TYPE_OPEN = 10, PROC_TYPE_OPEN_ALL = 11, PROC_TYPE_SET = 20, PROC_TYPE_SET_VIEW = 21, PROC_TYPE_SET_OPEN = 22,
+        PROC_TYPE_SET_OPEN_ALL = 23;
+    public const string ENC_PID_ERR_01 = "E201", ENC_PID_ERR_02 = "E202", ENC_USRID_ERR_01 = "E211", ENC_USRID_ERR_02 = "E212", ENC_USRID_ERR_03 = "E213",
+        ENC_RET_ERR_01 = "E221",
         ENC_RET_ERR_02 = "E222";
 
     private const string Page = "1", Registration = "2", Player = "3", RESULT = "4";
@@ -65,7 +67,8 @@ public static class RankingForm
         if (enciphered_ is not { Length: > 0 } product) yield break;
         yield return Encipher(LumetAccount.UserObjectId, Player, ENC_USRID_ERR_01);
         if (enciphered_ is not { Length: > 0 } player) yield break;
-        yield return IApplication.GetCurrentApp()!.DoProcOnSrv(Config.NUMB_SERVER + "ranking/accessRankData.php", [product, player, type, value.Replace(",", "")]);
+        yield return IApplication.GetCurrentApp()!.DoProcOnSrv(Config.NUMB_SERVER + "ranking/accessRankData.php",
+            [product, player, type, value.Replace(",", "")]);
         ret_ = IApplication.GetRetOfSrvProc();
         if (ret_ == "") Tell(ENC_RET_ERR_01);
     }

@@ -3,6 +3,8 @@ namespace game.slideBar;
 /// <summary>A town is under attack.</summary>
 public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
 {
+    private const int PaperLeft = 21;
+
     public readonly Entity town = town;
 
     public override int Category => SlideBarIds.CategorySlideBar;
@@ -24,7 +26,13 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
             caller = resident;
             break;
         }
-        if (caller != null) SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
+        if (caller != null)
+        {
+            // What they hold up stays off the paper.
+            g.PushImageClip(x - Width, y - Height, Width + PaperLeft, 2 * Height);
+            SubForm.DrawHuman(g, caller, x + 9, y + 27, 0, ResChara.ArmedWait, Direction.RIGHT, frame);
+            g.PopImageClip();
+        }
         TextLayout.Draw(
             g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.name), x + 24, y + 3, 94, 22, AppData.ColorBlack, 2,
             Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);

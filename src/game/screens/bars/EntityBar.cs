@@ -34,7 +34,7 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     private void DrawButton(Graphics g, int dx, int dy, int frame, int value) =>
         ButtonSystem.DrawButton(
             g, x + dx, y + dy, main.AppData.RSRES_GAME, ResGame.InfoBarButtons, frame, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: false,
-            lumet.tarn.surface.TouchOption.Create().Margin(10));
+            option: lumet.tarn.surface.TouchOption.Create().Margin(10));
 
     public override bool Equals(PopupBar? other) => other is EntityBar bar && bar.GetType() == GetType() && bar.subject_ == subject_;
 }

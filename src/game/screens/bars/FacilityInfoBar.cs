@@ -87,7 +87,7 @@ public sealed class FacilityInfoBar(int id, Entity facility) : EntityBar(id, fac
             && (chip.Check(MapChipData.FLAG_AREA_MERGE) || chip.category == MapChipData.CATEGORY_BARRIER_ENTRANCE)) return true;
         if (!chip.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE)) return false;
         foreach (Vector2D<int> offset in Direction.OFFSETS)
-            if (MapSystem.GetMapChip(facility.world, facility.cell.xi + offset.x, facility.cell.yi + offset.y, true) is { isDestroyed: false } other
+            if (MapSystem.GetMapChip(facility.world, facility.cell.xi + offset.x, facility.cell.yi + offset.y, building: true) is { isDestroyed: false } other
                 && other.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY)
                 return false;
         return true;

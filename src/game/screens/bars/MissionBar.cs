@@ -46,8 +46,9 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
         g.DrawString(mission.nowValue + "/" + mission.clearBorder, x + Width / 2, y + 15, Graphics.ANCHOR_CENTER, AppData.ColorYellow);
         g.DrawString(mission.GetMissionTitle(), x + Width - 28, y + 3, Graphics.ANCHOR_RIGHT, AppData.ColorWhite);
         ButtonSystem.DrawButton(
-            g, x + 230, y + 4, AppData.RSRES_COM, ResCom.RemoveSmall, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: false,
-            TouchOption.Create().Margin(10));
+            g, x + 230, y + 4, AppData.RSRES_COM, ResCom.RemoveSmall, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
+            dynamic: false,
+            option: TouchOption.Create().Margin(10));
     }
 
     public override bool Equals(PopupBar? other) => other is MissionBar bar && bar.text_ == text_;

@@ -11,7 +11,8 @@ public sealed class MonsterInfoBar(int id, Entity monster) : EntityBar(id, monst
     {
         MonsterData row = monster.monster.data;
         int scale = row.size switch { MonsterData.SIZE_S => 100, MonsterData.SIZE_M => 50, MonsterData.SIZE_L => 25, _ => 20 };
-        SubForm.DrawMonster(g, row, x + 13, y + 35, row.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, Direction.RIGHT, 0, scale);
+        SubForm.DrawMonster(g, row, x + 13, y + 35, row.size == MonsterData.SIZE_XL ? ResMonster.MonsterWalkXl : ResMonster.MonsterWalk, Direction.RIGHT, 0,
+            scale);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(row.name, x + 27, y + 7);
         if (row.type == 0)

@@ -4,7 +4,7 @@ namespace game.popupBar;
 public sealed class TutorialBar : PopupBar
 {
     private readonly TutorialData tutorial_;
-    private readonly TextLayout textLayout_ = new(true, true);
+    private readonly TextLayout textLayout_ = new(autoScale: true, localizeFontEnable: true);
 
     public TutorialBar(int id, TutorialData tutorial) : base(id)
     {

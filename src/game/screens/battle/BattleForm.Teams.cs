@@ -17,7 +17,7 @@ public sealed partial class BattleForm
             if (member != null) leader = AddCopy(own, world, member);
         foreach (int friendId in conquest.friendIds ?? [])
             if (MyFriend.GetInstance().IsFriend(friendId) && GameFriendManager.GetInstance().GetGameFriend(friendId)?.GetFriendCharaEntity() is { } friend)
-                own.Add(friend.Clone(world, false));
+                own.Add(friend.Clone(world, isDraft: false));
         foreach (Entity? member in conquest.EnumerateMembers())
             if (member != null)
                 foreach (Entity monster in MonsterSystem.SearchAllyMonstersInHouse(member))
@@ -34,8 +34,9 @@ public sealed partial class BattleForm
 
         var opponents = new List<Entity>();
         foreach (int monsterId in conquest.followerDataIds ?? [])
-            opponents.Add(world.CreateEnemyMonster(0, 0, 0, Direction.UP, monsterId, enemybase: null, conquest.level, conquest.level, Define.MAX_MONSTER_LEVEL));
-        Entity boss = conquest.boss!.Clone(world, false);
+            opponents.Add(world.CreateEnemyMonster(0, 0, 0, Direction.UP, monsterId, enemybase: null, conquest.level, conquest.level,
+                maxLevel: Define.MAX_MONSTER_LEVEL));
+        Entity boss = conquest.boss!.Clone(world, isDraft: false);
         opponents.Add(boss);
         return new BattleForm(world, new TeamMember(leader!, [.. own]), new TeamMember(boss, [.. opponents]), conquest);
     }
@@ -43,7 +44,7 @@ public sealed partial class BattleForm
     /// <summary>The copy remembers whom it stands for.</summary>
     private static Entity AddCopy(List<Entity> team, World world, Entity original)
     {
-        Entity copy = original.Clone(world, false);
+        Entity copy = original.Clone(world, isDraft: false);
         copy.ai.bl.Set(BKL.BATTLE_ORIGIN_ENTITY_ID, original.id);
         team.Add(copy);
         return copy;

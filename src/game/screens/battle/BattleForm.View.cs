@@ -99,7 +99,8 @@ public sealed partial class BattleForm
         (GameForm.VIEW_W, GameForm.VIEW_H) = (GetGameWidth(), GetGameHeight());
         try
         {
-            Lib.DrawAcross(g, apdat_.resBattle_?.GetImage(GetBackground()), (GetGameWidth() - FieldWidth) / 2, 0, 0, RowsAbove - Above, FieldWidth, GetGameHeight());
+            Lib.DrawAcross(g, apdat_.resBattle_?.GetImage(GetBackground()), (GetGameWidth() - FieldWidth) / 2, 0, 0, RowsAbove - Above, FieldWidth,
+                GetGameHeight());
             apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_DYNAMIC, 0);
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);

@@ -21,7 +21,7 @@ public sealed partial class ExpeditionBattleForm
         if (apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
         int width = view_.GetGameWidth(), height = view_.GetGameHeight();
         g.BeginGLRender(true);
-        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, 0, 0, width, height - Bar, 0, 0, GetGameWidth(), GetGameHeight());
+        if (offscreen_ is { IsEmpty: false }) g.DrawScaledImage(offscreen_.Image, 0, 0, width, height - Bar, 0, 0, GetGameWidth(), sheight: GetGameHeight());
         world_.Draw(g);
         SubForm.DrawScrollList(g, 3, height - 47, scrollList_, expeditionBattleSystem_.DrawJobListElement);
         if (scrollList_.GetWidth() < scrollList_.elementsNum)

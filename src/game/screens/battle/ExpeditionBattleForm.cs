@@ -51,8 +51,10 @@ public sealed partial class ExpeditionBattleForm : FightForm
         world_.GetSystem<RenderSystem>().offsetY = size_.Height - Ground;
         world_.camera.position.x = -ExpeditionBattleSystem.GetLaneLeft(size_.Width);
         int jobs = expeditionBattleSystem_.Jobs.Length, room = view_.GetGameWidth() - 6;
-        scrollList_ = new ScrollList(Math.Min(room / (JOB_BUTTON_WIDTH + 1), jobs), 1, jobs, jobs, JOB_BUTTON_HEIGHT, 0, GameView.VALUE_SELECT, 1, true)
-            .SetElementSize(JOB_BUTTON_WIDTH, JOB_BUTTON_HEIGHT).SetListAreaWidthMax(room).SetOrientation(ScrollList.OrientationHorizontal).SetScrollBarOffset(1);
+        scrollList_ = new ScrollList(Math.Min(room / (JOB_BUTTON_WIDTH + 1), jobs), 1, jobs, jobs, JOB_BUTTON_HEIGHT, 0, GameView.VALUE_SELECT, 1,
+            drawsScrollBar: true)
+            .SetElementSize(JOB_BUTTON_WIDTH, JOB_BUTTON_HEIGHT).SetListAreaWidthMax(room).SetOrientation(ScrollList.OrientationHorizontal)
+            .SetScrollBarOffset(1);
     }
 
     public override bool Finish()

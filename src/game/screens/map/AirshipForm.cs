@@ -92,7 +92,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         bool isPlacing = state_ is STATE_BUILD or STATE_LAND_PLACE;
         if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
-            if (!isPlacing) return formMan_.ChangeCurrentForm(apdat_.frmGame, false);
+            if (!isPlacing) return formMan_.ChangeCurrentForm(apdat_.frmGame, async: false);
             GoBack();
         }
         else if (isPlacing && apdat_.IsPushSoftLabel(AppData.SOFT_CLOSE))

@@ -35,7 +35,7 @@ public partial class GameForm
         PushDelayed();
         if (loopCounter_ % NotifyCycle == NotifyFrame) UpdateNotifyValue();
         PlayBgm();
-        ActiveForm();
+        if (loopCounter_ >= FramesToAppear) ActiveForm();
 
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);
@@ -202,6 +202,8 @@ public partial class GameForm
             apdat_.ReserveAutoSave();
             apdat_.PlaySe(Sounds.SeBirdOh);
         }
+        // Nothing covers a map that hasn't been drawn yet.
+        if (loopCounter_ < FramesToAppear) return null;
         // Who holds fast-forward isn't interrupted.
         if (!apdat_.IsFastForward)
             foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)

@@ -49,12 +49,12 @@ public partial class GameForm
         filterMode = 0;
     }
 
-    /// <summary>The window has another size than the picture, and a menu lies over it.</summary>
-    private bool isResized_;
+    /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, or the game has only just been loaded.</summary>
+    private bool isOutdated_;
 
     /// <summary>While another screen covers the map, its last picture stays.</summary>
     protected bool NeedsRender(Offscreen layer) =>
-        (shouldDraw_ || isResized_ || layer.IsEmpty || Active()) && !apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE);
+        (shouldDraw_ || isOutdated_ || layer.IsEmpty || Active()) && !apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE);
 
     public virtual bool StaticRender(Graphics g, Offscreen layer)
     {
@@ -72,14 +72,15 @@ public partial class GameForm
 
     public virtual bool DynamicRender(Graphics g, Offscreen layer)
     {
-        isResized_ = !Active() && IsResized;
-        if (isResized_)
+        isOutdated_ = !Active() && (IsResized || loopCounter_ < FramesToAppear);
+        if (isOutdated_)
         {
             CheckSize();
+            isUpdateStaticRender_ = true;
             // A fight above has listed its people already.
             apdat_.ClearZSortObjects();
         }
-        if (isResized_ || state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
+        if (isOutdated_ || state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
         {
             world_.GetSystem<CellCullingSystem>().LateUpdate();
             world_.GetSystem<RenderSystem>().LateUpdate();

@@ -83,7 +83,8 @@ public partial class GameForm
         {
             if (!e.hasPosition || e.hasInvisible) return;
             PositionComponent p = e.position;
-            (int px, int py) = ToView(Coordinate.TopViewToIsometricX((int)p.x, (int)p.z), Coordinate.TopViewToIsometricY((int)p.x, (int)p.z) - (int)p.y - PersonAbove / 2);
+            (int px, int py) = ToView(Coordinate.TopViewToIsometricX((int)p.x, (int)p.z),
+                Coordinate.TopViewToIsometricY((int)p.x, (int)p.z) - (int)p.y - PersonAbove / 2);
             int distance = (px - x) * (px - x) + (py - y) * (py - y), w = PersonWidth * scale_ / 100, h = PersonHeight * scale_ / 100;
             if (distance < best) (best, nearest) = (distance, (px - w / 2, py - h / 2, w, h));
         }
@@ -94,7 +95,8 @@ public partial class GameForm
     {
         MapComponent map = world_.map;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(camX_ + (x - VIEW_X) * 100 / scale_, camY_ + (y - VIEW_Y) * 100 / scale_, map.stepX, map.stepZ);
-        if (MapSystem.GetMapChip(map, cell.x, cell.y, true) is not { isDestroyed: false, hasMapChip: true } chip || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
+        if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip
+            || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
         int w = map.stepX * 2 * scale_ / 100, h = map.stepZ * scale_ / 100;
         Vector2D<int> middle = Coordinate.CellLocationToIsometric(cell.x, cell.y, map.stepX, map.stepZ);
         (int left, int top) = ToView(middle.x, middle.y);

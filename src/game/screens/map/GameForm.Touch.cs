@@ -84,7 +84,8 @@ public partial class GameForm
                 Release(dx, dy);
                 break;
             case TouchEvent.TYPE_CLICK:
-                Tap(point);
+                if (!IsCovered((int)e.x, (int)e.y)) Tap(point);
+                touchButton_ = false;
                 break;
             case TouchEvent.TYPE_PINCH:
                 Pinch(e);
@@ -174,8 +175,11 @@ public partial class GameForm
             else if (IsCursorState && !touchKey_) PointAt(point);
             touchCursorRevision_ = true;
         }
-        touchButton_ = false;
     }
+
+    /// <summary>What the realm's values or a bar hide isn't meant.</summary>
+    private bool IsCovered(int x, int y) =>
+        state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || y >= world_.GetSystem<InfoSystem>()?.GetTopY(x));
 
     /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
     private void PointAt(Vector2D<int> point)
@@ -185,7 +189,7 @@ public partial class GameForm
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
         // A finger isn't exact: a free place beside it will do.
-        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlace(NearPlace, true);
+        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlace(NearPlace, keepsView: true);
         else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
     }
 

@@ -115,19 +115,23 @@ public partial class GameForm : MyFormBase
             apdat_.save.ints[AppData.SAVEI_CURSOR_Y] = map.map.stepZ * (map.map.height - CursorFromSouth);
         }
         else world.GetSystem<PatchSystem>()?.ExecuteBeforeInitFixes();
+        (int x, int y) left = (CursorX, CursorY);
         world.Init();
         if (isNew) world.realmEntity.realm.peaceRate = world.GetSystem<AreaSystem>().CalcPeaceRate();
         else
         {
-            LookAtTown();
+            ReturnTo(left.x, left.y);
             Lib.PackMemory();
         }
         if (Config.DEBUG) world.entityManager.PrintSubsets();
     }
 
-    /// <summary>Who comes back finds the town in the middle of the view.</summary>
-    private void LookAtTown()
+    /// <summary>Who comes back finds the map where they left it, or the town if that was in the fog.</summary>
+    private void ReturnTo(int x, int y)
     {
+        SetCursor(x, y);
+        lumet.tarn.math.Vector2D<int> cell = Coordinate.IsometricToCellLocation(x, y, world_.map.stepX, world_.map.stepZ);
+        if (world_.GetSystem<AreaSystem>().GetAreaState(cell.x, cell.y) == AreaData.STATE_EXPLORED) return;
         if (world_.GetSystem<TownSystem>()?.currentTown is not { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }) return;
         SetCursor((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z));
     }

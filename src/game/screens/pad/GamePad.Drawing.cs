@@ -206,12 +206,13 @@ public sealed partial class GamePad
     /// <summary>Which button of a gamepad does the same, at the key's upper left corner.</summary>
     private void DrawGuide(Graphics g, float x, float y, int id, int key)
     {
-        Joystick.Buttons button = key == canvas_.GetShowBackSoftKey() ? Joystick.Buttons.B : key == canvas_.GetShowMenuSoftKey() ? Joystick.Buttons.X : id switch
-        {
-            ID_SOFT1 or ID_WEB => Joystick.Buttons.L,
-            ID_SOFT2 => Joystick.Buttons.R,
-            _ => key == Canvas.KEY_SOFT3 ? Joystick.Buttons.ZL : Joystick.Buttons.ZR,
-        };
+        Joystick.Buttons button = key == canvas_.GetShowBackSoftKey() ? Joystick.Buttons.B : key == canvas_.GetShowMenuSoftKey() ? Joystick.Buttons.X
+            : id switch
+            {
+                ID_SOFT1 or ID_WEB => Joystick.Buttons.L,
+                ID_SOFT2 => Joystick.Buttons.R,
+                _ => key == Canvas.KEY_SOFT3 ? Joystick.Buttons.ZL : Joystick.Buttons.ZR,
+            };
         float padScale = g.scale_, factor = padScale / GameView.GetInstance().GetScaleRatio();
         g.scale_ = GameView.GetInstance().GetScaleRatio();
         Joystick.ShowButton(g, button, (int)((x + GuideInset) * factor), (int)((y + GuideInset) * factor));
@@ -257,7 +258,8 @@ public sealed partial class GamePad
         g.PushFont(8);
         g.SetColor(label.Color);
         int width = (int)((isSmall ? w : 74) * factor);
-        g.DrawText(Language.TranslateSoftLabel(label.Text), (int)(centerX * factor) - width / 2, (int)(centerY * factor), width, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        g.DrawText(Language.TranslateSoftLabel(label.Text), (int)(centerX * factor) - width / 2, (int)(centerY * factor), width,
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         g.scale_ = padScale;
     }

@@ -30,7 +30,7 @@ public sealed partial class GamePad
         (int index, int u, int v, int sourceWidth, int sourceHeight) = TEXTURES[imgId];
         if (images_[index] is not { } image) return;
         float scale = (float)image.GetWidth() / IMAGE_WIDTH[index];
-        g.DrawScaledImage(image, x, y, w, h, Scale(u), Scale(v), Scale(sourceWidth), Scale(sourceHeight));
+        g.DrawScaledImage(image, x, y, w, h, Scale(u), Scale(v), Scale(sourceWidth), sheight: Scale(sourceHeight));
 
         int Scale(int value) => (int)(value * scale + 0.5f);
     }

@@ -67,7 +67,7 @@ public sealed partial class GamePad
                 TextLayout.SetRenderRectVisible(!TextLayout.GetRenderRectVisible());
                 break;
             case ID_SAVE:
-                AppData.GetInstance().SaveGame(true, true);
+                AppData.GetInstance().SaveGame(auto: true, immediate: true);
                 LumetPlugin.ShowToast(Language.LT("セーブ開始"), 0);
                 break;
         }
@@ -94,7 +94,7 @@ public sealed partial class GamePad
     private void Hold(int type, TouchComponent c)
     {
         if (type == TouchEvent.TYPE_DOWN || (type == TouchEvent.TYPE_ON && !canvas_.CheckKeyState(c.value) && CheckFirstTouch(c.id)))
-            canvas_.KeyDown(c.value, true);
+            canvas_.KeyDown(c.value, pulse: true);
         else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL) canvas_.KeyUp(c.value);
     }
 
@@ -106,7 +106,8 @@ public sealed partial class GamePad
         if (type != TouchEvent.TYPE_ON || pressBegin_ == 0 || JSystem.CurrentTimeMillis() - pressBegin_ <= LongPressMs || !CheckFirstTouch(id)) return;
         string[] labels = SoftLabels.Names;
         if (id == ID_WEB && FormManager.GetInstance().GetTopForm() is BootForm && SpForm.IsAvailable) FormManager.GetInstance().Push(new SpForm());
-        else if (!LumetBase.OfflineMode && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_COIN_SHOP } shop && canvas_.GetSoftLabelL() == labels[AppData.SOFT_RIREKI])
+        else if (!LumetBase.OfflineMode && FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_COIN_SHOP } shop
+            && canvas_.GetSoftLabelL() == labels[AppData.SOFT_RIREKI])
             shop.SetSoftLabel(labels[AppData.SOFT_SUPPORT], labels[AppData.SOFT_MODORU], null, null);
         pressBegin_ = 0;
     }
@@ -114,7 +115,7 @@ public sealed partial class GamePad
     private static void Capture()
     {
         var forms = FormManager.GetInstance();
-        if (forms.GetTopForm() is GameForm game) game.CaptureMode(false, false, -1, GameForm.CAPTURE_MODE_HIGHSCORE);
+        if (forms.GetTopForm() is GameForm game) game.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_HIGHSCORE);
         else if (forms.GetTopForm() is BattleForm battle) battle.CaptureMode();
         else forms.Capture(GameView.GetInstance(), null, null!, fullscreen: false);
     }

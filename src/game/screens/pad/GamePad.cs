@@ -36,7 +36,7 @@ public sealed partial class GamePad : SurfaceBase
     private static Font CreateFont()
     {
         var font = new Font();
-        font.SetSize(14, false);
+        font.SetSize(14, usePreset: false);
         return font;
     }
 
@@ -60,6 +60,7 @@ public sealed partial class GamePad : SurfaceBase
     internal int GetRoom(int free)
     {
         float scale = GetScaleRatio() / 100;
-        return mode_ == MODE_FULL ? (int)(scale * SIZE_FULL + 0.01f) : Math.Max(Math.Min(free, (int)(scale * SIZE_PLAIN)), (int)(scale * SIZE_PLAIN_MIN + 0.01f));
+        return mode_ == MODE_FULL ? (int)(scale * SIZE_FULL + 0.01f)
+            : Math.Max(Math.Min(free, (int)(scale * SIZE_PLAIN)), (int)(scale * SIZE_PLAIN_MIN + 0.01f));
     }
 }

@@ -33,7 +33,7 @@ public sealed class SurfaceManager : SurfaceManagerBase
         instance_ = new SurfaceManager();
         Canvas.GetInstance().SetSurfaceManager(instance_);
         // Without its pictures the game can still be played.
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } archive)
         {
             using var jar = new JarInflater(archive);
             GameView.Load(jar);

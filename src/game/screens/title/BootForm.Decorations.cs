@@ -155,7 +155,8 @@ public sealed partial class BootForm
             bool isBird = type == DECO_OBJ_TYPE_BIRD;
             // Birds fly head first.
             if (isBird ? item.vx < 0 : item.vy < 0) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
-            res.DrawSebEx(g, item.x, item.y, isBird ? ResTitle.Birds : ResTitle.Leaves, isBird ? item.frame : item.frame / 16, 100, Graphics.ANCHOR_CENTER, item.id);
+            res.DrawSebEx(g, item.x, item.y, isBird ? ResTitle.Birds : ResTitle.Leaves, isBird ? item.frame : item.frame / 16, 100, Graphics.ANCHOR_CENTER,
+                item.id);
             g.SetFlipMode(Graphics.FLIP_NONE);
         }
     }

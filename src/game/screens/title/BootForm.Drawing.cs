@@ -131,7 +131,8 @@ public sealed partial class BootForm
         g.SetColor(AppData.ColorWhite);
         g.DrawStringBold(LT("A KINGDOM IN TRIPLICATE"), x, logoY + RibbonY, RibbonShade, Centred);
         g.PopFont();
-        if (state_ == STATE_MENU && !Language.Japanese() && Language.GetLanguageCode() is { Length: > 0 } code && code != "en-US" && !code.StartsWith('*')) DrawLocalTitle(g);
+        if (state_ == STATE_MENU && !Language.Japanese() && Language.GetLanguageCode() is { Length: > 0 } code && code != "en-US" && !code.StartsWith('*'))
+            DrawLocalTitle(g);
         if (formMan_.GetTopForm() != this) return;
         DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
@@ -175,7 +176,8 @@ public sealed partial class BootForm
         g.DrawStringBold($"ver {AppData.APPLI_VERSION / 100}.{AppData.APPLI_VERSION % 100:00}", x, bottom - 22, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         Duzarezu.DrawPrivacyPolicy(g, 5, 5, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         if (formMan_.GetTopForm() == this && !Migration.IsMigrationStarted() && Duzarezu.resource is { } library)
-            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, TransferX + (Migration.IsAvailable ? -16 : 12), ButtonY, 24, 0.5f, 24, view_, DeleteValue);
+            apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, TransferX + (Migration.IsAvailable ? -16 : 12), ButtonY, 24, 0.5f, buttonH: 24,
+                view_, buttonValue: DeleteValue);
         g.PopFont();
     }
 

@@ -96,7 +96,8 @@ public sealed partial class BootForm
         if (Deployment.GameHost == "") LumetBase.SetOfflineMode(true);
         try
         {
-            LumetService.GetInstance().Init(AppData.APPLI_VERSION, Deployment.GameHostDev, Deployment.GameHost, blocks[AppData.SYSSAVEB_LUMET_SERVICE], LumetBase.NETLEVEL_HIGH);
+            LumetService.GetInstance()
+                .Init(AppData.APPLI_VERSION, Deployment.GameHostDev, Deployment.GameHost, blocks[AppData.SYSSAVEB_LUMET_SERVICE], LumetBase.NETLEVEL_HIGH);
         }
         catch (IOException e)
         {
@@ -108,7 +109,7 @@ public sealed partial class BootForm
     /// <summary>The loading picture and the title's own set.</summary>
     private void LoadResources()
     {
-        if (Storage.Read(Storage.MEDIA_RESOURCE, false, Archive) is { } archive)
+        if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, Archive) is { } archive)
         {
             resLoad_ = new ResourceManager();
             resLoad_.Load(archive, M3dVersion);
@@ -131,7 +132,7 @@ public sealed partial class BootForm
             NewsForm.GetInstance().GetNewsData();
             apdat_.SaveSettings();
             AnalyticsSender.RetrySendInstallReferrer();
-            app_.RunOnUiThread((Action)OnLoaded, true);
+            app_.RunOnUiThread((Action)OnLoaded, wait: true);
         }
         catch (Exception e)
         {
@@ -181,7 +182,7 @@ public sealed partial class BootForm
         }
         catch (Exception e) when (e is not java.lang.ThreadStopException)
         {
-            if (app_.RunOnUiThread(() => (object)Language.LetGoOfPack(), true) is not true) throw;
+            if (app_.RunOnUiThread(() => (object)Language.LetGoOfPack(), wait: true) is not true) throw;
             Log.Info("The language pack breaks the game's tables.", e);
             Load();
         }
@@ -204,7 +205,7 @@ public sealed partial class BootForm
                 Graphics.SetImageExpand(0);
                 Image.SetSourceImageValidateFrames(UnseenFrames);
             }),
-            true);
+            wait: true);
     }
 
     /// <summary>The title's music and the click.</summary>
@@ -263,7 +264,7 @@ public sealed partial class BootForm
         {
             try
             {
-                if (Storage.Read(Storage.MEDIA_RESOURCE, false, AtlasArchive) is not { } data) return;
+                if (Storage.Read(Storage.MEDIA_RESOURCE, security: false, AtlasArchive) is not { } data) return;
                 using var archive = new JarInflater(data);
                 string[] lines = GetText(archive, AtlasList)?.Split('\n', StringSplitOptions.RemoveEmptyEntries) ?? [];
                 loadMax_ = lines.Length;
@@ -272,7 +273,8 @@ public sealed partial class BootForm
                 {
                     string[] fields = line.Trim().Split('\t');
                     int id = int.Parse(fields[0], CultureInfo.InvariantCulture);
-                    Image[] images = [.. from set in atlasSets_ from image in apdat_.GetResourceManager(set)?.img ?? [] where image?.ImageAtlasId == id select image];
+                    Image[] images = [.. from set in atlasSets_ from image in apdat_.GetResourceManager(set)?.img
+                        ?? [] where image?.ImageAtlasId == id select image];
                     if (images.Length > 0) ImageAtlasManager.GetInstance().ImageToAtlas(id, AtlasSize, images, GetText(archive, fields[1]));
                     loadCnt_++;
                 }

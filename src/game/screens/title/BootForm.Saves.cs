@@ -14,13 +14,15 @@ public sealed partial class BootForm
     private static readonly int[] brokenSettings_ = [AppData.RSSYS_SYSSAVE_BROKEN, AppData.RSSYS_SYSSAVE_BROKEN2, AppData.RSSYS_SYSSAVE_BROKEN3];
     private static readonly int[] brokenGames_ =
     [
-        AppData.RSSYS_SAVE1_BROKEN, AppData.RSSYS_SAVE1_BACKUP_BROKEN, AppData.RSSYS_SAVE_BROKEN3, AppData.RSSYS_SAVE_BROKEN4, AppData.RSSYS_SAVE_BROKEN5, AppData.RSSYS_SAVE_BROKEN6,
+        AppData.RSSYS_SAVE1_BROKEN, AppData.RSSYS_SAVE1_BACKUP_BROKEN, AppData.RSSYS_SAVE_BROKEN3, AppData.RSSYS_SAVE_BROKEN4, AppData.RSSYS_SAVE_BROKEN5,
+        AppData.RSSYS_SAVE_BROKEN6,
     ];
 
     /// <summary>Going back to it once more would only bring the first one again.</summary>
     private bool isBackupTried_;
 
-    /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept. A disk that can't be written to doesn't hinder it.</summary>
+    /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept. A disk that can't be written to doesn't hinder
+    /// it.</summary>
     private void LoadSystemSave()
     {
         try
@@ -79,7 +81,8 @@ public sealed partial class BootForm
     {
         try
         {
-            if (RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE_BACKUP) is not { Length: > 0 } backup || !apdat_.LoadSystem(backup)) return false;
+            if (RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE_BACKUP) is not { Length: > 0 } backup || !apdat_.LoadSystem(backup))
+                return false;
             RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SYSSAVE, backup);
             return true;
         }
@@ -204,14 +207,14 @@ public sealed partial class BootForm
     {
         KeepUnreadableGames();
         apdat_.KeepsNewer = false;
-        apdat_.NewGame(map, name, gender, true);
+        apdat_.NewGame(map, name, gender, firstGame: true);
         ShowMap();
     }
 
     /// <summary>The map comes into being beside the hints. A replay needs the same draws in the same order, so there it takes one long frame.</summary>
     private void ShowMap()
     {
-        formMan_.SetAsyncMethod((g, _) => ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_MAP, -1));
+        formMan_.SetAsyncMethod((g, _) => ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_MAP, rate: -1));
         formMan_.ChangeCurrentForm(apdat_.frmGame, ActionReplay.Mode == ActionReplay.Modes.None);
     }
 
@@ -253,7 +256,7 @@ public sealed partial class BootForm
     {
         byte[]? game = ReadGame(AppData.RSSYS_SAVE1), backup = ReadGame(AppData.RSSYS_SAVE1_BACKUP);
         if (!isBackupTried_ && backup != null && (game == null || !game.SequenceEqual(backup)))
-            Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), 0);
+            Ask(DLGID_SAVE_RESTORE, LT("ロードに失敗しました\n１つ前のデータへ戻しますか？"), offersYes: true);
         else
         {
             // Neither can be read: the next start begins a new game.

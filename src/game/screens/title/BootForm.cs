@@ -34,6 +34,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private int frame_, frame2_, loop_;
     private int darkAlpha_, logoY_, menuY_;
     private int selMenu_;
+    private const int No = 0, Yes = 1;
+
     private int dialogId_;
     private string name_ = "";
     private int gender_;
@@ -78,8 +80,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         if (state_ >= STATE_TITLE_IN) UpdateDecoObject();
         if (state_ == STATE_MENU && UpdateMenu()) return;
         UpdateState();
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_SYURYOU)) Ask(DLGID_EXIT, LT("ゲームを終了します"), 1);
-        else if (apdat_.IsPushSoftLabel(AppData.SOFT_SITE)) Ask(DLGID_SITE, LT("<0>ルメットパークへ接続します", " "), 0);
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_SYURYOU)) Ask(DLGID_EXIT, LT("ゲームを終了します"), offersYes: false);
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_SITE)) Ask(DLGID_SITE, LT("<0>ルメットパークへ接続します", " "), offersYes: true);
         else loop_++;
     }
 
@@ -191,7 +193,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         if (selMenu_ != 0) return false;
         if (apdat_.KeepsNewer)
         {
-            Ask(DLGID_NEWER, LT("A newer version has saved this game. Update to go on with it.<br><br>Begin a new one instead?"), 1);
+            Ask(DLGID_NEWER, LT("A newer version has saved this game. Update to go on with it.<br><br>Begin a new one instead?"), offersYes: false);
             return true;
         }
         Start();
@@ -219,7 +221,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     private void OnAnswered(SubForm answered)
     {
-        bool isYes = answered.GetResult() == 0;
+        bool isYes = answered.GetResult() == (answered.type_ == SubForm.TYPE_NEW_GAME ? 0 : Yes);
         int id = dialogId_;
         dialogId_ = 0;
         if (answered.type_ == SubForm.TYPE_NEW_GAME)
@@ -244,9 +246,10 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         else if (id == DLGID_EXIT && isYes) formMan_.RemoveAllForms();
     }
 
-    private void Ask(int dialogId, string text, int defaultSelect)
+    /// <summary>In the order of all other questions: no, then yes.</summary>
+    private void Ask(int dialogId, string text, bool offersYes)
     {
-        if (Push(text, LT("はい\tいいえ"), defaultSelect)) dialogId_ = dialogId;
+        if (Push(text, LT("いいえ\tはい"), offersYes ? Yes : No)) dialogId_ = dialogId;
     }
 
     // Touches
@@ -265,7 +268,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         if (formMan_.GetTopForm() == this && !Migration.OnTouchEvent(e)) return false;
         if (!LanguageForm.OnTouchEvent(e)) return false;
         if (formMan_.GetTopForm() != this || e.component is not { id: GameView.ID_DLGSEL, value: DeleteValue }) return base.OnTouchEvent(e);
-        if (e.type == TouchEvent.TYPE_UP) Push(new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, LibraryFormBase.ID_DLGCMD, LibraryFormBase.ID_SWITCH));
+        if (e.type == TouchEvent.TYPE_UP)
+            Push(new AccountDeleteForm(AccountDeleteForm.TYPE_GAME_ACCOUNT, "2", null, LibraryFormBase.ID_DLGCMD, LibraryFormBase.ID_SWITCH));
         return false;
     }
 

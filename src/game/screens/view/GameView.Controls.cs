@@ -60,7 +60,7 @@ public sealed partial class GameView
         addScrollMargin_ = opt.Check(TouchOption.FLAG_SCROLL_BAR_ADD_MARGIN);
         if (id == ID_VSCROLLBAR3) return;
         int type = id == ID_VSCROLLBAR ? 0 : 1;
-        if (DrawVerticalScroll(g, x, y, w, h, Get(value), count - 1, visible, isDragged, type) is not [var top, var length]) return;
+        if (DrawVerticalScroll(g, x, y, w, h, Get(value), count - 1, visible, touch: isDragged, type) is not [var top, var length]) return;
         if (!isDragged)
         {
             (y, h, w) = (top, length, 5);

@@ -74,7 +74,7 @@ public sealed partial class GameView
         if (images_[index] is not { } image) return;
         float scale = (float)image.GetWidth() / IMAGE_WIDTH[index];
         g.DrawScaledImage(
-            image, x + dx * DesignScale, y + dy * DesignScale, w, h, Scale(u), Scale(v), Scale(sourceWidth), Scale(sourceHeight));
+            image, x + dx * DesignScale, y + dy * DesignScale, w, h, Scale(u), Scale(v), Scale(sourceWidth), sheight: Scale(sourceHeight));
 
         int Scale(int value) => (int)(value * scale + 0.5f);
     }

@@ -14,7 +14,7 @@ public sealed partial class GameView
         if (GetComponentLength() > 0)
         {
             float scale = g.scale_;
-            g.PushOrigin(GetX(), GetY(), false);
+            g.PushOrigin(GetX(), GetY(), concat: false);
             FinishLists();
             DrawMarks(g);
             g.PopOrigin();

@@ -12,21 +12,21 @@ public sealed partial class GameView
     private static TouchParameters[] CreateParameters()
     {
         var table = new TouchParameters[ID_LIST_REPEAT + 1];
-        Array.Fill(table, new TouchParameters(0, 0, 0, 0, true, true));
-        Set(new TouchParameters(10, 10, 10, 10, true, true), ID_TITLEMENU, ID_SCROLL_TOP, ID_SCROLL_BOTTOM, ID_BUTTON_PRESS);
-        Set(new TouchParameters(120, 120, 120, 20, true, true), ID_DLGPAGE);
-        Set(new TouchParameters(31, 31, 18, 18, true, true), ID_DLGCMD);
-        Set(new TouchParameters(16, 16, 8, 8, true, true), ID_DLGSEL, ID_TAB);
-        Set(new TouchParameters(16, 16, 8, 8, false, true), ID_DLGSEL2);
-        Set(new TouchParameters(40, 40, 10, 10, true, true), ID_MAINMENU, ID_SUBMENU);
-        Set(new TouchParameters(240, 240, 10, 10, true, true), ID_LIST, ID_LIST_REPEAT);
-        Set(new TouchParameters(80, -10, 3, 3, true, true), ID_SLIST);
-        Set(new TouchParameters(20, 40, 0, 0, false, true), ID_VSCROLLBAR, ID_VSCROLLBAR2, ID_VSCROLLBAR3);
-        Set(new TouchParameters(20, 3, 0, 0, false, true), ID_VSCROLLBAR4);
-        Set(new TouchParameters(0, 0, 0, 0, false, false), ID_VSCROLLBTN, ID_TRACKBAR);
-        Set(new TouchParameters(0, 0, 0, 0, false, true), ID_KEYCLICK, ID_UNMARKER, ID_CAMERA, ID_BUTTON);
-        Set(new TouchParameters(10, 10, 10, 10, true, false), ID_ENTER);
-        Set(new TouchParameters(5, 5, 5, 5, true, false), ID_EXT_BUTTON);
+        Array.Fill(table, new TouchParameters(0, 0, 0, 0, Collides: true, InScreen: true));
+        Set(new TouchParameters(10, 10, 10, 10, Collides: true, InScreen: true), ID_TITLEMENU, ID_SCROLL_TOP, ID_SCROLL_BOTTOM, ID_BUTTON_PRESS);
+        Set(new TouchParameters(120, 120, 120, 20, Collides: true, InScreen: true), ID_DLGPAGE);
+        Set(new TouchParameters(31, 31, 18, 18, Collides: true, InScreen: true), ID_DLGCMD);
+        Set(new TouchParameters(16, 16, 8, 8, Collides: true, InScreen: true), ID_DLGSEL, ID_TAB);
+        Set(new TouchParameters(16, 16, 8, 8, Collides: false, InScreen: true), ID_DLGSEL2);
+        Set(new TouchParameters(40, 40, 10, 10, Collides: true, InScreen: true), ID_MAINMENU, ID_SUBMENU);
+        Set(new TouchParameters(240, 240, 10, 10, Collides: true, InScreen: true), ID_LIST, ID_LIST_REPEAT);
+        Set(new TouchParameters(80, -10, 3, 3, Collides: true, InScreen: true), ID_SLIST);
+        Set(new TouchParameters(20, 40, 0, 0, Collides: false, InScreen: true), ID_VSCROLLBAR, ID_VSCROLLBAR2, ID_VSCROLLBAR3);
+        Set(new TouchParameters(20, 3, 0, 0, Collides: false, InScreen: true), ID_VSCROLLBAR4);
+        Set(new TouchParameters(0, 0, 0, 0, Collides: false, InScreen: false), ID_VSCROLLBTN, ID_TRACKBAR);
+        Set(new TouchParameters(0, 0, 0, 0, Collides: false, InScreen: true), ID_KEYCLICK, ID_UNMARKER, ID_CAMERA, ID_BUTTON);
+        Set(new TouchParameters(10, 10, 10, 10, Collides: true, InScreen: false), ID_ENTER);
+        Set(new TouchParameters(5, 5, 5, 5, Collides: true, InScreen: false), ID_EXT_BUTTON);
         return table;
 
         void Set(TouchParameters row, params ReadOnlySpan<int> ids)

@@ -83,7 +83,7 @@ public sealed class TouchEffect
                 int[] cell = seb.GetSprite(0, 0)!;
                 g.DrawScaledImage(
                     seb.GetImage(cell[Seb.SP_TEX_ID]), x + scale * cell[Seb.SP_TRANS_X] - grow / 2, y + scale * cell[Seb.SP_TRANS_Y] - grow / 2,
-                    cell[Seb.SP_W] * scale + grow, cell[Seb.SP_H] * scale + grow, cell[Seb.SP_U], cell[Seb.SP_V], cell[Seb.SP_W], cell[Seb.SP_H]);
+                    cell[Seb.SP_W] * scale + grow, cell[Seb.SP_H] * scale + grow, cell[Seb.SP_U], cell[Seb.SP_V], cell[Seb.SP_W], sheight: cell[Seb.SP_H]);
                 break;
             case ID_COLLECTION_LIST_TAB:
                 g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
@@ -104,14 +104,14 @@ public sealed class TouchEffect
     private static void DrawPicture(Graphics g, Image image, Picture picture, float x, float y, float grow, float scale) =>
         g.DrawScaledImage(
             image, (x - grow / 2) * picture.Scale, (y - grow / 2) * picture.Scale, (picture.Width * scale + grow) * picture.Scale,
-            (picture.Height * scale + grow) * picture.Scale, Round(picture.U), Round(picture.V), Round(picture.W), Round(picture.H));
+            (picture.Height * scale + grow) * picture.Scale, Round(picture.U), Round(picture.V), Round(picture.W), sheight: Round(picture.H));
 
     private static int Round(float value) => (int)(value + 0.5f);
 
     /// <summary>A resident on the map, larger than it is.</summary>
     private void DrawHuman(Graphics g, Entity human, int step, float scale)
     {
-        var pos = AppData.ToScreenPos(human, true);
+        var pos = AppData.ToScreenPos(human, offsetsByCamera: true);
         int left = surface_.GetX(), top = surface_.GetY();
         float zoom = AppData.GetInstance().frmGame.scale_ / 100f, size = 2 + 0.3f * step;
         var matrix = new Matrix();

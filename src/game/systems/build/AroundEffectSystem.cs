@@ -15,7 +15,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
 
     public void Init(World world)
     {
-        foreach (Entity e in world.GetSubSet(ComponentType.Facility)) AddAroundEffectsToAroundFacitilies(e, false);
+        foreach (Entity e in world.GetSubSet(ComponentType.Facility)) AddAroundEffectsToAroundFacitilies(e, showsEffect: false);
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, (chips, _) => chips.ForEach(RemoveAroundEffectsFromAroundFacilities));
         world.AddEventHandler<LeveledFacilityUpEventArgs>(EventType.LeveledFacilityUp, OnLeveledFacilityUp);
@@ -25,8 +25,8 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     {
         foreach (Entity e in chips)
         {
-            AddAroundEffectsToFacility(e, true);
-            AddAroundEffectsToAroundFacitilies(e, true);
+            AddAroundEffectsToFacility(e, showsEffect: true);
+            AddAroundEffectsToAroundFacitilies(e, showsEffect: true);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     {
         Rect rect = HasOwnRect(srcFacility) ? srcFacility.mapChipRect.ToRect() : new Rect(srcFacility.cell.xi, srcFacility.cell.yi, 1, 1);
         return RectUtil.EnumerateLocationsInRangeRect(rect.x, rect.y, rect.width, rect.height, Define.FACILITY_EFFECT_RANGE_RADIUS, excludeCenter: true)
-            .Select(cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)).OfType<Entity>()
+            .Select(cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)).OfType<Entity>()
             .Where(e => e is { isDestroyed: false, hasFacility: true } && e != srcFacility && !IsSameBuilding(e, srcFacility)).Distinct();
     }
 
@@ -93,7 +93,8 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     }
 
     private static List<AroundEffect> GetApplicable(IEnumerable<AroundEffect> effects, Entity dst) =>
-        !dst.hasFacility || dst.facility.data.Check(FacilityData.FLAG_NO_AROUND_EFFECT) ? [] : [.. effects.Where(effect => CanBeAffectedBySurroundings(dst, effect))];
+        !dst.hasFacility || dst.facility.data.Check(FacilityData.FLAG_NO_AROUND_EFFECT) ? []
+            : [.. effects.Where(effect => CanBeAffectedBySurroundings(dst, effect))];
 
     public void AddAroundEffects(IEnumerable<AroundEffect> effects, Entity dstFacility, bool showsEffect)
     {
@@ -101,7 +102,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
         if (applicable.Count == 0) return;
         foreach (AroundEffect effect in applicable) dstFacility.facility.AddAroundEffect(effect);
         if (!showsEffect) return;
-        int depth = AppData.ToScreenPos(dstFacility, true).y;
+        int depth = AppData.ToScreenPos(dstFacility, offsetsByCamera: true).y;
         foreach (AroundEffect effect in applicable) aroundEffectEffects_.Add(new AroundEffectEffect(dstFacility, effect, depth));
     }
 
@@ -118,7 +119,7 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     internal void Renew(IReadOnlyCollection<Entity> facilities)
     {
         foreach (Entity e in facilities) e.facility.ClearAroundEffects();
-        foreach (Entity e in facilities) AddAroundEffectsToFacility(e, false);
+        foreach (Entity e in facilities) AddAroundEffectsToFacility(e, showsEffect: false);
     }
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && aroundEffectEffects_.Count > 0;

@@ -28,7 +28,7 @@ public sealed class BlockSystem(World world) : BaseSystem(world), IInitSystem
     {
         if (SearchSameAreaAdjacentTo(e) is { } block) block.block.entities.Add(e);
         else if (world_.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) is { } town)
-            world_.CreateEntity(EntityType.Base, false).AddBlock(town.town.id, [e]);
+            world_.CreateEntity(EntityType.Base, isDraft: false).AddBlock(town.town.id, [e]);
     }
 
     private void OnDestructMapChips(List<Entity> entities, bool byAttack)

@@ -30,7 +30,8 @@ public sealed partial class ChipPlaceSystem
     /// <param name="executesEvent">Whether to tell the player what is missing.</param>
     public static bool CheckCost(int cells, MapChipData data, HouseData? house, bool executesEvent)
     {
-        if (house != null && data.type == MapChipData.TYPE_ENTRANCE) return house.Costs.All(cost => apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType));
+        if (house != null && data.type == MapChipData.TYPE_ENTRANCE)
+            return house.Costs.All(cost => apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType));
         foreach (Cost cost in data.facilityData.GetCosts(GetRequiredStock(cells, data)))
         {
             if (apdat_.CheckCost(cost.Value, cost.Currency, cost.PointType)) continue;

@@ -14,7 +14,8 @@ public sealed partial class ChipPlaceSystem
     /// <summary>Where the controls of a tool are on the screen: at the lower right cell of what it holds.</summary>
     internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data)
     {
-        Vector2D<int> corner = Coordinate.CellLocationToIsometric(origin.x + data.sizeWidth - 1, origin.y + data.sizeHeight - 1, world.map.stepX, world.map.stepZ);
+        Vector2D<int> corner = Coordinate.CellLocationToIsometric(origin.x + data.sizeWidth - 1, origin.y + data.sizeHeight - 1, world.map.stepX,
+            world.map.stepZ);
         PositionComponent camera = world.camera.position;
         int scale = apdat_.frmGame.scale_;
         int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide));
@@ -58,14 +59,15 @@ public sealed partial class ChipPlaceSystem
     /// <summary>Cancel, place and turn. What isn't possible now is drawn pale.</summary>
     public static void DrawButtons(Graphics g, int x, int y, bool placable, bool rotatable)
     {
-        DrawKeyButton(x - 51, 2, GameView.KEYID_SOFT3, true);
+        DrawKeyButton(x - 51, 2, GameView.KEYID_SOFT3, available: true);
         DrawKeyButton(x - 12, 0, GameView.KEYID_SELECT, placable);
         DrawKeyButton(x + 27, 3, GameView.KEYID_USER1, rotatable);
 
         void DrawKeyButton(int left, int frame, int key, bool available)
         {
             if (!available) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-            ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, left, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
+            ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, left, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key,
+                anchor: Graphics.ANCHOR_LEFT);
             if (!available) g.PopRenderMode();
         }
     }
@@ -128,11 +130,13 @@ public sealed partial class ChipPlaceSystem
             });
             return;
         }
-        SubForm.DrawAssistPopup(g, frame, data.name + "<br>" + (obstacle ?? GetExplanation(world, xi, yi, data)), (_, x, y) => DrawWildLevel(g, world, xi, yi, data, x, y));
+        SubForm.DrawAssistPopup(g, frame, data.name + "<br>" + (obstacle ?? GetExplanation(world, xi, yi, data)),
+            (_, x, y) => DrawWildLevel(g, world, xi, yi, data, x, y));
     }
 
     private static bool IsNear(World world, int xi, int yi, int radius, params int[] categories) =>
-        MapSystem.GetMapChipsOfCategoriesInRadius(world, xi, yi, radius, categories, excludeLocations: null, excludeLands: null, includesConstruction: true).Any();
+        MapSystem.GetMapChipsOfCategoriesInRadius(world, xi, yi, radius, categories, excludeLocations: null, excludeLands: null, includesConstruction: true)
+            .Any();
 
     private static string GetExplanation(World world, int xi, int yi, MapChipData data)
     {
@@ -141,7 +145,8 @@ public sealed partial class ChipPlaceSystem
         {
             MapChipData.CATEGORY_SIGNBOARD when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_BARRIER_ENTRANCE,
                 MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_ENTRANCE) => Language.LT("<co=ff0000>近くに看板がありません</co>"),
-            MapChipData.CATEGORY_WASTELAND_GUIDE or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
+            MapChipData.CATEGORY_WASTELAND_GUIDE
+                or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
             _ when data.type == MapChipData.TYPE_ENTRANCE => Language.LT("Touch the piece of fence<br>where it shall be."),
             _ => FindMisplacement(world, xi, yi, data) ?? data.GetFlowingExplain(),
@@ -153,7 +158,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (data.category is not (MapChipData.CATEGORY_FEED or MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT)) return;
         if (world.GetSystem<AreaSystem>().GetArea(xi, yi) is not { isDestroyed: false, area: { state: AreaData.STATE_EXPLORED or AreaData.STATE_OPENED } area }
-            || MapSystem.GetMapChip(world.map, xi, yi, false).IsNullOrDestroyed()
+            || MapSystem.GetMapChip(world.map, xi, yi, building: false).IsNullOrDestroyed()
             || Array.Find(Data.terrainData, row => row?.type == area.data.terrain) is not { } terrain) return;
         string level = Language.LT("Lv.<0>", area.data.level.ToString());
         g.PushFont(9);

@@ -22,7 +22,8 @@ public sealed partial class ChipPlaceSystem
         // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
         HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
         int reach = data.category == MapChipData.CATEGORY_TOWN_HALL && distance == Reach ? FarReach : distance;
-        if (!MapCursor.MoveToNearest(world_, reach, keepsView, cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+        if (!MapCursor.MoveToNearest(world_, reach, keepsView,
+            cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
@@ -32,12 +33,14 @@ public sealed partial class ChipPlaceSystem
     private HashSet<(int, int)> FindRoomForHouses(MapChipData data)
     {
         if (data.Check(MapChipData.FLAG_OUT_TERRITORY_OK | MapChipData.FLAG_FLOOR_ONLY | MapChipData.FLAG_LAND_ONLY) || BaseWallSystem.IsEntrance(data)
-            || world_.GetSystem<TownSystem>().SearchNearestTown(MapCursor.GetCell(world_).x, MapCursor.GetCell(world_).y, false) is not { } town) return [];
+            || world_.GetSystem<TownSystem>()
+            .SearchNearestTown(MapCursor.GetCell(world_).x, MapCursor.GetCell(world_).y, limitsOfDistance: false) is not { } town) return [];
         var plan = new TownPlan(world_, town);
         return [.. plan.FindRoom(), .. plan.FindWaysBesidePlots()];
     }
 
-    private bool IsOfUse(MapChipData data, Vector2D<int> cell) => BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null;
+    private bool IsOfUse(MapChipData data, Vector2D<int> cell) =>
+        BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null;
 
     /// <summary>Two towns that share ground have too little of it. Asked first, as this is quickly known.</summary>
     private bool IsApart(MapChipData data, Vector2D<int> cell)
@@ -45,12 +48,15 @@ public sealed partial class ChipPlaceSystem
         if (data.category != MapChipData.CATEGORY_TOWN_HALL) return true;
         int reach = data.facilityData.validRange;
         return !world_.GetSystem<TownSystem>().EnumerateAllTownsArea().Any(area =>
-            cell.x - reach < area.x + area.width && cell.x + data.sizeWidth + reach > area.x && cell.y - reach < area.y + area.height && cell.y + data.sizeHeight + reach > area.y);
+            cell.x - reach < area.x + area.width && cell.x + data.sizeWidth + reach > area.x && cell.y - reach < area.y + area.height
+                && cell.y + data.sizeHeight + reach > area.y);
     }
 
     /// <summary>Why a piece of furniture would stand idle in a house. Null when it wouldn't.</summary>
-    private static string? FindMisplacement(World world, int xi, int yi, MapChipData data) => LandSystem.GetLandHits(world, xi, yi)?.land.houseData is not { } house ? null
-        : data.category == MapChipData.CATEGORY_BED && data.facilityData.forAdventurer && house.category != HouseData.CATEGORY_INN ? Red("Travellers only stay at an<br>inn.")
+    private static string? FindMisplacement(World world, int xi, int yi, MapChipData data) =>
+        LandSystem.GetLandHits(world, xi, yi)?.land.houseData is not { } house ? null
+        : data.category == MapChipData.CATEGORY_BED && data.facilityData.forAdventurer && house.category != HouseData.CATEGORY_INN
+        ? Red("Travellers only stay at an<br>inn.")
         : data.category == MapChipData.CATEGORY_REGISTER && house.type != HouseData.TYPE_STORE ? Red("Nobody buys anything in<br>this house.")
         : null;
 
@@ -63,7 +69,7 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>Whether no more can be placed now.</summary>
-    internal static bool IsLast(MapChipData data) => !CheckStock(1, data) || !CheckCost(1, data, null, false);
+    internal static bool IsLast(MapChipData data) => !CheckStock(1, data) || !CheckCost(1, data, null, executesEvent: false);
 
     internal static void Celebrate(World world, MapChipData data, Vector2D<int> origin)
     {
@@ -80,7 +86,8 @@ public sealed partial class ChipPlaceSystem
         Vector2D<int> middle = Coordinate.CellLocationToIsometric(origin.x + width / 2, origin.y + height / 2, map.stepX, map.stepZ);
         GameForm screen = apdat_.frmGame;
         Toast.Clear();
-        Toast.Add(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (middle.x - screen.camX_) * screen.scale_ / 100, (middle.y - screen.camY_) * screen.scale_ / 100);
+        Toast.Add(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (middle.x - screen.camX_) * screen.scale_ / 100,
+            (middle.y - screen.camY_) * screen.scale_ / 100);
     }
 
     /// <summary>Why the tool's place won't do. Null when it will.</summary>
@@ -95,8 +102,10 @@ public sealed partial class ChipPlaceSystem
     }
 
     internal static string? GetShortage(int cells, MapChipData data) =>
-        !CheckStock(cells, data) ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts give you one<br>when you wake them." : "None left. Ranks, studies<br>and draws bring more.")
-        : !CheckCost(cells, data, null, false) ? Red("Not enough material yet.") : null;
+        !CheckStock(cells, data)
+            ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts give you one<br>when you wake them."
+            : "None left. Ranks, studies<br>and draws bring more.")
+        : !CheckCost(cells, data, null, executesEvent: false) ? Red("Not enough material yet.") : null;
 
     internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
 
@@ -106,7 +115,8 @@ public sealed partial class ChipPlaceSystem
         TownSystem towns = world.GetSystem<TownSystem>();
         if (world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_EXPLORED)
             return Red("Too far yet: the fog<br>comes first.");
-        if (MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } target) return Red("Nothing can stand here.");
+        if (MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } target)
+            return Red("Nothing can stand here.");
         if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
             return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it." : "Too far from the town: stay<br>on the bright grass.");
         if (target.hasConstruction) return Red("Somebody is building here.");
@@ -117,11 +127,13 @@ public sealed partial class ChipPlaceSystem
         MapChipData under = target.mapChip.data;
         if (data.Check(MapChipData.FLAG_WATER_ONLY) && under.category != MapChipData.CATEGORY_WATER) return Red("It belongs on water.");
         if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
-        if (data.Check(MapChipData.FLAG_FLOOR_ONLY) && under.type is not (MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE)) return Red("It belongs inside a house.");
+        if (data.Check(MapChipData.FLAG_FLOOR_ONLY) && under.type is not (MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE))
+            return Red("It belongs inside a house.");
         if (data.Check(MapChipData.FLAG_LAND_ONLY) && under.type != MapChipData.TYPE_LAND) return Red("It belongs on a plot.");
         if (under.category == MapChipData.CATEGORY_WATER) return Red("Too wet here.");
         if (under.type == MapChipData.TYPE_FLOOR && !CheckFurniture(world, xi, yi, data))
-            return Red(data.category == MapChipData.CATEGORY_BED ? "No room for one more. Houses<br>on larger plots have some." : "No more of these fit into<br>this house.");
+            return Red(data.category == MapChipData.CATEGORY_BED ? "No room for one more. Houses<br>on larger plots have some."
+                : "No more of these fit into<br>this house.");
         return GetNamedObstacle(world, xi, yi, under);
     }
 

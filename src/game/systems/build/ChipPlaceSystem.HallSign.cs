@@ -15,7 +15,7 @@ public sealed partial class ChipPlaceSystem
             .MinBy(hall => Math.Abs(hall.cell.xi - endLocation_.x) + Math.Abs(hall.cell.yi - endLocation_.y));
         if (hall == null) return;
         GameForm screen = apdat_.frmGame;
-        Pos pos = AppData.ToScreenPos(hall, true);
+        Pos pos = AppData.ToScreenPos(hall, offsetsByCamera: true);
         if (PlaceSign(pos.x * screen.scale_ / 100, pos.y * screen.scale_ / 100, view_.GetGameWidth(), view_.GetGameHeight()) is not { } sign) return;
         float beat = frame_ / 10 % 2;
         (float x, float y) = (sign.X + beat * sign.ToX, sign.Y + beat * sign.ToY);
@@ -38,7 +38,8 @@ public sealed partial class ChipPlaceSystem
     {
         if (x >= 0 && x < width && y >= SignTop / 2 && y < height - SignBottom / 2) return null;
         float middleX = width / 2f, middleY = (SignTop + height - SignBottom) / 2f, dx = x - middleX, dy = y - middleY;
-        float share = Math.Min((middleX - SignSide) / Math.Max(Math.Abs(dx), 1), (middleY - SignTop) / Math.Max(Math.Abs(dy), 1)), length = MathF.Sqrt(dx * dx + dy * dy);
+        float share = Math.Min((middleX - SignSide) / Math.Max(Math.Abs(dx), 1), (middleY - SignTop) / Math.Max(Math.Abs(dy), 1)),
+            length = MathF.Sqrt(dx * dx + dy * dy);
         return (middleX + share * dx, middleY + share * dy, dx / length, dy / length);
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class ChipPlaceSystem
         foreach (Vector2D<int> cell in cells)
         {
             Vector2D<int> pos = Coordinate.CellLocationToIsometric(cell.x, cell.y, world.map.stepX, world.map.stepZ);
-            drawFunc(g, pos.x - (int)camera.x, pos.y - (int)camera.y, MapSystem.GetMapChip(world.map, cell.x, cell.y, true));
+            drawFunc(g, pos.x - (int)camera.x, pos.y - (int)camera.y, MapSystem.GetMapChip(world.map, cell.x, cell.y, building: true));
         }
     }
 
@@ -48,8 +48,9 @@ public sealed partial class ChipPlaceSystem
     {
         if (data.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false } e)
             DrawInCells(g, world_, CellUtil.GetRect(e.land.xi, e.land.yi, e.land.width, e.land.height, excludeCorner: true).Where(cell =>
-                MapSystem.GetMapChip(map_, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } chip
-                && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)), (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
+                MapSystem.GetMapChip(map_, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } chip
+                && chip.mapChip.data.type == MapChipData.TYPE_LAND_BOUNDARY && CanPlaceEntrance(cell.x, cell.y, data)),
+                (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
         else if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE)
             foreach (Entity barrier in world_.GetSubSet(Filter.And(ComponentType.MapChip, ComponentType.Facility)))
                 if (barrier.mapChip.data.type == MapChipData.TYPE_BARRIER && CanPlaceEntrance(barrier.cell.xi, barrier.cell.yi, data))
@@ -70,7 +71,8 @@ public sealed partial class ChipPlaceSystem
             if (large && (chip.cell.xi != origin.x + data.sizeWidth - 1 || chip.cell.yi != origin.y + data.sizeHeight - 1)) return;
             g.PushRenderMode(Graphics.OP_ADD, 128, 127);
             int height = MapSystem.GetHeight(chip);
-            MapChipData[] storeys = data.facilityData is { combinatoin: FacilityData.COMBINATION_STACK } facility ? [data, .. facility.chips.Select(id => Data.mapChipData[id])] : [data];
+            MapChipData[] storeys = data.facilityData is { combinatoin: FacilityData.COMBINATION_STACK } facility
+                ? [data, .. facility.chips.Select(id => Data.mapChipData[id])] : [data];
             foreach (MapChipData storey in storeys)
             {
                 resource.DrawSebImg(g, x, y - height, storey.seb, 0, storey.img, storey.rotation != MapChipData.ROTATION_NONE ? dir : 0,
@@ -85,7 +87,8 @@ public sealed partial class ChipPlaceSystem
     {
         if (chip is not { isDestroyed: false, hasMapChip: true }) return;
         (int xi, int yi) = (chip.cell.xi, chip.cell.yi);
-        bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y && yi < startLocation_.y + data.unitHeight;
+        bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y
+            && yi < startLocation_.y + data.unitHeight;
         CellMark.Draw(g, x, y - chip.mapChip.data.height, first ? CellMark.First : CheckPlace(xi, yi) ? CellMark.Free : CellMark.Taken);
     });
 
@@ -120,14 +123,15 @@ public sealed partial class ChipPlaceSystem
     }
 
     private void DrawBallLinesTo(Graphics g, int radius, int[] categories) => DrawBallLines(g, endLocation_.x, endLocation_.y,
-        MapSystem.GetMapChipsOfCategoriesInRadius(world_, endLocation_.x, endLocation_.y, radius, categories, excludeLocations: null, excludeLands: null, true));
+        MapSystem.GetMapChipsOfCategoriesInRadius(world_, endLocation_.x, endLocation_.y, radius, categories, excludeLocations: null, excludeLands: null,
+            includesConstruction: true));
 
     private void MarkWaypoints(Graphics g)
     {
         foreach ((Entity facility, bool hasNeighbor) in waypointFacilityStates_)
         {
             if (facility.isDestroyed) continue;
-            Pos pos = AppData.ToScreenPos(facility, true);
+            Pos pos = AppData.ToScreenPos(facility, offsetsByCamera: true);
             if (!apdat_.IsInOffscreen(pos.x, pos.y, 48, 48)) continue;
             g.PushRenderMode(Graphics.OP_ADD, (int)((MathF.Sin(20 * loopCounter_ % 360 * MathF.PI / 180) + 1) * 0.5f * 127) + 128, 255);
             CellMark.Draw(g, pos.x, pos.y, hasNeighbor ? CellMark.Possible : CellMark.Taken);
@@ -140,15 +144,16 @@ public sealed partial class ChipPlaceSystem
         foreach (Entity chip in chips)
         {
             MapComponent map = chip.world.map;
-            Pos from = AppData.ToScreenPos(chip.world, xi, yi, map.stepX, map.stepZ), to = AppData.ToScreenPos(chip, true);
-            DrawBallLine(g, from.x, from.y, to.x, to.y, 0, 0, 0, 0, 0, ballsNumRate: 100, fades: true);
+            Pos from = AppData.ToScreenPos(chip.world, xi, yi, map.stepX, map.stepZ), to = AppData.ToScreenPos(chip, offsetsByCamera: true);
+            DrawBallLine(g, from.x, from.y, to.x, to.y, 0, 0, 0, ballsNum: 0, loopCounter: 0, ballsNumRate: 100, fades: true);
         }
     }
 
     /// <summary>Balls that wander from one point to another.</summary>
     /// <param name="ballsNum">0 for as many as fit the distance.</param>
     /// <param name="fades">Whether the first ball appears and the last one vanishes on the way.</param>
-    public static void DrawBallLine(Graphics g, int sx, int sy, int ex, int ey, int offX, int offY, int frame, int ballsNum, int loopCounter, int ballsNumRate, bool fades)
+    public static void DrawBallLine(Graphics g, int sx, int sy, int ex, int ey, int offX, int offY, int frame, int ballsNum, int loopCounter, int ballsNumRate,
+        bool fades)
     {
         if (ballsNum == 0) ballsNum = Math.Max(ballsNumRate * ((int)MathF.Sqrt((ex - sx) * (ex - sx) + (ey - sy) * (ey - sy)) / 20) / 100, 1);
         int n = ballsNum - 1, step = loopCounter % 10;

@@ -44,7 +44,8 @@ public sealed partial class ChipPlaceSystem
         if (!force && cells.Count < data.sizeWidth * data.sizeHeight) return false;
 
         bool needsConstruction = data.needsConstruction && data.category != MapChipData.CATEGORY_GATE && !(data.category == MapChipData.CATEGORY_SIGNBOARD
-            && MapSystem.GetMapChip(map, xi, yi, true) is { isDestroyed: false, hasMapChip: true } road && road.mapChip.data.type == MapChipData.TYPE_ROAD);
+            && MapSystem.GetMapChip(map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true } road
+            && road.mapChip.data.type == MapChipData.TYPE_ROAD);
         MapChipData now = data;
         if (needsConstruction && constructStart)
         {
@@ -54,7 +55,7 @@ public sealed partial class ChipPlaceSystem
                 return false;
             }
             List<int>? oldIds = data.layer == MapChipData.LAYER_BOTTOM ? null
-                : cells.ConvertAll(cell => MapSystem.GetMapChip(map, cell.x, cell.y, false)!.mapChip.dataId);
+                : cells.ConvertAll(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)!.mapChip.dataId);
             OpenSite(data.facilityData.constructionTime, oldIds);
             now = site;
         }
@@ -87,7 +88,7 @@ public sealed partial class ChipPlaceSystem
         {
             // A large chip belongs to the lower right cell of those that it covers.
             if (large && (cell.x != xi + now.sizeWidth - 1 || cell.y != yi + now.sizeHeight - 1)) continue;
-            if (MapSystem.GetMapChip(map, cell.x, cell.y, false) is not { isDestroyed: false } ground) continue;
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: false) is not { isDestroyed: false } ground) continue;
             if (now.layer == MapChipData.LAYER_BOTTOM) ChangeGround(placement, cell, ground);
             else PlaceObject(placement, cell, ground);
         }
@@ -101,14 +102,16 @@ public sealed partial class ChipPlaceSystem
         {
             int width = data.sizeWidth * data.unitWidth, height = data.sizeHeight * data.unitHeight;
             if (Direction.IsRightOrLeft(dir)) (width, height) = (height, width);
-            Entity parent = MapSystem.GetMapChip(map, xi, yi, true)!;
+            Entity parent = MapSystem.GetMapChip(map, xi, yi, building: true)!;
             if (parent.hasConstruction) parent.RemoveConstruction();
-            parent.AddConstruction(data.id, dir, cells, oldIds, 0, skipConstruction ? 0 : endFrame, 0, 0, 0, -1, overrideUnitWidth, overrideUnitHeight, -1, xi, yi);
+            parent.AddConstruction(data.id, dir, cells, oldIds, 0, skipConstruction ? 0 : endFrame, 0, 0, sebFrame: 0, sebLayer: -1,
+                overrideUnitWidht: overrideUnitWidth, overrideUnitHeight, workerId: -1, parentXi: xi, parentYi: yi);
             SetRect(parent, xi, yi, width, height);
             foreach (Vector2D<int> cell in cells)
             {
-                if (MapSystem.GetMapChip(map, cell.x, cell.y, true) is not { isDestroyed: false, hasConstruction: false } chip) continue;
-                chip.AddConstruction(0, Direction.UP, range: null, oldMapChipDataIds: null, 0, 0, 0, 0, 0, sebLayer: -1, overrideUnitWidht: -1, -1, workerId: -1, xi, yi);
+                if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasConstruction: false } chip) continue;
+                chip.AddConstruction(0, Direction.UP, range: null, oldMapChipDataIds: null, 0, 0, 0, 0, sebFrame: 0, sebLayer: -1, overrideUnitWidht: -1,
+                    overrideUnitHeight: -1, workerId: -1, parentXi: xi, parentYi: yi);
                 if (data.unitWidth > 1 || data.unitHeight > 1) SetRect(chip, xi, yi, width, height);
             }
         }
@@ -149,11 +152,13 @@ public sealed partial class ChipPlaceSystem
         List<Entity> stacked = [];
         Entity? e = data.type switch
         {
-            MapChipData.TYPE_FURNITURE => world.CreateFurniture(cell.x, cell.y, height, data.res, data.seb, data.img, map.stepX, map.stepZ, false, data.id, p.Dir,
+            MapChipData.TYPE_FURNITURE =>
+                world.CreateFurniture(cell.x, cell.y, height, data.res, data.seb, data.img, map.stepX, map.stepZ, animation: false, dataId: data.id, p.Dir,
                 p.LimitLevel),
             MapChipData.TYPE_BRIDGE or MapChipData.TYPE_BUILDING => CreateBuilding(p, cell, height, data, p.Dir),
             MapChipData.TYPE_DOOR => ReplaceWallByDoor(p, cell, height, ground),
-            _ => world.CreateMapChip(cell.x, cell.y, height, data.res, data.seb, 0, 0, data.img, map.stepX, map.stepZ, animation: false, data.id, 10, p.LimitLevel),
+            _ => world.CreateMapChip(cell.x, cell.y, height, data.res, data.seb, 0, 0, data.img, map.stepX, map.stepZ, animation: false, dataId: data.id,
+                extraDepth: 10, p.LimitLevel),
         };
         if (e == null) return;
         if (data.type == MapChipData.TYPE_BUILDING) CompleteBuilding(p, cell, e, height, delay, stacked);
@@ -169,7 +174,7 @@ public sealed partial class ChipPlaceSystem
 
     private static Entity CreateBuilding(Placement p, Vector2D<int> cell, int height, MapChipData data, int layer) =>
         p.World.CreateBuilding(cell.x, cell.y, height, data.res, data.seb, layer, data.img, p.World.map.stepX, p.World.map.stepZ,
-            data.Check(MapChipData.FLAG_SYNC_ANIMATION), data.id, p.Dir, p.LimitLevel);
+            animation: data.Check(MapChipData.FLAG_SYNC_ANIMATION), dataId: data.id, p.Dir, p.LimitLevel);
 
     /// <summary>Hangs a chip under the ground of all cells that it covers. The upper left one is its parent.</summary>
     internal static void Register(MapComponent map, Entity e, Vector2D<int> cell, MapChipData data)
@@ -177,7 +182,7 @@ public sealed partial class ChipPlaceSystem
         Entity? parent = null;
         for (int y = cell.y - data.sizeHeight + 1; y <= cell.y; y++)
             for (int x = cell.x - data.sizeWidth + 1; x <= cell.x; x++)
-                if (MapSystem.GetMapChip(map, x, y, false) is { isDestroyed: false } ground)
+                if (MapSystem.GetMapChip(map, x, y, building: false) is { isDestroyed: false } ground)
                 {
                     CellSystem.AddChild(ground, e);
                     parent ??= ground;
@@ -240,7 +245,8 @@ public sealed partial class ChipPlaceSystem
             MapChipData data = Data.mapChipData[chips[block - 1]];
             int x = cell.x + 2 * (block % n) + 1 - data.sizeWidth, y = cell.y + 2 * (block / n) + 1 - data.sizeHeight;
             PlaceChip(p.World, x, y, p.Dir, data, CellUtil.GetRange(x, y, 2, 2, Direction.DOWN), animation: true, force: true, skipConstruction: true);
-            if (MapSystem.GetMapChip(p.World.map, x, y, true) is { isDestroyed: false, hasFacility: true } neighbor) neighbor.facility.parent = building;
+            if (MapSystem.GetMapChip(p.World.map, x, y, building: true) is { isDestroyed: false, hasFacility: true } neighbor)
+                neighbor.facility.parent = building;
         }
     }
 
@@ -249,7 +255,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (material == null || MapChipData.FirstDataTypeOf(MapChipData.TYPE_MATERIAL) is not { } data) return null;
         Entity pile = world.CreateMapChip(cell.x, cell.y, height, AppData.RSRES_MATERIAL, material.seb, 0, 0, material.GetWarehouseImgId(), world.map.stepX,
-            world.map.stepZ, animation: false, data.id, 10, limitLevel);
+            world.map.stepZ, animation: false, dataId: data.id, extraDepth: 10, limitLevel);
         int layers = apdat_.GetResourceManager(AppData.RSRES_MATERIAL)?.seb[material.seb].GetLayersNum() ?? 1;
         pile.seb.layers = [.. Enumerable.Repeat(-1, Math.Max(layers, 2))];
         return pile;
@@ -270,7 +276,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>Turns a facility into what it can become. It stays the same entity.</summary>
     public static bool EvolveChip(World world, int xi, int yi, MapChipData destination)
     {
-        if (MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasFacility: true } e) return false;
+        if (MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasFacility: true } e) return false;
         if (e.facility.data.evolutionChipId != destination.id) return false;
         e.mapChip.dataId = destination.id;
         e.facility.dataId = destination.facilityData.id;

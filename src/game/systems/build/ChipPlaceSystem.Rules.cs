@@ -42,7 +42,7 @@ public sealed partial class ChipPlaceSystem
         if (data == null) return false;
         if (constructionEnd) return true;
         if (rect != Rect.Zero && !rect.Contains(xi, yi)) return false;
-        if (MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } target) return false;
+        if (MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } target) return false;
         if (world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi)) return false;
         if (world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_EXPLORED || target.hasConstruction) return false;
         if (data.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY))
@@ -75,9 +75,10 @@ public sealed partial class ChipPlaceSystem
     {
         TownSystem towns = world.GetSystem<TownSystem>();
         if (!data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) && towns.IsOutOfTownTerritory(xi, yi)) return false;
-        if (data.category == MapChipData.CATEGORY_RECLAIM && under.category is not (MapChipData.CATEGORY_LOG_BRIDGE or MapChipData.CATEGORY_WATER)) return false;
+        if (data.category == MapChipData.CATEGORY_RECLAIM && under.category is not (MapChipData.CATEGORY_LOG_BRIDGE or MapChipData.CATEGORY_WATER))
+            return false;
         bool expands = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
-        if (expands && world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && towns.ContainsExpansionChip(xi, yi, true)) return false;
+        if (expands && world.GetSystem<TerritorySystem>().IsTerritory(xi, yi) && towns.ContainsExpansionChip(xi, yi, containsConstruction: true)) return false;
         if (data.category is MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY
             && (under.category == MapChipData.CATEGORY_WATER || towns.IsTownTerritory(xi, yi))) return false;
         return !expands || IsExpansionInTerritory(world, xi, yi, data);
@@ -103,7 +104,8 @@ public sealed partial class ChipPlaceSystem
         MapChipData under = target.mapChip.data;
         if (data.type == MapChipData.TYPE_ENTRANCE && (under.type != MapChipData.TYPE_LAND_BOUNDARY || rect != Rect.Zero && rect.IsCorner(xi, yi)
             || !AreSidesOf(world, xi, yi, dir, MapChipData.TYPE_LAND_BOUNDARY))) return false;
-        if (data.Check(MapChipData.FLAG_LAND_ONLY) && under.type != MapChipData.TYPE_LAND && !(IsReplacing(data, under) && under.type == data.type)) return false;
+        if (data.Check(MapChipData.FLAG_LAND_ONLY) && under.type != MapChipData.TYPE_LAND && !(IsReplacing(data, under) && under.type == data.type))
+            return false;
         if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE
             && (under.type != MapChipData.TYPE_BARRIER || !AreSidesOf(world, xi, yi, dir, MapChipData.TYPE_BARRIER))) return false;
         return data.type != MapChipData.TYPE_DOOR || CheckDoor(world, xi, yi, dir, target);
@@ -132,7 +134,8 @@ public sealed partial class ChipPlaceSystem
             return LandSystem.CheckFurniturePlacementNum(land, house => house.maxExtraBedPlacementNums,
                 e => e.mapChip.data is { category: MapChipData.CATEGORY_BED } bed && bed.facilityData.Check(FacilityData.FLAG_GUEST_USABLE));
         if (MapChipData.IsShelfForStore(data.category))
-            return LandSystem.CheckFurniturePlacementNum(land, house => house.maxStoreShelfPlacementNums, e => MapChipData.IsShelfForStore(e.mapChip.data.category))
+            return LandSystem.CheckFurniturePlacementNum(land, house => house.maxStoreShelfPlacementNums,
+                e => MapChipData.IsShelfForStore(e.mapChip.data.category))
                 && (data.category != MapChipData.CATEGORY_EXHIBITION_SHELF || land!.land.houseData.shelfId == data.id);
         if (data.category == MapChipData.CATEGORY_MONSTER_ROOM)
             return LandSystem.CheckFurniturePlacementNum(land, house => house.maxMonsterRoomPlacementNums,

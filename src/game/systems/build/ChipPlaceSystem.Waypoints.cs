@@ -16,7 +16,8 @@ public sealed partial class ChipPlaceSystem
         List<(Entity, bool)> states = [];
         foreach (Entity e in world_.GetSubSet(Filter.And(ComponentType.Facility, ComponentType.MapChip)))
             if (WaypointCategories.Contains(e.mapChip.data.category))
-                states.Add((e, MapSystem.GetMapChipsOfCategoriesInRadius(world_, e.cell.xi, e.cell.yi, radius, WaypointNeighborCategories, [e], null, true).Any()));
+                states.Add((e, MapSystem.GetMapChipsOfCategoriesInRadius(world_, e.cell.xi, e.cell.yi, radius, WaypointNeighborCategories, [e], null,
+                    includesConstruction: true).Any()));
         waypointFacilityStates_ = [.. states];
     }
 

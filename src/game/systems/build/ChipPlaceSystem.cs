@@ -260,8 +260,9 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private void EndPlacing(MapChipData data, Vector2D<int> origin)
     {
         Celebrate(world_, data, origin);
-        if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL || IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        else OfferPlace(NearReach, true);
+        if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL || IsLast(data))
+            apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+        else OfferPlace(NearReach, keepsView: true);
         placedFrame_ = popupFrame_;
     }
 
@@ -269,7 +270,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     public List<Vector2D<int>> GetRange()
     {
         MapChipData data = mapChipData_!;
-        return CellUtil.GetRange(isRangeMode_ ? GetDraggedRect(data, startLocation_, endLocation_) : GetRect(data, isConfirmMode ? startLocation_ : endLocation_), dir_);
+        return CellUtil.GetRange(isRangeMode_ ? GetDraggedRect(data, startLocation_, endLocation_)
+            : GetRect(data, isConfirmMode ? startLocation_ : endLocation_), dir_);
     }
 
     /// <summary>The cells of one chip.</summary>
@@ -289,7 +291,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     /// <summary>Entrances look away from what they lead into.</summary>
     public void UpdateEntranceDir()
     {
-        if (MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, true) is not { isDestroyed: false, hasMapChip: true } chip
+        if (MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip
             || chip.mapChip.data.type is not (MapChipData.TYPE_LAND_BOUNDARY or MapChipData.TYPE_BARRIER)) return;
         foreach (int dir in Direction.DIRECTIONS)
         {

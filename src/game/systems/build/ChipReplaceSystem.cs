@@ -25,7 +25,8 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         MapChipData data = e.mapChip.data;
         if (!data.Check(MapChipData.FLAG_REPLACE_ONLY) || !data.Check(MapChipData.FLAG_NO_DESTRUCT)) return false;
         // What an area hides stays there until the area is explored.
-        if (Array.Find(Data.areaData, row => row?.secretChipId == data.id) is { } area && e.world.GetSystem<AreaSystem>().GetAreaState(area) != AreaData.STATE_EXPLORED)
+        if (Array.Find(Data.areaData, row => row?.secretChipId == data.id) is { } area
+            && e.world.GetSystem<AreaSystem>().GetAreaState(area) != AreaData.STATE_EXPLORED)
             return false;
         return data.category != MapChipData.CATEGORY_AIR_DEPOT || !e.world.GetSystem<VisitorSystem>().IsShipStayingAtPort(e);
     }
@@ -96,13 +97,13 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
         List<Vector2D<int>> cells = GetFreeRange();
         if (cells.Count < data.sizeWidth * data.sizeHeight) return false;
 
-        world_.Send(EventType.DestructMapChips, new List<Entity> { facility }, false);
+        world_.Send(EventType.DestructMapChips, new List<Entity> { facility }, e2: false);
         facility.facility.belongTown = null;
         // What it gained from its old neighbours stays with them.
         facility.facility.ClearAroundEffects();
         List<Vector2D<int>> oldCells = CellUtil.GetRange(facility.mapChipRect.ToRect(), facility.hasDirection ? facility.direction.dir : Direction.UP);
         foreach (Vector2D<int> cell in oldCells)
-            if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { isDestroyed: false } ground)
+            if (MapSystem.GetMapChip(map_, cell.x, cell.y, building: false) is { isDestroyed: false } ground)
                 CellSystem.RemoveChild(ground, facility);
         if (data.type == MapChipData.TYPE_BUILDING)
             foreach (Vector2D<int> cell in cells) MapSystem.DestroyChildren(world_, cell.x, cell.y);
@@ -117,7 +118,7 @@ public sealed class ChipReplaceSystem(World world) : BasePauseSystem(world), IIn
             facility.seb.layer = dir_;
         }
         foreach (Vector2D<int> cell in cells)
-            if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { isDestroyed: false } ground)
+            if (MapSystem.GetMapChip(map_, cell.x, cell.y, building: false) is { isDestroyed: false } ground)
                 CellSystem.AddChild(ground, facility);
         ModifyAnimatinSystem.PopIn(facility);
 

@@ -74,7 +74,8 @@ public sealed partial class ConstructionSystem
         return priorityResidents_;
     }
 
-    private static bool IsFree(Entity e) => e is { hasHuman: true, hasAI: true, hasParameter: true } && e.parameter.GetValue(Param.HP) >= 1 && e.ai.priorityState == AIComponent.NoState
+    private static bool IsFree(Entity e) =>
+        e is { hasHuman: true, hasAI: true, hasParameter: true } && e.parameter.GetValue(Param.HP) >= 1 && e.ai.priorityState == AIComponent.NoState
         && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE | HumanComponent.FLAG_SLEEPY)
         && e.ai.state is not (HumanComponent.STATE_CONSTRUCT or HumanComponent.STATE_BATTLE or HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN
             or HumanComponent.STATE_EXPLORE or HumanComponent.STATE_RESCUE or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_GO_HOME

@@ -134,7 +134,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     {
         if (subset_.count == 0 || !apdat_.CheckStartFlag(AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
-        int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY();
+        int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY(view_.GetGameWidth() - 70);
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, x, top, ResGame.BuildSkip, stock == 0 ? 1 : 0, SkipButton, corner, option: TouchOption.Create().Margin(0, 0, -10, 0), alignment: corner);

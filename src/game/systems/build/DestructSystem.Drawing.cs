@@ -14,17 +14,19 @@ public sealed partial class DestructSystem
 
     private void DrawButtons(Graphics g, int x, int y)
     {
-        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 51, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 2, GameView.VALUE_KEY + GameView.KEYID_SOFT3, Graphics.ANCHOR_LEFT);
-        bool possible = CheckDestruct(world_, endLocation_.x, endLocation_.y, false);
+        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 51, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 2, GameView.VALUE_KEY + GameView.KEYID_SOFT3,
+            anchor: Graphics.ANCHOR_LEFT);
+        bool possible = CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false);
         if (!possible) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 12, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 0, GameView.VALUE_KEY + GameView.KEYID_SELECT, Graphics.ANCHOR_LEFT);
+        ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 12, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 0, GameView.VALUE_KEY + GameView.KEYID_SELECT,
+            anchor: Graphics.ANCHOR_LEFT);
         if (!possible) g.PopRenderMode();
     }
 
     private void DrawPopup(Graphics g)
     {
         string text = Language.LT(isRangeMode ? "どこまで撤去しますか?" : "何を撤去しますか?");
-        if (CheckDestruct(world_, endLocation_.x, endLocation_.y, false)) text += "<br>" + mapChipData_!.name;
+        if (CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false)) text += "<br>" + mapChipData_!.name;
         SubForm.DrawAssistPopup(g, popupFrame_, text);
     }
 
@@ -35,7 +37,7 @@ public sealed partial class DestructSystem
         if (mapChipData_ is not { } data) return;
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, chip) => DrawMark(g, x, y, chip));
         if (data.category != MapChipData.CATEGORY_TOWN_HALL || GetChip(endLocation_.x, endLocation_.y) is not { } townHall) return;
-        Pos pos = AppData.ToScreenPos(townHall, true);
+        Pos pos = AppData.ToScreenPos(townHall, offsetsByCamera: true);
         DrawConditionsOfTownHallDestruction(g, pos.x, pos.y, townHall);
     }
 
@@ -43,7 +45,7 @@ public sealed partial class DestructSystem
     {
         if (chip is not { isDestroyed: false, hasMapChip: true }) return;
         y -= (chip.cell.parent is { hasMapChip: true } parent ? parent : chip).mapChip.data.height;
-        bool possible = CheckDestruct(world_, chip.cell.xi, chip.cell.yi, false);
+        bool possible = CheckDestruct(world_, chip.cell.xi, chip.cell.yi, toast: false);
         if (possible)
         {
             int strength = (int)((MathF.Sin(frame_ * 10 * MathF.PI / 180) + 1) * 0.5f * 64) + 128;

@@ -3,7 +3,8 @@ namespace ecs;
 // How things come down.
 public sealed partial class DestructSystem
 {
-    public bool DestructChip(int xi, int yi, IEnumerable<Vector2D<int>> range, bool smoke, bool playSe, bool rangeMode, bool addStock, bool building, bool byAttack) =>
+    public bool DestructChip(int xi, int yi, IEnumerable<Vector2D<int>> range, bool smoke, bool playSe, bool rangeMode, bool addStock, bool building,
+        bool byAttack) =>
         DestructChip(world_, xi, yi, range, smoke, playSe, rangeMode, addStock, building, byAttack);
 
     /// <summary>Demolishes the chips of some cells.</summary>
@@ -17,7 +18,8 @@ public sealed partial class DestructSystem
         List<Vector2D<int>> cells = [.. range];
         List<Entity> victims = [];
         foreach (Vector2D<int> cell in cells)
-            if (MapSystem.GetMapChip(map, cell.x, cell.y, building) is { isDestroyed: false, hasMapChip: true } chip && IsTarget(chip) && !victims.Contains(chip))
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building) is { isDestroyed: false, hasMapChip: true } chip && IsTarget(chip)
+                && !victims.Contains(chip))
                 victims.Add(chip);
         if (addStock && MapSystem.GetMapChip(map, xi, yi, building) is { hasMapChip: true } first && first.mapChip.data is var firstData
             && firstData.Check(MapChipData.FLAG_PLACABLE))
@@ -33,7 +35,7 @@ public sealed partial class DestructSystem
         foreach (Entity victim in victims) RemoveOrDestroyChildren(victim);
         foreach (Vector2D<int> cell in cells)
         {
-            if (MapSystem.GetMapChip(map, cell.x, cell.y, false) is not { isDestroyed: false } ground || !IsTarget(ground)) continue;
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: false) is not { isDestroyed: false } ground || !IsTarget(ground)) continue;
             if (ground.hasMapChipRect) ground.RemoveMapChipRect();
             if (ground.hasConstruction) ground.RemoveConstruction();
             foreach (Entity victim in victims) CellSystem.RemoveChild(ground, victim);
@@ -49,7 +51,7 @@ public sealed partial class DestructSystem
     {
         World world = chip.world;
         if (addStock && chip.mapChip.data.Check(MapChipData.FLAG_PLACABLE)) chip.mapChip.data.AddStock(1);
-        world.Send(EventType.DestructMapChips, new List<Entity> { chip }, false);
+        world.Send(EventType.DestructMapChips, new List<Entity> { chip }, e2: false);
         if (smoke) CreateSmoke(world, chip.position.x, chip.position.z);
         if (playSe) apdat_.PlaySe(Sounds.SeTekkyo);
         var cell = new Location(chip.cell.xi, chip.cell.yi);
@@ -86,14 +88,15 @@ public sealed partial class DestructSystem
     /// <summary>What was stacked on it goes with it.</summary>
     private static void RemoveStoreys(World world, Entity foot)
     {
-        foreach (Entity storey in GetStoreys(foot)) CellSystem.DestroyChild(MapSystem.GetMapChip(world.map, foot.cell.xi, foot.cell.yi, false), storey);
+        foreach (Entity storey in GetStoreys(foot))
+            CellSystem.DestroyChild(MapSystem.GetMapChip(world.map, foot.cell.xi, foot.cell.yi, building: false), storey);
     }
 
     /// <summary>What is stacked on a building, from below.</summary>
     internal static Entity[] GetStoreys(Entity foot)
     {
         if (foot.mapChip.data.facilityData is not { combinatoin: FacilityData.COMBINATION_STACK, chips: { } storeys }
-            || MapSystem.GetMapChip(foot.world.map, foot.cell.xi, foot.cell.yi, false) is not { isDestroyed: false } ground) return [];
+            || MapSystem.GetMapChip(foot.world.map, foot.cell.xi, foot.cell.yi, building: false) is not { isDestroyed: false } ground) return [];
         return [.. ground.cell.children.Where(child => child is { isDestroyed: false, hasMapChip: true } && Array.IndexOf(storeys, child.mapChip.dataId) >= 0)];
     }
 
@@ -101,7 +104,8 @@ public sealed partial class DestructSystem
     private static void RestoreGroundUnder(World world, Entity bridge)
     {
         (int x, int y) = (bridge.cell.xi, bridge.cell.yi);
-        if (MapSystem.GetMapChip(world.map, x, y, false) is not { isDestroyed: false } ground || ground.mapChip.data.category != MapChipData.CATEGORY_GROUND) return;
+        if (MapSystem.GetMapChip(world.map, x, y, building: false) is not { isDestroyed: false } ground
+            || ground.mapChip.data.category != MapChipData.CATEGORY_GROUND) return;
         (int dataId, _) = world.GetSystem<MapSystem>().GetDefaultMapChipData(x, y);
         if (dataId == -1) return;
         int oldId = ground.mapChip.dataId;
@@ -124,7 +128,7 @@ public sealed partial class DestructSystem
             if (child.hasMapChip)
             {
                 CellSystem.RemoveChild(parent, child);
-                DestructChip(child, true, true, false);
+                DestructChip(child, addStock: true, smoke: true, playSe: false);
             }
             else CellSystem.DestroyChild(parent, child);
         }

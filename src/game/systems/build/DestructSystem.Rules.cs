@@ -12,7 +12,7 @@ public sealed partial class DestructSystem
     /// <param name="byAttack">Monsters only tear down what they may attack.</param>
     public static bool CheckDestruct(World world, int xi, int yi, MapChipData? mapChipData, bool isRangeMode = false, bool toast = false, bool byAttack = false)
     {
-        if (mapChipData == null || MapSystem.GetMapChip(world.map, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } chip) return false;
+        if (mapChipData == null || MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } chip) return false;
         if (byAttack && !chip.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET)) return false;
         if (mapChipData.category == MapChipData.CATEGORY_TOWN_HALL) return CanDestructTownHall(chip);
         if (mapChipData.Check(MapChipData.FLAG_NO_DESTRUCT) || isRangeMode && chip.mapChip.data != mapChipData) return false;

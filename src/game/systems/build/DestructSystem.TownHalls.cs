@@ -40,9 +40,11 @@ public sealed partial class DestructSystem
         return false;
     }
 
-    private static bool AnyTransportTo(TownSystem towns, Entity destination) => towns.townsCache.Any(town => town != destination && (towns.GetBuildings(town.town.id) ?? [])
+    private static bool AnyTransportTo(TownSystem towns, Entity destination) =>
+        towns.townsCache.Any(town => town != destination && (towns.GetBuildings(town.town.id) ?? [])
         .Any(e => e is { isDestroyed: false, hasFacility: true } && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK
-            && e.facility.GetFirstStaff() is { hasAI: true } driver && driver.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, -1) == destination.id));
+            && e.facility.GetFirstStaff() is { hasAI: true } driver
+            && driver.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1) == destination.id));
 
     /// <summary>Null for a town hall without a town.</summary>
     public static ConditionOfTownHallDestruciton[]? UpdateConditionsOfTownHallDestruction(Entity townHall) =>
@@ -54,7 +56,8 @@ public sealed partial class DestructSystem
             ? conditionsOfTownHallDestrucitonTable_.GetValueOrDefault(town.town.id) : null;
 
     public static bool CanDestructTownHall(Entity townHall) =>
-        (GetConditions(townHall) ?? UpdateConditionsOfTownHallDestruction(townHall)) is { } conditions && Array.TrueForAll(conditions, condition => condition.IsMet);
+        (GetConditions(townHall) ?? UpdateConditionsOfTownHallDestruction(townHall)) is { } conditions
+            && Array.TrueForAll(conditions, condition => condition.IsMet);
 
     public static void DrawConditionsOfTownHallDestruction(Graphics g, int x, int y, Entity townHall)
     {
@@ -76,7 +79,7 @@ public sealed partial class DestructSystem
             g.DrawString(conditions[i].Text, x - 69, row + 1);
         }
         TextLayout.Draw(g, Language.LT("銅貨箱や仲間ﾓﾝｽﾀｰも<br>あらかじめ避難ください。"), x - 81, y - 42, 162, 36, AppData.ColorBlack, 2,
-            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, ruby: true);
+            anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, ruby: true);
         g.PopFont();
     }
 }

@@ -115,18 +115,19 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         (int x, int y) = (endLocation_.x, endLocation_.y);
         MapChipData data = mapChipData_!;
         Entity? chip = GetChip(x, y);
-        if (!isRangeMode && chip != null && chip.mapChip.data.Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT) && CheckDestruct(world_, x, y, false))
+        if (!isRangeMode && chip != null && chip.mapChip.data.Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT)
+            && CheckDestruct(world_, x, y, toast: false))
         {
             startLocation_ = new Vector2D<int>(endLocation_);
             isRangeMode = true;
             return false;
         }
-        if (!CheckDestruct(world_, x, y, true)) return true;
+        if (!CheckDestruct(world_, x, y, toast: true)) return true;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR) AskToDestructGenerator(x, y, data);
         else
         {
-            DestructChip(x, y, true);
+            DestructChip(x, y, addStock: true);
             isRangeMode = false;
         }
         return true;
@@ -143,21 +144,24 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             if (result != SubForm.Yes) return;
             Ask("建て直す際、街ランクは<br>保持されません", "いいえ\tはい", sure =>
             {
-                if (sure == SubForm.Yes) DestructChip(x, y, true);
+                if (sure == SubForm.Yes) DestructChip(x, y, addStock: true);
             });
         });
     }
 
     private void AskToDestructGenerator(int x, int y, MapChipData data) => Ask(Language.LT("<0>を撤去しますか?<br>※撤去すると失います", data.name),
-        Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>", Lib.NumToPic(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, "num_m_02")), result =>
+        Language.LT("撤去\t<po=lm><si=9><bo=fefefe>手元に戻す</bo></si>&<po=rm><pic=money><0>",
+            Lib.NumToPic(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, "num_m_02")), result =>
         {
-            if (result == 0) DestructChip(x, y, false);
-            else if (result == SubForm.Yes) apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, _ => DestructChip(x, y, true));
+            if (result == 0) DestructChip(x, y, addStock: false);
+            else if (result == SubForm.Yes)
+                apdat_.PayCost(Define.ENEMY_GENERATOR_DIA_COST_OF_DESTRUCT_WITH_STOCK, AppData.CURRENCY_COIN, _ => DestructChip(x, y, addStock: true));
         });
 
     /// <summary>Demolishes what the tool covers.</summary>
     public bool DestructChip(int xi, int yi, bool addStock) => DestructChip(xi, yi,
-        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, false)), smoke: true, playSe: true, isRangeMode, addStock, building: true, byAttack: false);
+        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, toast: false)), smoke: true, playSe: true, isRangeMode, addStock, building: true,
+        byAttack: false);
 
     public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast);
 

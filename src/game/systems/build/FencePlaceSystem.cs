@@ -56,7 +56,8 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     private Entity? GetBarrier(Entity chip, int dir) => GetBarrier(chip.cell.xi, chip.cell.yi, dir);
 
     internal Entity? GetBarrier(int xi, int yi, int dir) =>
-        MapSystem.GetNeighborMapChip(map_, xi, yi, dir) is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BARRIER } barrier ? barrier : null;
+        MapSystem.GetNeighborMapChip(map_, xi, yi, dir) is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BARRIER } barrier
+            ? barrier : null;
 
     private int GetJoinedSides(Entity barrier)
     {
@@ -88,7 +89,7 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
             : x == right && betweenY ? 1 << Direction.RIGHT
             : y == bottom && betweenX ? 1 << Direction.DOWN
             : Corner;
-        AddModifyAnimations(PlaceFences(entity, side, GetFenceImgId(e), false));
+        AddModifyAnimations(PlaceFences(entity, side, GetFenceImgId(e), adjustDepth: false));
     }
 
     public void PlaceTownhallFence(Entity entity)
@@ -98,9 +99,9 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
             if (GetNeighbor(entity, dir) is { } neighbor
                 && neighbor.mapChip.data.type is not (MapChipData.TYPE_TOWNHALL_BOUNDARY or MapChipData.TYPE_BUILDING or MapChipData.TYPE_CONSTRUCTION))
                 outside |= 1 << dir;
-        if (MapSystem.GetMapChip(map_, entity.cell.xi, entity.cell.yi, true) is not { isDestroyed: false } chip) return;
+        if (MapSystem.GetMapChip(map_, entity.cell.xi, entity.cell.yi, building: true) is not { isDestroyed: false } chip) return;
         MapSystem.DestroyChildren(chip);
-        AddModifyAnimations(PlaceFences(chip, outside, ResWall.Images.TownHallFence, true));
+        AddModifyAnimations(PlaceFences(chip, outside, ResWall.Images.TownHallFence, adjustDepth: true));
     }
 
     /// <summary>One piece: a fence for one open side, a post for several, nothing for none.</summary>
@@ -112,7 +113,8 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     }
 
     public Entity PlaceFence(Entity e, int dir, int imgId, bool adjustDepth) =>
-        Attach(e, world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, ResWall.LandFence, imgId, map_.stepX, map_.stepZ, dir, adjustDepth));
+        Attach(e, world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, ResWall.LandFence, imgId, map_.stepX, map_.stepZ, dir,
+            adjustDepth));
 
     public Entity PlaceBarrier(Entity e, int frame, int imgId) =>
         Attach(e, world_.CreateBarrier(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, ResWall.Barrier, frame, imgId, map_.stepX, map_.stepZ));

@@ -93,12 +93,14 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     public static bool CheckNatureGrowable(Entity? chip) =>
         IsTerrain(chip) && !chip.cell.children.Exists(child => child is { isDestroyed: false, hasMapChip: true });
 
-    private static bool IsTerrain([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] Entity? chip) => chip is { isDestroyed: false, hasMapChip: true, hasCell: true }
+    private static bool IsTerrain([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] Entity? chip) =>
+        chip is { isDestroyed: false, hasMapChip: true, hasCell: true }
         && chip.mapChip.data is { type: MapChipData.TYPE_FARMING or MapChipData.TYPE_TERRAIN } data && GetCategoryIndex(data.category) != -1;
 
     /// <summary>Land that nobody has seen yet is part of its terrain all the same.</summary>
     private static bool IsUnderSmoke(Entity chip) =>
-        IsTerrain(chip) && chip.cell.children.Exists(child => child is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_HIDE });
+        IsTerrain(chip) && chip.cell.children.Exists(
+            child => child is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_HIDE });
 
     public static bool IsNature(Entity? e) => e is { isDestroyed: false, hasSeb: true } && e.seb.res == AppData.RSRES_NATURE;
 
@@ -163,7 +165,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         }
         if (ChooseNature(chip, terrain) is not { } data) return;
         Entity nature = world_.CreateNature(chip.cell.xi, chip.cell.yi, chip.position.y, AppData.RSRES_NATURE, data.seb, data.img, map_.stepX, map_.stepZ,
-            data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, GatherableComponent.LifeFrames, null);
+            animation: data.Check(TerrainData.FLAG_ANIMATION)).AddGatherable(null, GatherableComponent.LifeFrames, null);
         CellSystem.AddChild(chip, nature);
         ModifyAnimatinSystem.Play(nature, ModifyAnimationComponent.Type.Pop, 20, scaleY: 0.25f);
         empty.RemoveAt(index);
@@ -176,7 +178,8 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     {
         if (!Random.Hits(35))
             return Array.Find(Data.terrainData, row => row?.img == chip.image.texId) is { natureId: >= 0 and var natureId } ? Data.terrainData[natureId] : null;
-        TerrainData[] group = Array.FindAll(Data.terrainData, row => row?.category == TerrainData.CATEGORY_NATURE && row.natureGroupId == terrain.natureGroupId);
+        TerrainData[] group = Array.FindAll(Data.terrainData,
+            row => row?.category == TerrainData.CATEGORY_NATURE && row.natureGroupId == terrain.natureGroupId);
         if (group.Length == 0) return null;
         TerrainData drawn = group[0];
         for (int i = 0; i < 10; i++)
@@ -207,7 +210,8 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
             MapChipRectComponent rect = chip.mapChipRect;
             for (int y = rect.yi; y < rect.yi + rect.height; y++)
                 for (int x = rect.xi; x < rect.xi + rect.width; x++)
-                    if (MapSystem.GetMapChip(map_, x, y, false) is { isDestroyed: false } ground && GetCategoryIndex(ground.mapChip.data.category) is var i and not -1)
+                    if (MapSystem.GetMapChip(map_, x, y, building: false) is { isDestroyed: false } ground
+                        && GetCategoryIndex(ground.mapChip.data.category) is var i and not -1)
                     {
                         // Whoever felled a tree under a building would level the building with it.
                         if (ground != chip && GetNature(ground) is { } nature) world_.DestroyEntities([nature]);
@@ -219,20 +223,21 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     private void OnDestructedMapChips(IEnumerable<Location> cells)
     {
         foreach (Location cell in cells)
-            if (MapSystem.GetMapChip(map_, cell.x, cell.y, false) is { } ground && CheckNatureGrowable(ground))
+            if (MapSystem.GetMapChip(map_, cell.x, cell.y, building: false) is { } ground && CheckNatureGrowable(ground))
                 territoryEmptyChipLists_[GetCategoryIndex(ground.mapChip.data.category)].AddIfNotContains(ground);
     }
 
     private void OnToTerritory(Entity chip)
     {
-        if (CheckNatureGrowable(chip) && GetCategoryIndex(chip.mapChip.data.category) is var i && !territoryChipLists_[i].Contains(chip)) AddToTerritory(i, chip);
+        if (CheckNatureGrowable(chip) && GetCategoryIndex(chip.mapChip.data.category) is var i && !territoryChipLists_[i].Contains(chip))
+            AddToTerritory(i, chip);
     }
 
     /// <summary>Where nature has gone, it may grow again.</summary>
     private void OnEntityDestroyed(EntityDestroyedEventArgs args)
     {
         if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != AppData.RSRES_NATURE
-            || MapSystem.GetMapChip(map_, nature.cell.xi, nature.cell.yi, false) is not { isDestroyed: false, hasMapChip: true } chip) return;
+            || MapSystem.GetMapChip(map_, nature.cell.xi, nature.cell.yi, building: false) is not { isDestroyed: false, hasMapChip: true } chip) return;
         // The ground may have changed under it, so its place can be in the list of another terrain.
         if (Array.Exists(territoryPlacedChipLists_, list => list.Remove(chip)) && CheckNatureGrowable(chip))
             territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddIfNotContains(chip);

@@ -20,7 +20,7 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
         foreach (Entity e in subset_)
         {
             if (e.hasProduct || e.hasTreasure || e.hasHuman && e.human.Check(HumanComponent.FLAG_HEIGHT_NO_EFFECT) || AISystem.CanMoveInAir(e)) continue;
-            Entity? ground = MapSystem.GetMapChip(map_, e.cell.xi, e.cell.yi, false);
+            Entity? ground = MapSystem.GetMapChip(map_, e.cell.xi, e.cell.yi, building: false);
             if (ground.IsNullOrDestroyed()) e.position.y = 0;
             else if (!ground.mapChip.data.Check(MapChipData.FLAG_WALKING_HEIGHT_IGNORE)) e.position.y = GetHeight(ground, e.hasHuman);
         }

@@ -28,7 +28,8 @@ public sealed partial class LandPlaceSystem
         List<Vector2D<int>> covered = CellUtil.GetRange(sx + dx, sy + dy, width_, height_, Direction.DOWN).FindAll(cell => !IsInSource(cell.x, cell.y));
         foreach (Vector2D<int> cell in covered) MapSystem.DestroyChildren(world_, cell.x, cell.y);
         ChipPlaceSystem.PlaceChip(
-            world_, covered[0].x, covered[0].y, Direction.DOWN, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!, covered, constructEnd: false, force: true);
+            world_, covered[0].x, covered[0].y, Direction.DOWN, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!, covered, constructEnd: false,
+            force: true);
 
         List<Entity> plot = source.ConvertAll(GetGround), fresh = covered.ConvertAll(GetGround);
         HashSet<Entity> moved = [];
@@ -56,7 +57,7 @@ public sealed partial class LandPlaceSystem
     private bool IsInSource(int x, int y) => srcLand_ is { isDestroyed: false, land: var land }
         && x >= land.xi && x < land.xi + land.width && y >= land.yi && y < land.yi + land.height;
 
-    private Entity GetGround(Vector2D<int> cell) => MapSystem.GetMapChip(map_, cell.x, cell.y, false)!;
+    private Entity GetGround(Vector2D<int> cell) => MapSystem.GetMapChip(map_, cell.x, cell.y, building: false)!;
 
     /// <summary>Moves a chip and all that stands on it by some cells. What covers several cells hangs under each of them but moves once.</summary>
     internal static void Move(Entity? e, int dx, int dy, HashSet<Entity> moved)

@@ -11,7 +11,8 @@ public sealed partial class LandPlaceSystem
         land.owner = owner;
         owner.resident.land = landEntity;
         land.FlagOff(Land.FLAG_GIVE);
-        if (land.houseData.category == HouseData.CATEGORY_RESEARCH && world.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, -1)) is { isDestroyed: false } lab)
+        if (land.houseData.category == HouseData.CATEGORY_RESEARCH
+            && world.GetEntity(owner.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } lab)
             TownSystem.DetachStaff(lab, owner);
         world.Send(EventType.AttachedOwnerToLand, new AttachedOwnerToLandEventArgs(owner, landEntity));
     }

@@ -96,7 +96,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     public bool CheckPlace(int xi, int yi)
     {
-        if (MapSystem.GetMapChip(map_, xi, yi, true) is not { isDestroyed: false, hasMapChip: true } chip
+        if (MapSystem.GetMapChip(map_, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } chip
             || world_.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world_.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)) return false;
         MapChipData data = chip.mapChip.data;
         return IsInSource(xi, yi) || data.category != MapChipData.CATEGORY_WATER && data.layer == MapChipData.LAYER_BOTTOM
@@ -173,7 +173,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>In the nearest town that has room.</summary>
     private Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near)
     {
-        foreach (Entity town in world_.GetSystem<TownSystem>().townsCache.OrderBy(town => CellUtil.MeasureManhattanDistance(near.x, near.y, town.town.townhall.cell.xi, town.town.townhall.cell.yi)))
+        foreach (Entity town in world_.GetSystem<TownSystem>().townsCache.OrderBy(
+            town => CellUtil.MeasureManhattanDistance(near.x, near.y, town.town.townhall.cell.xi, town.town.townhall.cell.yi)))
             if (new TownPlan(world_, town).FindPlace(width, height, near) is { } place) return place;
         return null;
     }
@@ -193,7 +194,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         int size = GetSize(mapChipData.facilityData);
         (int width, int height) = (mapChipData.sizeWidth, mapChipData.sizeHeight);
         if (mode == MODE_NEW_LAND)
-            world_.CreateEntity(EntityType.Base, false).AddLand(createdLandsNum_++, size, 0, xi, yi, width, height, Land.FLAG_GIVE, [null!], []);
+            world_.CreateEntity(EntityType.Base, isDraft: false)
+                .AddLand(createdLandsNum_++, size, 0, xi, yi, width, height, Land.FLAG_GIVE, residents: [null!], furnitures: []);
         PlaceLand(mode, CellUtil.GetRange(xi, yi, width, height, Direction.DOWN));
         if (subsStock) ChipPlaceSystem.SubFacilityStock(1, mapChipData);
     }
@@ -227,6 +229,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         DestructSystem.DestructChip(world, x, y, CellUtil.GetRange(x, y, width, height, Direction.DOWN));
         MapChipData boundary = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND_BOUNDARY)!, land = MapChipData.FirstDataTypeOf(MapChipData.TYPE_LAND)!;
         foreach (Vector2D<int> cell in CellUtil.GetRect(x, y, width, height)) PlaceOne(world, cell, boundary, constructStart: true, animation: true);
-        foreach (Vector2D<int> cell in CellUtil.GetRange(x + 1, y + 1, width - 2, height - 2, Direction.DOWN)) PlaceOne(world, cell, land, constructStart: false, false);
+        foreach (Vector2D<int> cell in CellUtil.GetRange(x + 1, y + 1, width - 2, height - 2, Direction.DOWN))
+            PlaceOne(world, cell, land, constructStart: false, animation: false);
     }
 }

@@ -62,7 +62,8 @@ internal sealed class PlotPlan
         return true;
     }
 
-    /// <summary>The place for one more plot, with how many of the usual size still fit then; null when the town is full. Of those that leave the most room, the nearest.</summary>
+    /// <summary>The place for one more plot, with how many of the usual size still fit then; null when the town is full. Of those that leave the most room, the
+    /// nearest.</summary>
     public (Vector2D<int> Place, int Room)? FindPlace(int width, int height, int nearX, int nearY, PlotGround least = PlotGround.Free)
     {
         (int Room, int Way) best = (-1, 0);

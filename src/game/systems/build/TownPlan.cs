@@ -38,7 +38,11 @@ internal sealed class TownPlan
         bool hasDoor = false;
         foreach (Vector2D<int> cell in CellUtil.GetRect(land.xi, land.yi, land.width, land.height))
         {
-            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_ENTRANCE }) continue;
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is not
+                {
+                    isDestroyed: false, hasMapChip: true,
+                    mapChip.data.type: MapChipData.TYPE_ENTRANCE
+                }) continue;
             hasDoor = true;
             foreach (Vector2D<int> step in Direction.OFFSETS) doorsteps_.Add((cell.x + step.x, cell.y + step.y));
         }
@@ -50,7 +54,8 @@ internal sealed class TownPlan
 
     private (Vector2D<int> Place, int Room)? Find(int width, int height, Vector2D<int> near)
     {
-        if ((Find(true, PlotGround.Free) ?? Find(false, PlotGround.Free) ?? Find(true, PlotGround.Wild) ?? FindBeyondHedge()) is not var (place, room)) return null;
+        if ((Find(keepsSquare: true, PlotGround.Free) ?? Find(keepsSquare: false, PlotGround.Free) ?? Find(keepsSquare: true, PlotGround.Wild)
+            ?? FindBeyondHedge()) is not var (place, room)) return null;
         return (new(place.x + left_, place.y + top_), room);
 
         // When the town has grown beyond its old hedge, that only stands in the way.
@@ -58,12 +63,13 @@ internal sealed class TownPlan
         {
             if (!HasGrown) return null;
             clearsHedge_ = true;
-            (Vector2D<int> Place, int Room)? found = Find(true, PlotGround.Wild);
+            (Vector2D<int> Place, int Room)? found = Find(keepsSquare: true, PlotGround.Wild);
             clearsHedge_ = false;
             return found;
         }
 
-        (Vector2D<int> Place, int Room)? Find(bool keepsSquare, PlotGround least) => Lay(keepsSquare).FindPlace(width, height, near.x - left_, near.y - top_, least);
+        (Vector2D<int> Place, int Room)? Find(bool keepsSquare, PlotGround least) =>
+            Lay(keepsSquare).FindPlace(width, height, near.x - left_, near.y - top_, least);
     }
 
     /// <summary>Where a plot takes less room away from others than where it lies, with how many more then fit.</summary>
@@ -77,7 +83,8 @@ internal sealed class TownPlan
 
     /// <summary>The cells on which houses can still stand.</summary>
     public HashSet<(int, int)> FindRoom() =>
-        [.. Lay(true).FindRoom().SelectMany(plot => CellUtil.GetRange(plot.X + left_, plot.Y + top_, plot.Width, plot.Height, Direction.DOWN)).Select(cell => (cell.x, cell.y))];
+        [.. Lay(true).FindRoom().SelectMany(plot => CellUtil.GetRange(plot.X + left_, plot.Y + top_, plot.Width, plot.Height, Direction.DOWN))
+            .Select(cell => (cell.x, cell.y))];
 
     /// <summary>The cells around the plots, where doors lead.</summary>
     public IEnumerable<(int, int)> FindWaysBesidePlots() => EnumeratePlots()
@@ -93,14 +100,16 @@ internal sealed class TownPlan
 
     private PlotGround Look(int x, int y, bool keepsSquare)
     {
-        if (MapSystem.GetMapChip(world_.map, x, y, true) is not { isDestroyed: false, hasMapChip: true } chip) return PlotGround.Closed;
+        if (MapSystem.GetMapChip(world_.map, x, y, building: true) is not { isDestroyed: false, hasMapChip: true } chip) return PlotGround.Closed;
         MapChipData data = chip.mapChip.data;
         Entity? land = world_.GetSystem<LandSystem>().SearchLand(x, y);
-        if (land != null && land != moving_ || data.category is MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_TOWN_HALL || data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY) return PlotGround.Closed;
+        if (land != null && land != moving_ || data.category is MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_TOWN_HALL
+            || data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY) return PlotGround.Closed;
         if (world_.GetSystem<TownSystem>().SearchTown(x, y) != town_) return PlotGround.Passable;
         bool isKept = keepsSquare && x >= square_.X && x <= square_.Right && y >= square_.Y && y <= square_.Bottom || doorsteps_.Contains((x, y));
         if (land != null || world_.GetSystem<LandPlaceSystem>().CheckPlace(x, y)) return isKept ? PlotGround.Open : PlotGround.Free;
-        if (data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } && world_.GetSystem<TerritorySystem>().IsTerritory(x, y)) return isKept ? PlotGround.Open : PlotGround.Wild;
+        if (data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } && world_.GetSystem<TerritorySystem>().IsTerritory(x, y))
+            return isKept ? PlotGround.Open : PlotGround.Wild;
         if (clearsHedge_ && data.type == MapChipData.TYPE_BARRIER) return PlotGround.Wild;
         return data.type == MapChipData.TYPE_ROAD ? PlotGround.Open : PlotGround.Passable;
     }

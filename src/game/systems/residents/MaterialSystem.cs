@@ -127,5 +127,5 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
 
     public static bool CanGather(World world, Location location) => CanGather(world, location.x, location.y);
 
-    public static bool CanGather(World world, int xi, int yi) => CanGather(MapSystem.GetMapChip(world.map, xi, yi, false));
+    public static bool CanGather(World world, int xi, int yi) => CanGather(MapSystem.GetMapChip(world.map, xi, yi, building: false));
 }

@@ -147,7 +147,7 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
             foreach (EntitySet boxes in table.Values)
                 foreach (Entity box in boxes)
                 {
-                    Pos pos = AppData.ToScreenPos(world_, box.position, true);
+                    Pos pos = AppData.ToScreenPos(world_, box.position, offsetsByCamera: true);
                     if (apdat_.IsInOffscreen(pos.x - 14, pos.y - 31, 48, 12))
                         apdat_.resCom.DrawNum(
                             g, GetDeposit(box), pos.x + 14, pos.y - 21, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM, padding: -1);
@@ -244,6 +244,6 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
         e.Destroy();
 
         Entity? FindBox(int xi, int yi) =>
-            MapSystem.GetMapChip(world_.map, xi, yi, true) is { } chip && IsCorrectCoinBox(chip, coinType) ? chip : null;
+            MapSystem.GetMapChip(world_.map, xi, yi, building: true) is { } chip && IsCorrectCoinBox(chip, coinType) ? chip : null;
     }
 }

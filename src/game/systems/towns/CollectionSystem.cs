@@ -38,7 +38,7 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
     public void Exhibit(Entity shelf, BaseData row)
     {
         ((IStock)row).SubStock(1);
-        Param.SetValue(shelf, Param.UseCount, 0, true);
+        Param.SetValue(shelf, Param.UseCount, 0, force: true);
         if (shelf.cell.children?.Find(child => child.hasProduct || child.hasMonster) is { } old) CellSystem.DestroyChild(shelf, old);
         CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
     }
@@ -53,8 +53,10 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
             _ => -1,
         };
         BaseData[] rows = houseCategory == HouseData.CATEGORY_ZOO
-            ? [.. Data.monsterData.Where(row => row is { isFound: true, stock: > 0 } && row.Check(MonsterData.FLAG_FOR_ZOO)).OrderByDescending(row => row.silverPrice)]
-            : [.. Data.collectionData.Where(row => row is { isFound: true, stock: > 0 } && row.category == collection).OrderByDescending(row => row.silverPrice)];
+            ? [.. Data.monsterData.Where(row => row is { isFound: true, stock: > 0 } && row.Check(MonsterData.FLAG_FOR_ZOO))
+            .OrderByDescending(row => row.silverPrice)]
+            : [.. Data.collectionData.Where(row => row is { isFound: true, stock: > 0 } && row.category == collection)
+            .OrderByDescending(row => row.silverPrice)];
         return Array.Find(rows, _ => Random.Hits(TakeRate)) ?? rows.FirstOrDefault();
     }
 
@@ -63,7 +65,8 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         (float x, float y, float z) = (shelf.position.x, shelf.position.y, shelf.position.z);
         if (row is MonsterData)
         {
-            Entity animal = world_.CreateAnimal(x, y + 10, z, Direction.DOWN, row.id, feed: null, 1, 1, 1, 0, 0, 0, isDraft: false);
+            Entity animal = world_.CreateAnimal(x, y + 10, z, Direction.DOWN, row.id, feed: null, 1, 1, maxLevel: 1, 0, areaIndexX: 0, areaIndexY: 0,
+                isDraft: false);
             animal.monster.flag |= MonsterComponent.FLAG_KEPT;
             AISystem.ForgetYields(animal);
             AISystem.ChangeState(animal, MonsterComponent.STATE_IDLE, 0);

@@ -6,10 +6,15 @@ namespace ecs;
 public sealed partial class FacilitySystem
 {
     private const int TouchMargin = 5, ButtonsMax = 2000;
+    /// <summary>What a sign's picture leaves clear at its sides and above.</summary>
+    private const int ClearSide = 5, ClearTop = 4, SignHeight = 52;
     private const int CenterBottom = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     private readonly Dictionary<(int Res, int Seb, long Facility), int[]> buttonArgs_ = [];
+
+    /// <summary>Where signs stand over the map.</summary>
+    public MapSigns Signs { get; } = new();
 
     private int bob => loopCounter_ / 10 % 2;
 
@@ -17,6 +22,7 @@ public sealed partial class FacilitySystem
 
     public void DrawDynamic(Graphics g)
     {
+        Signs.Begin();
         if (world_.GetSystem<TownSystem>().townsCount == 0) return;
         // Most chips of the map are facilities.
         foreach (Entity facility in world_.visibleEntities_.Span)
@@ -84,15 +90,20 @@ public sealed partial class FacilitySystem
             return;
         Pos pos = GetButtonPos(facility);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
-        int y = pos.y + offsetY + bob;
-        DrawButton(g, resId, pos.x, y, sebId, frame, buttonId, facility, CenterBottom);
-        drawContent?.Invoke(pos.x, y);
+        int foot = pos.y + offsetY;
+        // One worn-out field speaks for those around it.
+        if (buttonId == ButtonIds.UseCountUnlock && facility != selectFacility_ && Signs.IsRepeated(pos.x, foot, buttonId)) return;
+        short[] cell = apdat_.GetResourceManager(resId)!.seb[sebId].GetBoundingRect(frame);
+        (int moveX, int moveY) = Signs.Find(pos.x, foot, cell[2] - 2 * ClearSide, cell[3] - ClearTop, buttonId) ?? default;
+        (int x, int y) = (pos.x + moveX, foot + moveY + bob);
+        DrawButton(g, resId, x, y, sebId, frame, buttonId, facility, CenterBottom);
+        drawContent?.Invoke(x, y);
     }
 
-    private void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor, int sideMargin = TouchMargin) =>
+    private void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor) =>
         apdat_.GetResourceManager(resId)!.DrawTouchButton(
             g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, dynamic: true,
-            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(sideMargin, sideMargin, TouchMargin, TouchMargin), alignment: anchor);
+            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(-ClearSide, -ClearSide, 0, 0), alignment: anchor);
 
     /// <summary>What a touched button tells of itself. Kept from frame to frame.</summary>
     private int[] GetButtonArgs(int resId, int sebId, long facilityId)

@@ -13,8 +13,25 @@ public sealed partial class FacilitySystem
     private const int GuerrillaConquestId = int.MaxValue - 1;
     private const int EndlessConquestId = -1;
     private const int NamedWidth = 60, NamedHeight = 70;
-    /// <summary>The sign without a name is as wide as the one with it, but empty at both sides.</summary>
-    private const int EmptySide = 16;
+    /// <summary>A sign with a name is as wide as that. The one without it is empty at both sides and at the top.</summary>
+    private const int NameWidth = 66, EmptySide = 16, EmptyTop = 9;
+
+    /// <summary>Which sign a place has, so that a street of them can be told apart.</summary>
+    private static int GetSign(int category) => category switch
+    {
+        MapChipData.CATEGORY_TROPHY or MapChipData.CATEGORY_RANKING or MapChipData.CATEGORY_COLLECTOR_HALL => 1,
+        MapChipData.CATEGORY_VALUABLESHOP => 2,
+        MapChipData.CATEGORY_BLACKSMITH or MapChipData.CATEGORY_EQUIP_EXCHANGE => 3,
+        MapChipData.CATEGORY_JOB or MapChipData.CATEGORY_INHERIT or MapChipData.CATEGORY_FRIEND_CENTER => 4,
+        MapChipData.CATEGORY_MATRIAL_SHOP or MapChipData.CATEGORY_BUYER_SHOP or MapChipData.CATEGORY_TRIAL_SHOP or MapChipData.CATEGORY_MONSTER_SHOP => 5,
+        MapChipData.CATEGORY_COIN_TRADE => 6,
+        MapChipData.CATEGORY_MONSTER_FARM or MapChipData.CATEGORY_MONSTER_MIX => 7,
+        MapChipData.CATEGORY_RELOCATION_SHOP => 8,
+        MapChipData.CATEGORY_DUNGEON_ENDLESS or MapChipData.CATEGORY_DUNGEON_DADOD or MapChipData.CATEGORY_DUNGEON_LUMET => 9,
+        MapChipData.CATEGORY_SLOT_HOUSE => 10,
+        MapChipData.CATEGORY_DAY_CARE_CENTER or MapChipData.CATEGORY_DATE_SPOT => 11,
+        _ => 0,
+    };
 
     private void DrawSpecialFacility(Graphics g, Entity facility)
     {
@@ -26,15 +43,25 @@ public sealed partial class FacilitySystem
             return;
         // Names only near the middle of the view and where the player touches: a full street would hide behind them.
         GameForm screen = apdat_.frmGame;
-        bool isNamed = facility == selectFacility_
+        bool isSelected = facility == selectFacility_, isNamed = isSelected
             || Math.Abs(pos.x - screen.GetGameWidth() / 2) < NamedWidth && Math.Abs(pos.y - screen.GetGameHeight() / 2) < NamedHeight;
-        DrawButton(
-            g, AppData.RSRES_GAME, pos.x, pos.y + bob - 56, ResGame.FacilityMenu, isNamed ? 0 : 1, ButtonIds.SpFacility, facility,
-            CenterBottom, isNamed ? TouchMargin : TouchMargin - EmptySide);
-        if (isNamed) TextLayout.Draw(g, chip.name, pos.x - 30, pos.y + bob - 80, 60, 16, AppData.ColorWhite, 0, CenterMiddle);
+        (int X, int Y)? move = isNamed ? Signs.Find(pos.x, pos.y - 56, NameWidth, SignHeight) : null;
+        if (move == null)
+        {
+            isNamed = isSelected;
+            move = Signs.Find(pos.x, pos.y - 56);
+        }
+        // A touch of the place itself brings back the sign that found no room.
+        if (move == null && !isSelected) return;
+        (int x, int foot) = (pos.x + (move?.X ?? 0), pos.y + (move?.Y ?? 0) + bob - 56);
+        int side = isNamed ? 0 : -EmptySide;
+        apdat_.resGame.DrawTouchButton(
+            g, GameView.ID_BUTTON, x, foot, ResGame.FacilityMenu, 2 * GetSign(chip.category) + (isNamed ? 0 : 1), ButtonIds.SpFacility, CenterBottom, dynamic: true,
+            TouchOption.Create(GetButtonArgs(AppData.RSRES_GAME, ResGame.FacilityMenu, facility.id)).Margin(side, side, isNamed ? 0 : -EmptyTop, 0), alignment: CenterBottom);
+        if (isNamed) TextLayout.Draw(g, chip.name, x - 30, foot - 24, 60, 16, AppData.ColorWhite, 0, CenterMiddle);
         switch (chip.category)
         {
-            case MapChipData.CATEGORY_MISSION:
+            case MapChipData.CATEGORY_MISSION when isNamed:
                 DrawMissions(g, pos);
                 break;
             case MapChipData.CATEGORY_CAMPAIGN:

@@ -111,7 +111,7 @@ public sealed partial class FacilitySystem
         {
             (width, height) = (rect.width, rect.height);
             foreach (Vector2D<int> cell in CellUtil.GetRange(rect.ToRect(), Direction.DOWN))
-                if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { hasFacility: true } chip) Unlock(chip);
+                if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is { hasFacility: true } chip) Unlock(chip);
         }
         else Unlock(facility);
         PositionComponent position = facility.position;
@@ -122,11 +122,11 @@ public sealed partial class FacilitySystem
 
     private void Unlock(Entity chip)
     {
-        Param.SetValue(chip, Param.UseCount, 0, true);
+        Param.SetValue(chip, Param.UseCount, 0, force: true);
         chip.facility.FlagOff(FacilityComponent.FLAG_USE_COUNT_LOCK);
         if (chip.mapChip.data.category == MapChipData.CATEGORY_FARM) chip.seb.frame = 0;
         else if (chip.mapChip.data.category == MapChipData.CATEGORY_FEED)
-            world_.GetSystem<AnimalSystem>().GenerateAnimal(chip.cell.xi, chip.cell.yi, chip, true);
+            world_.GetSystem<AnimalSystem>().GenerateAnimal(chip.cell.xi, chip.cell.yi, chip, forZoo: true);
         world_.CreateEffect(chip.position.x, chip.position.y + 10, chip.position.z, EffectIds.KIRAKIRA);
     }
 }

@@ -51,7 +51,8 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     /// <summary>The kind's level is shared by all towns, but only a facility whose town allows one more can raise it.</summary>
     public static bool CanLevelUp(Entity? facility) =>
         facility.IsAlive() && facility is { hasFacility: true, hasConstruction: false, hasMapChip: true }
-        && facility.mapChip.data.category != MapChipData.CATEGORY_TOWN_HALL && facility.facility is { isUpgrading: false, isReachedLimitLevel: false, isIndependence: false }
+        && facility.mapChip.data.category != MapChipData.CATEGORY_TOWN_HALL
+        && facility.facility is { isUpgrading: false, isReachedLimitLevel: false, isIndependence: false }
         && facility.facility.data.level < Define.FACILITY_MAX_LEVEL && !facility.facility.data.Check(FacilityData.FLAG_NO_LVUP);
 
     /// <summary>For a level that has been paid for: no facility is asked whether it may.</summary>
@@ -178,7 +179,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     {
         if (world_.systemManager.isPause) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
-        Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, true);
+        Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true);
         if (chip.IsNullOrDestroyed() || !chip.hasMapChip) return;
         if (chip.mapChip.data.category == MapChipData.CATEGORY_GATE && chip.facility?.parent is { isDestroyed: false } gate)
             chip = gate;
@@ -223,8 +224,8 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         if (facility.mapChipRect is not { } rect) return;
         foreach (Vector2D<int> cell in CellUtil.EnumerateRange(rect.ToRect(), Direction.DOWN))
         {
-            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, false) is not { } ground) continue;
-            Pos pos = AppData.ToScreenPos(world_, ground.position, true);
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: false) is not { } ground) continue;
+            Pos pos = AppData.ToScreenPos(world_, ground.position, offsetsByCamera: true);
             int y = pos.y - facility.mapChip.data.height;
             if (apdat_.IsInOffscreen(pos.x - 24, y - 50, 48, 50))
                 apdat_.InsertZSortObject(

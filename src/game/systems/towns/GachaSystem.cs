@@ -87,7 +87,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     public static GachaPrize[] GetPossiblePrizeList(int gachaType, bool isFriendGacha)
     {
         if (gachaType == (int)GachaType.Friend)
-            return [.. ownTypes_.SelectMany(type => GetPossiblePrizeList((int)type, true))];
+            return [.. ownTypes_.SelectMany(type => GetPossiblePrizeList((int)type, isFriendGacha: true))];
         if (GetDuringGachaData(gachaType) is not { } pool || GetRankRates(pool, isFriendGacha) is not { } rankRates)
             return [];
         int dataType = GachaTypePrizeTable[(GachaType)gachaType][0];
@@ -119,8 +119,8 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
         var prizes = new GachaPrize[count];
         if (gachaType == (int)GachaType.Friend)
         {
-            GachaType[] types = Array.FindAll(ownTypes_, type => GetPossiblePrizeList((int)type, true).Length > 0);
-            for (int i = 0; i < count; i++) prizes[i] = Lot((int)types[Random.Rand(types.Length)], 1, true)[0];
+            GachaType[] types = Array.FindAll(ownTypes_, type => GetPossiblePrizeList((int)type, isFriendGacha: true).Length > 0);
+            for (int i = 0; i < count; i++) prizes[i] = Lot((int)types[Random.Rand(types.Length)], 1, isFriendGacha: true)[0];
             return prizes;
         }
         BaseGacha pool = GetDuringGachaData(gachaType)!;
@@ -203,7 +203,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
     {
         if (count > 0)
             apdat_.DrawNumImageWithHeader(g, seb, frame, Math.Min(count, 99), AppData.RSRES_COM, ResCom.DigitsMedium, x, y,
-                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+                anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

@@ -47,7 +47,7 @@ public sealed class MiningSystem(World world) : BaseSystem(world), IInitSystem, 
         foreach (Entity mine in mineSet_)
         {
             if (mine.IsNullOrDestroyed() || !mine.facility.isRecovering) continue;
-            Pos pos = AppData.ToScreenPos(world_, mine.position, true);
+            Pos pos = AppData.ToScreenPos(world_, mine.position, offsetsByCamera: true);
             if (apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63))
                 UpgradeSystem.DrawTimer(g, pos, Math.Max(mine.facility.remainingRecoveryTimeSeconds, 0));
         }

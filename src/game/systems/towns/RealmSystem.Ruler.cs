@@ -19,7 +19,7 @@ public sealed partial class RealmSystem
             parameter.SetMaxLevel(Math.Max(parameter.maxLevel, job.GetParamMaxLevel(id, potential - 1)));
             int initial = job.GetParamInitValue(id);
             if (job.ParamHasMaxValue(id)) parameter.SetMaxValue(initial);
-            parameter.Set(initial, parameter.hasMaxValue ? parameter.maxValue : 0, true);
+            parameter.Set(initial, parameter.hasMaxValue ? parameter.maxValue : 0, force: true);
             while (parameter.expRate > 99 && parameter.level < parameter.maxLevel) ExpSystem.LevelUp(king, id);
         }
         ValuableSystem.AddBonuses(king.parameter.paramSet);

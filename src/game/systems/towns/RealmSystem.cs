@@ -33,24 +33,24 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
 
     public static int CountResidnets(World world, bool includeFriend) => GetResidents(world, includeFriend).Count;
 
-    public static bool IsRecruited(World world, JobData job) => Any(GetResidents(world, false), e => e.human?.jobId == job.id);
+    public static bool IsRecruited(World world, JobData job) => Any(GetResidents(world, includeFriend: false), e => e.human?.jobId == job.id);
 
     public static bool IsRecruited(World world, JobGroupData jobGroup) =>
-        Any(GetResidents(world, true), e => e.human?.job.group == jobGroup.id);
+        Any(GetResidents(world, includeFriend: true), e => e.human?.job.group == jobGroup.id);
 
     public static int CountRecruitedJobs(World world)
     {
         var jobs = new HashSet<int>();
-        foreach (Entity resident in GetResidents(world, false))
+        foreach (Entity resident in GetResidents(world, includeFriend: false))
             if (resident.hasHuman) jobs.Add(resident.human.jobId);
         return jobs.Count;
     }
 
-    public static int CountHouseowner(World world) => Count(GetResidents(world, true), LandSystem.IsHouseowner);
+    public static int CountHouseowner(World world) => Count(GetResidents(world, includeFriend: true), LandSystem.IsHouseowner);
 
     /// <summary>Residents with at most that percentage of a parameter left; who lacks the parameter counts.</summary>
     public static int CountResidentLowParameter(World world, int paramId, int lowRateThreshold) =>
-        Count(GetResidents(world, true), e => Param.GetRate(e, paramId) <= lowRateThreshold);
+        Count(GetResidents(world, includeFriend: true), e => Param.GetRate(e, paramId) <= lowRateThreshold);
 
     /// <param name="mapChipDataId">-1 for all.</param>
     public static int CountFacilities(World world, int mapChipDataId)
@@ -90,7 +90,7 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
     public static Entity? GetKing(World world)
     {
         if (king_.IsAlive()) return king_;
-        king_ = First(GetResidents(world, true), IsKing);
+        king_ = First(GetResidents(world, includeFriend: true), IsKing);
         return king_ ??= First(world.GetSystem<RelocationSystem>()?.relocators ?? [], IsKing);
     }
 
@@ -145,10 +145,10 @@ public sealed partial class RealmSystem(World world) : BaseSystem(world), IInitS
 
     // Offered, but not used by this game.
 
-    public int facilitiesCount => CountFacilities(world_, -1);
+    public int facilitiesCount => CountFacilities(world_, mapChipDataId: -1);
 
     public static int CountResidentHasSkill(World world, int skillId) =>
-        Count(GetResidents(world, true), e => e.skill?.HasSkillIdOf(skillId) ?? false);
+        Count(GetResidents(world, includeFriend: true), e => e.skill?.HasSkillIdOf(skillId) ?? false);
 
     public static int GetMaxResidents(World world)
     {

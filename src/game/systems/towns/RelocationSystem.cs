@@ -54,7 +54,7 @@ public sealed class RelocationSystem(World world) : BaseSystem(world)
         relocators_.Clear();
         for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
         {
-            Entity human = world_.CreateEntity(StreamUtil.ReadByte(stream), true);
+            Entity human = world_.CreateEntity(StreamUtil.ReadByte(stream), isDraft: true);
             human.Deserialize(stream);
             relocators_.Add(human);
         }

@@ -61,11 +61,15 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
 
     /// <summary>The residents who know how to study and have a place for it.</summary>
     /// <param name="inRunning">With those who do already.</param>
-    public List<Entity> GetResearchers(bool inRunning) => [.. RealmSystem.GetResidents(world_, false).Where(e =>
+    public List<Entity> GetResearchers(bool inRunning) => [.. RealmSystem.GetResidents(world_, includeFriend: false).Where(e =>
         e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && (inRunning || !IsAttached(e)) && (HasLab(e) || SearchAvailableLabAtHomeOf(e) != null))];
 
     private bool HasLab(Entity resident) =>
-        world_.GetEntity(resident.ai.bl.Get(BKL.LAB_ENTITY_ID, -1)) is { isDestroyed: false, hasMapChip: true, mapChip.data: { category: MapChipData.CATEGORY_LAB } chip }
+        world_.GetEntity(resident.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1)) is
+        {
+            isDestroyed: false, hasMapChip: true,
+            mapChip.data: { category: MapChipData.CATEGORY_LAB } chip
+        }
         && chip.facilityData.Check(FacilityData.FLAG_RESEARCHABLE);
 
     /// <summary>The town gives what it has of a resource that is still needed. With the last of them the work can begin.</summary>
@@ -164,7 +168,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     {
         foreach (Research research in unfoundResearches_.ToArray())
         {
-            if (!IsFindTermTextReleased(research) || !apdat_.CheckTerm(research.data.findTermScript, true)) continue;
+            if (!IsFindTermTextReleased(research) || !apdat_.CheckTerm(research.data.findTermScript, allowNoTerm: true)) continue;
             FindResearch(research);
             unfoundResearches_.Remove(research);
         }
@@ -194,7 +198,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         if (facility.IsNullOrDestroyed()) return null;
         foreach (Research research in researches)
             if (research.researcherId != Research.NON_RESEARCHER_ID && research.researcher is { isDestroyed: false, hasAI: true } researcher
-                && researcher.ai.bl.Get(BKL.LAB_ENTITY_ID, -1) == facility.id)
+                && researcher.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1) == facility.id)
                 return research;
         return null;
     }
@@ -259,7 +263,7 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         }
     }
 
-    private Entity? FindLab(Entity researcher) => world_.GetEntity(researcher.ai.bl.Get(BKL.LAB_ENTITY_ID, -1));
+    private Entity? FindLab(Entity researcher) => world_.GetEntity(researcher.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1));
 
     private bool CanGoOn(Research research) =>
         research.researcher is { isDestroyed: false, hasHuman: true, hasSkill: true } researcher

@@ -136,8 +136,6 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     {
         ParameterComponent realm = world_.realmEntity.parameter;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, ResGauge.StaminaGauge, x, y, realm.GetRate(Param.Stamina), 0);
-        // The bar would shine through the digits.
-        Lib.FillAlpha(g, Lib.BLACK, x + 19, y + 3, 72, 9, 160);
         apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawNum(g, "/", x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_LEFT);
         apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_LEFT);
@@ -155,6 +153,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             if (!CheckStaminaStock(building)) continue;
             Pos pos = AppData.ToScreenPos(world_, building.position, true);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
+            world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, pos.y - 66);
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);
             DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, ResGame.CollectStamina, ButtonIds.CollectStamina << 16 | key & 0xFFFF, true, Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawNum(

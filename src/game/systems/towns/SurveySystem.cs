@@ -102,7 +102,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             apdat_.resGame.DrawTouchButton(
                 g, GameView.ID_BUTTON, pos.x, y, ResGame.SurveyButton, IsComplete(survey) ? 1 : 0, ButtonIds.Survey,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,
-                TouchOption.Create([AppData.RSRES_GAME, ResGame.SurveyButton, 0, 0, survey.Location.x, survey.Location.y]).Margin(5, 5, 5, 5),
+                option: TouchOption.Create([AppData.RSRES_GAME, ResGame.SurveyButton, 0, 0, survey.Location.x, survey.Location.y]).Margin(5, 5, 5, 5),
                 alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
             if (!IsComplete(survey))
                 apdat_.resCom.DrawNum(

@@ -116,7 +116,7 @@ public sealed partial class TownSystem
                     lands.DestroyLand(land);
         var hall = townhall.mapChipRect.ToRect();
         foreach (Vector2D<int> cell in CellUtil.GetRange(hall, Direction.DOWN))
-            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, false) is { } ground)
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: false) is { } ground)
             {
                 DestroyChild(ground, MapChipData.TYPE_BUILDING, MapChipData.CATEGORY_TOWN_HALL_TOWER);
                 DestroyChild(ground, MapChipData.TYPE_FLAG, MapChipData.CATEGORY_FLAG);
@@ -126,9 +126,9 @@ public sealed partial class TownSystem
                 if (facility.IsAlive() && facility.facility.belongTown == town && FallsWithTown(facility, lands))
                     DestructSystem.DestructChip(world_, facility.cell.xi, facility.cell.yi, GetCells(facility), smoke: false, playSe: false);
         foreach (Vector2D<int> cell in CellUtil.GetRange(hall, Direction.DOWN))
-            MapSystem.GetMapChip(world_.map, cell.x, cell.y, false)?.cell.children.RemoveAll(child => child.IsNullOrDestroyed());
+            MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: false)?.cell.children.RemoveAll(child => child.IsNullOrDestroyed());
         foreach (Vector2D<int> cell in CellUtil.GetRect(hall.x - 1, hall.y - 1, hall.width + 2, hall.height + 2))
-            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY)
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)?.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY)
                 DestructSystem.DestructChip(world_, cell.x, cell.y, [cell]);
         if (town.IsAlive()) removalTowns_.Add(town);
     }

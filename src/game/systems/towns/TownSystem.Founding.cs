@@ -53,7 +53,8 @@ public sealed partial class TownSystem
     private bool ShowFirstWarehouse(Entity chip, MapChipData data)
     {
         PositionComponent position = chip.position;
-        world_.CreateEffect(position.x, position.y, position.z, EffectComponent.TYPE_WAREHOUSE_BALLOON, data.id, res: -1, sebId: -1, maxFrame: 100, anim: false);
+        world_.CreateEffect(position.x, position.y, position.z, EffectComponent.TYPE_WAREHOUSE_BALLOON, data.id, res: -1, sebId: -1, maxFrame: 100,
+            anim: false);
         int eventId = WarehouseSystem.GetWarehouseData(chip)?.materialType switch
         {
             Param.Grass => 3,
@@ -76,10 +77,11 @@ public sealed partial class TownSystem
 
     private void FoundTown(Entity townhall, Rect range)
     {
-        string name = createdTownsNum_ < suggestedNames_.Length ? Language.LT(suggestedNames_[createdTownsNum_]) : Language.LT("<0>つ目の街", (createdTownsNum_ + 1).ToString());
+        string name = createdTownsNum_ < suggestedNames_.Length ? Language.LT(suggestedNames_[createdTownsNum_])
+            : Language.LT("<0>つ目の街", (createdTownsNum_ + 1).ToString());
         createdTownsNum_++;
-        Entity town = world_.CreateEntity(EntityType.Base, false)
-            .Addtown(createdTownsNum_, range.x, range.y, range.width, range.height, townhall, [townhall], 1, name, 0, 0)
+        Entity town = world_.CreateEntity(EntityType.Base, isDraft: false)
+            .Addtown(createdTownsNum_, range.x, range.y, range.width, range.height, townhall, [townhall], 1, name, lossCount: 0, 0)
             .AddParameter(Param.CreateTownParamSet(), null);
         townhall.facility.belongTown = town;
         world_.Send(EventType.AddTownArea, new TownArea(range, townhall, town));
@@ -103,7 +105,7 @@ public sealed partial class TownSystem
         List<Vector2D<int>> ring = [.. CellUtil.GetRect(hall.xi - 1, hall.yi - 1, 4, 4)];
         foreach (Vector2D<int> cell in ring) PlaceAround(cell.x, cell.y, Direction.UP, boundary, force: true);
         foreach (Vector2D<int> cell in ring)
-            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { } chip)
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is { } chip)
                 world_.Send(EventType.PlaceMapChip, chip);
     }
 
@@ -145,7 +147,7 @@ public sealed partial class TownSystem
             if (facility.mapChipRect is not { } rect) Take(facility);
             else
                 foreach (Vector2D<int> cell in CellUtil.EnumerateRange(rect.ToRect(), Direction.DOWN))
-                    if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { isDestroyed: false, hasFacility: true } piece
+                    if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is { isDestroyed: false, hasFacility: true } piece
                         && piece.facility.isIndependence)
                         Take(piece);
         }
@@ -162,7 +164,7 @@ public sealed partial class TownSystem
     public static void FillWater(World world, int xi, int yi, int width, int height)
     {
         foreach (Vector2D<int> cell in CellUtil.EnumerateRange(xi, yi, width, height, Direction.DOWN))
-            if (MapSystem.GetMapChip(world.map, cell.x, cell.y, false)?.mapChip.data.category == MapChipData.CATEGORY_WATER)
+            if (MapSystem.GetMapChip(world.map, cell.x, cell.y, building: false)?.mapChip.data.category == MapChipData.CATEGORY_WATER)
                 ChipPlaceSystem.PlaceChip(
                     world, cell.x, cell.y, Direction.DOWN, DataCache.groundData[Random.Rand(DataCache.groundData.Length)], [cell], constructEnd: false,
                     force: true, skipConstruction: true);

@@ -78,7 +78,7 @@ public sealed partial class TownSystem
     /// <summary>Somebody has set down what he carried.</summary>
     private void OnDropoff(Entity entity)
     {
-        if (MapSystem.GetMapChip(world_.map, entity.cell.xi, entity.cell.yi, true) is not { isDestroyed: false, hasMapChip: true } chip)
+        if (MapSystem.GetMapChip(world_.map, entity.cell.xi, entity.cell.yi, building: true) is not { isDestroyed: false, hasMapChip: true } chip)
             return;
         int category = chip.mapChip.data.category;
         if (entity.hasMaterial) DropMaterial(entity, chip, category);
@@ -170,7 +170,7 @@ public sealed partial class TownSystem
                 StockSystem.PushStock(e, other);
             break;
         }
-        if (e.IsAlive() && MapSystem.GetMapChip(world_.map, xi, yi, true) is { } chip
+        if (e.IsAlive() && MapSystem.GetMapChip(world_.map, xi, yi, building: true) is { } chip
             && chip.mapChip?.data.category == MapChipData.CATEGORY_STORE_SHELF)
             CellSystem.AddChild(chip, e);
     }

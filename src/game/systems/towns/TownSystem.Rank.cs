@@ -133,10 +133,11 @@ public sealed partial class TownSystem
     {
         Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
         int y = pos.y + offsetY;
-        if (apdat_.IsInOffscreen(pos.x - 25, y, 50, 46))
-            apdat_.resGame.DrawTouchButton(
-                g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, dynamic: true,
-                TouchOption.Create().Margin(5, 5, 5, 5), dark: dark);
+        if (!apdat_.IsInOffscreen(pos.x - 25, y, 50, 46)) return;
+        world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, y + 46);
+        apdat_.resGame.DrawTouchButton(
+            g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, dynamic: true,
+            TouchOption.Create().Margin(0, 0, 0, 0), dark: dark);
     }
 
     /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>

@@ -16,7 +16,7 @@ public sealed partial class TownSystem
     /// <summary>Who waits for rescue, by town id.</summary>
     [NotSerialized] private Dictionary<int, List<Entity>> woundeds_ = [];
 
-    public IEnumerable<Entity> residents => GetResidents(world_, currentTown, false);
+    public IEnumerable<Entity> residents => GetResidents(world_, currentTown, inFrined: false);
 
     public int residentsCount => CountResidents(world_, currentTown);
 
@@ -51,7 +51,7 @@ public sealed partial class TownSystem
     }
 
     public static int CountWorkers(World world, Entity town, JobData job) =>
-        GetResidents(world, town, false).Count(resident => resident.human.jobId == job.id);
+        GetResidents(world, town, inFrined: false).Count(resident => resident.human.jobId == job.id);
 
     public static int GetMaxResidents(Entity town) => Data.rankData[Param.GetValue(town, Param.Rank)].maxResidents;
 
@@ -168,7 +168,7 @@ public sealed partial class TownSystem
         {
             if (entity.resident.town != currentTown || !entity.hasAI || !IsDown(entity) || !IsBeingRescued(entity))
                 continue;
-            Pos pos = AppData.ToScreenPos(world_, entity.position, true);
+            Pos pos = AppData.ToScreenPos(world_, entity.position, offsetsByCamera: true);
             if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38))
                 apdat_.InsertZSortObject(
                     AppData.RSRES_GAME, entity.depth.depth + entity.depth.extra - 1, ResGame.RescueFlag, pos.x, pos.y);

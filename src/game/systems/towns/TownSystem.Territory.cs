@@ -179,7 +179,7 @@ public sealed partial class TownSystem
     private static Entity FirstChip(Entity chip)
     {
         while (chip.construction is { } construction && !construction.IsParent(chip)
-            && MapSystem.GetMapChip(chip.world.map, construction.parentXi, construction.parentYi, true) is { } parent && parent != chip)
+            && MapSystem.GetMapChip(chip.world.map, construction.parentXi, construction.parentYi, building: true) is { } parent && parent != chip)
             chip = parent;
         return chip;
     }

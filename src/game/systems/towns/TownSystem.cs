@@ -125,7 +125,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
         (int xi, int yi) = (cell.x, cell.y);
-        if (MapSystem.GetMapChip(world_.map, xi, yi, true) is { isDestroyed: false } chip && FindOwner(chip, xi, yi) is { isDestroyed: false } town)
+        if (MapSystem.GetMapChip(world_.map, xi, yi, building: true) is { isDestroyed: false } chip && FindOwner(chip, xi, yi) is { isDestroyed: false } town)
             SetCurrentTown(town);
         return currentTown;
     }

@@ -44,7 +44,8 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
     public long? GetUpgradeSeconds(Entity facility)
     {
         if (!IsTownHall(facility)) return facility.facility.data.GetLevelupTimeSeconds(facility.facility.limitLevel);
-        return world_.GetSystem<TownSystem>().SearchTown(facility) is { isDestroyed: false } town ? Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeSeconds() : null;
+        return world_.GetSystem<TownSystem>().SearchTown(facility) is { isDestroyed: false } town
+            ? Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeSeconds() : null;
     }
 
     /// <summary>Once the costs are paid: takes the items for the next level, and begins.</summary>
@@ -67,7 +68,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         if (IsTownHall(facilityEntity))
         {
             if (TownSystem.Rankup(world_, world_.GetSystem<TownSystem>().SearchTown(facilityEntity)))
-                apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, false));
+                apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, unlock: false));
             return;
         }
         facility.data.upgradeFinishTimeMillis = 0;
@@ -75,7 +76,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         if (wasLocked)
         {
             facility.FlagOff(FacilityComponent.FLAG_LOCK);
-            world_.GetSystem<AroundEffectSystem>().AddAroundEffectsToAroundFacitilies(facilityEntity, true);
+            world_.GetSystem<AroundEffectSystem>().AddAroundEffectsToAroundFacitilies(facilityEntity, showsEffect: true);
         }
         else FacilitySystem.RaiseLevel(facilityEntity);
         apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, wasLocked));
@@ -113,7 +114,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         foreach (Entity entity in upgradingFacilities_)
         {
             if (entity.IsNullOrDestroyed()) continue;
-            Pos pos = AppData.ToScreenPos(world_, entity.position, true);
+            Pos pos = AppData.ToScreenPos(world_, entity.position, offsetsByCamera: true);
             if (!apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63)) continue;
             int seconds = entity.facility.remainingUpgradeTimeSeconds;
             DrawTimer(g, pos, seconds);
@@ -122,7 +123,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
                 apdat_.resGame.DrawTouchButton(
                     g, GameView.ID_BUTTON, pos.x, pos.y + 1, ResGame.FinishNow, 0, ButtonIds.SpeedUp,
                     Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP, dynamic: true,
-                    TouchOption.Create([AppData.RSRES_GAME, ResGame.FinishNow, 0, 0, AppData.PackXY(entity.cell.xi, entity.cell.yi)])
+                    option: TouchOption.Create([AppData.RSRES_GAME, ResGame.FinishNow, 0, 0, AppData.PackXY(entity.cell.xi, entity.cell.yi)])
                         .Margin(5, 5, 5, 5), alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }
     }
@@ -142,7 +143,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: ButtonIds.SpeedUp, option.args: { Length: >= 5 } args } })
             return;
         Pos cell = AppData.UnPackXY(args[4]);
-        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { isDestroyed: false, facility.isUpgrading: true } facility)
+        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is not { isDestroyed: false, facility.isUpgrading: true } facility)
             return;
         apdat_.Show(SubForm.MakeTimeShorteningDialog(
             Language.LT("<0>を<br>すぐに完了します", Language.LT("ランクアップ")),

@@ -58,7 +58,7 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
     /// <summary>The player's own residents.</summary>
     public static IEnumerable<Entity> GetTargetResidents()
     {
-        foreach (Entity resident in RealmSystem.GetResidents(Worlds.Instance.Main, true))
+        foreach (Entity resident in RealmSystem.GetResidents(Worlds.Instance.Main, includeFriend: true))
             if (!resident.hasOwnerPlayer) yield return resident;
     }
 

@@ -113,7 +113,7 @@ public sealed class VehicleRentalSystem(World world) : BaseSystem(world), IInitS
         foreach ((Entity facility, Rental rental) in rentalTable_)
         {
             EntityUtil.SerializeEntityRef(stream, facility);
-            StreamUtil.WriteBoolean(stream, true);
+            StreamUtil.WriteBoolean(stream, value: true);
             EntityUtil.SerializeEntityRef(stream, rental.Facility);
             EntityUtil.SerializeEntityRef(stream, rental.Tenant);
         }

@@ -203,7 +203,7 @@ public sealed partial class WarehouseSystem
 
     private static void StorePiece(World world, Entity warehouse, Entity load)
     {
-        Entity piece = load.Clone(world, false);
+        Entity piece = load.Clone(world, isDraft: false);
         if (piece.hasStock) piece.RemoveStock();
         PushGatherableToWarehouse(world, warehouse, piece);
         if (load.hasProduct && load.product.itemData is { } item)
@@ -222,7 +222,7 @@ public sealed partial class WarehouseSystem
     /// <summary>The material lies on the warehouse, or beside it on the ground of the cell.</summary>
     private static Entity? FindPile(World world, Entity warehouse) =>
         warehouse.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_MATERIAL)
-        ?? MapSystem.GetMapChip(world.map, warehouse.cell.xi, warehouse.cell.yi, false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_MATERIAL);
+        ?? MapSystem.GetMapChip(world.map, warehouse.cell.xi, warehouse.cell.yi, building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_MATERIAL);
 
     private IEnumerable<Entity> EnumerateStoredItems(Predicate<Entity> condition)
     {

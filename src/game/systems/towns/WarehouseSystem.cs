@@ -123,7 +123,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         Pos pos = AppData.ToScreenPos(world_, warehouse.position, true);
         // Just above a full pile.
         int top = pos.y - 26;
-        if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7))
+        if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7) && !world_.GetSystem<FacilitySystem>().Signs.Covers(pos.x, top + 4))
             apdat_.resCom.DrawNum(
                 g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }

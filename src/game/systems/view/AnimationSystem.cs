@@ -38,7 +38,7 @@ public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSyste
         if (sprite.frame < frames || frames == 0) return;
         sprite.frame %= frames;
         if (e.animation.backupBehavior is var behavior && behavior == -1) return;
-        AnimationSet.ChangeAnimation(e, behavior, false);
+        AnimationSet.ChangeAnimation(e, behavior, playsOnce: false);
         e.animation.backupBehavior = -1;
     }
 }

@@ -96,12 +96,13 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
         {
             if (exContentsList_[kind] is var frame && frame == Hidden) continue;
             int x = frame <= 20 ? Graph.Easing(-40, 0, 20, frame, 100) : -(frame % 50 / 25);
-            apdat_.resCom.DrawButton(g, GameView.ID_BUTTON, x, y, ResCom.BonusButtons, kind, GameView.VALUE_BONUS_BUTTON | kind, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, 100,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, optionKey: -1, dark: false, resize: false, layer: -1);
+            apdat_.resCom.DrawButton(g, GameView.ID_BUTTON, x, y, ResCom.BonusButtons, kind, GameView.VALUE_BONUS_BUTTON | kind,
+                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, scale: 100,
+                alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, optionKey: -1, dark: false, resize: false, layer: -1);
             g.PushFont(8);
             g.SetColor(AppData.ColorWhite);
             TextLayout.Draw(g, Language.LT(Define.EX_CONTENTS_TEXT[kind]), x + 14, y + 3, 30, 18, AppData.ColorWhite, 0,
-                Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, ruby: true);
+                anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, ruby: true);
             g.PopFont();
             GameView.AddTouch(g, GameView.ID_BUTTON, x, y, 50, 25, GameView.VALUE_BONUS_BUTTON | kind, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY));
             y += 25;
@@ -110,10 +111,11 @@ public sealed class BonusButtonSystem(World world) : BaseSystem(world), IInitSys
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
-        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } } || (value & ~0xFFFF) != GameView.VALUE_BONUS_BUTTON) return;
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }
+            || (value & ~0xFFFF) != GameView.VALUE_BONUS_BUTTON) return;
         int kind = value & 0xFFFF;
         if (kind is not (<= Portal or 6 or 7)) return;
-        SetLastClickDate(kind, -1);
+        SetLastClickDate(kind, time: -1);
         exContentsList_[kind] = Hidden;
         switch (kind)
         {

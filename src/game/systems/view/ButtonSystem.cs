@@ -27,11 +27,11 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
 
     public bool NeedsDraw() => enabled_;
 
-    public void Draw(Graphics g) => DrawButtons(g, false);
+    public void Draw(Graphics g) => DrawButtons(g, dynamic: false);
 
     public bool NeedsDrawDynamic() => enabled_;
 
-    public void DrawDynamic(Graphics g) => DrawButtons(g, true);
+    public void DrawDynamic(Graphics g) => DrawButtons(g, dynamic: true);
 
     private void DrawButtons(Graphics g, bool dynamic)
     {
@@ -50,7 +50,8 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         else resource.DrawScaledSeb(g, x, y, e.seb.id, e.seb.frame, button.scale);
         if (button.isHover) g.PopRenderMode();
         if (!string.IsNullOrEmpty(button.text))
-            g.DrawString(button.text, x + rect[2] / 2 + button.textOffsetX, y + rect[3] / 2 + button.textOffsetY, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+            g.DrawString(button.text, x + rect[2] / 2 + button.textOffsetX, y + rect[3] / 2 + button.textOffsetY,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         if (button.dynamic) GameView.AddTouchDelay(g, button.id, ToTouch(x), ToTouch(y), resource.seb[e.seb.id], e.seb.frame, button.value, opt: null);
         else GameView.AddTouch(g, button.id, x, y, rect[2] * button.scale / 100, rect[3] * button.scale / 100, button.value, opt: null);
     }
@@ -63,7 +64,8 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
 
     /// <summary>Draws a button that isn't an entity.</summary>
     /// <param name="dynamic">Whether it's drawn with the world, at its zoom.</param>
-    public static void DrawButton(Graphics g, int id, int x, int y, int resId, int sebId, int frame, int value, int anchor, bool dynamic = false, TouchOption? option = null)
+    public static void DrawButton(Graphics g, int id, int x, int y, int resId, int sebId, int frame, int value, int anchor, bool dynamic = false,
+        TouchOption? option = null)
     {
         if (apdat_.GetResourceManager(resId) is not { } resource) return;
         Seb seb = resource.seb[sebId];
@@ -87,7 +89,8 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
             return;
         }
         g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        apdat_.resGame.DrawButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, scale: 100, alignment, optionKey: -1, dark: false, resize: false, -1);
+        apdat_.resGame.DrawButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, scale: 100, alignment, optionKey: -1, dark: false,
+            resize: false, layer: -1);
         g.PopRenderMode();
     }
 

@@ -97,7 +97,7 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         if (!duringCamera_ || (cameraFlag_ & FLAG_BOSS) == 0) return;
         int alpha = Graph.Easing(0, 255, 15, scrollFrame_, 100);
         if (alpha != 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         for (int x = 0, width = view_.GetGameWidth(); x < width; x += BossBarWidth)
         {
             apdat_.resGame2.DrawSeb(g, x, 0, ResGame2.BossBarTop, scrollFrame_);
@@ -120,7 +120,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         int step = Math.Clamp((Math.Abs(dx) + Math.Abs(dy)) / speed, speed / 3, speed);
         float length = MathF.Sqrt((float)dx * dx + (float)dy * dy);
         screen.SetCameraPosition(
-            Math.Abs(dx) < step ? target.x : (int)(screen.camX_ + dx / length * step + 0.5f), Math.Abs(dy) < step ? target.y : (int)(screen.camY_ + dy / length * step + 0.5f));
+            Math.Abs(dx) < step ? target.x : (int)(screen.camX_ + dx / length * step + 0.5f), Math.Abs(dy) < step ? target.y
+            : (int)(screen.camY_ + dy / length * step + 0.5f));
         return false;
     }
 }

@@ -27,7 +27,8 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         };
         cells.OnEntityRemoved += (entity, type, component) =>
         {
-            if (type == ComponentType.Cell && component is CellComponent cell && entities_.TryGetValue(GetCellKey(cell), out List<Entity>? list)) list.Remove(entity);
+            if (type == ComponentType.Cell && component is CellComponent cell && entities_.TryGetValue(GetCellKey(cell), out List<Entity>? list))
+                list.Remove(entity);
         };
         foreach (Entity e in cells) Add(e, GetCellKey(e.cell));
         world.AddEventHandler<Entity, int>(EventType.CellChange, ChangeCellEntity);
@@ -103,7 +104,8 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         if (!AutoFill) return entities_[key] = [];
         MapChipData sea = Data.mapChipData[FillerChip];
         // The new chip enters the list by itself.
-        world_.CreateMapChip(xi, yi, 0, AppData.RSRES_CHIP, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, animation: true, sea.id).On(Entity.FLAG_NOT_SERIALIZE);
+        world_.CreateMapChip(xi, yi, 0, AppData.RSRES_CHIP, sea.seb, 0, 0, sea.img, map_.stepX, map_.stepZ, animation: true, dataId: sea.id)
+            .On(Entity.FLAG_NOT_SERIALIZE);
         return entities_[key];
     }
 }

@@ -54,7 +54,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
             trackingFocus_ = false;
             return;
         }
-        Pos pos = AppData.ToScreenPos(focus_, false);
+        Pos pos = AppData.ToScreenPos(focus_, offsetsByCamera: false);
         apdat_.frmGame.SetCursor(pos.x, pos.y - AboveHead);
         apdat_.frmGame.UpdateStaticRender();
         world_.Send(EventType.CameraTouchDrag, new Vector2D<int>(pos.x, pos.y - AboveHead));

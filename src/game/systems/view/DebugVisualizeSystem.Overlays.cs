@@ -38,7 +38,7 @@ public sealed partial class DebugVisualizeSystem
         (DEBUG_DISP_QUEUE, (s, g) => s.ForEach(ComponentType.Queue, (e, x, y) => DrawNumber(g, e.queue.queueIndex_, x, y))),
         (DEBUG_DISP_TRIGGER, (s, g) => s.ForEach(ComponentType.Trigger, (e, x, y) =>
         {
-            DrawIsometricBox(g, x, y, 24, 12, 0, 0, 255, 128);
+            DrawIsometricBox(g, x, y, 24, 12, 0, 0, 255, alpha: 128);
             DrawNumber(g, e.trigger.stayingEntitiesNum, x, y);
         })),
         (DEBUG_DISP_TOWN_NATURE_INFO, (s, g) => s.DrawTownNatureInfo(g)),
@@ -52,7 +52,7 @@ public sealed partial class DebugVisualizeSystem
     private void ForEach(int componentType, Action<Entity, int, int> draw)
     {
         foreach (Entity e in world_.GetSubSet(componentType).entities.ToArray())
-            if (e.hasPosition && AppData.ToScreenPos(e, true) is var pos && IsInView(pos.x, pos.y))
+            if (e.hasPosition && AppData.ToScreenPos(e, offsetsByCamera: true) is var pos && IsInView(pos.x, pos.y))
                 draw(e, pos.x, pos.y);
     }
 
@@ -99,8 +99,10 @@ public sealed partial class DebugVisualizeSystem
     private static void DrawCuboid(Graphics g, int x, int y, int xl, int yl, int h)
     {
         int a = xl / 2;
-        ReadOnlySpan<(int X, int Y)> corners = [(x - xl, y - h), (x, y + a - h), (x - xl, y), (x, y + a), (x + yl, y - h), (x + yl, y), (x, y - a - h), (x, y - a)];
-        foreach ((int i, int j, int k) in (ReadOnlySpan<(int, int, int)>)[(2, 7, 5), (2, 5, 3), (0, 1, 2), (1, 3, 2), (1, 4, 3), (3, 4, 5), (6, 4, 0), (0, 4, 1)])
+        ReadOnlySpan<(int X, int Y)> corners =
+            [(x - xl, y - h), (x, y + a - h), (x - xl, y), (x, y + a), (x + yl, y - h), (x + yl, y), (x, y - a - h), (x, y - a)];
+        foreach ((int i, int j, int k) in (ReadOnlySpan<(int, int,
+            int)>)[(2, 7, 5), (2, 5, 3), (0, 1, 2), (1, 3, 2), (1, 4, 3), (3, 4, 5), (6, 4, 0), (0, 4, 1)])
             g.FillTriangle(corners[i].X, corners[i].Y, corners[j].X, corners[j].Y, corners[k].X, corners[k].Y);
     }
 
@@ -145,7 +147,7 @@ public sealed partial class DebugVisualizeSystem
     {
         foreach (Entity e in humanSubset_)
         {
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             if (!e.hasAI || !apdat_.IsInOffscreen(pos.x - 15, pos.y - 30, 30, 30)) continue;
             List<string> lines = [];
             if (e.ai.priorityState != AIComponent.NoState) lines.Add("[" + Language.LT(HumanComponent.STATE_NAMES[e.ai.priorityState]) + "]");
@@ -170,7 +172,7 @@ public sealed partial class DebugVisualizeSystem
         foreach (Entity e in world_.visibleEntities_.ToArray())
         {
             if (!e.hasCell || e.cell.parent != null || !e.hasMapChip) continue;
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             if (!IsInView(pos.x, pos.y)) continue;
             DrawText(g, Describe(e) + $"({e.cell.xi},{e.cell.yi})", pos.x, pos.y, 3);
             for (int i = 0; i < e.cell.children.Count; i++)
@@ -186,7 +188,8 @@ public sealed partial class DebugVisualizeSystem
     private static string Describe(Entity? e)
     {
         if (e.IsNullOrDestroyed()) return "null";
-        string name = e.hasMapChip ? e.mapChip.data.name : e.hasTreasure ? "宝箱" : !e.hasSeb ? "null" : e.seb.res == AppData.RSRES_WALL ? "柵" : e.seb.res == AppData.RSRES_NATURE ? "自然" : "null";
+        string name = e.hasMapChip ? e.mapChip.data.name : e.hasTreasure ? "宝箱" : !e.hasSeb ? "null" : e.seb.res == AppData.RSRES_WALL ? "柵"
+            : e.seb.res == AppData.RSRES_NATURE ? "自然" : "null";
         if (e.hasFacility) name += $"({e.facility.dataId})";
         if (e.hasDepth) name += $"[{e.depth.depth}, {e.depth.extra}]";
         return e.hasDirection ? name + Arrows[e.direction.dir % Arrows.Length] : name;
@@ -204,8 +207,9 @@ public sealed partial class DebugVisualizeSystem
             bool gathers = e.ai.state == HumanComponent.STATE_GATHER;
             if (!gathers && e.ai.state != HumanComponent.STATE_FARMING && e.ai.nextState != HumanComponent.STATE_FARMING) continue;
             MapComponent map = world_.map;
-            if (MapSystem.GetMapChip(map, e.human.targetXi, e.human.targetYi, true) is not { isDestroyed: false, gatherable.isBusy: true }) continue;
-            Pos from = AppData.ToScreenPos(e, true), to = AppData.ToScreenPos(world_, e.human.targetXi, e.human.targetYi, map.stepX, map.stepZ);
+            if (MapSystem.GetMapChip(map, e.human.targetXi, e.human.targetYi, building: true) is not { isDestroyed: false, gatherable.isBusy: true }) continue;
+            Pos from = AppData.ToScreenPos(e, offsetsByCamera: true),
+                to = AppData.ToScreenPos(world_, e.human.targetXi, e.human.targetYi, map.stepX, map.stepZ);
             g.SetColor(0, gathers ? 0 : 255, gathers ? 255 : 0, 192);
             g.DrawLine(from.x, from.y - 10, to.x, to.y, 1);
             g.FillRect(from.x - 1, from.y - 11, 3, 3, AppData.ColorWhite);
@@ -220,7 +224,7 @@ public sealed partial class DebugVisualizeSystem
         foreach (Entity block in world_.GetSubSet(ComponentType.Block))
         {
             foreach (Entity chip in block.block.entities)
-                if (AppData.ToScreenPos(chip, true) is var pos && IsInView(pos.x, pos.y))
+                if (AppData.ToScreenPos(chip, offsetsByCamera: true) is var pos && IsInView(pos.x, pos.y))
                     DrawText(g, index.ToString(), pos.x, pos.y, 8);
             index++;
         }
@@ -233,7 +237,7 @@ public sealed partial class DebugVisualizeSystem
     private void DrawMapChipRectInfo(Graphics g) => ForEach(ComponentType.MapChipRect, (e, x, y) =>
     {
         (int w, int h) = (Scale(2 * (world_.map.stepX * e.mapChipRect.width - 2)), Scale(world_.map.stepZ * e.mapChipRect.height - 4));
-        DrawIsometricBox(g, x, y, w, h, 0, 128, 255, 128);
+        DrawIsometricBox(g, x, y, w, h, 0, 128, 255, alpha: 128);
         g.SetColor(255, 255, 255, 128);
         DrawIsometricRect(g, x, y, (int)(w * 0.7071f), (int)(h * 0.7071f));
     });
@@ -252,14 +256,14 @@ public sealed partial class DebugVisualizeSystem
         TerritorySystem territory = world_.GetSystem<TerritorySystem>();
         ForEachCell((xi, yi, x, y) =>
         {
-            if (territory.IsTerritory(xi, yi)) DrawIsometricBox(g, x, y, Scale(48), Scale(24), 0, 255, 128, 64);
+            if (territory.IsTerritory(xi, yi)) DrawIsometricBox(g, x, y, Scale(48), Scale(24), 0, 255, 128, alpha: 64);
         });
         MapComponent map = world_.map;
         foreach (Rect area in world_.GetSystem<TownSystem>().EnumerateAllTownsArea())
         {
             Pos middle = AppData.ToScreenPos(world_, area.x + area.width / 2, area.y + area.height / 2, map.stepX, map.stepZ);
             (int x, int y, int w, int h) = (middle.x, middle.y - (area.height % 2 == 0 ? 12 : 0), Scale(48 * area.width), Scale(24 * area.height));
-            DrawIsometricBox(g, x, y, w, h, 0, 128, 255, 64);
+            DrawIsometricBox(g, x, y, w, h, 0, 128, 255, alpha: 64);
             g.SetColor(255, 255, 255, 192);
             DrawIsometricRect(g, x, y, w, h);
             g.DrawLine(x - w / 2, y, x + w / 2, y, 1);
@@ -270,12 +274,12 @@ public sealed partial class DebugVisualizeSystem
     private void DrawMapModifyInfo(Graphics g) => ForEachCell((xi, yi, x, y) =>
     {
         ModifyState state = MapSystem.GetModifyState(world_, xi, yi);
-        if (state != ModifyState.None) DrawIsometricBox(g, x, y, Scale(48), Scale(24), 255, state == ModifyState.Serialized ? 128 : 255, 0, 128);
+        if (state != ModifyState.None) DrawIsometricBox(g, x, y, Scale(48), Scale(24), 255, state == ModifyState.Serialized ? 128 : 255, 0, alpha: 128);
     });
 
     private void DrawMapChipColorInfo(Graphics g) => ForEach(ComponentType.MapChip, (e, x, y) =>
     {
-        if (e.hasColor) DrawIsometricBox(g, x, y, 24, 12, e.color.r, e.color.g, e.color.b, e.color.a);
+        if (e.hasColor) DrawIsometricBox(g, x, y, 24, 12, e.color.r, e.color.g, e.color.b, alpha: e.color.a);
     });
 
     private void DrawAnimalInfo(Graphics g) => ForEach(ComponentType.Facility, (e, x, y) =>
@@ -297,8 +301,8 @@ public sealed partial class DebugVisualizeSystem
                 + $"(領空き: {nature.GetTerritoryEmptyChipNum(i),5}, 領地全: {nature.GetTerritoryChipNum(i),5} 全: {nature.GetAllChipNum(i),5})", 20, 20 + 12 * i);
             g.PopFont();
             foreach (Entity chip in nature.territoryEmptyChipList[i])
-                if (AppData.ToScreenPos(chip, true) is var pos && IsInView(pos.x, pos.y))
-                    DrawIsometricBox(g, pos.x, pos.y, 24, 12, 0, 255, 0, 128);
+                if (AppData.ToScreenPos(chip, offsetsByCamera: true) is var pos && IsInView(pos.x, pos.y))
+                    DrawIsometricBox(g, pos.x, pos.y, 24, 12, 0, 255, 0, alpha: 128);
         }
     }
 
@@ -351,9 +355,9 @@ public sealed partial class DebugVisualizeSystem
         foreach (Entity town in world_.GetSystem<TownSystem>().townsCache)
             foreach (Entity nature in world_.GetSystem<TownNatureSystem>().EnumerateNaturesInTown(town))
             {
-                Pos pos = AppData.ToScreenPos(nature, true);
+                Pos pos = AppData.ToScreenPos(nature, offsetsByCamera: true);
                 if (!IsInView(pos.x, pos.y)) continue;
-                DrawIsometricBox(g, pos.x, pos.y, 24, 12, 0, 255, 0, 192);
+                DrawIsometricBox(g, pos.x, pos.y, 24, 12, 0, 255, 0, alpha: 192);
                 DrawNumber(g, town.town.id, pos.x, pos.y);
             }
     }
@@ -370,7 +374,7 @@ public sealed partial class DebugVisualizeSystem
     {
         foreach (Entity e in world_.GetSubSet(ComponentType.AI))
         {
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100;
             if (!apdat_.IsInOffscreen(x - 15, y - 30, 30, 30)) continue;
             string state = "state: " + Language.LT((e.hasHuman ? HumanComponent.STATE_NAMES : MonsterComponent.STATE_NAMES)[e.ai.state]);

@@ -14,7 +14,8 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
         DEBUG_DISP_ATTACK_NODE_COST = 1 << 20, DEBUG_DISP_PROJECTILE_INFO = 1 << 21, DEBUG_DISP_ROUTE_INFO = 1 << 22, DEBUG_DISP_AI_INFO = 1 << 23,
         DEBUG_DISP_QUEUE = 1 << 24, DEBUG_DISP_TRIGGER = 1 << 25, DEBUG_DISP_TOWN_NATURE_INFO = 1 << 26, DEBUG_DISP_AROUND_EFFECT_INFO = 1 << 27;
 
-    private const int Growing = DEBUG_DISP_MAP_CHIP_RECT | DEBUG_DISP_TERRITORY_INFO | DEBUG_DISP_MAP_MODIFY_INFO | DEBUG_DISP_MAP_CHIP_COLOR_INFO | DEBUG_DISP_AREA_INFO;
+    private const int Growing =
+        DEBUG_DISP_MAP_CHIP_RECT | DEBUG_DISP_TERRITORY_INFO | DEBUG_DISP_MAP_MODIFY_INFO | DEBUG_DISP_MAP_CHIP_COLOR_INFO | DEBUG_DISP_AREA_INFO;
 
     private Subset humanSubset_ = null!;
     private int mngValue_;
@@ -69,8 +70,9 @@ public sealed partial class DebugVisualizeSystem(World world) : BaseSystem(world
         for (int i = visible.Length - 1; i >= 0; i--)
         {
             Entity e = visible[i];
-            if (!e.hasSeb || !e.hasPosition || apdat_.GetResourceManager(e.seb.res) is not { } resource || (uint)e.seb.id >= (uint)resource.seb.Length) continue;
-            Pos pos = AppData.ToScreenPos(e, false);
+            if (!e.hasSeb || !e.hasPosition || apdat_.GetResourceManager(e.seb.res) is not { } resource || (uint)e.seb.id >= (uint)resource.seb.Length)
+                continue;
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: false);
             short[] rect = resource.seb[e.seb.id].GetBoundingRect(e.seb.frame);
             if (!LumetMath.CheckHitPointRect(touch.x, touch.y, pos.x + rect[0], pos.y + rect[1], rect[2], Math.Min(rect[3], (short)30))) continue;
             focusEntity_ = e;

@@ -14,7 +14,7 @@ public sealed partial class EffectSystem
     {
         foreach (Entity e in subset_)
         {
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             Draw(g, e, e.effect, pos.x, pos.y);
         }
     }
@@ -39,7 +39,8 @@ public sealed partial class EffectSystem
                 break;
             case TYPE_RECOVERY_NUM:
                 fades = BeginFading(g, effect);
-                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, sign: true, Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100);
+                apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER, sign: true,
+                    Graph.Easing(200, 100, 10, frame, 80) * effect.scale / 100);
                 if (fades) g.PopRenderMode();
                 break;
             case TYPE_JUMP_NUM:
@@ -58,14 +59,19 @@ public sealed partial class EffectSystem
                 apdat_.DrawNumImage(g, effect.value1, e.seb.id, x, y, Graphics.ANCHOR_CENTER);
                 break;
             case TYPE_LEVEL_UP when effect.parent is { isDestroyed: false, hasParameter: true } parent:
-                Pos at = AppData.ToScreenPos(parent, true);
+                Pos at = AppData.ToScreenPos(parent, offsetsByCamera: true);
                 DrawLevelUpEffect(g, at.x - 30, at.y - 55, frame, effect.value1, parent.parameter.Get(effect.value1)?.level ?? 0);
                 break;
             case TYPE_WAREHOUSE_BALLOON: DrawWarehouseBalloon(g, effect, x, y + frame / 10 % 2); break;
             case TYPE_COLLECT_STAMINA: DrawCollectedStamina(g, effect, x, y); break;
             case TYPE_HOWAN: DrawPuff(g, e, x, y); break;
             case TYPE_ATTACK_STR:
-                int sunk = effect.value1 switch { >= 1 and <= 4 => (int)Easing.ElasticOut(10, 0, 15, frame), 0 => (int)Easing.ElasticOut(0, 10, 15, frame), _ => 0 };
+                int sunk = effect.value1 switch
+                {
+                    >= 1 and <= 4 => (int)Easing.ElasticOut(10, 0, 15, frame),
+                    0 => (int)Easing.ElasticOut(0, 10, 15, frame),
+                    _ => 0
+                };
                 apdat_.resGame.DrawSebAnchor(g, x, y + sunk, e.seb.id, effect.value1, e.seb.layer, Center);
                 break;
             case TYPE_SKILL_BALLOON: DrawSkillBalloon(g, e, x, y + Graph.Easing(0, -5, 5, frame, 80)); break;
@@ -133,7 +139,7 @@ public sealed partial class EffectSystem
             case TYPE_GET_COLLECTION: SubForm.DrawCollectionIcon(g, x, y, Data.collectionData[id], TopLeft); break;
             case TYPE_GET_JOB:
                 for (int gender = 0; gender < 2; gender++)
-                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, Direction.RIGHT, 0);
+                    SubForm.DrawHuman(g, Data.jobData[id], gender, x + 11 + 15 * gender, y + 11, 0, 0, Direction.RIGHT, frame: 0);
                 break;
         }
     }

@@ -45,7 +45,8 @@ public sealed partial class EffectSystem(World world) : BaseSystem(world), IInit
         effect.frame++;
     }
 
-    private static bool IsGetEffect(int type) => type is TYPE_GET_POINT or TYPE_GET_EQUIP or TYPE_GET_FURNITURE or TYPE_GET_ITEM or TYPE_GET_VALUABLE or TYPE_GET_SKILL
+    private static bool IsGetEffect(int type) =>
+        type is TYPE_GET_POINT or TYPE_GET_EQUIP or TYPE_GET_FURNITURE or TYPE_GET_ITEM or TYPE_GET_VALUABLE or TYPE_GET_SKILL
         or TYPE_GET_JOB or TYPE_GET_COLLECTION;
 
     public Entity[] SearchEffects(Entity parent)

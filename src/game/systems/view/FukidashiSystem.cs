@@ -60,7 +60,7 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
         foreach (Entity e in subset_)
         {
             if (e.fukidashi.type != FukidashiComponent.TYPE_HUMAN) continue;
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             if (apdat_.IsInOffscreen(pos.x - 50, pos.y - 50, 100, 50))
                 DrawFukidashi(g, pos.x, pos.y, Data.balloonData[e.fukidashi.dataId].text, Graphics.GetColorOfRGB(50, 150, 240), 9);
         }

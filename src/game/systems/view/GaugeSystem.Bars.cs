@@ -29,7 +29,7 @@ public sealed partial class GaugeSystem
         g.DrawImage(img, x, y, 0, 0, width, half);
         int filled = (int)(percent / 100f * (width - 2 * GetImageOffsetX(img)));
         if (filled <= 0 && percent >= 1) filled = 1;
-        if (filled > 0) g.DrawScaledImage(img, x, y, filled, half, 0, half, filled, half);
+        if (filled > 0) g.DrawScaledImage(img, x, y, filled, half, 0, half, filled, sheight: half);
     }
 
     /// <summary>A bar that grows from its middle, to the right for gains and to the left for losses.</summary>
@@ -43,7 +43,7 @@ public sealed partial class GaugeSystem
         if (filled == 0) return;
         int middle = x + width / 2;
         if (percent < 0) g.PushRenderMode(Graphics.OP_ADD, 255, 0);
-        g.DrawScaledImage(img, percent < 0 ? middle - filled : middle, y, filled, half, margin, half, filled, half);
+        g.DrawScaledImage(img, percent < 0 ? middle - filled : middle, y, filled, half, margin, half, filled, sheight: half);
         if (percent < 0) g.PopRenderMode();
     }
 

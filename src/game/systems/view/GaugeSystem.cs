@@ -102,7 +102,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         foreach (Entity e in subset_)
         {
             GaugeComponent gauge = e.gauge;
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             if (gauge.Check(GaugeComponent.FLAG_PARAMETER)) DrawParamGaugeInfo(g, pos.x, pos.y, gauge.gaugeType, gauge.option, gauge.option2);
             if (gauge.gaugeType == GaugeComponent.TYPE_EQUIP_EXP) DrawEquipExpGaugeInfo(g, pos.x, pos.y, gauge.option);
         }

@@ -26,8 +26,8 @@ public sealed partial class InfoSystem
     {
         if (world_.systemManager.isPause) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
-        Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is { isDestroyed: false, hasMapChip: true } found ? found : null;
-        if (RealmSystem.GetResidents(world_, true).FirstOrDefault(e => IsHit(e, touch)) is { } resident)
+        Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } found ? found : null;
+        if (RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => IsHit(e, touch)) is { } resident)
         {
             AddPopupBar(CreateResidentInfo(resident));
             return;
@@ -35,7 +35,8 @@ public sealed partial class InfoSystem
         foreach (Entity treasure in world_.GetSubSet(ComponentType.Treasure))
             if (treasure.hasPosition && !treasure.hasInvisible && IsHit(treasure, touch))
             {
-                Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it in the Chest Office." : "A chest, and locked. A Chest Office opens it, from rank 10.");
+                Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it in the Chest Office."
+                    : "A chest, and locked. A Chest Office opens it, from rank 10.");
                 return;
             }
         if (chip == null || chip.mapChip.data.category != MapChipData.CATEGORY_EXHIBITION_SHELF)
@@ -49,7 +50,8 @@ public sealed partial class InfoSystem
     }
 
     private bool HasChestOffice() =>
-        Array.Exists(Data.mapChipData, chip => chip?.facilityData.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true && RealmSystem.CountBuiltMapChip(world_, chip.id) > 0);
+        Array.Exists(Data.mapChipData,
+            chip => chip?.facilityData.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true && RealmSystem.CountBuiltMapChip(world_, chip.id) > 0);
 
     /// <summary>The assistant explains what the player has touched.</summary>
     public static void Explain(World world, string text)
@@ -65,13 +67,14 @@ public sealed partial class InfoSystem
             if (monster.monster.isBoss)
             {
                 bool isHidden = world_.GetSystem<BossConquestSystem>().SearchConquest(monster) is not { state: > (int)BossConquest.State.Hidden };
-                Explain(world_, isHidden ? "A landlord! Clear the fog around him first, then he'll take a challenge." : "Touch the swords over his head to challenge him.");
+                Explain(world_, isHidden ? "A landlord! Clear the fog around him first, then he'll take a challenge."
+                    : "Touch the swords over his head to challenge him.");
                 return;
             }
             AddPopupBar(CreateMonsterInfo(monster));
             return;
         }
-        Entity? room = world_.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, -1));
+        Entity? room = world_.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, defaultValue: -1));
         if (room is { isDestroyed: false, hasCell: true } && room.cell.xi == monster.cell.xi && room.cell.yi == monster.cell.yi)
             apdat_.Push(SubForm.CreateSelectMonsterFarm(monster, room));
     }
@@ -93,7 +96,8 @@ public sealed partial class InfoSystem
             case GameView.VALUE_POPUP_BAR_INFO_BUTTON:
                 if (SearchPopupBar(id) is ResidentInfoBar { resident.isDestroyed: false } resident)
                     apdat_.Push(SubForm.CreateResidentProfile(resident.resident, 0));
-                else if (SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } facility) apdat_.Push(SubForm.CreateFacilityInfo(facility.facility));
+                else if (SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } facility)
+                    apdat_.Push(SubForm.CreateFacilityInfo(facility.facility));
                 break;
             case GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON when SearchPopupBar(id) is FacilityInfoBar { facility.isDestroyed: false } bar:
                 Ask(Language.LT("<0>を撤去しますか?", bar.facility.mapChip.data.name), "いいえ\tはい", 0, result =>
@@ -102,9 +106,9 @@ public sealed partial class InfoSystem
                 });
                 break;
             case GameView.VALUE_MISSION_CANCEL_BUTTON:
-                Ask(Language.LT("今日のミッションを中断しますか？"), Language.LT("はい\tいいえ"), 1, result =>
+                Ask(Language.LT("今日のミッションを中断しますか？"), "いいえ\tはい", 0, result =>
                 {
-                    if (result != 0) return;
+                    if (result != SubForm.Yes) return;
                     apdat_.save.ints![AppData.SAVEI_CHALLENGE_MISSION_ID] = -1;
                     DropPopupBar(SearchPopupBarTypeOf(PopupBarIds.TypeMission));
                 });
@@ -131,7 +135,7 @@ public sealed partial class InfoSystem
         else if (data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE) && !Array.Exists(Direction.DIRECTIONS, dir =>
             MapSystem.GetNeighborMapChip(world_.map, chip.cell.xi, chip.cell.yi, dir) is { isDestroyed: false, hasMapChip: true } neighbor
             && neighbor.mapChip.data.category == MapChipData.CATEGORY_TOWNHALL_BOUNDARY))
-            DestructCell(chip.cell.xi, chip.cell.yi, false);
+            DestructCell(chip.cell.xi, chip.cell.yi, addStock: false);
     }
 
     private bool DestructCell(int x, int y, bool addStock) =>
@@ -146,9 +150,9 @@ public sealed partial class InfoSystem
             if (MapSystem.GetNeighborMapChip(world_.map, gate.cell.xi, gate.cell.yi, dir) is not { isDestroyed: false, hasMapChip: true } other
                 || other.mapChip.data.category != MapChipData.CATEGORY_BARRIER_ENTRANCE
                 || !DestructSystem.CheckDestruct(world_, other.cell.xi, other.cell.yi, data)) continue;
-            if (DestructCell(other.cell.xi, other.cell.yi, false)) break;
+            if (DestructCell(other.cell.xi, other.cell.yi, addStock: false)) break;
         }
-        if (DestructSystem.CheckDestruct(world_, gate.cell.xi, gate.cell.yi, data) && DestructCell(gate.cell.xi, gate.cell.yi, true))
+        if (DestructSystem.CheckDestruct(world_, gate.cell.xi, gate.cell.yi, data) && DestructCell(gate.cell.xi, gate.cell.yi, addStock: true))
             RemovePopupBar(bar);
     }
 
@@ -159,6 +163,6 @@ public sealed partial class InfoSystem
             MapSystem.GetMapChipBuild(world_.map, cell.x, cell.y) is { isDestroyed: false, hasMapChip: true, hasMapChipRect: true } part
             && part.mapChip.dataId == data.id && part.mapChipRect is var r
             && (r.xi, r.yi, r.width, r.height) == (rect.xi, rect.yi, rect.width, rect.height));
-        if (cells.Count(cell => DestructCell(cell.x, cell.y, false)) > 0) data.AddStock(1);
+        if (cells.Count(cell => DestructCell(cell.x, cell.y, addStock: false)) > 0) data.AddStock(1);
     }
 }

@@ -10,6 +10,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     private const float Emphasis = 1.1f;
     private const int SlideBarsTop = 65;
 
+    private static readonly int line_ = Graphics.GetColorOfRGB(59, 36, 52), brass_ = Graphics.GetColorOfRGB(213, 153, 44);
+
     [NotSerialized] private readonly List<SlideBar> slideBars_ = [];
     /// <summary>The most important first: it's the lowest on the screen and drawn on top.</summary>
     [NotSerialized] private readonly List<PopupBar> popupBars_ = [];
@@ -174,9 +176,19 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
                 g.PopMatrixOfPlace();
             }
             else bar.Draw(g);
+            DrawEnd(g, bar);
             // The next one rises in front of its text.
             g.FlushGLRender(false);
         }
         foreach (SlideBar bar in slideBars_) bar.Draw(g);
+    }
+
+    /// <summary>In a wide view a bar ends before the edge: with a rim, like all that's made of paper or slate.</summary>
+    private static void DrawEnd(Graphics g, PopupBar bar)
+    {
+        int end = bar.x + bar.Width;
+        if (end >= view_.GetGameWidth()) return;
+        g.FillRect(end, bar.y + 1, 1, bar.Height - 1, brass_);
+        g.FillRect(end + 1, bar.y, 1, bar.Height, line_);
     }
 }

@@ -121,7 +121,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             ChipReplaceSystem { SrcFacility: { isDestroyed: false } facility } replace =>
                 facility.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE ? CanPlaceGate(facility.mapChip.data) : replace.CheckPlace(xi, yi),
             ReplaceSystem replace => replace.CheckPlace(xi, yi),
-            DispatchAreaSelectSystem dispatch => coloredEntities_.Contains(e) ? null : dispatch.CheckDispatch(xi, yi, false, false),
+            DispatchAreaSelectSystem dispatch => coloredEntities_.Contains(e) ? null : dispatch.CheckDispatch(xi, yi, isSurvey: false, showToast: false),
             _ => null,
         };
 

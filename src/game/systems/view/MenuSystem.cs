@@ -18,7 +18,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     /// <summary>What opens each button, for those that a game begins without.</summary>
     private static readonly string[] keys_ =
     [
-        "Training begins when somebody has a home with a bed.", "", "Studies begin when a town has rank 3.", "Outings begin when the first town has somebody to send.",
+        "Training begins when somebody has a home with a bed.", "", "Studies begin when a town has rank 3.",
+        "Outings begin when the first town has somebody to send.",
         "Pim Quill is still looking for the hammer.", "", "These lists begin with the first district that wakes up.",
     ];
 
@@ -33,7 +34,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     public void Init(World world)
     {
         for (int i = 0; i < MENUS.Length; i++)
-            if (MENU_STATES[i] == 0 || cfg.MyConfig.DEV_MODE) apdat_.OpenMenu(world, MENUS[i][Number], false);
+            if (MENU_STATES[i] == 0 || cfg.MyConfig.DEV_MODE) apdat_.OpenMenu(world, MENUS[i][Number], reset: false);
         ResetMenu(world);
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => AlignRight());
     }
@@ -74,7 +75,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
 
     public static int IndexOf(int menu) => Array.FindIndex(MENUS, row => row[Number] == menu);
 
-    public Pos GetMenuPos(int index) => menuList_[index] is { isDestroyed: false } button ? new Pos((int)button.position.x, (int)button.position.y) : new Pos(0, 0);
+    public Pos GetMenuPos(int index) =>
+        menuList_[index] is { isDestroyed: false } button ? new Pos((int)button.position.x, (int)button.position.y) : new Pos(0, 0);
 
     public void DrawMenuOff()
     {
@@ -143,7 +145,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
                 return world_.GetSystem<ResearchSystem>()?.GetRunningResearchCount() ?? 0;
             case Residents:
                 return CurrentTown is not { } home ? 0
-                    : TownSystem.GetResidents(home.world, home, false).Count(e => e.hasHuman && e.human.Check(HumanComponent.FLAG_DISPATCH));
+                    : TownSystem.GetResidents(home.world, home, inFrined: false).Count(e => e.hasHuman && e.human.Check(HumanComponent.FLAG_DISPATCH));
             case Build:
                 int chips = Data.mapChipData.Count(row => row is { isFound: true, isNew: true } && row.Check(MapChipData.FLAG_PLACABLE));
                 menuNew_[index] = chips > 0;
@@ -169,7 +171,8 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
             if (view_.GetComponent(button.button.id, button.button.value) is { } touch) touch.option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY);
             (int x, int y) = ((int)button.position.x, (int)button.position.y);
             // Three digits would go over the edge of the screen.
-            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0) apdat_.DrawNumberCircle(g, x + (announceArray_[i] > 99 ? 23 : 26), y + 28, announceArray_[i], scale: 50);
+            if (apdat_.IsPriorityDrawing() && announceArray_[i] > 0)
+                apdat_.DrawNumberCircle(g, x + (announceArray_[i] > 99 ? 23 : 26), y + 28, announceArray_[i], scale: 50);
             if (i == Grow && CurrentTown is { } town && town.world.GetSystem<WarehouseSystem>().IsItemWarehousesFull(town))
                 apdat_.resGame.DrawScaledSeb(g, x + 26, y + 22 - loopCounter_ / 10 % 2, ResGame.WarehouseFull, 0, 50);
             if (menuNew_[i]) apdat_.resCom.DrawScaledSeb(g, x + 8, y + 3, ResCom.NewBadge, loopCounter_, 50);
@@ -194,7 +197,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
         {
             case Grow:
                 List<Entity> residents = [.. world_.GetSubSet(Filter.And(ComponentType.Resident).Nor(ComponentType.OwnerPlayer)).entities.ToArray()];
-                return residents.Count == 0 ? null : SubForm.CreateResidentGrow(null, residents, true);
+                return residents.Count == 0 ? null : SubForm.CreateResidentGrow(null, residents, cacheTry: true);
             case Shops: return SubForm.CreateShopSelect();
             case Research: return SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL);
             case Residents: return SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);

@@ -82,14 +82,16 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
     {
         if (challengingMissionData is { IsComplete: false })
         {
-            apdat_.ExecEvent(EventFailed, null, DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime().ToString("MM\tdd", CultureInfo.InvariantCulture));
+            apdat_.ExecEvent(EventFailed, null,
+                DateTimeOffset.FromUnixTimeSeconds(AppData.GetDateForDayNumber(Save[AppData.SAVEI_MISSION_DATE])).ToLocalTime()
+                    .ToString("MM\tdd", CultureInfo.InvariantCulture));
             DropPopupBar();
         }
         Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = NONE;
         Save[AppData.SAVEI_MISSION_DATE] = AppData.GetDayNumber();
         foreach (MissionData? mission in Data.missionData)
             if (mission == null) continue;
-            else if (apdat_.CheckTerm(mission.challengeScr, true)) mission.StartMission();
+            else if (apdat_.CheckTerm(mission.challengeScr, allowNoTerm: true)) mission.StartMission();
             else mission.CloseMission();
     }
 

@@ -52,7 +52,8 @@ public sealed partial class RenderSystem
                 if ((m.anchor & Graphics.ANCHOR_CENTER) != 0) x += (sw - dw) / 2;
                 if ((m.anchor & Graphics.ANCHOR_MIDDLE) != 0) y -= (sh - dh) / 2;
             }
-            if (e_ is { hasMapChip: true, hasMapChipRect: true, hasCell: true } && e_.cell.parent != null && (e_.mapChipRect.width > 1 || e_.mapChipRect.height > 1))
+            if (e_ is { hasMapChip: true, hasMapChipRect: true, hasCell: true } && e_.cell.parent != null
+                && (e_.mapChipRect.width > 1 || e_.mapChipRect.height > 1))
                 InsertStrips(sprite, layer, texId, imgRes, x, y, dh, sx, sh, alpha, angle);
             else Insert(texId, imgRes, e_.depth.depth + layer, x, y, dw, dh, sx, sy, sw, sh, layer, alpha, angle);
         }
@@ -69,13 +70,14 @@ public sealed partial class RenderSystem
                     apdat_.frmGame.GetGameWidth(), apdat_.frmGame.GetGameHeight())) continue;
                 int behind = j < w ? w - 1 - j : map.width * (j - w);
                 int column = sprite[Seb.SP_REVERS_U] != 0 ? h + w - 1 - j : j;
-                Insert(texId, imgRes, e_.depth.depth + layer - behind * 100, left, y, step, dh, sx + step * column, 0, step, sh, layer, alpha, angle);
+                Insert(texId, imgRes, e_.depth.depth + layer - behind * 100, left, y, step, dh, sx + step * column, sy: 0, sw: step, sh, layer, alpha, angle);
             }
         }
 
         private void Insert(int texId, int imgRes, int depth, int x, int y, int w, int h, int sx, int sy, int sw, int sh, int layer, int alpha, int angle) =>
             apdat_.InsertZSortObject(
-                texId, e_.seb.res, depth, e_.seb.id, frame_, x + GameForm.VIEW_X - cameraX_, y + GameForm.VIEW_Y - cameraY_, w, h, sx, sy, sw, sh, layer,
+                texId, e_.seb.res, depth, e_.seb.id, frame_, x + GameForm.VIEW_X - cameraX_, y + GameForm.VIEW_Y - cameraY_, w, h, sx, sy, swidth: sw,
+                sheight: sh, layer,
                 alpha, color_, angle, imgRes, type_);
     }
 }

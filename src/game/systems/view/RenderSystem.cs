@@ -13,7 +13,8 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
 
     private MapComponent map_ = null!;
 
-    public RenderSystem(World world) : base(world) => calcDepth = (x, y, z, xi, yi, mapWidth, extraDepth, add) => (xi + yi * mapWidth) * 100 + x + y + z + extraDepth + add;
+    public RenderSystem(World world) : base(world) =>
+        calcDepth = (x, y, z, xi, yi, mapWidth, extraDepth, add) => (xi + yi * mapWidth) * 100 + x + y + z + extraDepth + add;
 
     public CalcDepth calcDepth { get; set; }
 
@@ -98,7 +99,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
             if (Config.DEBUG) Log.Info($"Frame is out of range. frame = {frame}, maxFrame = {seb.GetMaxFrame()}, Entity ID = {e.id}");
             frame = seb.GetMaxFrame() - 1;
         }
-        var drawing = new Drawing(this, e, ToScreenPos(e.position.x, e.position.y, e.position.z, false), seb, frame);
+        var drawing = new Drawing(this, e, ToScreenPos(e.position.x, e.position.y, e.position.z, offsetsByCamera: false), seb, frame);
         if (sprite.layers is [-1])
             for (int layer = 0; layer < layers; layer++) drawing.InsertLayer(layer);
         else

@@ -99,7 +99,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     private void GoTo(int type, int index)
     {
         if (FindTarget(type, index) is not { } cell) return;
-        Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, world_.map.stepX, world_.map.stepZ, false);
+        Pos pos = AppData.ToScreenPos(world_, cell.x, cell.y, world_.map.stepX, world_.map.stepZ, offsetsByCamera: false);
         apdat_.Push(SubForm.CreateCameraMove(pos.x, pos.y, null, 15));
     }
 
@@ -112,7 +112,8 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             return towns.currentTown is { isDestroyed: false } town ? new Location(town.town.townhall.cell.xi, town.town.townhall.cell.yi) : null;
         }
         if (type == Dungeon)
-            return world_.GetSystem<EnemyBaseSystem>().GetDungeon(index, true) is { isDestroyed: false } dungeon ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
+            return world_.GetSystem<EnemyBaseSystem>().GetDungeon(index, includePelzo: true) is { isDestroyed: false } dungeon
+                ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         if (index < dispatches.dispatchsCount) return dispatches.GetDispatch(index) is { } dispatch ? new Location(dispatch.xi, dispatch.yi) : null;
         return world_.GetSystem<SurveySystem>().GetRunningSurvey(index - dispatches.dispatchsCount) is { } survey

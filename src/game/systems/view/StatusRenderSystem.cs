@@ -4,7 +4,7 @@ namespace ecs;
 public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
     public const int CoinButton = GameView.VALUE_UI_BUTTON + 4;
-    private const int PanelWidth = 128;
+    private const int PanelWidth = 128, PanelHeight = 64;
     private const int Small = 25;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, (e, _) =>
@@ -13,6 +13,9 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     });
 
     public bool NeedsDraw() => enabled_;
+
+    /// <summary>Whether the panel or the gauge below it hides this point of the view.</summary>
+    public bool Covers(int x, int y) => enabled_ && x >= view_.GetGameWidth() - PanelWidth && y < PanelHeight && world_.GetSystem<TownSystem>().townsCount > 0;
 
     public void Draw(Graphics g) => Draw(g, view_.GetGameWidth() - PanelWidth, 0);
 
@@ -24,7 +27,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         g.PushClip(x + 2, y + 14, 60, 10);
         g.PushFont(8);
         g.SetColor(30, 30, 30, 255);
-        g.DrawText(town.town.name, x + 4, y + 19, 56, Graphics.ANCHOR_MIDDLE);
+        g.DrawText(town.town.name, x + 4, y + 18, 56, Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         g.PopClip();
         DrawStatus(g, (int)apdat_.GetCoin(), 0, x + 80, y + 2, -13);
@@ -61,7 +64,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
             int rate = (int)Math.Min(value * 100L / max, 100);
             Gauge.Draw(g, left + 1, top + 9, 45, 2, Graphics.GetColorOfRGB(28, 255, 138), Graphics.GetColorOfRGB(39, 46, 66), rate);
             // In the place of the limit, which is the same number.
-            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 28, top, ResCom.MaxMark, 0, Small);
+            if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 27, top, ResCom.MaxMark, 0, Small);
         }
     }
 

@@ -24,7 +24,8 @@ public sealed class SubMenuSystem(World world) : BasePauseSystem(world), IInitSy
     {
         foreach (int id in subMenuIds)
             world.CreateButton(
-                x, y, AppData.RSRES_GAME2, ResGame2.SubMenuButton, 0, GameView.ID_BUTTON, GameView.VALUE_SUB_MENU_BUTTON | id, text: Language.LT(SubMenuIds.Names[id]),
+                x, y, AppData.RSRES_GAME2, ResGame2.SubMenuButton, 0, GameView.ID_BUTTON, GameView.VALUE_SUB_MENU_BUTTON | id,
+                text: Language.LT(SubMenuIds.Names[id]),
                 textOffsetX: 16, textOffsetY: 6, parent: parent);
     }
 }

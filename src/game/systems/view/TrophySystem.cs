@@ -32,14 +32,14 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     {
         ReceivableCount = 0;
         foreach (TrophyData? trophy in Data.trophyData)
-            if (trophy is { isUnfound: true } && apdat_.CheckTerm(trophy.findScript, true)) trophy.Find(true);
+            if (trophy is { isUnfound: true } && apdat_.CheckTerm(trophy.findScript, allowNoTerm: true)) trophy.Find(true);
         foreach (TrophyData? trophy in Data.trophyData)
         {
             if (trophy == null || trophy.isUnfound) continue;
             if (trophy.canReceiveReward) ReceivableCount++;
             if (trophy.isCompleted) continue;
             long[] progress = [];
-            if (apdat_.CheckTermProgress(trophy.termScript, ref progress, false))
+            if (apdat_.CheckTermProgress(trophy.termScript, ref progress, allowNoTerm: false))
             {
                 trophy.ChangeState(TrophyData.STATE_COMPLETED);
                 if (bufferInsert) completedTrophiesBuffer_.Enqueue(new Announcement(trophy));
@@ -62,7 +62,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     {
         TrophyData[] trophies = [.. Data.trophyData.Where(trophy => trophy is { canReceiveReward: true })];
         if (trophies.Length == 0) return false;
-        foreach (TrophyData trophy in trophies) ReceiveReward(trophy, false);
+        foreach (TrophyData trophy in trophies) ReceiveReward(trophy, message: false);
         apdat_.Push(SubForm.CreateTrophyBonus(trophies));
         return true;
     }
@@ -92,7 +92,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         if (!completedTrophiesBuffer_.TryPeek(out Announcement? a)) return;
         const int y = BannerY, center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
         int x = a.X;
-        g.PushOrigin(0, 0, false);
+        g.PushOrigin(0, 0, concat: false);
         apdat_.resGame.DrawSeb(g, x, y, ResGame.TrophyBanner);
         g.PushClip(x + 42, y + 18, 155, 27);
         int iconY = a.State switch { Entering => y + 18, Showing => Graph.Easing(y + 18, y + 43, MoveFrames, a.Frame, 100), _ => y + 43 };

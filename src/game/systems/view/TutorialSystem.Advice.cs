@@ -74,12 +74,12 @@ public sealed partial class TutorialSystem
         }
         if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
         // A plot can wait for long while everybody has a home.
-        if (!TownSystem.GetResidents(world_, town, false).Any(e => !e.resident.isLivingHouse)) return null;
+        if (!TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse)) return null;
         if (FindWaitingPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
         if (FindPlot() is { facilityData.hasStock: true } plot)
         {
             if (FindRoomAdvice(plot) is { } full) return full;
-            if (!ChipPlaceSystem.CheckCost(1, plot, null, false)) return null;
+            if (!ChipPlaceSystem.CheckCost(1, plot, null, executesEvent: false)) return null;
             advisedChip_ = plot;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
         }
@@ -112,7 +112,8 @@ public sealed partial class TutorialSystem
         string? Look()
         {
             Entity[] towns = world_.GetSystem<TownSystem>().townsCache;
-            if (Array.Exists(towns, town => new TownPlan(world_, town).FindPlace(plot.sizeWidth, plot.sizeHeight, new(town.town.townhall.cell.xi, town.town.townhall.cell.yi)) != null)) return null;
+            if (Array.Exists(towns, town => new TownPlan(world_, town).FindPlace(plot.sizeWidth, plot.sizeHeight,
+                new(town.town.townhall.cell.xi, town.town.townhall.cell.yi)) != null)) return null;
             foreach (Entity land in lands.entities)
                 if (land.land is { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } && TownPlan.FindBetterPlace(world_, land) != null)
                     return Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name);
@@ -155,20 +156,32 @@ public sealed partial class TutorialSystem
     private (string Name, Func<Entity, string?> Find)[] GetSuggestions() =>
     [
         ("hall", _ => Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.")),
-        ("spring", _ => FindTownWithoutSpring() is { } town ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.", town.town.name) : null),
+        ("spring", _ => FindTownWithoutSpring() is { } town
+            ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
+            town.town.name) : null),
         ("chair", FindChairAdvice),
-        ("grown", _ => world_.GetSystem<FamilySystem>().EnumerateAllChildren().FirstOrDefault(child => child.State == Child.STATE_GROWN) is { } child && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER) is { } care
+        ("grown", _ => world_.GetSystem<FamilySystem>().EnumerateAllChildren().FirstOrDefault(child => child.State == Child.STATE_GROWN) is { } child
+            && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER) is { } care
             ? Language.LT("<0> has grown up and waits<br>for a trade in the <1>.", child.Name + "\t" + care.name) : null),
-        ("trophies", _ => HasBuilt(MapChipData.CATEGORY_TROPHY) && world_.GetSystem<TrophySystem>().ReceivableCount > 0 ? Language.LT("Glints wait on the <0>.<br>Touch it.", MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TROPHY)!.name) : null),
-        ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount) && Array.Find(Data.houseData, house => house is { isFound: true, category: HouseData.CATEGORY_ANALYSIS }) is { } office
+        ("trophies", _ => HasBuilt(MapChipData.CATEGORY_TROPHY) && world_.GetSystem<TrophySystem>().ReceivableCount > 0
+            ? Language.LT("Glints wait on the <0>.<br>Touch it.", MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TROPHY)!.name) : null),
+        ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount)
+            && Array.Find(Data.houseData, house => house is { isFound: true, category: HouseData.CATEGORY_ANALYSIS }) is { } office
             ? Language.LT("Chests lie in store. A <0><br>opens them: it goes on a plot.", office.name) : null),
-        ("eggs", _ => Holds(Script.Type.EggStockNum) ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.") : null),
+        ("eggs", _ => Holds(Script.Type.EggStockNum)
+            ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.")
+            : null),
         ("wedding", _ => world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().FirstOrDefault(MarriageSystem.CanMarry) is { } couple
-            ? Suggest(Data.mapChipData[Define.CHURCH_DATA_ID], "<1> and <2><br>are in love. They need a <0>.", couple.Resident1!.human.name + "\t" + couple.Resident2!.human.name) : null),
+            ? Suggest(Data.mapChipData[Define.CHURCH_DATA_ID], "<1> and <2><br>are in love. They need a <0>.",
+            couple.Resident1!.human.name + "\t" + couple.Resident2!.human.name) : null),
         ("cradle", _ => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() is { } family
-            ? Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.", family.Father!.human.name + "\t" + family.Mother!.human.name) : null),
-        ("guests", _ => FindUnownedHarbour() is { } port ? SuggestPlace(port.cell, "A harbour is free. Touch it and<br>give it to a town: guests come.") : null),
-        ("bed", _ => HasFreeGuestRoom() ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)), "A <0> in a larger house<br>takes a second resident.") : null),
+            ? Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.",
+            family.Father!.human.name + "\t" + family.Mother!.human.name) : null),
+        ("guests", _ => FindUnownedHarbour() is { } port ? SuggestPlace(port.cell, "A harbour is free. Touch it and<br>give it to a town: guests come.")
+            : null),
+        ("bed", _ => HasFreeGuestRoom()
+            ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)), "A <0> in a larger house<br>takes a second resident.")
+            : null),
         ("news", _ => Suggest(FindChip(IsNews), "You have never built a<br><0>. Try it.")),
     ];
 
@@ -177,7 +190,8 @@ public sealed partial class TutorialSystem
     /// <summary>Only while none of its kind stands anywhere.</summary>
     private string? Suggest(MapChipData? chip, string text, string? names = null)
     {
-        if (chip is not { facilityData.hasStock: true } || names == null && HasBuiltOne(chip) || !ChipPlaceSystem.CheckCost(1, chip, null, false)) return null;
+        if (chip is not { facilityData.hasStock: true } || names == null && HasBuiltOne(chip)
+            || !ChipPlaceSystem.CheckCost(1, chip, null, executesEvent: false)) return null;
         advisedChip_ = chip;
         return Language.LT(text, names == null ? chip.name : chip.name + "\t" + names);
     }
@@ -191,23 +205,32 @@ public sealed partial class TutorialSystem
     private bool HasBuiltOne(MapChipData chip)
     {
         foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
-            if (facility.hasMapChip && (facility.mapChip.data == chip || facility.construction?.data == chip)) return chip.category != MapChipData.CATEGORY_TOWN_HALL;
+            if (facility.hasMapChip && (facility.mapChip.data == chip || facility.construction?.data == chip))
+                return chip.category != MapChipData.CATEGORY_TOWN_HALL;
         return false;
     }
 
-    private bool IsNews(MapChipData chip) => chip is { type: MapChipData.TYPE_BUILDING, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH) }
-        && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && ChipPlaceSystem.CheckCost(1, chip, null, false) && !HasBuiltOne(chip);
+    private bool IsNews(MapChipData chip) =>
+        chip is
+        {
+            type: MapChipData.TYPE_BUILDING,
+            category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH)
+        }
+        && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && ChipPlaceSystem.CheckCost(1, chip, null, executesEvent: false) && !HasBuiltOne(chip);
 
     private Entity? FindTownWithoutSpring() => Array.Find(world_.GetSystem<TownSystem>().townsCache, town =>
-        !world_.GetSubSet(ComponentType.Facility).entities.Any(e => e is { hasMapChip: true } && e.facility.belongTown == town && (e.construction?.data ?? e.mapChip.data).facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)));
+        !world_.GetSubSet(ComponentType.Facility).entities.Any(e => e is { hasMapChip: true } && e.facility.belongTown == town
+            && (e.construction?.data ?? e.mapChip.data).facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)));
 
     private Entity? FindUnownedHarbour() => world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>
         VisitorSystem.IsPort(e) && e.facility.isIndependence && world_.GetSystem<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) == AreaData.STATE_EXPLORED);
 
     /// <summary>At the highest rank a curio lifts the limit.</summary>
     private static string? FindChairAdvice(Entity town) => TownSystem.IsMaxTownRank(town)
-        && Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is { } chair && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_VALUABLESHOP) is { } shop
-            ? Language.LT("Rank <0> is as high as it goes,<br>says the chair. The <1><br>has a <2>.", Param.GetValue(town, Param.Rank) + "\t" + shop.name + "\t" + chair.name) : null;
+        && Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is { } chair
+        && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_VALUABLESHOP) is { } shop
+            ? Language.LT("Rank <0> is as high as it goes,<br>says the chair. The <1><br>has a <2>.",
+            Param.GetValue(town, Param.Rank) + "\t" + shop.name + "\t" + chair.name) : null;
 
     private string? FindPointsAdvice(Entity town)
     {

@@ -8,7 +8,7 @@ public sealed partial class TutorialSystem
     public void ChangeTextLayoutText(bool first)
     {
         if (runningTutorial_ == null) return;
-        textLayout_ = new TextLayout(true, true);
+        textLayout_ = new TextLayout(autoScale: true, localizeFontEnable: true);
         textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         textLayout_.SetColor(AppData.ColorBlack);
         textLayout_.SetSize(first ? 158 : 170, first ? 36 : 17);

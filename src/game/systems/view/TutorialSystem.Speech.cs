@@ -50,8 +50,12 @@ public sealed partial class TutorialSystem
     };
 
     /// <summary>Whom she wants to have called: nobody here can do what the step asks for.</summary>
-    public JobData? wantedJob => runningTutorial_?.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..] && !Array.Exists(RealmSystem.GetResidents(world_, false).ToArray(), CanStudy)
-        ? Array.Find(Data.jobData, job => job is { isFound: true, recruitChancesNum: > 0 } && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH))
+    public JobData? wantedJob =>
+        runningTutorial_?.endTermScript is [[(int)Script.Type.ResearchCount, ..], ..]
+            && !Array.Exists(RealmSystem.GetResidents(world_, includeFriend: false).ToArray(), CanStudy)
+        ? Array.Find(Data.jobData,
+        job => job is { isFound: true, recruitChancesNum: > 0 }
+            && Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH))
         : null;
 
     private static bool CanStudy(Entity human) => human.hasSkill && human.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
@@ -75,11 +79,13 @@ public sealed partial class TutorialSystem
 
     private Speech GetSpeech()
     {
-        if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell and rests.<br>Train, or go two by two." : "<0> fell and rests.<br>Food and better gear help.", hurtName_), AdviceId, false);
-        if (isBeingBuilt_) return new(Language.LT("That's the place! Builders<br>come when they're awake."), AdviceId, false);
+        if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell and rests.<br>Train, or go two by two."
+            : "<0> fell and rests.<br>Food and better gear help.", hurtName_), AdviceId, CanClose: false);
+        if (isBeingBuilt_) return new(Language.LT("That's the place! Builders<br>come when they're awake."), AdviceId, CanClose: false);
         if (runningTutorial_ is { } step)
-            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id, !step.isFirstTouch);
-        return new(isShort_ ? "..." : advice_ ?? "", AdviceId, false);
+            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id,
+                !step.isFirstTouch);
+        return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: false);
     }
 
     /// <summary>How far the player is, where a step asks for several of a kind.</summary>
@@ -96,7 +102,8 @@ public sealed partial class TutorialSystem
         return false;
     }
 
-    private static bool IsOutWith(Entity e, Entity other) => other is { hasHuman: true, hasCell: true } && other.human.Check(ecs.HumanComponent.FLAG_DISPATCH | ecs.HumanComponent.FLAG_CONQUEST)
+    private static bool IsOutWith(Entity e, Entity other) =>
+        other is { hasHuman: true, hasCell: true } && other.human.Check(ecs.HumanComponent.FLAG_DISPATCH | ecs.HumanComponent.FLAG_CONQUEST)
         && CellUtil.MeasureManhattanDistance(e.cell.xi, e.cell.yi, other.cell.xi, other.cell.yi) <= Companions;
 
     private void OnWound(Entity e)
@@ -104,7 +111,7 @@ public sealed partial class TutorialSystem
         if (!e.hasHuman || apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] > AdvisedRanks || frames_ < nextComfort_) return;
         nextComfort_ = frames_ + ComfortPause;
         hurtName_ = e.human.name;
-        wasAlone_ = !RealmSystem.GetResidents(world_, false).Any(other => other != e && IsOutWith(e, other));
+        wasAlone_ = !RealmSystem.GetResidents(world_, includeFriend: false).Any(other => other != e && IsOutWith(e, other));
         comfortFrames_ = ComfortFrames;
     }
 
@@ -128,7 +135,7 @@ public sealed partial class TutorialSystem
         if (text != shownText_)
         {
             shownText_ = text;
-            textLayout_ = new TextLayout(true, true);
+            textLayout_ = new TextLayout(autoScale: true, localizeFontEnable: true);
             textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             textLayout_.SetColor(AppData.ColorBlack);
             textLayout_.SetFontSize(10);
@@ -155,9 +162,11 @@ public sealed partial class TutorialSystem
         if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
-        GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
+        GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height,
+            GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0, GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0,
+                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
@@ -205,7 +214,7 @@ public sealed partial class TutorialSystem
 
         void Add(Entity e, int width, int height, int offsetY)
         {
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             if (apdat_.IsInOffscreen(pos.x - width / 2, pos.y + offsetY, width, height))
                 sights_.Add(((pos.x - width / 2) * scale / 100, (pos.y + offsetY) * scale / 100, width * scale / 100, height * scale / 100));
         }

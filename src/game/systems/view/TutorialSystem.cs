@@ -17,7 +17,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     private int stepFrames_;
     private int loopCounter_;
     private int frames_;
-    private TextLayout textLayout_ = new(true, true);
+    private TextLayout textLayout_ = new(autoScale: true, localizeFontEnable: true);
     private int hitujiXi_, hitujiYi_;
 
     private static bool executesAllForDebug_;
@@ -39,7 +39,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     {
         runningTutorial_ = null;
         loopCounter_ = 0;
-        textLayout_ = new TextLayout(true, true);
+        textLayout_ = new TextLayout(autoScale: true, localizeFontEnable: true);
         (hitujiXi_, hitujiYi_) = (Map.width - START, Map.height - START);
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
         (advice_, isBeingBuilt_) = (null, false);
@@ -58,9 +58,9 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         if (runningTutorial_ is { } running)
         {
-            if (apdat_.CheckTerm(running.endTermScript, true)) CompleteTutorial(running);
+            if (apdat_.CheckTerm(running.endTermScript, allowNoTerm: true)) CompleteTutorial(running);
             else if (++stepFrames_ == Patience && running.targetType == TutorialData.TARGET_TYPE_MENU && !apdat_.IsMenuOpen(running.targetValue))
-                apdat_.OpenMenu(world_, running.targetValue, true);
+                apdat_.OpenMenu(world_, running.targetValue, reset: true);
         }
         else if (loopCounter_ % SearchInterval == 0 && SearchRunnableTutorial() is { } next) StartTutorial(next);
         if (frameCount != 0) return;
@@ -92,11 +92,12 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     }
 
     private bool CanStandAt(int xi, int yi) =>
-        MapSystem.GetMapChip(Map, xi, yi, true) is { isDestroyed: false, hasMapChip: true, mapChip.data: { layer: MapChipData.LAYER_BOTTOM } ground }
+        MapSystem.GetMapChip(Map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true, mapChip.data: { layer: MapChipData.LAYER_BOTTOM } ground }
         && ground.category != MapChipData.CATEGORY_WATER && world_.GetSystem<LandSystem>().SearchLand(xi, yi) == null;
 
     public static TutorialData? SearchRunnableTutorial() => Array.Find(Data.tutorialData, row =>
-        row is { isEnd: false } && (ExecutesAllForDebug || apdat_.CheckTerm(row.startTermScript, true)) && !apdat_.CheckTerm(row.endTermScript, true));
+        row is { isEnd: false } && (ExecutesAllForDebug || apdat_.CheckTerm(row.startTermScript, allowNoTerm: true))
+            && !apdat_.CheckTerm(row.endTermScript, allowNoTerm: true));
 
     public void StartTutorial(TutorialData tutorial)
     {
@@ -116,7 +117,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     {
         Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
-            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, ResGame.TutorialSheep, loopCounter_, pos.x, pos.y);
+            apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, ResGame.TutorialSheep,
+                loopCounter_, pos.x, pos.y);
     }
 
     /// <summary>The open menu that the step is about.</summary>
@@ -144,7 +146,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
 
     public void DrawDynamic(Graphics g)
     {
-        if (IsBeforeFirstStep && RealmSystem.CountResidnets(world_, true) == 0) DrawKing(g);
+        if (IsBeforeFirstStep && RealmSystem.CountResidnets(world_, includeFriend: true) == 0) DrawKing(g);
     }
 
     /// <summary>The king stands there alone and wonders where to begin.</summary>
@@ -153,7 +155,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         Pos p = AppData.ToScreenPos(world_, hitujiXi_ + 2, hitujiYi_ + 2, Map.stepX, Map.stepZ);
         if (apdat_.CheckStartFlag(AppData.StartFlag.RealmStart))
             FukidashiSystem.DrawFukidashi(g, p.x, p.y, Language.LT("どうしようかな"), AppData.ColorBlue, 9);
-        SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, Direction.RIGHT, loopCounter_);
+        SubForm.DrawHuman(g, DataCache.kingData!, apdat_.save.ints![AppData.SAVEI_GENDER], p.x, p.y + 36, 0, 0, Direction.RIGHT, frame: loopCounter_);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)

@@ -42,7 +42,7 @@ public sealed partial class AreaSystem
         if (world_.GetSystem<DispatchAreaSelectSystem>().enabled) DrawClosedAreas(g);
         else if (touchedHide_ is { isDestroyed: false } hide && GetArea(hide.cell.xi, hide.cell.yi) is { isDestroyed: false } area)
         {
-            Pos pos = AppData.ToScreenPos(hide, true);
+            Pos pos = AppData.ToScreenPos(hide, offsetsByCamera: true);
             DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
         }
     }
@@ -52,12 +52,13 @@ public sealed partial class AreaSystem
         foreach (Entity chest in world_.GetSubSet(ComponentType.Treasure))
         {
             if (!IsSpecialTreasure(chest) || !chest.treasure.isOpenable) continue;
-            Pos pos = AppData.ToScreenPos(chest, true);
+            Pos pos = AppData.ToScreenPos(chest, offsetsByCamera: true);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 40, 50, 46)) continue;
             int[] args = [AppData.RSRES_GAME, ResGame.ReadyButton, 0, 0, (int)chest.id, (int)(chest.id >> 32)];
             apdat_.resGame.DrawTouchButton(
-                g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), ResGame.ReadyButton, 0, TreasureValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM,
-                dynamic: true, TouchOption.Create(args).Margin(5, 5, 5, 5), resize: false);
+                g, GameView.ID_BUTTON, pos.x, pos.y - 40 + Bob(loopCounter_), ResGame.ReadyButton, 0, TreasureValue,
+                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM,
+                dynamic: true, option: TouchOption.Create(args).Margin(5, 5, 5, 5), resize: false);
         }
     }
 
@@ -88,7 +89,7 @@ public sealed partial class AreaSystem
     {
         touchedHide_ = null;
         var cell = Coordinate.IsometricToCellLocation(pos.x, pos.y, world_.map.stepX, world_.map.stepZ);
-        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { isDestroyed: false, hasMapChip: true } chip) return;
+        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip) return;
         touchedHide_ = chip.mapChip.data.type == MapChipData.TYPE_HIDE ? chip : FindSmoke(chip);
         if (touchedHide_ == null) return;
         frame_ = 0;

@@ -24,7 +24,7 @@ public sealed partial class AreaSystem
         List<Entity> uncovered = [];
         foreach (Location cell in EnumerateCells(index))
         {
-            Entity? ground = MapSystem.GetMapChip(world_.map, cell.x, cell.y, false);
+            Entity? ground = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: false);
             if (FindSmoke(ground) is not { } smoke) continue;
             smoke.seb.frame = 0;
             AddParameterToHideSmoke(smoke);
@@ -47,7 +47,8 @@ public sealed partial class AreaSystem
             MapChipData secret = Data.mapChipData[data.secretChipId];
             int x = center.x - secret.sizeWidth, y = center.y - secret.sizeHeight;
             ChipPlaceSystem.PlaceChip(
-                world_, x, y, Direction.RIGHT, secret, CellUtil.GetRange(x, y, secret.sizeWidth, secret.sizeHeight, Direction.DOWN), animation: true, force: true, skipConstruction: true,
+                world_, x, y, Direction.RIGHT, secret, CellUtil.GetRange(x, y, secret.sizeWidth, secret.sizeHeight, Direction.DOWN), animation: true,
+                force: true, skipConstruction: true,
                 hide: true);
         }
         if (data.treasureId != -1)
@@ -61,10 +62,12 @@ public sealed partial class AreaSystem
             _ => (-1, 0),
         };
         if (jobId != -1)
-            creation.EnqueueHumanCreation((center.x + 1) * map.stepX, 0, (center.y + 1) * map.stepZ, Direction.DOWN, jobId, gender, WaitingAnimation, HumanComponent.FLAG_POW);
+            creation.EnqueueHumanCreation((center.x + 1) * map.stepX, 0, (center.y + 1) * map.stepZ, Direction.DOWN, jobId, gender, WaitingAnimation,
+                HumanComponent.FLAG_POW);
         if (data.boss != -1)
-            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, Direction.DOWN, data.boss, 1, data.bossLevel, Define.MAX_MONSTER_LEVEL,
-                MonsterComponent.FLAG_BOSS, index.x, index.y);
+            creation.EnqueueEnemyMonsterCreation((center.x + 2) * map.stepX, 0, (center.y + 2) * map.stepZ, Direction.DOWN, data.boss, 1, data.bossLevel,
+                Define.MAX_MONSTER_LEVEL,
+                MonsterComponent.FLAG_BOSS, areaIndexX: index.x, areaIndexY: index.y);
     }
 
     /// <summary>Thicker over higher areas.</summary>
@@ -87,7 +90,7 @@ public sealed partial class AreaSystem
         TerritorySystem territory = world.GetSystem<TerritorySystem>();
         if (territory.IsTerritory(xi, yi)) return false;
         territory.SetTerritory(xi, yi, 1);
-        if (MapSystem.GetMapChip(world.map, xi, yi, false) is not { isDestroyed: false } ground) return true;
+        if (MapSystem.GetMapChip(world.map, xi, yi, building: false) is not { isDestroyed: false } ground) return true;
         if (FindSmoke(ground) is { } smoke)
         {
             smoke.image.texId = -1;
@@ -176,7 +179,7 @@ public sealed partial class AreaSystem
                 if (conquests.SearchConquest(boss) is { } conquest) conquests.ChangeState(conquest, BossConquest.State.Hidden);
             }
             if (Array.Find(entities, IsSpecialTreasure) is { hasColor: false } treasure) treasure.AddColor(0, 0, 0, Dimmed);
-            Entity? ground = MapSystem.GetMapChip(world_.map, cell.x, cell.y, false);
+            Entity? ground = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: false);
             if (ground.IsNullOrDestroyed() || FindSmoke(ground) != null) continue;
             CoverWithSmoke(ground, area.area.state);
             world_.GetSystem<TerritorySystem>().SetTerritory(cell.x, cell.y, 0);
@@ -211,13 +214,13 @@ public sealed partial class AreaSystem
         foreach (Location cell in EnumerateCells(index))
         {
             MapSystem.DestroyChildren(world_, cell.x, cell.y);
-            MapSystem.GetMapChip(map, cell.x, cell.y, false)?.Destroy();
+            MapSystem.GetMapChip(map, cell.x, cell.y, building: false)?.Destroy();
         }
         Location corner = AreaIndexToLocation(index);
         mapSystem.CreateMapChips(world_, corner.x, corner.y, map.areaWidth, map.areaHeight, MapSystem.MapChipCreationFlags.AreaToPlayable);
         foreach (Location cell in EnumerateCells(index))
         {
-            if (MapSystem.GetMapChip(map, cell.x, cell.y, false) is not { isDestroyed: false } ground) continue;
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: false) is not { isDestroyed: false } ground) continue;
             ground.Hide();
             CoverWithSmoke(ground, AreaData.STATE_CLOSED);
             mapSystem.SetModifyState(cell.x, cell.y, ModifyState.None);

@@ -35,7 +35,8 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
             {
                 Entity? area = Areas[row][column];
                 if (GetAreaState(area) != AreaData.STATE_EXPLORED || area!.area.data.treasureId == -1) continue;
-                world.CreateTreasure(map.stepX * (column * map.areaWidth + map.areaWidth / 2 - 1), 0, map.stepZ * (row * map.areaHeight + map.areaHeight / 2 - 1),
+                world.CreateTreasure(map.stepX * (column * map.areaWidth + map.areaWidth / 2 - 1), 0,
+                    map.stepZ * (row * map.areaHeight + map.areaHeight / 2 - 1),
                     area.area.data.treasureId);
             }
     }

@@ -48,9 +48,10 @@ public sealed partial class LandSystem
         }
     }
 
-    private static void DrawLandBoard(Graphics g, int value, int x, int y, string text)
+    private void DrawLandBoard(Graphics g, int value, int x, int y, string text)
     {
         if (!apdat_.IsInOffscreen(x, y, BoardWidth, BoardHeight)) return;
+        world_.GetSystem<FacilitySystem>().Signs.Reserve(x + BoardWidth / 2, y + BoardHeight, BoardWidth, BoardHeight);
         apdat_.resGame2.DrawTouchButton(g, GameView.ID_BUTTON, x, y, ResGame2.LandBoard, 0, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: true);
         g.SetColor(AppData.ColorBlack);
         g.DrawText(text, x + 23, y + 14, 76, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);

@@ -100,7 +100,7 @@ public sealed partial class LandSystem
             MapChipData data = Data.mapChipData[id];
             (int x, int y) = getCell(data);
             ChipPlaceSystem.PlaceChip(world, x, y, dir, data, CellUtil.GetRange(x, y, data.sizeWidth, data.sizeHeight, Direction.DOWN), animation: true);
-            if (MapSystem.GetMapChip(map_, x, y, true) is { } chip) placed.Add(chip);
+            if (MapSystem.GetMapChip(map_, x, y, building: true) is { } chip) placed.Add(chip);
         }
     }
 
@@ -136,7 +136,9 @@ public sealed partial class LandSystem
         if (landEntity.IsNullOrDestroyed()) return false;
         LandComponent land = landEntity.land;
         if (Config.DEBUG && land.owner is { hasHuman: true } owner) Log.Info(owner.human.name + " の土地を撤去");
-        world_.GetSystem<DestructSystem>().DestructChip(land.xi, land.yi, CellUtil.GetRange(land.xi, land.yi, land.width, land.height, Direction.DOWN), true, true, false, true,
+        world_.GetSystem<DestructSystem>()
+            .DestructChip(land.xi, land.yi, CellUtil.GetRange(land.xi, land.yi, land.width, land.height, Direction.DOWN), smoke: true, playSe: true,
+            rangeMode: false, addStock: true,
             building: false, byAttack: false);
         FindLandChip(land)?.AddStock(1);
         LandPlaceSystem.DetachOwner(landEntity);

@@ -23,7 +23,8 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
         {
             land.land.furnitures = [];
             foreach (Vector2D<int> cell in EnumerateCells(land.land))
-                if (MapSystem.GetMapChip(map_, cell.x, cell.y, true) is { isDestroyed: false } chip && IsFurniture(chip) && !land.land.furnitures.Contains(chip))
+                if (MapSystem.GetMapChip(map_, cell.x, cell.y, building: true) is { isDestroyed: false } chip && IsFurniture(chip)
+                    && !land.land.furnitures.Contains(chip))
                     land.land.furnitures.Add(chip);
         }
         world.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
@@ -103,7 +104,8 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Houses whose owner can receive somebody. Owners of the given job group need a studio that's open.</summary>
     public IEnumerable<Entity> EnumerateLandsHasAvailableStudio(Entity town, int houseCategory, int ownerJobGroupId) =>
         SearchLands(town, houseCategory).Where(land => land.land.owner is { isDestroyed: false } owner && (owner.human.job.group != ownerJobGroupId
-            || SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is { isDestroyed: false } studio && !studio.facility.isUseCountLocked));
+            || SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_STUDIO) is { isDestroyed: false } studio
+            && !studio.facility.isUseCountLocked));
 
     public int CountHouseOf(HouseData houseData)
     {
@@ -131,7 +133,8 @@ public sealed partial class LandSystem(World world) : BaseSystem(world), IInitSy
         : MapSystem.SearchMapChip(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, type, category);
 
     public IEnumerable<Entity> GetMapChips(Entity land, IEnumerable<int> categories) =>
-        MapSystem.GetMapChipsOfCategoriesInRect(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, categories, excludeLocations: null, null, false);
+        MapSystem.GetMapChipsOfCategoriesInRect(world_, land.land.xi, land.land.yi, land.land.width, land.land.height, categories, excludeLocations: null, null,
+            includesConstruction: false);
 
     private Entity? SearchMaterialPlace(Entity land) => SearchMapChip(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_MATERIAL_PLACE);
 

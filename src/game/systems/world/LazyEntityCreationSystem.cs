@@ -51,14 +51,14 @@ public sealed class LazyEntityCreationSystem(World world) : BaseSystem(world), I
         Entity human = world_.CreateHuman(x, y, z, dir, jobId, gender, flag);
         ModifyAnimatinSystem.PopIn(human);
         human.human.FlagOn(flag);
-        AnimationSet.ChangeAnimation(human, animation, false);
+        AnimationSet.ChangeAnimation(human, animation, playsOnce: false);
         world_.CreateEffect(x, y + 20, z, EffectIds.SMOKE);
     }
 
     private void CreateEnemyMonster(int[] p)
     {
         if (p is not [var x, var y, var z, var dir, var dataId, var rank, var level, var maxLevel, var flag, var areaX, var areaY]) return;
-        Entity monster = world_.CreateEnemyMonster(x, y, z, dir, dataId, enemybase: null, rank, level, maxLevel, flag, areaX, areaY);
+        Entity monster = world_.CreateEnemyMonster(x, y, z, dir, dataId, enemybase: null, rank, level, maxLevel, flag, areaIndexX: areaX, areaIndexY: areaY);
         ModifyAnimatinSystem.PopIn(monster);
         world_.CreateEffect(x, y + 20, z, ResEffect.Images.Puff);
         if (monster.monster.isBoss)

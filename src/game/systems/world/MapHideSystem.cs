@@ -24,7 +24,7 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
             AreaData.STATE_EXPLORED => !world.isLoaded,
             _ => false,
         };
-        if (!smoke || MapSystem.GetMapChip(world.map, x, y, false) is not { isDestroyed: false } ground) return;
+        if (!smoke || MapSystem.GetMapChip(world.map, x, y, building: false) is not { isDestroyed: false } ground) return;
         Entity hide = CreateHideSmoke(world, x, y, state);
         if (state == AreaData.STATE_CLOSED)
         {
@@ -43,7 +43,7 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     {
         MapChipData data = DataCache.hideData!;
         Entity smoke = world.CreateMapChip(xi, yi, Random.Rand(30) - 22, data.res, data.seb, 0, areaState == AreaData.STATE_OPENED ? Thin : Thick, data.img,
-            world.map.stepX, world.map.stepZ, animation: false, data.id, 10);
+            world.map.stepX, world.map.stepZ, animation: false, dataId: data.id, extraDepth: 10);
         if (areaState == AreaData.STATE_OPENED) world.GetSystem<AreaSystem>().AddParameterToHideSmoke(smoke);
         return smoke;
     }

@@ -60,7 +60,7 @@ public sealed partial class MapSystem
             for (int column = 0; column < columns; column++)
             {
                 int id = GetAreaId(columns - 1 - column, rows - 1 - row);
-                map_.areas[row][column] = world.CreateArea(id, Data.areaData[id].initState, -1);
+                map_.areas[row][column] = world.CreateArea(id, Data.areaData[id].initState, powId: -1);
             }
         }
     }
@@ -91,7 +91,7 @@ public sealed partial class MapSystem
     public void OutputAndOpenMapModifiedMarks(string fileName)
     {
         IEnumerable<string> rows = Enumerable.Range(0, map_.height).Select(y => string.Concat(Enumerable.Range(0, map_.width).Select(x =>
-            (GetMapChip(map_, x, y, false) == null ? "N" : GetModifyState(world_, x, y).ToString()) + ",")));
+            (GetMapChip(map_, x, y, building: false) == null ? "N" : GetModifyState(world_, x, y).ToString()) + ",")));
         string file = Write(fileName, System.Text.Encoding.ASCII.GetBytes(string.Join('\n', rows)));
         try
         {
@@ -150,8 +150,9 @@ public sealed partial class MapSystem
 
     private Entity CreateGround(World world, int x, int y, int[] record, int height)
     {
-        Entity chip = world.CreateMapChip(x, y, height >= 1 ? height * 20 - 10 : 0, AppData.RSRES_CHIP, record[Map.SPRITE], 0, 0, record[Map.IMAGE], map_.stepX, map_.stepZ,
-            record[Map.STATIC] == 0, record[Map.CHIP]);
+        Entity chip = world.CreateMapChip(x, y, height >= 1 ? height * 20 - 10 : 0, AppData.RSRES_CHIP, record[Map.SPRITE], 0, 0, record[Map.IMAGE], map_.stepX,
+            map_.stepZ,
+            animation: record[Map.STATIC] == 0, dataId: record[Map.CHIP]);
         AddGatherable(chip, chip.mapChip.data);
         return chip;
     }
@@ -165,7 +166,8 @@ public sealed partial class MapSystem
         for (int y = yi; y < yi + PortSize; y++)
             for (int x = xi - 1; x >= 1; x--)
             {
-                if (GetMapChip(map_, x, y, false) is not { isDestroyed: false } ground || ground.mapChip.data.category != MapChipData.CATEGORY_WATER) break;
+                if (GetMapChip(map_, x, y, building: false) is not { isDestroyed: false } ground || ground.mapChip.data.category != MapChipData.CATEGORY_WATER)
+                    break;
                 Place(world, RandomGround(), x, y, Direction.UP, [new Vector2D<int>(x, y)]);
             }
         MapChipData? pier = Array.Find(Data.mapChipData, row => row?.type == MapChipData.TYPE_BRIDGE && row.category != MapChipData.CATEGORY_LOG_BRIDGE

@@ -12,12 +12,12 @@ public sealed partial class MapSystem
     public static void DestroyChildren(World world, int xi, int yi) => DestroyChildren(world, world.map, xi, yi);
 
     /// <param name="world">Has no effect.</param>
-    public static void DestroyChildren(World world, MapComponent map, int xi, int yi) => DestroyChildren(GetMapChip(map, xi, yi, false));
+    public static void DestroyChildren(World world, MapComponent map, int xi, int yi) => DestroyChildren(GetMapChip(map, xi, yi, building: false));
 
     /// <summary>Turns a cell's ground into another kind. Callers tell the world of it.</summary>
     public static bool ChangeMapChip(MapComponent map, int xi, int yi, int dataId, bool destroyChildren = true)
     {
-        if (GetMapChip(map, xi, yi, false) is not { isDestroyed: false } chip) return false;
+        if (GetMapChip(map, xi, yi, building: false) is not { isDestroyed: false } chip) return false;
         MapChipData data = Data.mapChipData[dataId];
         if (data.type == MapChipData.TYPE_BURNMARK || chip.mapChip.data.type == MapChipData.TYPE_BURNMARK) map.burnmarks = -1;
         chip.mapChip.dataId = dataId;
@@ -47,7 +47,8 @@ public sealed partial class MapSystem
     /// <summary>Grass, rock, swamp and their like can be gathered.</summary>
     private static void AddGatherable(Entity chip, MapChipData data)
     {
-        if (data.type == MapChipData.TYPE_TERRAIN && data.category is not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND) && !chip.hasGatherable)
+        if (data.type == MapChipData.TYPE_TERRAIN && data.category is not (MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND)
+            && !chip.hasGatherable)
             chip.AddGatherable(null, GatherableComponent.LifeFrames, null);
     }
 

@@ -16,7 +16,7 @@ public sealed partial class MapSystem
     /// <summary>The building, furniture, house, road or bridge of a cell, else its ground. A log bridge counts as ground.</summary>
     public static Entity? GetMapChipBuild(MapComponent map, int xi, int yi)
     {
-        if (GetMapChip(map, xi, yi, false) is not { } ground) return null;
+        if (GetMapChip(map, xi, yi, building: false) is not { } ground) return null;
         Entity? child = ground.isDestroyed ? null : ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_BUILDING, MapChipData.TYPE_FURNITURE,
             MapChipData.TYPE_HOUSE, MapChipData.TYPE_ROAD_WAY, MapChipData.TYPE_BRIDGE);
         return child == null || child.mapChip.data.category == MapChipData.CATEGORY_LOG_BRIDGE ? ground : child;
@@ -43,7 +43,7 @@ public sealed partial class MapSystem
         for (int y = yi; y < yi + height; y++)
             for (int x = xi; x < xi + width; x++)
             {
-                if (GetMapChip(world.map, x, y, false) is not { isDestroyed: false, hasMapChip: true } ground) continue;
+                if (GetMapChip(world.map, x, y, building: false) is not { isDestroyed: false, hasMapChip: true } ground) continue;
                 MapChipData data = ground.mapChip.data;
                 if (data.type == type && data.category == category) return ground;
                 if (ground.cell.HasChildren() && ground.cell.SearchChildHasMapChipTypeAndCategoryOf(type, category) is { } child) return child;

@@ -20,7 +20,9 @@ public sealed partial class MapSystem
         RemoveWaterEdge(water);
         AddWaterEdge(water);
         if (water.mapChip.dataId == Define.WATER_MAPCHIP_DATA_IDS[0] && Random.Hits(DecorationRate))
-            CellSystem.AddChild(water, world.CreateMapChip(x, y, 0, AppData.RSRES_CHIP, ResChip.Ground, 0, 0, ResChip.Images.ShallowDecoration, map_.stepX, map_.stepZ, false, water.mapChip.dataId, 3));
+            CellSystem.AddChild(water,
+                world.CreateMapChip(x, y, 0, AppData.RSRES_CHIP, ResChip.Ground, 0, 0, ResChip.Images.ShallowDecoration, map_.stepX, map_.stepZ,
+                    animation: false, water.mapChip.dataId, extraDepth: 3));
     }
 
     /// <summary>A bit for each side that is land, and for each corner that is land while both sides beside it are water.</summary>
@@ -56,7 +58,8 @@ public sealed partial class MapSystem
     }
 
     private void AddEdge(Entity water, int layer) => CellSystem.AddChild(water,
-        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, AppData.RSRES_CHIP, ResChip.WaterEdges, layer, 0, texId: -1, map_.stepX, map_.stepZ, true, water.mapChip.dataId, 1));
+        world_.CreateMapChip(water.cell.xi, water.cell.yi, 0, AppData.RSRES_CHIP, ResChip.WaterEdges, layer, 0, texId: -1, map_.stepX, map_.stepZ,
+            animation: true, water.mapChip.dataId, extraDepth: 1));
 
     public static void RemoveWaterEdge(Entity water)
     {
@@ -70,7 +73,8 @@ public sealed partial class MapSystem
         for (int dy = -1; dy <= 1; dy++)
             for (int dx = -1; dx <= 1; dx++)
             {
-                if (dx == 0 && dy == 0 || GetMapChip(map_, ground.cell.xi + dx, ground.cell.yi + dy, false) is not { } water || !IsWater(water)) continue;
+                if (dx == 0 && dy == 0 || GetMapChip(map_, ground.cell.xi + dx, ground.cell.yi + dy, building: false) is not { } water || !IsWater(water))
+                    continue;
                 RemoveWaterEdge(water);
                 AddWaterEdge(water);
             }

@@ -44,7 +44,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
     private void OnDestructed(IEnumerable<Location> cells)
     {
         foreach (Location cell in cells)
-            if (GetMapChip(map_, cell.x, cell.y, false) is { } ground) UpdateModifyState(ground);
+            if (GetMapChip(map_, cell.x, cell.y, building: false) is { } ground) UpdateModifyState(ground);
     }
 
     private void OnChanged(Entity chip)
@@ -76,7 +76,7 @@ public sealed partial class MapSystem(World world) : BaseSystem(world), IInitSys
 
     private void UpdateModifyState(int x, int y)
     {
-        if (GetMapChip(map_, x, y, false) is not { isDestroyed: false } ground) return;
+        if (GetMapChip(map_, x, y, building: false) is not { isDestroyed: false } ground) return;
         MapChipData data = ground.mapChip.data;
         bool saved = data.type != MapChipData.TYPE_TERRAIN || data.category != MapChipData.CATEGORY_GROUND || ground.cell.HasChildren();
         SetModifyState(x, y, saved ? ModifyState.Serialized : ModifyState.NewGround);

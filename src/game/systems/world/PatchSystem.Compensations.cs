@@ -46,7 +46,7 @@ public sealed partial class PatchSystem
         if (FirstInstallVersion > 131 || ints[InheritanceMarker] != 1) return;
         foreach (Entity master in world_.GetSystem<InheritSystem>().masterHumans) master.ai.bi[BKI.INHERIT_COUNT] = 3;
         foreach (Entity resident in GetRealmResidents())
-            if (resident.parameter.ContainsId(Param.InhertNum)) Param.SetValue(resident, Param.InhertNum, 0, true);
+            if (resident.parameter.ContainsId(Param.InhertNum)) Param.SetValue(resident, Param.InhertNum, 0, force: true);
         ints[InheritanceMarker] = 0;
         Note("*** 継承補償 ***");
     }
@@ -58,8 +58,8 @@ public sealed partial class PatchSystem
         JobData[] withdrawn = Array.FindAll(Data.jobData, job => job is { type: JobData.TYPE_RESIDENT, isUnreleased: true });
         if (withdrawn.Length == 0) return;
         Entity[] hired = Array.FindAll(GetAll(ComponentType.Resident, ComponentType.Human), e => !e.hasOwnerPlayer && withdrawn.Contains(e.human.job));
-        int total = withdrawn.Where(job => job.recruitChancesNum > 0).Sum(job => JobData.CalcJobPurchaseCost(job.rank, false) * job.recruitChancesNum)
-            + hired.Sum(e => JobData.CalcJobPurchaseCost(e.human.job.rank, false));
+        int total = withdrawn.Where(job => job.recruitChancesNum > 0).Sum(job => JobData.CalcJobPurchaseCost(job.rank, discount: false) * job.recruitChancesNum)
+            + hired.Sum(e => JobData.CalcJobPurchaseCost(e.human.job.rank, discount: false));
         if (total <= 0) return;
         apdat_.ExecEvent(UnreleasedJobsEvent);
         apdat_.AddCoin(total, MyCoin.LOGTYPE_GAME);

@@ -51,7 +51,8 @@ public sealed partial class PatchSystem
             facility.recoveryFinishTimeMillis = Clamp(facility.recoveryFinishTimeMillis, facility.data.GetProductTimeMillis(facility.limitLevel));
             if (!facility.isUpgrading) continue;
             if (world_.GetSystem<TownSystem>().SearchTown(e) is { isDestroyed: false } town)
-                facility.upgradeFinishTimeMillis = Clamp(facility.upgradeFinishTimeMillis, Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis());
+                facility.upgradeFinishTimeMillis =
+                    Clamp(facility.upgradeFinishTimeMillis, Data.rankData[town.parameter[Param.Rank].value].GetRankupTimeMillis());
             facility.data.upgradeFinishTimeMillis = Clamp(facility.data.upgradeFinishTimeMillis, facility.data.GetLevelupTimeMillis(facility.limitLevel));
         }
         foreach (Entity e in GetAll(ComponentType.Mining))
@@ -127,7 +128,8 @@ public sealed partial class PatchSystem
     private static bool IsCarried(Entity e) => e.hasPosition && e.position.parent is { isDestroyed: false, hasAI: true } carrier
         && (carrier.hasVisitor && carrier.ai.subject2 == e || carrier.hasResident && (carrier.ai.subject == e || carrier.ai.subject4 == e));
 
-    private void RemoveNeedlessZZZ() => DestroyAll([.. GetAll(ComponentType.Position, ComponentType.Speed, ComponentType.Cell, ComponentType.Depth, ComponentType.Seb)
+    private void RemoveNeedlessZZZ() =>
+        DestroyAll([.. GetAll(ComponentType.Position, ComponentType.Speed, ComponentType.Cell, ComponentType.Depth, ComponentType.Seb)
         .Where(e => e.seb.res == AppData.RSRES_GAME && e.seb.id == ResGame.SleepMark && e.position.parent.IsNullOrDestroyed())], "不要な ZZZ を {0} 個削除");
 
     private void FixStaffAssign()
@@ -141,7 +143,7 @@ public sealed partial class PatchSystem
         }
         foreach (Entity resident in residents)
         {
-            if (!resident.ai.bl.ContainsKey(BKL.LAB_ENTITY_ID) || IsStaffOf(resident, resident.ai.bl.Get(BKL.LAB_ENTITY_ID, -1))) continue;
+            if (!resident.ai.bl.ContainsKey(BKL.LAB_ENTITY_ID) || IsStaffOf(resident, resident.ai.bl.Get(BKL.LAB_ENTITY_ID, defaultValue: -1))) continue;
             resident.ai.bl.Remove(BKL.LAB_ENTITY_ID);
             Note("[BKL.LAB_ENTITY_ID を解除] " + resident.human.name);
         }

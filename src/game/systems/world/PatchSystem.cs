@@ -68,5 +68,5 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
 
     private Entity? GetKing() => RealmSystem.GetKing(world_) is { isDestroyed: false } king ? king : null;
 
-    private Entity[] GetRealmResidents() => [.. RealmSystem.GetResidents(world_, true)];
+    private Entity[] GetRealmResidents() => [.. RealmSystem.GetResidents(world_, includeFriend: true)];
 }

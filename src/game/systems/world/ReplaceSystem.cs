@@ -53,7 +53,11 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private MapChipData? GetCovered() => (first_ ?? GetBuilding(endLocation_.x, endLocation_.y))?.mapChip.data;
 
     private Entity? GetBuilding(int xi, int yi) =>
-        MapSystem.GetMapChip(map_, xi, yi, true) is { isDestroyed: false, hasMapChip: true, hasMapChipRect: true, mapChip.data.type: MapChipData.TYPE_BUILDING } chip ? chip : null;
+        MapSystem.GetMapChip(map_, xi, yi, building: true) is
+        {
+            isDestroyed: false, hasMapChip: true, hasMapChipRect: true,
+            mapChip.data.type: MapChipData.TYPE_BUILDING
+        } chip ? chip : null;
 
     /// <summary>Whether a building may go elsewhere at all. What may not be torn down has its own tool, or stays for ever.</summary>
     public static bool CanReplace(Entity? e) => e is { isDestroyed: false, hasFacility: true, hasConstruction: false, facility.parent: null }
@@ -100,7 +104,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             else ReplaceChip(endLocation_.x, endLocation_.y);
         }
         else if (first_ is { } first && canvas_.CheckKeyPulse(Canvas.KEY_USER1))
-            dir_ = first.mapChip.data.rotation == MapChipData.ROTATION_4_WAY ? (dir_ + Direction.END - 1) % Direction.END : ChipPlaceSystem.Turn(first.mapChip.data, dir_);
+            dir_ = first.mapChip.data.rotation == MapChipData.ROTATION_4_WAY ? (dir_ + Direction.END - 1) % Direction.END
+                : ChipPlaceSystem.Turn(first.mapChip.data, dir_);
     }
 
     private void Take(Entity building)
@@ -125,7 +130,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy);
         (Entity Foot, Entity Chip)[] chips = [.. moved.SelectMany(foot => DestructSystem.GetStoreys(foot).Prepend(foot).Select(chip => (foot, chip)))];
         foreach ((Entity foot, Entity chip) in chips)
-            foreach (Vector2D<int> cell in CellUtil.GetRange(foot.mapChipRect.ToRect(), Direction.DOWN)) CellSystem.RemoveChild(MapSystem.GetMapChip(map_, cell.x, cell.y, false), chip);
+            foreach (Vector2D<int> cell in CellUtil.GetRange(foot.mapChipRect.ToRect(), Direction.DOWN))
+                CellSystem.RemoveChild(MapSystem.GetMapChip(map_, cell.x, cell.y, building: false), chip);
         foreach ((Entity foot, Entity chip) in chips)
         {
             LandPlaceSystem.Move(chip, foot == first ? dx : -dx, foot == first ? dy : -dy, []);
@@ -153,7 +159,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
             ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
         }
-        string text = FindObstacle() ?? Language.LT(first_ == null ? "What shall stand elsewhere?" : "Where to? A free place will do,<br>or a building of its size.");
+        string text = FindObstacle()
+            ?? Language.LT(first_ == null ? "What shall stand elsewhere?" : "Where to? A free place will do,<br>or a building of its size.");
         SubForm.DrawAssistPopup(g, popupFrame_, data == null ? text : data.name + "<br>" + text);
     }
 
@@ -164,10 +171,12 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         foreach (Vector2D<int> cell in GetRange())
         {
             if (CheckPlace(cell.x, cell.y)) continue;
-            if (world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is { } town && town != first.facility.belongTown && first.facility.belongTown is { isDestroyed: false } home)
+            if (world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is { } town && town != first.facility.belongTown
+                && first.facility.belongTown is { isDestroyed: false } home)
                 return ChipPlaceSystem.Red("That's the ground of <0>.<br>It belongs to <1>.", town.town.name + "\t" + home.town.name);
             if (GetBuilding(cell.x, cell.y) is { } other)
-                return CanReplace(other) ? ChipPlaceSystem.Red("<0> can't change places<br>with it: another size.", other.mapChip.data.name) : ChipPlaceSystem.Red("<0> stays where it is.", other.mapChip.data.name);
+                return CanReplace(other) ? ChipPlaceSystem.Red("<0> can't change places<br>with it: another size.", other.mapChip.data.name)
+                    : ChipPlaceSystem.Red("<0> stays where it is.", other.mapChip.data.name);
             return ChipPlaceSystem.GetObstacle(world_, cell.x, cell.y, first.mapChip.data);
         }
         return ChipPlaceSystem.Red("Something is in the way.");
@@ -179,7 +188,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         if (first_ is { isDestroyed: false } first)
         {
-            ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN), (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
+            ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN),
+                (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
             if (CheckPlace()) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);
         }
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, _) => CellMark.Draw(g, x, y, CheckPlace() ? CellMark.Free : CellMark.Taken));

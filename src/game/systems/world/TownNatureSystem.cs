@@ -38,7 +38,7 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
 
     private Entity? GetCandidate(int xi, int yi)
     {
-        Entity? chip = MapSystem.GetMapChip(world_.map, xi, yi, true);
+        Entity? chip = MapSystem.GetMapChip(world_.map, xi, yi, building: true);
         return chip == null ? null : MaterialSystem.GetNature(chip) ?? chip;
     }
 
@@ -86,8 +86,8 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
         foreach ((int x, int y) in cells)
             foreach (Entity town in Towns.SearchTowns(x, y))
             {
-                Entity? ground = MapSystem.GetMapChip(world_.map, x, y, false);
-                if (MapSystem.GetMapChip(world_.map, x, y, true) != ground) RemoveNature(town.town.id, ground);
+                Entity? ground = MapSystem.GetMapChip(world_.map, x, y, building: false);
+                if (MapSystem.GetMapChip(world_.map, x, y, building: true) != ground) RemoveNature(town.town.id, ground);
                 else AddNature(town.town.id, GetCandidate(x, y));
             }
     }
@@ -105,7 +105,7 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
         foreach (Entity town in towns.Length > 0 ? towns : [.. Towns.townsCache])
         {
             RemoveNature(town.town.id, e);
-            if (towns.Length > 0) AddNature(town.town.id, MapSystem.GetMapChip(world_.map, e.cell.xi, e.cell.yi, true));
+            if (towns.Length > 0) AddNature(town.town.id, MapSystem.GetMapChip(world_.map, e.cell.xi, e.cell.yi, building: true));
         }
     }
 }

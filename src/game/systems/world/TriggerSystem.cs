@@ -28,7 +28,7 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
         if (entity is not { isDestroyed: false, hasHuman: true }) return;
         MapComponent map = world_.map;
         int oldXi = CellCullingSystem.GetXiFromKey(map, oldCellKey), oldYi = CellCullingSystem.GetYiFromKey(map, oldCellKey);
-        Entity? ground = MapSystem.GetMapChip(map, entity.cell.xi, entity.cell.yi, false);
+        Entity? ground = MapSystem.GetMapChip(map, entity.cell.xi, entity.cell.yi, building: false);
         // Most cells have no trigger, and people change cells all the time.
         CellCullingSystem cells = world_.GetSystem<CellCullingSystem>();
         IReadOnlyList<Entity> here = cells.GetCellEntities(entity.cell.xi, entity.cell.yi);

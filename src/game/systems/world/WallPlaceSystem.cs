@@ -29,9 +29,9 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     {
         foreach (int dir in Direction.DIRECTIONS)
         {
-            if (GetNeighbor(e, dir, false) is not { } floor || floor.mapChip.data.category != MapChipData.CATEGORY_HOME_FLOOR) continue;
+            if (GetNeighbor(e, dir, building: false) is not { } floor || floor.mapChip.data.category != MapChipData.CATEGORY_HOME_FLOOR) continue;
             (int x, int y) = GetSide(e);
-            bool isDouble = MapSystem.GetMapChip(map_, x, y, true) is { isDestroyed: false, hasMapChip: true } side
+            bool isDouble = MapSystem.GetMapChip(map_, x, y, building: true) is { isDestroyed: false, hasMapChip: true } side
                 && side.mapChip.data.type == MapChipData.TYPE_ENTRANCE;
             int texId = LandSystem.GetLandHits(world_, e.cell.xi, e.cell.yi) is { isDestroyed: false } land ? land.land.houseData.img : data.wallData.img;
             PlaceDoorWithTriggers(e, floor, dir, isDouble, texId);
@@ -42,10 +42,11 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     {
         foreach (int dir in (ReadOnlySpan<int>)[Direction.UP, Direction.LEFT])
         {
-            if (GetNeighbor(e, dir, true) is not { } outside || outside.mapChip.data.type is MapChipData.TYPE_BARRIER or MapChipData.TYPE_BARRIER_ENTRANCE) continue;
+            if (GetNeighbor(e, dir, building: true) is not { } outside
+                || outside.mapChip.data.type is MapChipData.TYPE_BARRIER or MapChipData.TYPE_BARRIER_ENTRANCE) continue;
             (int x, int y) = GetSide(e);
             if (!MapSystem.CheckLocationInRange(map_, x, y, 1, 1)) continue;
-            bool isDouble = MapSystem.GetMapChip(map_, x, y, true) is { isDestroyed: false, hasMapChip: true } side
+            bool isDouble = MapSystem.GetMapChip(map_, x, y, building: true) is { isDestroyed: false, hasMapChip: true } side
                 && side.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE;
             PlaceDoorWithTriggers(e, outside, dir, isDouble, data.wallData.img);
         }
@@ -62,7 +63,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     {
         int sides = 0;
         foreach (int dir in Direction.DIRECTIONS)
-            if (GetNeighbor(e, dir, true) is { } neighbor && neighbor.mapChip.data.category == MapChipData.CATEGORY_WATER)
+            if (GetNeighbor(e, dir, building: true) is { } neighbor && neighbor.mapChip.data.category == MapChipData.CATEGORY_WATER)
                 sides |= 1 << dir;
         PlaceWalls(e, sides, data.wallData.img, data.wallData.seb);
     }
@@ -72,7 +73,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
         int sides = 0;
         foreach (int dir in Direction.DIRECTIONS)
         {
-            if (GetNeighbor(e, dir, true) is not { } neighbor) continue;
+            if (GetNeighbor(e, dir, building: true) is not { } neighbor) continue;
             MapChipData other = neighbor.mapChip.data;
             bool hasWalls = other.Check(MapChipData.FLAG_WALL_PLACE);
             if (hasWalls && other.id == data.id) continue;
@@ -92,7 +93,7 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
             if (!IsWallEnabled(e) || !e.hasFacility) continue;
             foreach (int dir in Direction.DIRECTIONS)
             {
-                if (GetNeighbor(e, dir, true) is not { hasFacility: true } neighbor || !IsWallEnabled(neighbor)) continue;
+                if (GetNeighbor(e, dir, building: true) is not { hasFacility: true } neighbor || !IsWallEnabled(neighbor)) continue;
                 MapChipData data = neighbor.mapChip.data;
                 int facing = Direction.Invert(dir);
                 if (data.type is not (MapChipData.TYPE_BARRIER or MapChipData.TYPE_BARRIER_ENTRANCE) && !CheckChildHasWall(neighbor, facing))
@@ -105,7 +106,8 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     public Entity? PlaceWall(Entity e, int dir, int texId, int sebId)
     {
         if (texId == -1 || sebId == -1) return null;
-        Entity wall = world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, sebId, texId, map_.stepX, map_.stepZ, dir, adjustDepth: true);
+        Entity wall = world_.CreateWall(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, sebId, texId, map_.stepX, map_.stepZ, dir,
+            adjustDepth: true);
         ModifyAnimatinSystem.PopIn(wall);
         CellSystem.AddChild(e.cell.parent ?? e, wall);
         return wall;
@@ -120,7 +122,8 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
 
     public Entity PlaceEntranceDoor(Entity e, int dir, int frame, int texId)
     {
-        Entity door = world_.CreateEntranceDoor(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, dir + 4, frame, texId, map_.stepX, map_.stepZ, dir);
+        Entity door = world_.CreateEntranceDoor(e.cell.xi, e.cell.yi, e.mapChip.data.height, AppData.RSRES_WALL, dir + 4, frame, texId, map_.stepX, map_.stepZ,
+            dir);
         // Without a layer, the closed and the open door would show at once.
         door.seb.layer = DoorClosed;
         ModifyAnimatinSystem.PopIn(door);
@@ -129,7 +132,8 @@ public sealed class WallPlaceSystem(World world) : BaseWallSystem(world)
     }
 
     public static Entity? GetWall(Entity entity, int dir) => !entity.hasCell ? null
-        : entity.cell.children.Find(child => child is { hasSeb: true, hasDirection: true } && child.seb.res == AppData.RSRES_WALL && child.direction.dir == dir);
+        : entity.cell.children.Find(child => child is { hasSeb: true, hasDirection: true } && child.seb.res == AppData.RSRES_WALL
+        && child.direction.dir == dir);
 
     public static bool CheckChildHasWall(Entity entity, int dir) => GetWall(entity, dir).IsAlive();
 

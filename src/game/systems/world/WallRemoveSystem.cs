@@ -39,7 +39,8 @@ public sealed class WallRemoveSystem(World world) : BaseWallSystem(world)
         for (int i = children.Count - 1; i >= 0; i--)
         {
             Entity child = children[i];
-            if (child is not { isDestroyed: false, hasDirection: true, hasSeb: true } || child.direction.dir != dir || child.seb.res != AppData.RSRES_WALL) continue;
+            if (child is not { isDestroyed: false, hasDirection: true, hasSeb: true } || child.direction.dir != dir || child.seb.res != AppData.RSRES_WALL)
+                continue;
             children.RemoveAt(i);
             child.Destroy();
         }

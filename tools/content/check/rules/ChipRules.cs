@@ -40,7 +40,8 @@ internal sealed class ChipRules(TableSet tables)
         Need("ring around a town hall (type 13, category 52)", chip => chip is { type: TYPE_TOWNHALL_BOUNDARY, category: CATEGORY_TOWNHALL_BOUNDARY });
         Need("first barrier of a town (flag 0x8000) with a facility", chip => chip.Check(FLAG_INIT_BARRIER) && chip.relatedDataType == RELATED_DATA_FACILITY);
         Need("store that comes with a town hall (flag 0x10000000)", chip => chip.Check(FLAG_TOWN_HALL_WAREHOUSE));
-        Need("pier of 4 × 2 cells (type 9, flag 0x2000000)", chip => chip is { type: TYPE_BRIDGE, category: not CATEGORY_LOG_BRIDGE, sizeWidth: 4, sizeHeight: 2 } && chip.Check(FLAG_NO_DESTRUCT));
+        Need("pier of 4 × 2 cells (type 9, flag 0x2000000)",
+            chip => chip is { type: TYPE_BRIDGE, category: not CATEGORY_LOG_BRIDGE, sizeWidth: 4, sizeHeight: 2 } && chip.Check(FLAG_NO_DESTRUCT));
     }
 
     private void Need(string what, Predicate<MapChipData> match)
@@ -86,7 +87,8 @@ internal sealed class ChipRules(TableSet tables)
             tables.Fail(facility, nameof(facility.type), $"is {facility.type}, but its chip has the category {chip.category}.");
         if (facility == null && chip.type == TYPE_FURNITURE)
             tables.Fail(chip, nameof(chip.relatedDataType), "Furniture needs a facility.");
-        if (facility?.Check(FacilityData.FLAG_ASSIGNABLE) == true && chip.category is not (CATEGORY_TOWER or CATEGORY_CART_PARK or CATEGORY_MINE or CATEGORY_LAB))
+        if (facility?.Check(FacilityData.FLAG_ASSIGNABLE) == true
+            && chip.category is not (CATEGORY_TOWER or CATEGORY_CART_PARK or CATEGORY_MINE or CATEGORY_LAB))
             tables.Fail(facility, nameof(facility.flag), "has 0x2000, but no menu to choose its staff. A bed for a second resident has 0x8000 alone.");
         if (facility?.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE) == true && facility.recoveryRates.FirstOrDefault() == 0)
             tables.Fail(facility, nameof(facility.recoveryRates), "The monster that lives here never gets well after a fight.");

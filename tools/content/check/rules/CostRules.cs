@@ -40,7 +40,8 @@ internal sealed class CostRules(TableSet tables)
         if (TableSet.Find<MapChipData>(row.id) is { } chip && chip.Check(MapChipData.FLAG_INIT_FIND))
             for (int type = Param.Grass; type < Math.Min(row.minCosts.Length, firstStock_.Length); type++)
                 if (row.minCosts[type] > firstStock_[type])
-                    tables.Fail(row, nameof(row.minCosts), $"is known from the start and costs {row.minCosts[type]} of point type {type}; a new town has {firstStock_[type]}.");
+                    tables.Fail(row, nameof(row.minCosts),
+                        $"is known from the start and costs {row.minCosts[type]} of point type {type}; a new town has {firstStock_[type]}.");
         CheckRoom(row, row.minCosts, row.maxCosts, 98, rank => rank, nameof(row.maxCosts));
         // A town hall rises with its town's own stores; whatever else is too dear today can wait for a larger town.
         bool isTownHall = row.type == MapChipData.CATEGORY_TOWN_HALL;

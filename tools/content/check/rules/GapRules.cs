@@ -14,10 +14,13 @@ internal sealed partial class GapRules(TableSet tables, string source)
     {
         ["other platforms and their shops have it"] = ["TYPE_TAPJOY", "TYPE_SHARE", "TYPE_REVIEW", "FLAG_ANDROID", "FLAG_IOS"],
         ["houses have one room, and their plots take everything"] = ["TYPE_HOUSE", "FLAG_LAND_ONLY", "FLAG_SOIL_ONLY"],
-        ["the island is built without it"] = ["TYPE_RESERVOIR", "TYPE_ROAD_WAY", "TYPE_FLAG", "CATEGORY_FLAG", "CATEGORY_TOWN_HALL_TOWER", "CATEGORY_NIGHT_RENDEZVOUS", "LAYER_TOP", "FLAG_HUMAN"],
+        ["the island is built without it"] =
+            ["TYPE_RESERVOIR", "TYPE_ROAD_WAY", "TYPE_FLAG", "CATEGORY_FLAG", "CATEGORY_TOWN_HALL_TOWER", "CATEGORY_NIGHT_RENDEZVOUS", "LAYER_TOP",
+                "FLAG_HUMAN"],
         ["no row wants an exception from the rule"] =
         [
-            "REWARD_TYPE_NONE", "FLAG_NO_FACILITY_COMPONENT", "FLAG_NO_AROUND_EFFECT", "FLAG_USER_FLIP_FRONT_AND_BACK", "FLAG_INIT_FIND", "FLAG_UNRELEASED", "FLAG_FORCE_INVOCATION",
+            "REWARD_TYPE_NONE", "FLAG_NO_FACILITY_COMPONENT", "FLAG_NO_AROUND_EFFECT", "FLAG_USER_FLIP_FRONT_AND_BACK", "FLAG_INIT_FIND", "FLAG_UNRELEASED",
+            "FLAG_FORCE_INVOCATION",
             "FLAG_HIDE_CONTENTS", "FLAG_FULL_SCREEN",
         ],
         ["its number of blows says the same"] = ["TYPE_CONTINUITY_ATTACK"],
@@ -27,7 +30,8 @@ internal sealed partial class GapRules(TableSet tables, string source)
     private static readonly HashSet<string> excused_ = [.. onPurpose_.Values.SelectMany(names => names)];
 
     /// <summary>Columns where each value is a promise of its own. Elsewhere a value may just be a number in a list.</summary>
-    private static bool IsPromise(TableFormat format, string column) => column == "flag" || (format.Name, column) is ("Skill", "type") or ("Valuable", "bonusType");
+    private static bool IsPromise(TableFormat format, string column) =>
+        column == "flag" || (format.Name, column) is ("Skill", "type") or ("Valuable", "bonusType");
 
     /// <summary>Columns that take their numbers from somewhere else, and needn't have them all.</summary>
     private static bool IsBorrowed((string Class, string Name, int Value)[] constants, TableFormat format) =>
@@ -35,7 +39,8 @@ internal sealed partial class GapRules(TableSet tables, string source)
 
     /// <summary>The code, by file, and without the lists of names themselves.</summary>
     private readonly string[] files_ =
-        [.. Directory.GetFiles(source, "*.cs", SearchOption.AllDirectories).Where(file => !IsBuilt().IsMatch(file)).Select(file => Declaration().Replace(File.ReadAllText(file), ""))];
+        [.. Directory.GetFiles(source, "*.cs", SearchOption.AllDirectories).Where(file => !IsBuilt().IsMatch(file))
+            .Select(file => Declaration().Replace(File.ReadAllText(file), ""))];
 
     private readonly Dictionary<string, bool> isRead_ = [];
 
@@ -45,7 +50,8 @@ internal sealed partial class GapRules(TableSet tables, string source)
         var rules = new GapRules(tables, source);
         foreach (TableFormat format in TableFormat.All)
             foreach (Column column in format.Columns)
-                if (column.Kind == ColumnKind.Number && ColumnConstants.GetFields(format.RowType, column.Name) is { Length: > 0 } constants) rules.Check(format, column.Name, constants);
+                if (column.Kind == ColumnKind.Number && ColumnConstants.GetFields(format.RowType, column.Name) is { Length: > 0 } constants)
+                    rules.Check(format, column.Name, constants);
     }
 
     private void Check(TableFormat format, string column, (string Class, string Name, int Value)[] constants)
@@ -56,11 +62,13 @@ internal sealed partial class GapRules(TableSet tables, string source)
             {
                 if (column == "flag" ? meaning == 0 || (value & meaning) != meaning : value != meaning) continue;
                 used.Add(name);
-                if (IsPromise(format, column) && !IsRead(type, name) && !excused_.Contains(name)) tables.Fail(row, column, $"is {value}, and no rule of the game reads {type}.{name}.");
+                if (IsPromise(format, column) && !IsRead(type, name) && !excused_.Contains(name))
+                    tables.Fail(row, column, $"is {value}, and no rule of the game reads {type}.{name}.");
             }
         if (IsBorrowed(constants, format)) return;
         foreach ((string type, string name, _) in constants)
-            if (!used.Contains(name) && IsRead(type, name) && !excused_.Contains(name)) tables.FailColumn(format, column, $"No row has {type}.{name}, so its rule never runs.");
+            if (!used.Contains(name) && IsRead(type, name) && !excused_.Contains(name))
+                tables.FailColumn(format, column, $"No row has {type}.{name}, so its rule never runs.");
     }
 
     private bool IsRead(string type, string name)
@@ -69,7 +77,8 @@ internal sealed partial class GapRules(TableSet tables, string source)
         if (isRead_.TryGetValue(key, out bool isRead)) return isRead;
         var own = new Regex($@"class {type}\b|using static (\w+\.)*{type};");
         var bare = new Regex($@"\b{name}\b");
-        return isRead_[key] = Array.Exists(files_, file => file.Contains(name) && (Regex.IsMatch(file, $@"\b{type}\.{name}\b") || own.IsMatch(file) && bare.IsMatch(file)));
+        return isRead_[key] = Array.Exists(files_,
+            file => file.Contains(name) && (Regex.IsMatch(file, $@"\b{type}\.{name}\b") || own.IsMatch(file) && bare.IsMatch(file)));
     }
 
     [GeneratedRegex(@"[\\/](obj|bin)[\\/]")]

@@ -21,7 +21,8 @@ internal sealed class ItemRules(TableSet tables)
     private void CheckSupplies()
     {
         HashSet<int> needed = [.. TableSet.Rows<ItemGroupData>().SelectMany(row => row.items).SelectMany(level => level).Select(item => item[0]),
-            .. TableSet.Rows<FacilityData>().Select(row => row.useCountLimitUnlockItemId), .. TableSet.Rows<MonsterData>().Select(row => row.skillAdditionItemId)];
+            .. TableSet.Rows<FacilityData>().Select(row => row.useCountLimitUnlockItemId),
+            .. TableSet.Rows<MonsterData>().Select(row => row.skillAdditionItemId)];
         foreach (MaterialShopData row in TableSet.Rows<MaterialShopData>())
             if (TableSet.Find<ItemData>(row.saleItemId) is { type: ItemData.TYPE_CONSUME } item && !needed.Contains(item.id))
                 tables.Fail(row, nameof(row.saleItemId), $"Nothing ever needs {item.name}.");

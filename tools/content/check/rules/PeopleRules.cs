@@ -81,7 +81,8 @@ internal sealed class PeopleRules(TableSet tables)
         foreach (JobPairData row in TableSet.Rows<JobPairData>())
             if (!pairs.Add((Math.Min(row.group1, row.group2), Math.Max(row.group1, row.group2))))
                 tables.Fail(row, nameof(row.group1), $"The groups {row.group1} and {row.group2} are paired twice.");
-        int[] parents = [.. TableSet.Rows<JobGroupData>().Select(row => row.id).Where(id => Any<JobData>(job => job.group == id && job.type == JobData.TYPE_RESIDENT))];
+        int[] parents = [.. TableSet.Rows<JobGroupData>().Select(row => row.id)
+            .Where(id => Any<JobData>(job => job.group == id && job.type == JobData.TYPE_RESIDENT))];
         foreach (int group1 in parents)
             foreach (int group2 in parents)
                 if (group1 <= group2 && !pairs.Contains((group1, group2)))

@@ -133,6 +133,7 @@ internal sealed class ReferenceRules(TableSet tables, Action<BaseData, string, B
         column = column[(column.LastIndexOf('.') + 1)..];
         if (TableSet.Exists<TTarget>(id)) found?.Invoke(row, column, TableSet.Find<TTarget>(id)!);
         else
-            tables.Fail(row, column, $"names row {id} of {TableFormat.GetName(typeof(TTarget))}, which {(TableSet.Find<TTarget>(id) == null ? "doesn't exist" : "is spare")}.");
+            tables.Fail(row, column,
+                $"names row {id} of {TableFormat.GetName(typeof(TTarget))}, which {(TableSet.Find<TTarget>(id) == null ? "doesn't exist" : "is spare")}.");
     }
 }

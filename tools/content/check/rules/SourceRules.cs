@@ -67,14 +67,16 @@ internal sealed class SourceRules(TableSet tables)
         foreach (HouseData row in TableSet.Rows<HouseData>())
             if (row.Check(HouseData.FLAG_CRAFTABLE) && !GetWares(row).Any(ware => ware is { IsCraftable: true, CraftTermStudioLevel: <= 1 }))
                 tables.Fail(row, nameof(row.craftCategory), "Its owner can't make anything before the studio has been improved, and nobody says so.");
-        if (!TableSet.Rows<HouseData>().Any(row => !row.Check(HouseData.FLAG_HIDE) && row is { type: HouseData.TYPE_HOUSE, jobGroup: -1, jobCategory: -1, jobRank: -1 }))
+        if (!TableSet.Rows<HouseData>()
+            .Any(row => !row.Check(HouseData.FLAG_HIDE) && row is { type: HouseData.TYPE_HOUSE, jobGroup: -1, jobCategory: -1, jobRank: -1 }))
             tables.Fail<HouseData>("The first residents need a house that is known from the start and takes everybody.");
     }
 
     private static IEnumerable<ICraft> GetWares(HouseData house) => house.craftCategory switch
     {
         HouseData.CRAFT_CATEGORY_EQUIP => TableSet.Rows<EquipData>().Where(row => row.category == house.craftType),
-        HouseData.CRAFT_CATEGORY_ITEM => TableSet.Rows<ItemData>().Where(row => row.Check(ItemData.FLAG_COOKED_GOODS) == (house.craftType == HouseData.CRAFT_TYPE_FOOD)),
+        HouseData.CRAFT_CATEGORY_ITEM => TableSet.Rows<ItemData>()
+            .Where(row => row.Check(ItemData.FLAG_COOKED_GOODS) == (house.craftType == HouseData.CRAFT_TYPE_FOOD)),
         HouseData.CRAFT_CATEGORY_SKILL => TableSet.Rows<SkillData>(),
         HouseData.CRAFT_CATEGORY_FURNITURE => TableSet.Rows<MapChipData>(),
         HouseData.CRAFT_CATEGORY_COLLECTION => TableSet.Rows<CollectionData>(),

@@ -31,7 +31,8 @@ static class Attic
     {
         var t = new Toy(18) { Here = Place.Ground.Move(0, a.Up * 2, a.Reach * 2).Turn(a.Lean, 0, a.Roll) };
         V3 toe = new(7.5 * a.Out, 4.6, 8);                             // the foot points aside, so that one sees the sock's bend
-        Ink Knit(V3 p) => p.X * a.Out + p.Z > 11.5 || p.Y < 7.4 && p.X * a.Out + p.Z < -4.5 ? Hue.Yellow[3] : p.Y > 10.4 || Odd(p.Y / 3.4 + .3) ? Hue.Cloud[4] : Hue.Purple[3];
+        Ink Knit(V3 p) => p.X * a.Out + p.Z > 11.5 || p.Y < 7.4 && p.X * a.Out + p.Z < -4.5 ? Hue.Yellow[3] : p.Y > 10.4 || Odd(p.Y / 3.4 + .3) ? Hue.Cloud[4]
+            : Hue.Purple[3];
         t.Add(Join(3, Rod(toe, new(0, 5, -1), 4.6, 5.2), Rod(new(0, 5.6, -1), new(0, 20, -1), 5.4, 5.6)), Knit);
         t.Add(Drum(0, 20, -1, 6.2, 5.4, 7, 1.2), Hue.Purple).Add(Egg(0, 25.6, -1, 5, .8, 5), Hue.Purple, 1, line: false);
         return t.Look(Hue.Purple, a, 3, 15.6, lids: Lids.Uneven);
@@ -114,12 +115,16 @@ static class Attic
         t.Here = stand.Move(-5, 18, -1).Turn(0, 16 * a.Side, sway);
         t.Add(Box(0, 0, 0, 20, 8, 15, 1), p => Math.Abs(p.X) < 1.6 ? Hue.Pink[4] : Hue.Cream[3]);                                                // a parcel
         t.Here = t.Here.Move(3, 8, 0).Turn(0, -30 * a.Side, sway);
-        t.Add(Box(0, 0, 0, 17, 3.6, 12, .6), p => Math.Abs(p.X) > 7.4 || Math.Abs(p.Z) > 5 ? Hue.Cloud[4] : Hue.Red[3]).Add(Box(1, 3.6, 0, 15, 3.2, 11, .6), Hue.Blue);     // books
+        // books
+        t.Add(Box(0, 0, 0, 17, 3.6, 12, .6), p => Math.Abs(p.X) > 7.4 || Math.Abs(p.Z) > 5 ? Hue.Cloud[4] : Hue.Red[3])
+            .Add(Box(1, 3.6, 0, 15, 3.2, 11, .6), Hue.Blue);
         t.Cap(0, 6, 0, 4.6);
         t.Here = stand.Move(11 * 1, 18, -3);
         t.Add(Rod(new(0, 0, 0), new(0, 9, 0), 1.4, 1.4), Hue.Yellow).Add(Drum(0, 8, 0, 7, 8, 4, .6), Hue.Teal, 4);                               // a lamp
         t.Here = stand;
-        t.Add(Rod(new(-15, 2, -9), new(-17, 27, -12), 1.2, 1.2), Hue.Wood).Add(Hose((-17, 27, -12, 2), (-17.4, 33, -12, 3.8)), p => Hue.Straw[Odd(p.X + p.Z / 2) ? 3 : 4]);      // a broom
+        // a broom
+        t.Add(Rod(new(-15, 2, -9), new(-17, 27, -12), 1.2, 1.2), Hue.Wood)
+            .Add(Hose((-17, 27, -12, 2), (-17.4, 33, -12, 3.8)), p => Hue.Straw[Odd(p.X + p.Z / 2) ? 3 : 4]);
         return t.Look(Hue.Wood, a, 6.4, 9.6, a.Mood == Mood.Yawn ? 6 : 0, 1, Lids.Uneven);
     }
 
@@ -144,7 +149,9 @@ static class Attic
         double tongue = a.Mood switch { Mood.Yawn => 1, Mood.Cross => .7, _ => .35 };
         t.Add(Box(0, 2, 21.6, 24, a.Mood == Mood.Yawn ? 15 : 8, 2, .4), Hue.Ink, 1);
         foreach (int side in (int[])[-1, 1]) t.Add(Rod(new(6 * side, 5, 21), new(6 * side, 5 - 9 * tongue, 24 + 26 * tongue), 1.5, 1.5), Hue.Wood, 4);
-        for (int i = 1; i < 6; i++) t.Add(Rod(new(-6, 5 - 9 * tongue * i / 6, 21 + (3 + 26 * tongue) * i / 6), new(6, 5 - 9 * tongue * i / 6, 21 + (3 + 26 * tongue) * i / 6), 1.2, 1.2), Hue.Wood, 4);
+        for (int i = 1; i < 6; i++)
+            t.Add(Rod(new(-6, 5 - 9 * tongue * i / 6, 21 + (3 + 26 * tongue) * i / 6), new(6, 5 - 9 * tongue * i / 6, 21 + (3 + 26 * tongue) * i / 6), 1.2,
+                1.2), Hue.Wood, 4);
         t.Cap(-3, 58, 0, 12);
         return t.Eyeballs(Hue.Cream, a, 13.5, 30, 10, 0);
     }
@@ -163,7 +170,9 @@ static class Attic
         var puffs = new List<Form> { Egg(0, 44, -4, 34, 30, 22) };
         for (int i = 0; i < 11; i++) puffs.Add(Ball(36 * Math.Sin(i * .571 - 2.86 + rock * .02), 45 + 26 * Math.Cos(i * .571 - 2.86), -6, 11 + i % 3));
         t.Add(Join(1, [.. puffs]), Hue.Cloud, 4);
-        t.Add(Join(3, Box(0, 14, 13, 84, 14, 38, 7), Egg(0, 24, 12, 36, 8, 18)), p => Odd((p.X + 200) / 11) == Odd((p.Z + p.Y + 200) / 11) ? Hue.Blue[3] : Hue.Purple[4]);        // the quilt
+        // the quilt
+        t.Add(Join(3, Box(0, 14, 13, 84, 14, 38, 7), Egg(0, 24, 12, 36, 8, 18)),
+            p => Odd((p.X + 200) / 11) == Odd((p.Z + p.Y + 200) / 11) ? Hue.Blue[3] : Hue.Purple[4]);
         t.Add(Hose((-40, 27, 4, 5), (0, 33, 8, 5), (40, 27, 4, 5)), Hue.Cloud, 5);
         foreach (int side in (int[])[-1, 1])
         {

@@ -9,10 +9,12 @@ static class Beach
     public static Toy Sandalion(Pose a)
     {
         var t = a.Stand(new Toy(18), 3.6, 3);
-        var mane = Enumerable.Range(0, 12).Select(i => (i + .5) * Math.Tau / 12).Select(r => Ball(9.6 * Math.Sin(r), 12.5 + 11.4 * Math.Cos(r), -2.4, 3.5)).ToArray();
+        var mane = Enumerable.Range(0, 12).Select(i => (i + .5) * Math.Tau / 12).Select(r => Ball(9.6 * Math.Sin(r), 12.5 + 11.4 * Math.Cos(r), -2.4, 3.5))
+            .ToArray();
         t.Add(Join(0, mane), Hue.Earth, 3);
         t.Add(Egg(0, 12, 0, 7.8, 11.4, 2.8), p => Hue.Yellow[p.Z > .6 ? 3 : 2]);
-        t.Add(Hose((0, 20, 3, 1.5), (-4, 16.5, 3.4, 1.5), (-8, 11, 1.4, 1.5)), Hue.Teal).Add(Hose((0, 20, 3, 1.5), (4, 16.5, 3.4, 1.5), (8, 11, 1.4, 1.5)), Hue.Teal);
+        t.Add(Hose((0, 20, 3, 1.5), (-4, 16.5, 3.4, 1.5), (-8, 11, 1.4, 1.5)), Hue.Teal)
+            .Add(Hose((0, 20, 3, 1.5), (4, 16.5, 3.4, 1.5), (8, 11, 1.4, 1.5)), Hue.Teal);
         t.Add(Hose((0, 2, -4, 1), (7, 3, -9, 1), (12, 9 + a.Roll * .3, -10, 1)), Hue.Yellow).Add(Ball(12.5, 11 + a.Roll * .3, -10, 2.8), Hue.Earth);
         return t.Look(Hue.Yellow, a, 3.2, 11, 4.6);
     }
@@ -21,7 +23,8 @@ static class Beach
     {
         var t = a.Stand(new Toy(24), 6, 2.8, 4, 2);
         foreach (int side in (int[])[-1, 1])
-            t.Add(Rod(new(8.5 * side, 1, 7), new(8.5 * side, 22, -8), 1.1, 1.1), Hue.Wood, 4).Add(Rod(new(8.5 * side, 1, -8), new(8.5 * side, 10, 9), 1.1, 1.1), Hue.Wood, 4);
+            t.Add(Rod(new(8.5 * side, 1, 7), new(8.5 * side, 22, -8), 1.1, 1.1), Hue.Wood, 4)
+                .Add(Rod(new(8.5 * side, 1, -8), new(8.5 * side, 10, 9), 1.1, 1.1), Hue.Wood, 4);
         t.Add(Rod(new(-9.5, 22, -8), new(9.5, 22, -8), 1.4, 1.4), Hue.Wood, 4).Add(Rod(new(-9.5, 10, 9), new(9.5, 10, 9), 1.4, 1.4), Hue.Wood, 4);
         t.Add(Band(15, 1.6, (21, -7), (14, -4), (8, 0), (6, 4), (10, 9)), p => Odd((p.X + 1.9) / 3.8) ? Hue.Blue[3] : Hue.Cloud[4]);
         return t.Look(Hue.Blue, a, 3.6, 16);
@@ -43,7 +46,8 @@ static class Beach
     {
         var t = new Toy(18);
         foreach (var (side, lift) in ((int, double)[])[(-1, a.Left), (1, a.Right)])
-            t.Add(Egg(5 * side, 1.4 + lift, 5 + lift * .6, 4, 1.5, 6), Hue.Orange).Add(Rod(new(5 * side, 2 + lift, 1), new(5 * side, 6, 0), 1.3, 1.3), Hue.Orange);
+            t.Add(Egg(5 * side, 1.4 + lift, 5 + lift * .6, 4, 1.5, 6), Hue.Orange)
+                .Add(Rod(new(5 * side, 2 + lift, 1), new(5 * side, 6, 0), 1.3, 1.3), Hue.Orange);
         t.Here = Place.Ground.Move(0, 5 + a.Up, a.Reach * 2).Turn(a.Lean, 0, a.Roll).Squeeze(1 / Math.Sqrt(a.Tall), a.Tall, 1);
         t.Add(Ball(0, 13, 0, 13.4), p =>
         {
@@ -77,7 +81,8 @@ static class Beach
     {
         var t = new Toy(22);
         foreach (var (sx, sz, lift) in ((int, int, double)[])[(-1, 1, a.Left), (1, 1, a.Right), (-1, -1, a.Right), (1, -1, a.Left)])
-            t.Add(Join(1, Rod(new(8 * sx, 4 + lift, 11 * sz), new(8 * sx, 14, 10 * sz), 4, 4.4), Egg(8 * sx, 3 + lift, 11 * sz + 2, 4.6, 3, 5.4)), Hue.Cream, 4);
+            t.Add(Join(1, Rod(new(8 * sx, 4 + lift, 11 * sz), new(8 * sx, 14, 10 * sz), 4, 4.4), Egg(8 * sx, 3 + lift, 11 * sz + 2, 4.6, 3, 5.4)), Hue.Cream,
+                4);
         t.Here = Place.Ground.Move(0, 10 + a.Up, a.Reach * 3).Turn(a.Lean * .5, 0, a.Roll * .5);
         t.Add(Egg(0, 9, -2, 13, 11, 17), p => p.Y > 10 && p.Z < 7 ? Hue.Orange[2] : Hue.Cream[4]);
         t.Add(Hose((0, 14, -16, 3), (3, 20, -21, 3.4), (7, 25, -20, 2)), Hue.Orange, 2);
@@ -103,7 +108,8 @@ static class Beach
         }
         t.Add(Box(0, 0, 0, 36, 15, 17, 2), p => Case(p, Hue.Teal, 36, 28, 9));
         t.Add(Box(0, 13, .5, 32, 3, 14, .4), Hue.Ink, 1);
-        t.Add(Hose((7 * a.Side, 16, 8, 2.4), (8 * a.Side, 12, 11, 2.4), (8 * a.Side, 7, 11.5, 2.8)), p => Odd(p.Y / 2.2) ? Hue.Cloud[4] : Hue.Red[3]);   // a sleeve hangs out
+        // a sleeve hangs out
+        t.Add(Hose((7 * a.Side, 16, 8, 2.4), (8 * a.Side, 12, 11, 2.4), (8 * a.Side, 7, 11.5, 2.8)), p => Odd(p.Y / 2.2) ? Hue.Cloud[4] : Hue.Red[3]);
         var stand = t.Here;
         t.Here = stand.Move(0, 16, -8).Turn(a.Mood == Mood.Yawn ? -34 : a.Mood == Mood.Cross ? -14 : -6);
         t.Add(Box(0, 0, 8, 36, 12, 17, 2), p => Case(new(p.X, p.Y + 16, p.Z), Hue.Teal, 36, 28, 9));
@@ -122,7 +128,8 @@ static class Beach
         t.Add(tub.Less(Egg(0, 40, 0, 44, 18, 22)), Hue.Cloud, 4);
         t.Add(Ring(0, 0, 0, 1, .076).In(new Place(new(1, 0, 0), new(0, 1, 0), new(0, 0, 1), new(0, 36, 0), new(47, 47, 25))), Hue.Cloud, 5);
         t.Add(Egg(0, 33, 0, 44, 3, 22), p => Odd((p.X + p.Z * 2) / 9) ? Hue.Foam[2] : Hue.Foam[1], line: false);
-        for (int i = 0; i < 14; i++) t.Add(Ball(-30 + i * 4.4, 35 + Noise.At(i, 3) * 4, -12 + 20 * Noise.At(i, 4), 4 + 3 * Noise.At(i, 5)), Hue.Cloud, 5, line: false);
+        for (int i = 0; i < 14; i++)
+            t.Add(Ball(-30 + i * 4.4, 35 + Noise.At(i, 3) * 4, -12 + 20 * Noise.At(i, 4), 4 + 3 * Noise.At(i, 5)), Hue.Cloud, 5, line: false);
         // shower, duck
         t.Add(Hose((40, 30, -14, 2), (40, 88, -14, 2), (30, 96, -12, 2), (20, 92, -10, 2)), Hue.Yellow).Add(Drum(20, 84, -10, 8, 6, 3, 1), Hue.Yellow);
         t.Add(Join(2, Egg(-22, 42, 4, 9, 6, 7), Ball(-24, 51, 6, 5.6)), Hue.Yellow, 4).Add(Egg(-25, 50, 12, 3, 1.4, 2.4), Hue.Orange);

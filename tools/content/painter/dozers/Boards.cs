@@ -94,7 +94,8 @@ static class Boards
             var d = all[i];
             int half = d.Size == Size.XL ? 2 : 1;
             var art = d.Draw(1);
-            board.Draw(new Canvas(62, 50).Fill((x, y) => art[(x - 31) * half - d.Cell.X, (y - 50) * half - d.Cell.Y] is { None: false } c ? c : Hue.Teal[5]), 4 + i % 10 * 66, 4 + i / 10 * 54);
+            board.Draw(new Canvas(62, 50).Fill((x, y) => art[(x - 31) * half - d.Cell.X, (y - 50) * half - d.Cell.Y] is { None: false } c ? c : Hue.Teal[5]),
+                4 + i % 10 * 66, 4 + i / 10 * 54);
         }
         return board;
     }

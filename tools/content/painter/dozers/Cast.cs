@@ -19,7 +19,8 @@ sealed record Dozer(int Id, string Name, Size Size, Func<Pose, Toy> Paint)
     {
         if (done.TryGetValue((facing, pose), out var art)) return art;
         int side = facing < 2 ? 1 : -1;
-        art = Paint(Pose.All[pose] with { Side = side, Back = facing is 0 or 3 }).Draw(Cell.W, Cell.H, -Cell.X, -Cell.Y - Back, side * (facing is 1 or 2 ? 30 : 150)).Outline();
+        art = Paint(Pose.All[pose] with { Side = side, Back = facing is 0 or 3 })
+            .Draw(Cell.W, Cell.H, -Cell.X, -Cell.Y - Back, side * (facing is 1 or 2 ? 30 : 150)).Outline();
         return done[(facing, pose)] = art;
     }
 
@@ -53,7 +54,8 @@ static class Cast
         new(18, "Pebblemint", Size.S, Quarry.Pebblemint), new(19, "Doorstopper", Size.S, Quarry.Doorstopper), new(20, "Gravelgran", Size.S, Quarry.Gravelgran),
         new(21, "Coat Crook", Size.M, Quarry.CoatCrook), new(22, "Marblemouth", Size.M, Quarry.Marblemouth), new(23, "Rockachair", Size.L, Quarry.Rockachair),
         new(24, "Kettlefizz", Size.S, Boiler.Kettlefizz), new(25, "Toastie", Size.S, Boiler.Toastie), new(26, "Pepperpot", Size.S, Boiler.Pepperpot),
-        new(27, "Ironing Bored", Size.M, Boiler.IroningBored), new(28, "Chimneysweet", Size.M, Boiler.Chimneysweet), new(29, "Broilerplate", Size.L, Boiler.Broilerplate),
+        new(27, "Ironing Bored", Size.M, Boiler.IroningBored), new(28, "Chimneysweet", Size.M, Boiler.Chimneysweet),
+        new(29, "Broilerplate", Size.L, Boiler.Broilerplate),
         new(30, "Mittling", Size.S, Winter.Mittling), new(31, "Snorehog", Size.S, Winter.Snorehog), new(32, "Chillblain", Size.S, Winter.Chillblain),
         new(33, "Fridgit", Size.M, Winter.Fridgit), new(34, "Eiderdowner", Size.M, Winter.Eiderdowner), new(35, "Snowglobule", Size.L, Winter.Snowglobule),
         new(36, "Gumboot", Size.S, Bog.Gumboot), new(37, "Soggy Sid", Size.S, Bog.SoggySid), new(38, "Moperoot", Size.S, Bog.Moperoot),

@@ -102,8 +102,10 @@ static class Effects
     {
         for (int i = 0; i < count; i++)
         {
-            double speed = .7 + .5 * Noise.At(i, seed, 1), x = (i + .5) / count * 2 - 1 + (Noise.At(i, seed, 2) - .5) * .3, s = t / (.7 + .3 * Noise.At(i, seed, 4));
-            if (s < 1) art.Mid(bits[(int)(Noise.At(i, seed, 3) * bits.Length)], x * (4 + wide * s * speed), ground - high * speed * 4 * s * (1 - s) * (1.1 - x * x * .5));
+            double speed = .7 + .5 * Noise.At(i, seed, 1), x = (i + .5) / count * 2 - 1 + (Noise.At(i, seed, 2) - .5) * .3,
+                s = t / (.7 + .3 * Noise.At(i, seed, 4));
+            if (s < 1) art.Mid(bits[(int)(Noise.At(i, seed, 3) * bits.Length)], x * (4 + wide * s * speed),
+                ground - high * speed * 4 * s * (1 - s) * (1.1 - x * x * .5));
         }
         return art;
     }
@@ -130,7 +132,8 @@ static class Effects
     static Canvas Glow(this Canvas art, Ramp ramp, IEnumerable<Ball> balls)
     {
         var all = balls.Where(b => b.R > 1).ToArray();
-        return art.Fill((x, y) => all.Sum(b => Math.Pow(Math.Max(0, 1 - Math.Sqrt((x + .5 - 24 - b.X) * (x + .5 - 24 - b.X) + (y + .5 - 24 - b.Y) * (y + .5 - 24 - b.Y)) / b.R), 1.3)) switch
+        return art.Fill((x, y) => all.Sum(
+            b => Math.Pow(Math.Max(0, 1 - Math.Sqrt((x + .5 - 24 - b.X) * (x + .5 - 24 - b.X) + (y + .5 - 24 - b.Y) * (y + .5 - 24 - b.Y)) / b.R), 1.3)) switch
         {
             < .10 => default,
             < .24 => ramp[2],
@@ -198,7 +201,8 @@ static class Effects
 
     static void Sparkle(Canvas c, int f)
     {
-        foreach (var (x, y, start, big) in ((int, int, int, int)[])[(-9, -4, 0, 0), (8, -11, 3, 1), (10, 7, 6, 0), (-6, 11, 8, 1), (-13, -14, 10, 1), (2, -2, 12, 1)])
+        foreach (var (x, y, start, big) in ((int, int, int,
+            int)[])[(-9, -4, 0, 0), (8, -11, 3, 1), (10, 7, 6, 0), (-6, 11, 8, 1), (-13, -14, 10, 1), (2, -2, 12, 1)])
         {
             int s = f - start;
             if (s is < 0 or > 7) continue;
@@ -227,7 +231,8 @@ static class Effects
         Ball[] heap = [.. Enumerable.Range(0, 13).Select(i =>
         {
             double a = i * 2.4, r = (i == 0 ? 0 : 9 + 7 * Math.Sqrt(t)) * (.6 + .5 * Noise.At(i, 2, 1)), end = .55 + .45 * Noise.At(i, 2, 3);
-            return new Ball(r * Math.Cos(a), r * Math.Sin(a) * .9 + 1 - 13 * t, t > end ? 0 : (i == 0 ? 10 : 7) * (.9 + t * .5) * Math.Pow(1 - t / end, .45), .95);
+            return new Ball(r * Math.Cos(a), r * Math.Sin(a) * .9 + 1 - 13 * t, t > end ? 0 : (i == 0 ? 10 : 7) * (.9 + t * .5) * Math.Pow(1 - t / end, .45),
+                .95);
         }).OrderBy(b => b.Y)];
         if (t > .1) c.Puffs(Hue.Ash, heap);
         if (t < .45) c.Glow(Hue.Lava, heap.Select(b => b with { R = b.R * (1.25 - t * 2.6) }));
@@ -297,7 +302,8 @@ static class Effects
             int s = f - ring * 3;
             if (s is < 0 or > 12) continue;
             double cy = 42 - s * 3, r = 15 - Math.Abs(s - 5) * .5, thick = 2.2 - Math.Abs(s - 6) * .2;
-            c.Fill((x, y) => Math.Sqrt((x + .5 - 24) * (x + .5 - 24) + (y + .5 - cy) * (y + .5 - cy) * 6) is var d && Math.Abs(d - r) < thick ? Hue.Yellow[y + .5 > cy ? 5 : 3] : default);
+            c.Fill((x, y) => Math.Sqrt((x + .5 - 24) * (x + .5 - 24) + (y + .5 - cy) * (y + .5 - cy) * 6) is var d && Math.Abs(d - r) < thick
+                ? Hue.Yellow[y + .5 > cy ? 5 : 3] : default);
         }
         for (int i = 0; i < 8; i++)                                      // and take sparks along
         {
@@ -334,7 +340,8 @@ static class Effects
 
     static void Fire(Canvas c, int f) => c.Flames(Hue.Lava, Enumerable.Range(0, 9).Select(i =>
     {
-        double s = (f - i % 4) / (13.0 + 2 * Noise.At(i, 3, 2)), x = (i - 4) * 4.3 + 1.5 * Math.Sin(f + i), full = s is <= 0 or >= 1 ? 0 : Math.Sin(Math.Pow(s, .6) * Math.PI);
+        double s = (f - i % 4) / (13.0 + 2 * Noise.At(i, 3, 2)), x = (i - 4) * 4.3 + 1.5 * Math.Sin(f + i), full = s is <= 0 or >= 1 ? 0
+            : Math.Sin(Math.Pow(s, .6) * Math.PI);
         return (x, 17 - 12 * s * s, 6.4 * full, (30 - Math.Abs(i - 4) * 4) * full * (.8 + .2 * Math.Sin(f * 2.1 + i * 2)), 5 * Math.Sin(f * .9 + i));
     })).Outline(Hue.Lava[1]);
 
@@ -344,7 +351,8 @@ static class Effects
         var spikes = new Canvas(Side, Side);
         for (int i = 0; i < 5; i++)
         {
-            double grow = Math.Clamp((f - i % 3) / 4.0, 0, 1) * (f > 12 ? 1 - (f - 12) / 6.0 : 1), x = 24 + (i - 2) * 8, high = (i == 2 ? 30 : i % 2 == 1 ? 22 : 14) * grow, lean = (i - 2) * .22;
+            double grow = Math.Clamp((f - i % 3) / 4.0, 0, 1) * (f > 12 ? 1 - (f - 12) / 6.0 : 1), x = 24 + (i - 2) * 8,
+                high = (i == 2 ? 30 : i % 2 == 1 ? 22 : 14) * grow, lean = (i - 2) * .22;
             spikes.Fill((px, py) =>
             {
                 double up = 42 - py, mid = x + up * lean, w = 4.6 * (1 - up / Math.Max(high, .1));
@@ -396,7 +404,7 @@ static class Effects
 
     static void WallHit(Canvas c, int f)
     {
-        Hit(c, f, false);
+        Hit(c, f, critical: false);
         c.Throw(f / 14.0, 7, 22, 14, 10, 5, Bits("stone"), Dots("s:stone4", "s"));
     }
 
@@ -446,7 +454,8 @@ static class Effects
     /// <summary>Picture number in set effect, name and painter.</summary>
     public static readonly (int Id, string Name, Action<Canvas, int> Paint)[] All =
     [
-        (1, "critical hit", (c, f) => Hit(c, f, true)), (2, "hit", (c, f) => Hit(c, f, false)), (3, "sour look", Sour), (4, "lullaby", Lull), (5, "glint", Glint), (6, "smoke", Smoke),
+        (1, "critical hit", (c, f) => Hit(c, f, critical: true)), (2, "hit", (c, f) => Hit(c, f, critical: false)), (3, "sour look", Sour),
+        (4, "lullaby", Lull), (5, "glint", Glint), (6, "smoke", Smoke),
         (7, "hammer dust", (c, f) => Dust(c, f, Hue.Cream, 1)), (12, "hearts", HeartsUp), (13, "puff", Puff), (14, "exclamation", Exclamation),
         (15, "stars", StarBurst), (16, "firework", Firework), (18, "hit on a wall", WallHit), (20, "fire", Fire), (21, "ice", Ice), (22, "thunder", Thunder),
         (23, "dig", Dig), (25, "cut grass", CutGrass), (26, "explosion", Explosion), (32, "sparkle", Sparkle), (33, "level up", LevelUp),

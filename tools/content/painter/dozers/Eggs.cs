@@ -19,7 +19,8 @@ static class Eggs
     public static Canvas Draw(int kind, bool hatched)
     {
         var t = new Toy(14);
-        Form shell = Join(0, Egg(0, 5.4, 0, 5.6, 5.2, 5.6).Clip(new(0, 1, 0), new(0, 5.4, 0)), Egg(0, 5.4, 0, 5.6, 7.6, 5.6).Clip(new(0, -1, 0), new(0, 5.4, 0)));
+        Form shell = Join(0, Egg(0, 5.4, 0, 5.6, 5.2, 5.6).Clip(new(0, 1, 0), new(0, 5.4, 0)),
+            Egg(0, 5.4, 0, 5.6, 7.6, 5.6).Clip(new(0, -1, 0), new(0, 5.4, 0)));
         if (!hatched) t.Add(shell, p => Dye(kind, p), gloss: 1);
         else
         {
@@ -30,5 +31,5 @@ static class Eggs
         return t.Draw(16, 16, 8, 14, -20).Outline();
     }
 
-    public static Canvas Sheet(int kind) => new Canvas(32, 16).Draw(Draw(kind, false), 0, 0).Draw(Draw(kind, true), 16, 0);
+    public static Canvas Sheet(int kind) => new Canvas(32, 16).Draw(Draw(kind, hatched: false), 0, 0).Draw(Draw(kind, hatched: true), 16, 0);
 }

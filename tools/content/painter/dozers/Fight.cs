@@ -43,22 +43,26 @@ sealed class Fight(bool shadows)
         }
 
         // the landlord of the district
-        Dozer("Garden Party", 262, 196); Man("Night Guard", false, 208, 222, "strike", 1, 12); Man("Raffle Winner", true, 276, 240, "strike", 3, 8);
-        Man("Apprentice", true, 322, 214, "magic", 3, 12);
+        Dozer("Garden Party", 262, 196); Man("Night Guard", woman: false, 208, 222, "strike", 1, 12); Man("Raffle Winner", woman: true, 276, 240, "strike", 3,
+        8);
+        Man("Apprentice", woman: true, 322, 214, "magic", 3, 12);
         Play("critical hit", 4, 240, 206); Play("thunder", 1, 296, 160);
         // in the meadow
-        Dozer("Teapest", 150, 168, 1, 4); Man("Neighbour", false, 178, 178, "strike", 3, 9); Play("hit", 5, 158, 160);
+        Dozer("Teapest", 150, 168, 1, 4); Man("Neighbour", woman: false, 178, 178, "strike", 3, 9); Play("hit", 5, 158, 160);
         Dozer("Lawnmoor", 74, 168, 1, 1); Dozer("Dustbun", 112, 214, 2, 3); Play("smoke", 9, 60, 214); Dozer("Sockling", 36, 246, 1, 2);
         // thieves at the store
-        Dozer("Wardrobber", 118, 344, 3, 1); Dozer("Sofa So Good", 188, 292, 2, 4); Man("Night Guard", true, 140, 296, "strike", 1, 12); Play("hit", 5, 174, 282);
-        Man("Carpenter", false, 30, 366, "run", 1, 3); Dozer("Picnicker", 160, 366, 2, 1);
+        Dozer("Wardrobber", 118, 344, 3, 1); Dozer("Sofa So Good", 188, 292, 2, 4); Man("Night Guard", woman: true, 140, 296, "strike", 1, 12); Play("hit", 5,
+        174, 282);
+        Man("Carpenter", woman: false, 30, 366, "run", 1, 3); Dozer("Picnicker", 160, 366, 2, 1);
         // rocks
-        Dozer("Pebblemint", 400, 110); Dozer("Doorstopper", 446, 128, 2, 1); Dozer("Gravelgran", 392, 166, 2, 2); Man("Apprentice", false, 366, 184, "cheer", 1, 6);
+        Dozer("Pebblemint", 400, 110); Dozer("Doorstopper", 446, 128, 2, 1); Dozer("Gravelgran", 392, 166, 2, 2); Man("Apprentice", woman: false, 366, 184,
+        "cheer", 1, 6);
         Play("level up", 8, 366, 172);
         // the beach
-        Dozer("Lost Luggage", 384, 284, 2, 3); Man("Raffle Winner", false, 344, 300, "strike", 1, 9); Dozer("Sandalion", 442, 222, 2, 1); Dozer("Deckchurl", 300, 344);
-        Play("puff", 7, 250, 376); Dozer("Beach Bill", 420, 352, 2, 0, true); Play("splash", 5, 384, 356);
-        Dozer("Lawn Sheep", 278, 290, 1); Man("Farmer", true, 248, 300, "cheer", 1, 6); Play("hearts", 9, 278, 272);
+        Dozer("Lost Luggage", 384, 284, 2, 3); Man("Raffle Winner", woman: false, 344, 300, "strike", 1, 9); Dozer("Sandalion", 442, 222, 2,
+        1); Dozer("Deckchurl", 300, 344);
+        Play("puff", 7, 250, 376); Dozer("Beach Bill", 420, 352, 2, 0, wading: true); Play("splash", 5, 384, 356);
+        Dozer("Lawn Sheep", 278, 290, 1); Man("Farmer", woman: true, 248, 300, "cheer", 1, 6); Play("hearts", 9, 278, 272);
         return t.Draw(W, H, OriginX, OriginY);
     }
 

@@ -17,7 +17,8 @@ static class Gallery
         new("effect", "36") { Frames = Signals.Rise }, new("effect", "39") { Frames = Signals.Home }, new("effect", "43") { Frames = ui.Overlay.Pulse },
         new("effect", "38") { Animation = () => new Animation(1).Add([new Key(0, Animation.Sheet, -50, -50, 100, 100)]), Sheet = ui.Overlay.Rays },
         // chests and eggs: closed and open side by side
-        new("material", "0") { Animation = () => new Animation(2).Add([new Key(0, $"{FirstEgg}", -8, -16, 16, 16), new Key(0, $"{FirstEgg}", -8, -16, 16, 16, 16)]) },
+        new("material", "0") { Animation =
+            () => new Animation(2).Add([new Key(0, $"{FirstEgg}", -8, -16, 16, 16), new Key(0, $"{FirstEgg}", -8, -16, 16, 16, 16)]) },
         new("material", "2") { Animation = () => new Animation(1).Add([new Key(0, $"{FirstEgg}", 0, 0, 16, 16)]) },
         .. Eggs.Names.Select((_, i) => new Work("material", $"{FirstEgg + i}") { Picture = () => Eggs.Sheet(i).ToPng() }),
     ];
@@ -38,7 +39,8 @@ static class Gallery
         };
         yield return new("effect", $"{id}")
         {
-            Animation = () => new Animation(frames.Value.Length).Add([.. frames.Value.Select((f, i) => (Key?)new Key(0, $"{picture}", x, y, f.W, f.H, i * f.W))]),
+            Animation = () => new Animation(frames.Value.Length).Add(
+                [.. frames.Value.Select((f, i) => (Key?)new Key(0, $"{picture}", x, y, f.W, f.H, i * f.W))]),
         };
     }
 
@@ -56,5 +58,6 @@ static class Gallery
     }
 
     static Animation Effect() =>
-        new Animation(Effects.Frames).Add([.. Enumerable.Range(0, Effects.Frames).Select(f => (Key?)new Key(0, "2", -24, -24, 48, 48, f % 5 * 48, f / 5 * 48))]);
+        new Animation(Effects.Frames).Add(
+            [.. Enumerable.Range(0, Effects.Frames).Select(f => (Key?)new Key(0, "2", -24, -24, 48, 48, f % 5 * 48, f / 5 * 48))]);
 }

@@ -78,14 +78,21 @@ static class Garden
         Ink Leaf(V3 p)
         {
             int row = (int)Math.Floor(p.Y / 2.2 + 40);
-            return Hue.Leaf[Noise.At((int)Math.Floor(p.X / 2.6 + row % 2 * .5 + 40), row, (int)Math.Floor(p.Z / 2.6 + 40)) switch { > .86 => 4, < .3 => 2, _ => 3 }];
+            return Hue.Leaf[Noise.At((int)Math.Floor(p.X / 2.6 + row % 2 * .5 + 40), row, (int)Math.Floor(p.Z / 2.6 + 40)) switch
+            {
+                > .86 => 4,
+                < .3 => 2,
+                _ => 3
+            }];
         }
         t.Add(Box(0, 0, -1, 27, 27, 17, 3.4), Leaf);                    // a clipped hedge
-        foreach (var (x, y, z) in ((double, double, double)[])[(-10, 27, 2), (7, 27, -4), (-13.4, 17, -3), (11, 22, 8), (-10, 4, 8)]) t.Add(Ball(x, y, z, 1.9), Hue.Pink, 4, line: false);
+        foreach (var (x, y, z) in ((double, double,
+            double)[])[(-10, 27, 2), (7, 27, -4), (-13.4, 17, -3), (11, 22, 8), (-10, 4, 8)]) t.Add(Ball(x, y, z, 1.9), Hue.Pink, 4, line: false);
         t.Add(Join(2, Egg(0, 12, 6.5, 9.6, 8, 3), Hose((0, 8.6, 9, 3.4), (0, 8.6, 13.5, 1.7))), Hue.Cream, 4).Add(Ball(0, 9.4, 15, 1.8), Hue.Ink, 1);
         var (wide, front, up) = a.Mood switch { Mood.Cross => (9.0, 20.0, 10.0), Mood.Yawn => (23, 0, 20), _ => (21, 5, 12 + a.Roll * .2) };
         foreach (int side in (int[])[-1, 1])
-            t.Add(Rod(new(12 * side, 12, 0), new(wide * side, up, front), 1.6, 1.6), Hue.Wood).Add(Egg((wide + 1) * side, up + 1, front + 1, 3.4, 4.2, 3.4), Hue.Leaf, 4);
+            t.Add(Rod(new(12 * side, 12, 0), new(wide * side, up, front), 1.6, 1.6), Hue.Wood)
+                .Add(Egg((wide + 1) * side, up + 1, front + 1, 3.4, 4.2, 3.4), Hue.Leaf, 4);
         return t.Look(Hue.Cream, a, 4.4, 14.6, 0, 1);
     }
 
@@ -102,7 +109,8 @@ static class Garden
         foreach (int side in (int[])[-1, 1])
             for (int i = -1; i < 2; i++) t.Add(Rod(new(22 * side, y, swing), new((25 - Math.Abs(i)) * side, y + i * 4, swing), 1.4, .8), Hue.Straw);
         // three heads on one pole, and they don't agree
-        foreach (var (x, up, z, hat, mood) in ((double, double, double, Ramp, Mood)[])[(-13, 25, 1, Hue.Red, Mood.Nod), (13, 25.5, 1, Hue.Teal, Mood.Sleepy), (0, 28, 3, Hue.Straw, Mood.Sleepy)])
+        foreach (var (x, up, z, hat, mood) in ((double, double, double, Ramp,
+            Mood)[])[(-13, 25, 1, Hue.Red, Mood.Nod), (13, 25.5, 1, Hue.Teal, Mood.Sleepy), (0, 28, 3, Hue.Straw, Mood.Sleepy)])
         {
             var stand = t.Here;
             t.Here = stand.Move(x, up + (x < 0 ? a.Left : x > 0 ? a.Right : 0) * .4, z).Turn(-8, 0, x * .9);
@@ -125,7 +133,8 @@ static class Garden
         double roll = a.Left > 0 ? .5 : a.Right > 0 ? 1 : 0;
         t.Add(Drum(0, -14, 0, 6, 28, 6), p => Odd(p.Y * .5 + Math.Atan2(p.X, p.Z) * 2 + roll) ? Hue.Grass[2] : Hue.Stone[4]);
         t.Here = Place.Ground.Move(0, 6 + a.Up, a.Reach * 3).Turn(a.Lean, 0, a.Roll);
-        Ink Steel(V3 p) => p.Z > 5 && p.Y is > 15 and < 23 && Math.Abs(p.X) < 11 ? Hue.Ink[1] : p.Z > 4 && p.Y < 13 && Joint(p.X + 1.5, 4) ? Hue.Stone[1] : Hue.Stone[4];
+        Ink Steel(V3 p) => p.Z > 5 && p.Y is > 15 and < 23 && Math.Abs(p.X) < 11 ? Hue.Ink[1] : p.Z > 4 && p.Y < 13 && Joint(p.X + 1.5, 4) ? Hue.Stone[1]
+            : Hue.Stone[4];
         t.Add(Join(2, Drum(0, 4, 0, 11, 16, 12, 2), Egg(0, 20, 0, 12, 9, 12)), Steel, gloss: 1);
         t.Add(Hose((-12.4, 19, 2, 1.4), (-8, 24, 10, 1.6), (0, 25.5, 13, 2), (8, 24, 10, 1.6), (12.4, 19, 2, 1.4)), Hue.Yellow);
         foreach (int side in (int[])[-1, 1]) t.Add(Hose((9 * side, 8, -8, 1.6), (9 * side, 28, -17, 1.6)), Hue.Wood);
@@ -147,7 +156,8 @@ static class Garden
         }
         t.Here = body;
         // the roof hangs over like a night cap
-        t.Add(Join(6, Drum(0, 46, 0, 39, 22, 17, 2), Hose((0, 66, 0, 16), (4, 82, 0, 11), (17, 94, 0, 7.5), (32, 92, 0, 5), (38, 84, 0, 4))), p => Stripe(p, Hue.Red));
+        t.Add(Join(6, Drum(0, 46, 0, 39, 22, 17, 2), Hose((0, 66, 0, 16), (4, 82, 0, 11), (17, 94, 0, 7.5), (32, 92, 0, 5), (38, 84, 0, 4))),
+            p => Stripe(p, Hue.Red));
         t.Add(Ball(39, 77, 1, 7), Hue.Yellow, 4);
         foreach (int side in (int[])[-1, 1])
         {

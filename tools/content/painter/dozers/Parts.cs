@@ -30,7 +30,8 @@ static class Parts
     {
         var t = new Toy(above);
         foreach (var (side, lift) in ((int, double)[])[(-1, a.Left * 2), (1, a.Right * 2)])
-            t.Add(Join(2, Egg(apart * side, 6 + lift, front, 12, 7, 15), Egg((apart + 5) * side, 5 + lift, front + 10, 6, 5, 7), Egg((apart - 5) * side, 5 + lift, front + 11, 6, 5, 7)), Hue.Cloud, 4);
+            t.Add(Join(2, Egg(apart * side, 6 + lift, front, 12, 7, 15), Egg((apart + 5) * side, 5 + lift, front + 10, 6, 5, 7),
+                Egg((apart - 5) * side, 5 + lift, front + 11, 6, 5, 7)), Hue.Cloud, 4);
         t.Here = Place.Ground.Move(0, high + a.Up * 2, a.Reach * 8).Turn(a.Lean * .6, 0, a.Roll * .5);
         return t;
     }

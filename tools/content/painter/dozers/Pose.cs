@@ -11,7 +11,8 @@ enum Mood { Sleepy, Nod, Yawn, Cross }
 /// <param name="Reach">1 in a blow, -1 before it</param>
 /// <param name="Side">1 when it looks to the right of the screen, -1 to the left</param>
 /// <param name="Back">seen from behind</param>
-sealed record Pose(Mood Mood = Mood.Sleepy, double Up = 0, double Lean = 0, double Roll = 0, double Left = 0, double Right = 0, double Tall = 1, double Reach = 0, int Side = -1, bool Back = false)
+sealed record Pose(Mood Mood = Mood.Sleepy, double Up = 0, double Lean = 0, double Roll = 0, double Left = 0, double Right = 0, double Tall = 1,
+    double Reach = 0, int Side = -1, bool Back = false)
 {
     /// <summary>The toy's own side (x above or below 0) that sticks out on the screen in the direction in which it looks.</summary>
     public int Out => Back ? -Side : Side;
@@ -22,7 +23,7 @@ sealed record Pose(Mood Mood = Mood.Sleepy, double Up = 0, double Lean = 0, doub
         new(),
         new(Mood.Nod, 1, 2, -5, 2.5, 0, 1.03),
         new(Mood.Sleepy, 1, 2, 5, 0, 2.5, 1.03),
-        new(Mood.Yawn, 0, -13, 0, 0, 0, .97, -1),
+        new(Mood.Yawn, 0, -13, 0, 0, 0, .97, Reach: -1),
         new(Mood.Cross, 1, 12, 0, 0, 1, 1.04, 1),
     ];
 

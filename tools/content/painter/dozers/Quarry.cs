@@ -64,7 +64,8 @@ static class Quarry
         }
         t.Add(Join(2, Drum(0, -30, 0, 34, 30, 40, 1), Drum(0, 0, 0, 40, 30, 34, 1)).Less(Drum(0, 27, 0, 31, 9, 31)), Staves);
         t.Here = t.Here.Turn(-90);
-        t.Add(Rod(new(0, -5, 24), new(0, -5, 39), 3.2, 3.2), Hue.Yellow).Add(Rod(new(0, -5, 37), new(0, -12, 38), 3, 2.6), Hue.Yellow);     // the tap is its nose
+        // the tap is its nose
+        t.Add(Rod(new(0, -5, 24), new(0, -5, 39), 3.2, 3.2), Hue.Yellow).Add(Rod(new(0, -5, 37), new(0, -12, 38), 3, 2.6), Hue.Yellow);
         t.Add(Rod(new(0, -3, 36), new(0, 0, 36), 1.6, 1.6), Hue.Yellow).Add(Rod(new(-4.5, 1, 36), new(4.5, 1, 36), 1.8, 1.8), Hue.Red);
         foreach (int side in (int[])[-1, 1])
         {
@@ -84,7 +85,8 @@ static class Quarry
         t.Add(Drum(0, 0, 0, 9.4, 10, 6, 3), Gravel);
         t.Add(Drum(0, 5, 0, 9.6, 6, 5.6, 1), p => Odd((Math.Atan2(p.X, p.Z) * 4 + p.Y) / 2) ? Hue.Purple[3] : Hue.Pink[4]);          // a knitted shawl
         t.Add(Egg(0, 14.4, 0, 7.4, 6.4, 7), Hue.Stone, 3);
-        t.Add(Join(.6, Egg(0, 18, -2.4, 7.2, 4, 5.4), Ball(0, 22.4, -2, 3.2)), Hue.Cloud, 4).Add(Rod(new(-5, 23.6, -2), new(5, 21.4, -2), .6, .6), Hue.Red);   // a bun on needles
+        // a bun on needles
+        t.Add(Join(.6, Egg(0, 18, -2.4, 7.2, 4, 5.4), Ball(0, 22.4, -2, 3.2)), Hue.Cloud, 4).Add(Rod(new(-5, 23.6, -2), new(5, 21.4, -2), .6, .6), Hue.Red);
         return t.Look(Hue.Stone, a, 3.1, 14.4, lids: Lids.Wired);
     }
 
@@ -94,12 +96,14 @@ static class Quarry
         t.Add(Rod(new(0, 0, -2), new(0, 33, -2), 1.7, 1.7), Hue.Wood);
         foreach (int side in (int[])[-1, 1]) t.Add(Hose((0, 30, -2, 1.2), (7 * side, 32, -2, 1.2), (9.6 * side, 36, -2, 1.5)), Hue.Wood);
         t.Add(Join(2, Drum(0, 1, 0, 10.4, 19, 6.4, 2), Egg(0, 20, 0, 9.4, 4.4, 6)),
-            p => Math.Abs(p.X) < .9 && p.Z > 2 ? Hue.Earth[1] : Math.Abs(Math.Abs(p.X) - 2.6) < .8 && Joint(p.Y, 5) && p.Z > 2 ? Hue.Yellow[4] : p.Y is > 8.6 and < 11 ? Hue.Earth[2]
+            p => Math.Abs(p.X) < .9 && p.Z > 2 ? Hue.Earth[1] : Math.Abs(Math.Abs(p.X) - 2.6) < .8 && Joint(p.Y, 5) && p.Z > 2 ? Hue.Yellow[4]
+                : p.Y is > 8.6 and < 11 ? Hue.Earth[2]
             : Hue.Earth[4]);
         foreach (int side in (int[])[-1, 1])
         {
             double up = a.Mood switch { Mood.Cross => 8, Mood.Yawn => 14, _ => 0 };
-            t.Add(Hose((8 * side, 19, 0, 3), (13 * side, 12 + up, 2, 2.8), (13.4 * side, 7 + up * 1.5, 4, 2.6)), Hue.Earth, 4).Add(Ball(13.4 * side, 4 + up * 1.6, 5, 2.4), Hue.Cloud, 4);
+            t.Add(Hose((8 * side, 19, 0, 3), (13 * side, 12 + up, 2, 2.8), (13.4 * side, 7 + up * 1.5, 4, 2.6)), Hue.Earth, 4)
+                .Add(Ball(13.4 * side, 4 + up * 1.6, 5, 2.4), Hue.Cloud, 4);
         }
         t.Add(Egg(0, 26, 0, 7.6, 6.4, 6.6), Hue.Wood, 4).Add(Ring(0, 20.6, 0, 6, 2.2), Hue.Red);
         t.Add(Egg(0, 31, 0, 11.4, 1.5, 10), Hue.Ink, 2).Add(Drum(0, 31, 0, 7, 6.4, 5.6, 1.6), p => p.Y < 33 ? Hue.Red[3] : Hue.Ink[2]);
@@ -109,7 +113,8 @@ static class Quarry
     public static Toy Marblemouth(Pose a)
     {
         var t = a.Stand(new Toy(18), 6, 4, 3, 2);
-        t.Add(Drum(0, 0, 0, 9.6, 3, 9, .6), Hue.Stone, 4).Add(Drum(0, 3, 0, 6.4, 6, 6.4, .4), p => Joint(Math.Atan2(p.X, p.Z) * 3, 2) ? Hue.Cloud[2] : Hue.Cloud[4]);
+        t.Add(Drum(0, 0, 0, 9.6, 3, 9, .6), Hue.Stone, 4)
+            .Add(Drum(0, 3, 0, 6.4, 6, 6.4, .4), p => Joint(Math.Atan2(p.X, p.Z) * 3, 2) ? Hue.Cloud[2] : Hue.Cloud[4]);
         t.Add(Join(2, Egg(0, 12, 0, 13.4, 5, 7), Rod(new(0, 12, 0), new(0, 18, 0), 4.4, 4)), Hue.Cloud, 4);
         t.Add(Join(2, Egg(0, 26, 0, 9, 10, 8.6), Ball(-6, 21.6, 4, 4.4), Ball(6, 21.6, 4, 4.4)), Hue.Cloud, 4);              // cheeks full of marbles
         foreach (int side in (int[])[-1, 1]) for (int i = 0; i < 4; i++) t.Add(Egg((9 - i * 1.4) * side, 27 + i * 2.4, -1 + i * 1.6, 2.4, 1.6, 1.6), Hue.Leaf);
@@ -124,11 +129,15 @@ static class Quarry
         var t = new Toy(24) { Here = Place.Ground.Move(0, 0, a.Reach * 3).Turn(a.Lean * .9 + a.Left * 2 - a.Right * 2) };      // it rocks instead of walking
         foreach (int side in (int[])[-1, 1])
         {
-            t.Add(Hose((15 * side, 7, -21, 1.6), (15 * side, 2.6, -12, 1.8), (15 * side, 1.6, 0, 1.8), (15 * side, 2.6, 12, 1.8), (15 * side, 6, 19, 1.6)), Hue.Wood, 2);
-            t.Add(Rod(new(13 * side, 2, 10), new(13 * side, 21, 10), 1.5, 1.5), Hue.Wood).Add(Rod(new(13 * side, 2, -9), new(13 * side, 14, -9), 1.5, 1.5), Hue.Wood);
-            t.Add(Rod(new(14 * side, 22, 13), new(13 * side, 24, -10), 2, 1.8), Hue.Wood, 4).Add(Rod(new(12 * side, 12, -10), new(12.6 * side, 39, -15), 1.7, 1.7), Hue.Wood);
+            t.Add(Hose((15 * side, 7, -21, 1.6), (15 * side, 2.6, -12, 1.8), (15 * side, 1.6, 0, 1.8), (15 * side, 2.6, 12, 1.8), (15 * side, 6, 19, 1.6)),
+                Hue.Wood, 2);
+            t.Add(Rod(new(13 * side, 2, 10), new(13 * side, 21, 10), 1.5, 1.5), Hue.Wood)
+                .Add(Rod(new(13 * side, 2, -9), new(13 * side, 14, -9), 1.5, 1.5), Hue.Wood);
+            t.Add(Rod(new(14 * side, 22, 13), new(13 * side, 24, -10), 2, 1.8), Hue.Wood, 4)
+                .Add(Rod(new(12 * side, 12, -10), new(12.6 * side, 39, -15), 1.7, 1.7), Hue.Wood);
         }
-        t.Add(Box(0, 11, 0, 29, 3, 24, 1), Hue.Wood, 4).Add(Box(0, 13, 1, 25, 4.6, 21, 2.2), p => Odd(p.X / 4.6) == Odd(p.Z / 4.6) ? Hue.Teal[3] : Hue.Cream[4]);
+        t.Add(Box(0, 11, 0, 29, 3, 24, 1), Hue.Wood, 4)
+            .Add(Box(0, 13, 1, 25, 4.6, 21, 2.2), p => Odd(p.X / 4.6) == Odd(p.Z / 4.6) ? Hue.Teal[3] : Hue.Cream[4]);
         var stand = t.Here;
         t.Here = stand.Move(0, 17, -10.6).Turn(-11);
         t.Add(Box(0, 2, 0, 22, 19, 4, 1.6), Hue.Wood, 4);

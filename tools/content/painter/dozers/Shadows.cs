@@ -10,7 +10,8 @@ static class Shadows
     public const int W = 112, H = 56, X = -56, Y = -36;
     public const uint Dark = 0x4A1B1F4A, Ring = 0xB4CBF1FB;
 
-    static (double Rx, double Ry, double Up) Form(int picture) => picture switch { 0 => (11, 5.4, 2), 1 => (17, 8, 4), 2 => (25, 11.5, 7), 3 => (42, 18, 10), 4 => (17, 8, 4), _ => (44, 19, 10) };
+    static (double Rx, double Ry, double Up) Form(int picture) =>
+        picture switch { 0 => (11, 5.4, 2), 1 => (17, 8, 4), 2 => (25, 11.5, 7), 3 => (42, 18, 10), 4 => (17, 8, 4), _ => (44, 19, 10) };
 
     public static bool At(int picture, int x, int y)
     {
@@ -23,7 +24,8 @@ static class Shadows
     public static byte[] ToPng(int picture) => Png.Encode(W, H, (x, y) => At(picture, x, y) ? picture < 4 ? Dark : Ring : 0);
 
     /// <summary>For scenes: the place of a shadow or ring, to be mixed with what is seen there.</summary>
-    public static Sprite Mark(int picture) => new(new Canvas(W, H).Fill((x, y) => At(picture, x, y) ? new Ink((byte)(picture < 4 ? 255 : 254)) : default), X, Y);
+    public static Sprite Mark(int picture) =>
+        new(new Canvas(W, H).Fill((x, y) => At(picture, x, y) ? new Ink((byte)(picture < 4 ? 255 : 254)) : default), X, Y);
 
     /// <summary>Saves a scene that was drawn once without and once with marks.</summary>
     public static void Save(Canvas plain, Canvas marked, string path, int scale = 1) => Png.Write(path, plain.W * scale, plain.H * scale, (x, y) =>

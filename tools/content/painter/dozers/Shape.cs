@@ -45,7 +45,8 @@ public static class Shape
     /// <summary>A bent rod through several points (x, y, z, radius).</summary>
     public static Form Hose(params (double X, double Y, double Z, double R)[] at)
     {
-        var rods = at.Zip(at.Skip(1)).Select(s => Rod(new(s.First.X, s.First.Y, s.First.Z), new(s.Second.X, s.Second.Y, s.Second.Z), s.First.R, s.Second.R)).ToArray();
+        var rods = at.Zip(at.Skip(1)).Select(s => Rod(new(s.First.X, s.First.Y, s.First.Z), new(s.Second.X, s.Second.Y, s.Second.Z), s.First.R, s.Second.R))
+            .ToArray();
         return Join(1.2, rods);
     }
 

@@ -91,7 +91,8 @@ static class Signals
             double t = (f - ring * 4) / 12.0;
             if (t is < 0 or > 1) continue;
             double y = 54 - 48 * t, rx = 17 * (1 - t * .35), ry = 4.6 * (1 - t * .35);
-            art.Fill((i, j) => Math.Abs(Math.Sqrt((i - 19.5) * (i - 19.5) / rx / rx + (j - y) * (j - y) / ry / ry) - 1) < .16 ? Hue.Yellow[t < .5 ? 5 : 4] : default);
+            art.Fill((i, j) => Math.Abs(Math.Sqrt((i - 19.5) * (i - 19.5) / rx / rx + (j - y) * (j - y) / ry / ry) - 1) < .16 ? Hue.Yellow[t < .5 ? 5 : 4]
+                : default);
         }
         for (int i = 0; i < 10; i++)
         {
@@ -135,7 +136,8 @@ static class Signals
         (48, 20, () => Film(6, 24, 24, (c, f) => c.Fill((x, y) =>
         {
             double dx = x - 15, dy = y - 11.5, r = Math.Sqrt(dx * dx + dy * dy), tail = 11.5 + Math.Sin((x + f * 2) * .9) * 1.6;
-            return r < 3 ? Hue.Yellow[5] : r < 5 ? Hue.Yellow[3] : r < 6.4 ? Hue.Orange[3] : x < 13 && Math.Abs(y - tail) < (x - 1) * .38 ? Hue.Orange[x > 7 ? 3 : 2] : default;
+            return r < 3 ? Hue.Yellow[5] : r < 5 ? Hue.Yellow[3] : r < 6.4 ? Hue.Orange[3] : x < 13 && Math.Abs(y - tail) < (x - 1) * .38
+                ? Hue.Orange[x > 7 ? 3 : 2] : default;
         }))),
         (49, 21, () => Wobble(Bolt("""
             ...ff...

@@ -65,7 +65,8 @@ public sealed class Toy(double above = 30)
 
     readonly record struct Hit(Part? Part, double Near, V3 Normal, int Tone);
 
-    /// <summary>Draws into a cell of the given size with the feet at (footX, footY). <paramref name="turn"/>: degrees from the eye, positive to the right.</summary>
+    /// <summary>Draws into a cell of the given size with the feet at (footX, footY). <paramref name="turn"/>: degrees from the eye, positive to the
+    /// right.</summary>
     public Canvas Draw(int w, int h, int footX, int footY, double turn)
     {
         double s = Math.Sin(turn * Math.PI / 180), c = Math.Cos(turn * Math.PI / 180);
@@ -98,7 +99,8 @@ public sealed class Toy(double above = 30)
             int x = (int)Math.Floor(p.X + footX - stamp.W / 2.0 + .5), y = (int)Math.Floor(footY - (p.Y * Cos - p.Z * Sin) - stamp.H / 2.0 + .5);
             for (int j = 0; j < stamp.H; j++)
                 for (int i = 0; i < stamp.W; i++)
-                    if (x + i >= 0 && y + j >= 0 && x + i < w && y + j < h && !stamp[i, j].None && seen[x + i, y + j] is { Part: not null } hit && hit.Near < near + 3)
+                    if (x + i >= 0 && y + j >= 0 && x + i < w && y + j < h && !stamp[i, j].None && seen[x + i, y + j] is { Part: not null } hit
+                        && hit.Near < near + 3)
                         art[x + i, y + j] = stamp[i, j];
         }
         return art;

@@ -41,11 +41,11 @@ public static class Bars
         return art.Rect(1, h + 1, w - 2, h - 2, fill[3]).Rect(1, h + 1, w - 2, 1, fill[4]);
     }
 
-    /// <summary>Pep gauge of the realm, 102 x 14, with the drop at its left end.</summary>
+    /// <summary>Pep gauge of the realm, 102 x 14, with the drop at its left end. The bar is dark, as white figures stand on it.</summary>
     public static Layer[] Pep() =>
     [
         new(Plaque(102, 14, 3, (x, y, d, lit) => Hue.Stone[0], Corner.Round).Draw(Signs.Of("pep"), 1, 1)),
-        new(new Canvas(85, 7).Fill((x, y) => Hue.Orange[y == 0 ? 5 : y < 4 ? 3 : 2]), 14, 4),
+        new(new Canvas(85, 7).Fill((x, y) => Hue.Orange[y == 0 ? 4 : y < 4 ? 2 : 1]), 14, 4),
         new(new Canvas(85, 8).Fill((x, y) => Hue.Ink[y == 0 ? 0 : 2]), 14, 3),
     ];
 }

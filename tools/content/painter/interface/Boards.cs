@@ -25,7 +25,8 @@ public static class Boards
 
     /// <summary>Every entry of the catalogue but the largest, sorted by height.</summary>
     public static Screen Parts() => Contact(640, 0xDFB878, [.. Entry.All.Concat(Entry.Pictures).Where(e => e.Frames[0].W <= 240 && e.Frames[0].H <= 150)
-        .OrderBy(e => e.Frames[0].H / 6).SelectMany(e => e.Frames.Take(e.Frames.Length == 28 ? 12 : 15).Select((f, i) => (i == 0 ? $"{e.Set} {e.Id}" : "", f)))], 1);
+        .OrderBy(e => e.Frames[0].H / 6)
+        .SelectMany(e => e.Frames.Take(e.Frames.Length == 28 ? 12 : 15).Select((f, i) => (i == 0 ? $"{e.Set} {e.Id}" : "", f)))], 1);
 
     /// <summary>Several screens on one picture.</summary>
     public static Screen Side(int columns, params Screen[] screens)
@@ -40,10 +41,13 @@ public static class Boards
     {
         var s = new Screen(300, 158).Fill(0, 0, 300, 158, 0xF8E9CA).Fill(0, 64, 300, 94, 0x3F3F32);
         int y = 4;
-        foreach (var t in (Type[])[Type.Eight, Type.Ten, Type.Twelve]) { s.Text(t, "The crown was won in a raffle. Please sign here.", 4, y, 0x282828); y += t.Size + 2; }
+        foreach (var t in (Type[])[Type.Eight, Type.Ten, Type.Twelve])
+        { s.Text(t, "The crown was won in a raffle. Please sign here.", 4, y, 0x282828); y += t.Size + 2; }
         s.Text(Type.Eight, "Outlined words", 4, y + 5, 0xFFFFFF, outline: 0).Text(Type.Ten, "Outlined words", 84, y + 4, 0xFFFFFF, outline: 0x512D1B);
         y = 68;
-        foreach (var (name, d) in ((string, Digits)[])[("standard", Digits.Standard), ("medium", Digits.Medium), ("small", Digits.Small), ("clock", Digits.Clock), ("panel", Digits.Panel), ("critical", Digits.Critical)])
+        foreach (var (name, d) in ((string,
+            Digits)[])[("standard", Digits.Standard), ("medium", Digits.Medium), ("small", Digits.Small), ("clock", Digits.Clock), ("panel", Digits.Panel),
+            ("critical", Digits.Critical)])
         {
             s.Text(Type.Eight, name, 4, y, 0xD3CA86);
             d.Draw(s, "0123456789", 50, y); d.Draw(s, "1,234/5,678", 160, y);

@@ -52,7 +52,8 @@ public static class Boxes
     /// <summary>Speech balloon; the tail's left edge stands 9 left of <paramref name="edge"/>.</summary>
     public static Canvas Speech(int w, int h, int edge, bool flip = false)
     {
-        var art = new Canvas(w, h + 6).Draw(Plate(w, h, Corner.Round, 5, (x, y, d, lit) => d == 0 ? Line : d == 1 && lit < 0 ? Hue.Cream[3] : Hue.Cream[5]), 0, 0);
+        var art = new Canvas(w, h + 6).Draw(Plate(w, h, Corner.Round, 5, (x, y, d, lit) => d == 0 ? Line : d == 1 && lit < 0 ? Hue.Cream[3] : Hue.Cream[5]), 0,
+            0);
         return art.Draw(flip ? Tail.Flip() : Tail, edge - 9, h - 3);
     }
 
@@ -78,7 +79,9 @@ public static class Boxes
     public static Canvas Title(int w, int h) => Plaque(w, h, Math.Min(5, h / 4), (x, y, d, lit) => Windows.Lacquer(x, y, 2, h - 2));
 
     /// <summary>Wooden board with a lighter field, for signs that stand on the map.</summary>
-    public static Canvas Sign(int w, int h) => Plate(w, h, Corner.Cut, 3, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Wood[lit > 0 ? 5 : 2] : d == 2 ? Hue.Wood[lit > 0 ? 2 : 4] : Hue.Wood[y % 6 == 4 ? 2 : 3]);
+    public static Canvas Sign(int w, int h) =>
+        Plate(w, h, Corner.Cut, 3,
+            (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Wood[lit > 0 ? 5 : 2] : d == 2 ? Hue.Wood[lit > 0 ? 2 : 4] : Hue.Wood[y % 6 == 4 ? 2 : 3]);
 
     /// <summary>Board over a plot: a plate with a house, and a slip for dark words from x 21 on.</summary>
     public static Canvas LandBoard()
@@ -97,12 +100,14 @@ public static class Boxes
     /// <summary>The three pieces of the bar button: caps 2 wide, the middle is stretched by the code.</summary>
     public static Canvas[] BarButton()
     {
-        var full = Plate(8, 24, Corner.Square, 0, (x, y, d, lit) => d == 0 ? Line : y > 20 ? Hue.Yellow[1] : d == 1 || y == 20 ? Hue.Yellow[lit > 0 ? 5 : 3] : Hue.Cream[5]);
+        var full = Plate(8, 24, Corner.Square, 0,
+            (x, y, d, lit) => d == 0 ? Line : y > 20 ? Hue.Yellow[1] : d == 1 || y == 20 ? Hue.Yellow[lit > 0 ? 5 : 3] : Hue.Cream[5]);
         return [full.Cut(0, 0, 2, 24), full.Cut(3, 0, 2, 24), full.Cut(6, 0, 2, 24)];
     }
 
     /// <summary>Brass frame round a piece of meadow, for a facility or an egg.</summary>
-    public static Canvas Picture(int w, int h) => Plaque(w, h, 0, (x, y, d, lit) => d == 2 ? Line : y < h / 2 ? Hue.Foam[y < h / 4 ? 1 : 2] : Hue.Turf[y < h / 2 + 2 ? 5 : 3], Corner.Square);
+    public static Canvas Picture(int w, int h) =>
+        Plaque(w, h, 0, (x, y, d, lit) => d == 2 ? Line : y < h / 2 ? Hue.Foam[y < h / 4 ? 1 : 2] : Hue.Turf[y < h / 2 + 2 ? 5 : 3], Corner.Square);
 
     /// <summary>Small balloon, 50 x 22, its tail's tip at the bottom centre.</summary>
     public static Canvas SpeechMini()

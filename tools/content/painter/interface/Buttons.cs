@@ -43,5 +43,6 @@ public static class Buttons
 
     /// <summary>Soft key in a lower corner, 60 x 42 as shown; takes plain white words at (29, 20).</summary>
     public static Canvas Soft(bool pressed = false) => new Canvas(60, 42).Draw(Plate(54, 24, Corner.Scoop, 4, (x, y, d, lit) =>
-        d == 0 ? Hue.Wood[0] : y >= 22 ? Hue.Yellow[1] : d == 1 || y == 21 ? Hue.Yellow[pressed ? 5 : lit > 0 ? 5 : 2] : Hue.Red[pressed ? 3 : d == 2 && lit > 0 ? 1 : 2]), 3, pressed ? 10 : 9);
+        d == 0 ? Hue.Wood[0] : y >= 22 ? Hue.Yellow[1] : d == 1 || y == 21 ? Hue.Yellow[pressed ? 5 : lit > 0 ? 5 : 2]
+            : Hue.Red[pressed ? 3 : d == 2 && lit > 0 ? 1 : 2]), 3, pressed ? 10 : 9);
 }

@@ -9,11 +9,15 @@ public sealed record Digits(string[] Shape, Ink Upper, Ink Lower, int Step)
     public const string Order = "0123456789x,.+-/G%~:";
 
     public static readonly Digits
-        Standard = new(Bold, Hue.Cloud[5], Hue.Foam[3], 7), StandardRed = new(Bold, Hue.Red[4], Hue.Red[3], 7), StandardYellow = new(Bold, Hue.Yellow[5], Hue.Yellow[3], 7),
-        Medium = new(Plain, Hue.Cloud[5], Hue.Cloud[5], 6), MediumRed = new(Plain, Hue.Red[5], Hue.Red[4], 6), MediumGreen = new(Plain, Hue.Grass[5], Hue.Grass[4], 6),
-        Small = new(Tiny, Hue.Cloud[5], Hue.Cloud[4], 5), SmallGold = new(Tiny, Hue.Yellow[5], Hue.Yellow[4], 5), SmallRed = new(Tiny, Hue.Red[5], Hue.Red[4], 5), Clock = new(Tiny, Hue.Cream[5], Hue.Cream[4], 5),
+        Standard = new(Bold, Hue.Cloud[5], Hue.Foam[3], 7), StandardRed = new(Bold, Hue.Red[4], Hue.Red[3], 7),
+        StandardYellow = new(Bold, Hue.Yellow[5], Hue.Yellow[3], 7),
+        Medium = new(Plain, Hue.Cloud[5], Hue.Cloud[5], 6), MediumRed = new(Plain, Hue.Red[5], Hue.Red[4], 6),
+        MediumGreen = new(Plain, Hue.Grass[5], Hue.Grass[4], 6),
+        Small = new(Tiny, Hue.Cloud[5], Hue.Cloud[4], 5), SmallGold = new(Tiny, Hue.Yellow[5], Hue.Yellow[4], 5),
+        SmallRed = new(Tiny, Hue.Red[5], Hue.Red[4], 5), Clock = new(Tiny, Hue.Cream[5], Hue.Cream[4], 5),
         Gather = new(Bold, Hue.Grass[5], Hue.Grass[4], 7), Critical = new(Stretch(Bold), Hue.Yellow[5], Hue.Orange[3], 9),
-        Panel = new(Plain, Hue.Cloud[5], Hue.Cream[4], 5), PanelRed = new(Plain, Hue.Red[5], Hue.Red[4], 5), PanelTiny = new(Tiny, Hue.Cloud[4], Hue.Cloud[3], 4);
+        Panel = new(Plain, Hue.Cloud[5], Hue.Cream[4], 5), PanelRed = new(Plain, Hue.Red[5], Hue.Red[4], 5),
+        PanelTiny = new(Tiny, Hue.Cloud[4], Hue.Cloud[3], 4);
 
     public int High => Shape.Length;
 
@@ -51,7 +55,8 @@ public sealed record Digits(string[] Shape, Ink Upper, Ink Lower, int Step)
     static string[] Stretch(string[] rows)
     {
         // columns 0 1 2 2 2 3 4 of each glyph, rows 0 0 1 2 3 3 4 5 6 6
-        string Row(string r) => string.Join(' ', Enumerable.Range(0, Order.Length).Select(i => string.Concat(new[] { 0, 1, 2, 2, 2, 3, 4 }.Select(k => r[i * 6 + k]))));
+        string Row(string r) => string.Join(' ',
+            Enumerable.Range(0, Order.Length).Select(i => string.Concat(new[] { 0, 1, 2, 2, 2, 3, 4 }.Select(k => r[i * 6 + k]))));
         return [.. new[] { 0, 0, 1, 2, 3, 3, 4, 5, 6, 6 }.Select(k => Row(rows[k]))];
     }
 

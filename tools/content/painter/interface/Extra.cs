@@ -15,7 +15,8 @@ public static class Extra
 
     /// <summary>Loop in which a gleam runs over the picture once and rests: coins, badges, whatever wants to be seen.</summary>
     public static Canvas[] Gleam(this Canvas art, int frames = 8) => [.. Enumerable.Range(0, frames).Select(f =>
-        art.Copy().Fill((x, y) => art[x, y] is { None: false, Step: > 1 } c && (x + y) / 2 is var d && d >= f * 4 - 2 && d < f * 4 ? c.Lit(c.Step < 4 ? 2 : 1) : default))];
+        art.Copy().Fill((x, y) => art[x, y] is { None: false, Step: > 1 } c && (x + y) / 2 is var d && d >= f * 4 - 2 && d < f * 4 ? c.Lit(c.Step < 4 ? 2 : 1)
+            : default))];
 
     /// <summary>Small capitals (3 x 5) with a rim.</summary>
     public static Canvas Tiny(string word, Ink ink, Ink rim) => new Canvas(word.Length * 4 + 1, 7).Text(word, 1, 1, ink).Ring(rim);

@@ -60,12 +60,13 @@ static class Festive
                 for (int j = 0; j < 28; j++)
                     if (Math.Abs(j - 13.5) > (i - 17) * 1.2) art[x + way * i, 46 + j] = Hue.Red[i < 4 ? 1 : 2];
         }
-        Tail(26, -1);
+        Tail(26, way: -1);
         Tail(213, 1);
         for (int x = 18; x < 222; x++)
         {
             int y = 36 + (int)Math.Round(3 * Math.Cos((x - 120) / 34.0));
-            art.Rect(x, y, 1, 30, Hue.Red[3]).Rect(x, y, 1, 2, Hue.Yellow[4]).Rect(x, y + 2, 1, 1, Hue.Red[4]).Rect(x, y + 27, 1, 1, Hue.Red[2]).Rect(x, y + 28, 1, 2, Hue.Yellow[3]);
+            art.Rect(x, y, 1, 30, Hue.Red[3]).Rect(x, y, 1, 2, Hue.Yellow[4]).Rect(x, y + 2, 1, 1, Hue.Red[4]).Rect(x, y + 27, 1, 1, Hue.Red[2])
+                .Rect(x, y + 28, 1, 2, Hue.Yellow[3]);
         }
         art.Outline();
         var word = Words.Paint("CONGRATULATIONS!", Hue.Cloud[5], Hue.Yellow[5], Hue.Red[0]);
@@ -76,7 +77,9 @@ static class Festive
     public static Layer?[][] Confetti()
     {
         (int W, int H)[] turn = [(5, 4), (4, 4), (2, 4), (1, 5), (2, 4), (4, 4), (5, 4), (5, 3)];
-        return [.. Colours.Select(dye => (Layer?[])[.. turn.Select((t, f) => new Layer(new Canvas(6, 6).Rect((6 - t.W) / 2, (6 - t.H) / 2, t.W, t.H, dye[f is > 2 and < 6 ? 3 : 4]), -3, -3))])];
+        return [.. Colours.Select(
+            dye => (Layer?[])[.. turn.Select(
+                (t, f) => new Layer(new Canvas(6, 6).Rect((6 - t.W) / 2, (6 - t.H) / 2, t.W, t.H, dye[f is > 2 and < 6 ? 3 : 4]), -3, -3))])];
     }
 
     /// <summary>Two who cheer, seen from the waist up and three times as large, for the lower edge of a strip.</summary>
@@ -87,7 +90,7 @@ static class Festive
             var who = people.Jobs.All.First(j => j.Name == job).Person(woman).With(("weapon", people.Gear.Weapon(-1)));
             return who.Draw(new people.Poses(Resource.Text("poses.txt")).Get("cheer", 1), 8, 34, 44, 2).Art.Cut(0, 0, 34, 33).Enlarge(3);
         }
-        return [One("Neighbour", true), One("Farmer", false).Flip()];
+        return [One("Neighbour", woman: true), One("Farmer", woman: false).Flip()];
     }
 
     /// <summary>Landscapes repeat after so many dots: wider than most screens.</summary>
@@ -99,7 +102,8 @@ static class Festive
     /// <summary>Grass with flowers, 960 x 60: where new people arrive. It tiles from left to right.</summary>
     public static Canvas ArrivalFront()
     {
-        var art = new Canvas(Far, 60).Fill((x, y) => y < 6 + 2 * Wave(x, 4) ? default : Hue.Turf[y < 9 ? 5 : Noise.Soft(x / 8.0, y / 3.0, Far / 8, 8) > .78 ? 4 : 3]);
+        var art = new Canvas(Far,
+            60).Fill((x, y) => y < 6 + 2 * Wave(x, 4) ? default : Hue.Turf[y < 9 ? 5 : Noise.Soft(x / 8.0, y / 3.0, Far / 8, 8) > .78 ? 4 : 3]);
         for (int i = 0; i < 154; i++)
         {
             int x = (int)(Noise.At(i, 1, 9) * (Far - 4)), y = 14 + (int)(Noise.At(i, 2, 9) * 42);
@@ -136,7 +140,9 @@ static class Festive
         void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
         // Beside it the town looks on.
         for (int i = 0; i < 14; i++) Stand(Nature.Tree(i % 3 == 1 ? Hue.Pink : Hue.Leaf, i).Art, 600 + i * 50, 74 + i * 5 % 9);
-        foreach (var (thing, x, foot) in ((Canvas, int, int)[])[(Buildings.Warehouse().Draw().Art, 606, 118), (Buildings.Tent(Hue.Blue).Draw(1).Art, 716, 128), (Buildings.Tent(Hue.Red).Draw().Art, 1130, 128), (Buildings.Warehouse().Draw(1).Art, 1222, 118)])
+        foreach (var (thing, x, foot) in ((Canvas, int,
+            int)[])[(Buildings.Warehouse().Draw().Art, 606, 118), (Buildings.Tent(Hue.Blue).Draw(1).Art, 716, 128),
+            (Buildings.Tent(Hue.Red).Draw().Art, 1130, 128), (Buildings.Warehouse().Draw(1).Art, 1222, 118)])
             Stand(thing, x, foot);
         for (int i = 0; i < 18; i++) Stand(Props.Flowers(Colours[i % 5], Colours[(i + 2) % 5]).Draw().Art, 612 + i * 38, 156 + i % 2 * 14);
         art.Draw(Plaza(), (Far - 336) / 2, 0);

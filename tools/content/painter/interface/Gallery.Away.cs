@@ -9,29 +9,44 @@ static partial class Gallery
     /// <summary>The land of each kind of terrain: ground, what lies behind it, and the sky's ramp.</summary>
     static readonly (Ramp Ground, Ramp Back, bool Night)[] Fields =
     [
-        (Hue.Turf, Hue.Leaf, false), (Hue.Grass, Hue.Leaf, false), (Hue.Sand, Hue.Straw, false), (Hue.Stone, Hue.Stone, false), (Hue.Ash, Hue.Lava, true), (Hue.Snow, Hue.Cloud, false), (Hue.Swamp, Hue.Pine, true),
-        (Hue.Sand, Hue.Sea, false), (Hue.Leaf, Hue.Pine, false), (Hue.Earth, Hue.Wood, false), (Hue.Turf, Hue.Pink, false), (Hue.Straw, Hue.Orange, false), (Hue.Stone, Hue.Purple, true), (Hue.Foam, Hue.Sea, false),
+        (Hue.Turf, Hue.Leaf, false), (Hue.Grass, Hue.Leaf, false), (Hue.Sand, Hue.Straw, false), (Hue.Stone, Hue.Stone, false), (Hue.Ash, Hue.Lava, true),
+        (Hue.Snow, Hue.Cloud, false), (Hue.Swamp, Hue.Pine, true),
+        (Hue.Sand, Hue.Sea, false), (Hue.Leaf, Hue.Pine, false), (Hue.Earth, Hue.Wood, false), (Hue.Turf, Hue.Pink, false), (Hue.Straw, Hue.Orange, false),
+        (Hue.Stone, Hue.Purple, true), (Hue.Foam, Hue.Sea, false),
     ];
 
     static IEnumerable<Work> Away() =>
     [
         .. Fields.Select((f, i) => Picture("battle", $"{i}", () => Battlefield(f.Ground, f.Back, f.Night, i))),
-        Picture("battle", "99", () => Battlefield(Hue.Sand, Hue.Red, false, 20)), Picture("battle", "100", () => Battlefield(Hue.Purple, Hue.Purple, true, 21)), Picture("battle", "14", () => Boxes.Slate(54, 54)),
+        Picture("battle", "99", () => Battlefield(Hue.Sand, Hue.Red, night: false, 20)),
+        Picture("battle", "100", () => Battlefield(Hue.Purple, Hue.Purple, night: true, 21)), Picture("battle", "14", () => Boxes.Slate(54, 54)),
         new("battle", "0") { Animation = () => new Animation(1).Add([new Key(0, "0", 0, 0, 480, 192)]) },
-        Still("battle", 1, () => Slots(35, 23, 6, 9, 20, 24, 10)), Frames("battle", 2, () => [Boxes.Slate(100, 36, Hue.Purple), Boxes.Slate(100, 36)]), Still("battle", 3, () => Overlay.Button(40, 40)), Still("battle", 4, () => Slots(44, 38, 22, 6, 34, 34, 4)),
-        Still("battle", 6, () => people.Jobs.All.First(j => j.Name == "Living Legend").Person(false).Draw(new people.Poses(Resource.Text("poses.txt")).Get("celebrate", 1), 6, 40, 49, 4).Art.Enlarge(3).Cut(0, 0, 120, 147)),
+        Still("battle", 1, () => Slots(35, 23, 6, 9, 20, 24, 10)), Frames("battle", 2, () => [Boxes.Slate(100, 36, Hue.Purple), Boxes.Slate(100, 36)]),
+        Still("battle", 3, () => Overlay.Button(40, 40)), Still("battle", 4, () => Slots(44, 38, 22, 6, 34, 34, 4)),
+        Still("battle", 6, () => people.Jobs.All.First(j => j.Name == "Living Legend").Person(false)
+            .Draw(new people.Poses(Resource.Text("poses.txt")).Get("celebrate", 1), 6, 40, 49, 4).Art.Enlarge(3).Cut(0, 0, 120, 147)),
 
-        Still("friend", 0, () => Marks.Badge("GUEST", Hue.Pink)), Frames("friend", 1, () => [Speakers.Mutter(0), Speakers.Mutter(1), Speakers.Mutter(2)]), Still("friend", 2, () => new Canvas(60, 30).Sign("rings", 30, 15)),
-        Still("friend", 3, () => PixelMap.Read(Signs.Key, "RRRR\nRRRR\nRRRR\nRRRR\nRRRr\nRRRr\n.Rr.\n.Rr.\n....\nRRRr\nRRrr").Enlarge(2).Cut(-6, -1, 21, 24).Outline()),
-        .. new[] { ("friend", 4), ("billing", 9) }.Select(b => Frames(b.Item1, b.Item2, LightBurst)), .. new[] { ("friend", 5), ("billing", 5) }.Select(b => Still(b.Item1, b.Item2, () => Plaque(84, 76, 6, (x, y, d, lit) => Boxes.Blueprint(x, y)))),
-        .. new[] { ("friend", 7), ("billing", 7) }.Select(b => Frames(b.Item1, b.Item2, () => Guide(Speakers.Stand, Speakers.Crouch, Speakers.Jump, Speakers.Jump, Speakers.CheerUp, Speakers.CheerDown))),
-        Frames("friend", 8, () => Guide(Speakers.Stand, Speakers.Talk, Speakers.Stand, Speakers.Talk, Speakers.Blink)), Frames("friend", 11, () => [.. Guide(Speakers.Stand, Speakers.Talk, Speakers.Stand, Speakers.Talk, Speakers.Blink).Select(c => c.Flip())]),
+        Still("friend", 0, () => Marks.Badge("GUEST", Hue.Pink)), Frames("friend", 1, () => [Speakers.Mutter(0), Speakers.Mutter(1), Speakers.Mutter(2)]),
+        Still("friend", 2, () => new Canvas(60, 30).Sign("rings", 30, 15)),
+        Still("friend", 3, () => PixelMap.Read(Signs.Key, "RRRR\nRRRR\nRRRR\nRRRR\nRRRr\nRRRr\n.Rr.\n.Rr.\n....\nRRRr\nRRrr").Enlarge(2).Cut(-6, -1, 21, 24)
+            .Outline()),
+        .. new[] { ("friend", 4), ("billing", 9) }.Select(b => Frames(b.Item1, b.Item2, LightBurst)),
+        .. new[] { ("friend", 5), ("billing", 5) }.Select(b => Still(b.Item1, b.Item2, () => Plaque(84, 76, 6, (x, y, d, lit) => Boxes.Blueprint(x, y)))),
+        .. new[] { ("friend", 7),
+            ("billing", 7) }.Select(
+            b => Frames(b.Item1, b.Item2, () => Guide(Speakers.Stand, Speakers.Crouch, Speakers.Jump, Speakers.Jump, Speakers.CheerUp, Speakers.CheerDown))),
+        Frames("friend", 8, () => Guide(Speakers.Stand, Speakers.Talk, Speakers.Stand, Speakers.Talk, Speakers.Blink)),
+        Frames("friend", 11, () => [.. Guide(Speakers.Stand, Speakers.Talk, Speakers.Stand, Speakers.Talk, Speakers.Blink).Select(c => c.Flip())]),
         Still("billing", 2, () => new Canvas(20, 20).Sign("glint", 10, 10)), Still("billing", 8, () => Marks.Badge("GET", Hue.Orange)),
 
-        Frames("gacha", 0, () => [Festive.Sea().Cut(0, 0, 120, 200) is var sea ? new Canvas(480, 240).Fill((x, y) => sea[x % 120, y % 200]) : sea, new Canvas(480, 240).Fill((x, y) => y > 214 + 3 * Math.Sin(x * Math.Tau / 80) ? Hue.Sea[y < 218 + 3 * Math.Sin(x * Math.Tau / 80) ? 4 : 3] : default)]),
-        Frames("gacha", 1, () => [Cliff(false), Cliff(true), Sky(0), Sky(1)]), Still("gacha", 2, () => Harbour.Ship().Draw(1).Art), Capsules(), Still("gacha", 4, () => ui.Windows.Folder(186, 222)),
+        Frames("gacha", 0, () => [Festive.Sea().Cut(0, 0, 120, 200) is var sea ? new Canvas(480, 240).Fill((x, y) => sea[x % 120, y % 200]) : sea,
+            new Canvas(480, 240).Fill((x, y) => y > 214 + 3 * Math.Sin(x * Math.Tau / 80) ? Hue.Sea[y < 218 + 3 * Math.Sin(x * Math.Tau / 80) ? 4 : 3]
+                : default)]),
+        Frames("gacha", 1, () => [Cliff(false), Cliff(true), Sky(0), Sky(1)]), Still("gacha", 2, () => Harbour.Ship().Draw(1).Art), Capsules(),
+        Still("gacha", 4, () => ui.Windows.Folder(186, 222)),
         .. new[] { 7, 8 }.Select(id => Picture("gacha", $"{id}", () => Capsule(id - 6))),
-        Still("vehicle", 20, () => Harbour.Ship().Draw(1).Art), Still("vehicle", 21, Balloon), Picture("airship", "0", () => new Canvas(512, 256).Draw(Balloon(), 176, 60)), Picture("airship", "1", Festive.Sea),
+        Still("vehicle", 20, () => Harbour.Ship().Draw(1).Art), Still("vehicle", 21, Balloon),
+        Picture("airship", "0", () => new Canvas(512, 256).Draw(Balloon(), 176, 60)), Picture("airship", "1", Festive.Sea),
         Still("gadget", 0, () => new Canvas(16, 16).Sign("no", 8, 8)),
     ];
 
@@ -70,7 +85,8 @@ static partial class Gallery
             if (y >= near) return ground[y < near + 2 ? 5 : Noise.Soft(x / 10.0, y / 4.0 + 48, w / 10, seed) > .76 ? 4 : 3];
             return y >= far ? back[y < far + 2 ? 4 : night ? 1 : 3] : sky[Math.Clamp((int)(y / 18.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)];
         });
-        if (!night) art.Draw(ui.Title.Cloud(1), 60 + seed * 13 % 90, above + 8).Draw(ui.Title.Cloud(2), 330 - seed * 17 % 80, above + 14).Draw(ui.Title.Cloud(1), 190 + seed * 7 % 60, 22);
+        if (!night) art.Draw(ui.Title.Cloud(1), 60 + seed * 13 % 90, above + 8).Draw(ui.Title.Cloud(2), 330 - seed * 17 % 80, above + 14)
+            .Draw(ui.Title.Cloud(1), 190 + seed * 7 % 60, 22);
         return art;
     }
 
@@ -79,7 +95,8 @@ static partial class Gallery
         var art = new Canvas(140, 180).Fill((x, y) =>
         {
             double top = 40 + x * .28 + 4 * Math.Sin(x / 11.0), side = 112 - (180 - y) * .12 + 7 * Math.Sin(y / 12.0);
-            return y < top || x > side ? default : y < top + 7 ? Hue.Turf[y < top + 2 ? 5 : 3] : Hue.Stone[x > side - 5 ? 1 : Noise.Soft(x / 9.0, y / 12.0, 400, 3) > .55 ? 4 : 3];
+            return y < top || x > side ? default : y < top + 7 ? Hue.Turf[y < top + 2 ? 5 : 3]
+                : Hue.Stone[x > side - 5 ? 1 : Noise.Soft(x / 9.0, y / 12.0, 400, 3) > .55 ? 4 : 3];
         }).Outline();
         return right ? art.Flip() : art;
     }
@@ -95,11 +112,13 @@ static partial class Gallery
         {
             var dye = ranks[i / 2];
             bool open = i % 2 == 1;
-            var art = new Canvas(64, 70).Rect(12, 32, 40, 32, dye[3]).Rect(12, 32, 40, 2, dye[2]).Rect(12, 34, 3, 30, dye[4]).Rect(49, 34, 3, 30, dye[2]).Rect(28, 32, 8, 32, Hue.Cream[5]).Rect(34, 32, 2, 32, Hue.Cream[4]);
+            var art = new Canvas(64, 70).Rect(12, 32, 40, 32, dye[3]).Rect(12, 32, 40, 2, dye[2]).Rect(12, 34, 3, 30, dye[4]).Rect(49, 34, 3, 30, dye[2])
+                .Rect(28, 32, 8, 32, Hue.Cream[5]).Rect(34, 32, 2, 32, Hue.Cream[4]);
             int lid = open ? 6 : 22;
             if (open) art.Rect(14, 30, 36, 3, Hue.Ink[0]);
             art.Rect(9, lid, 46, 10, dye[4]).Rect(9, lid, 46, 2, dye[5]).Rect(9, lid + 8, 46, 2, dye[2]).Rect(28, lid, 8, 10, Hue.Cream[5]);
-            art.Oval(26, lid - 3, 6, 4, Hue.Cream[5]).Oval(38, lid - 3, 6, 4, Hue.Cream[4]).Oval(26, lid - 3, 2.5, 1.5, dye[2]).Oval(38, lid - 3, 2.5, 1.5, dye[2]).Rect(30, lid - 4, 4, 4, Hue.Cream[4]);
+            art.Oval(26, lid - 3, 6, 4, Hue.Cream[5]).Oval(38, lid - 3, 6, 4, Hue.Cream[4]).Oval(26, lid - 3, 2.5, 1.5, dye[2])
+                .Oval(38, lid - 3, 2.5, 1.5, dye[2]).Rect(30, lid - 4, 4, 4, Hue.Cream[4]);
             // An open one shows what was in it, with its name in white across the lower edge.
             if (open) art.Rect(12, 55, 40, 9, dye[1]);
             else if (kind > 0) art.Sign(kind == 1 ? "item" : "people", 32, 50);

@@ -25,7 +25,8 @@ static partial class Gallery
         return art.Cut(1, 1, w - 2, h - 2).Cut(-1, -1, w, h).Outline(leaf[0]);
     }
 
-    static Canvas Lawn(int w, int h) => new Canvas(w, h).Fill((x, y) => y == 0 ? Hue.Grass[4] : Hue.Grass[Noise.At(x / 3, y / 2, 7) > .88 ? 4 : y > 40 ? 2 : 3]);
+    static Canvas Lawn(int w, int h) =>
+        new Canvas(w, h).Fill((x, y) => y == 0 ? Hue.Grass[4] : Hue.Grass[Noise.At(x / 3, y / 2, 7) > .88 ? 4 : y > 40 ? 2 : 3]);
 
     /// <summary>Woods below a morning sky. Its upper edge goes over into the fog that the game draws above.</summary>
     static Canvas Dawn(int w, int h) => new Canvas(w, h).Fill((x, y) =>
@@ -41,7 +42,8 @@ static partial class Gallery
     {
         var art = new Canvas(w, h);
         foreach ((int x, int tall) in (ReadOnlySpan<(int, int)>)[(18, 54), (52, 44)])
-            art.Rect(x - 2, h - 24, 5, 23, Hue.Wood[2]).Oval(x, h - tall + 18, 14, 17, leaf[2]).Oval(x - 2, h - tall + 15, 11, 13, leaf[3]).Oval(x - 5, h - tall + 10, 5, 5, leaf[4]);
+            art.Rect(x - 2, h - 24, 5, 23, Hue.Wood[2]).Oval(x, h - tall + 18, 14, 17, leaf[2]).Oval(x - 2, h - tall + 15, 11, 13, leaf[3])
+                .Oval(x - 5, h - tall + 10, 5, 5, leaf[4]);
         return art.Outline(leaf[0]);
     }
 
@@ -55,11 +57,13 @@ static partial class Gallery
         return art.Rect(49, 6, 2, 27, Hue.Wood[2]).Rect(51, 7, 20, 12, Hue.Red[3]).Rect(51, 17, 20, 2, Hue.Red[2]).Outline();
     }
 
-    static Canvas Card(Ramp paper) => Plate(40, 48, Corner.Cut, 3, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[lit > 0 ? 5 : 3] : paper[y < 30 ? 5 : 4]);
+    static Canvas Card(Ramp paper) =>
+        Plate(40, 48, Corner.Cut, 3, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[lit > 0 ? 5 : 3] : paper[y < 30 ? 5 : 4]);
 
     static Canvas RedBalloon()
     {
         var art = new Canvas(40, 40).Oval(20, 14, 13, 13, Hue.Red[3]).Oval(20, 14, 7, 13, Hue.Cream[5]).Oval(20, 14, 2, 13, Hue.Red[3]);
-        return art.Line(12, 24, 16, 32, Hue.Wood[2]).Line(28, 24, 24, 32, Hue.Wood[2]).Rect(15, 32, 11, 6, Hue.Straw[3]).Rect(15, 36, 11, 2, Hue.Straw[2]).Outline();
+        return art.Line(12, 24, 16, 32, Hue.Wood[2]).Line(28, 24, 24, 32, Hue.Wood[2]).Rect(15, 32, 11, 6, Hue.Straw[3]).Rect(15, 36, 11, 2, Hue.Straw[2])
+            .Outline();
     }
 }

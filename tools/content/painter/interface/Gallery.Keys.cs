@@ -17,12 +17,14 @@ static partial class Gallery
         ["QWERTZUIOP", "ASDFGHJKL", "YXCVBNM"], ["/.-PYFGCRL", "AOEUIDHTNS", "-QJKXBMWVZ"],
     ];
 
-    /// <summary>Caps of three widths, what stands on special keys, buttons of a mouse, and a switch. What the game shows at 40 percent is made larger by as much.</summary>
+    /// <summary>Caps of three widths, what stands on special keys, buttons of a mouse, and a switch. What the game shows at 40 percent is made larger by as
+    /// much.</summary>
     static IEnumerable<Work> Keys() =>
     [
         Film("duzarezu", "32", () =>
         [
-            [.. new[] { 12, 23, 44 }.Select(w => Centre(KeyCap(w, 12))), .. new[] { Return, Backspace, Space, CapsLock }.Select(rows => Centre(Larger(Sign(rows))))],
+            [.. new[] { 12, 23, 44 }.Select(w => Centre(KeyCap(w, 12))),
+                .. new[] { Return, Backspace, Space, CapsLock }.Select(rows => Centre(Larger(Sign(rows))))],
             [.. Enumerable.Range(0, 7).Select(i => Centre(Larger(MouseButton(i))))],
             [],
             [.. new[] { 2, 24 }.Select(x => Centre(Plate(50, 15, Corner.Round, 4, (_, _, d, _) => Hue.Ink[d == 0 ? 0 : 2]).Draw(KeyCap(24, 11), x, 2)))],
@@ -55,7 +57,8 @@ static partial class Gallery
             for (int x = 0; x < rows[y].Length; x++)
             {
                 bool usual = x < Keyboards[0][y].Length && Keyboards[0][y][x] == rows[y][x];
-                board.Draw(Plate(8, 9, Corner.Round, 1, (_, j, d, _) => d == 0 ? Hue.Ink[0] : (usual ? Hue.Cream : Hue.Yellow)[j == 7 ? 3 : 5]), 8 * x + 2 * y, 8 * y)
+                board.Draw(Plate(8, 9, Corner.Round, 1, (_, j, d, _) => d == 0 ? Hue.Ink[0] : (usual ? Hue.Cream : Hue.Yellow)[j == 7 ? 3 : 5]), 8 * x + 2 * y,
+                    8 * y)
                     .Text($"{rows[y][x]}", 8 * x + 2 * y + 3, 8 * y + 2, Hue.Ink[0]);
             }
         return board;

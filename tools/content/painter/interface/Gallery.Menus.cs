@@ -27,9 +27,19 @@ static partial class Gallery
     static IEnumerable<Work> Menus() =>
     [
         // the daily mission
-        Film("com", "130", () => Meter(190, 8, Hue.Blue, 1)), Still("com", 131, () => Bars.Slate(26)),
+        Film("com", "130", () => Meter(190, 11, Hue.Blue, 1)), Still("com", 131, () => Bars.Slate(26)),
         Still("com", 274, () => Bars.Slate(30).Draw(Plaque(88, 22, 4, (x, y, d, lit) => Hue.Red[2]), 150, 5).Sign("tick", 16, 16)),
-        Still("com", 132, () => new Canvas(12, 10).Draw(Signs.Icon("board"), 0, -1)), Frames("com", 133, () => Digits.Small.Cells()), Still("com", 167, () => Boxes.Row(206, 46, false)), Still("com", 168, () => Buttons.Label(54, 20)),
+        Still("com", 132, () => new Canvas(12, 12).Draw(PixelMap.Read(Signs.Key, """
+            kkkkkkkkk
+            kWWWWWWWk
+            kWlWBBBWk
+            kWWWWWWWk
+            kWlWBBBWk
+            kWWWWWWWk
+            kWRWBBBWk
+            kWWWWWWWk
+            kkkkkkkkk
+            """), 1, 2)), Frames("com", 133, () => [.. Digits.Small.Cells().Select(cell => new Canvas(cell.W, cell.H + 3).Draw(cell, 0, 3))]), Still("com", 167, () => Boxes.Row(206, 46, false)), Still("com", 168, () => Buttons.Label(54, 20)),
         Frames("com", 110, () => Digits.Small.Cells()),
 
         // research and finds

@@ -8,15 +8,26 @@ static partial class Gallery
     static IEnumerable<Work> Pads() =>
     [
         .. new[] { 13, 19, 29 }.Select((id, make) => Frames("duzarezu", id, () => PadButtons(make))),
-        Still("duzarezu", 4, () => ui.Library.Service(48, "cross"), 2), Still("duzarezu", 23, () => ui.Library.Service(48, "shift"), 2), Still("duzarezu", 25, () => ui.Library.Service(48, "board"), 2), Still("duzarezu", 26, () => Buttons.Label(100, 50).Sign("star", 50, 25), 2),
-        Still("duzarezu", 27, () => Mouse(false)), Frames("duzarezu", 10, () => [new Canvas(48, 48).Sign("finger", 24, 24), new Canvas(48, 48).Sign("finger", 24, 26), Speakers.Mutter(0).Cut(-9, -9, 48, 48), Speakers.Mutter(1).Cut(-9, -9, 48, 48)]),
-        Frames("duzarezu", 12, () => [new Canvas(38, 18).Sign("go", 19, 9), new Canvas(38, 18).Draw(new Canvas(38, 18).Sign("go", 19, 9).Flip(), 0, 0)]), Still("duzarezu", 18, () => Speakers.Mutter(0).Cut(3, 4, 24, 24)), Still("duzarezu", 20, () => new Canvas(16, 16).Sign("love", 8, 8)),
-        Frames("duzarezu", 30, () => [.. Enumerable.Range(0, 16).Select(f => f switch { 12 => new Canvas(110, 72).Draw(Speakers.Mutter(0), 78, 34), 13 => new Canvas(110, 72).Draw(Speakers.Mutter(1), 78, 34), 14 => Boxes.Paper(180, 24), 15 => Signs.Of("finger"), _ => new Canvas(1, 1) })]),
+        Still("duzarezu", 4, () => ui.Library.Service(48, "cross"), 2), Still("duzarezu", 23, () => ui.Library.Service(48, "shift"), 2),
+        Still("duzarezu", 25, () => ui.Library.Service(48, "board"), 2), Still("duzarezu", 26, () => Buttons.Label(100, 50).Sign("star", 50, 25), 2),
+        Still("duzarezu", 27, () => Mouse(false)),
+        Frames("duzarezu", 10, () => [new Canvas(48, 48).Sign("finger", 24, 24), new Canvas(48, 48).Sign("finger", 24, 26),
+            Speakers.Mutter(0).Cut(-9, -9, 48, 48), Speakers.Mutter(1).Cut(-9, -9, 48, 48)]),
+        Frames("duzarezu", 12, () => [new Canvas(38, 18).Sign("go", 19, 9), new Canvas(38, 18).Draw(new Canvas(38, 18).Sign("go", 19, 9).Flip(), 0, 0)]),
+        Still("duzarezu", 18, () => Speakers.Mutter(0).Cut(3, 4, 24, 24)), Still("duzarezu", 20, () => new Canvas(16, 16).Sign("love", 8, 8)),
+        Frames("duzarezu", 30, () => [.. Enumerable.Range(0, 16)
+            .Select(f => f switch { 12 => new Canvas(110, 72).Draw(Speakers.Mutter(0), 78, 34), 13 => new Canvas(110, 72).Draw(Speakers.Mutter(1), 78, 34),
+            14 => Boxes.Paper(180, 24), 15 => Signs.Of("finger"), _ => new Canvas(1, 1) })]),
         Still("duzarezu", 22, Brocade), Still("duzarezu", 17, () => Boxes.Slate(61, 61)),
         Picture("duzarezu", "34", ReviewWindow), Picture("duzarezu", "8", () => new Canvas(16, 16).Rect(0, 0, 16, 16, Hue.Ink[0])),
-        Still("effect", 40, () => new Canvas(48, 116).Fill((x, y) => Math.Abs(x - 23.5) < 22 - 8 * (1 - y / 116.0) && (x + y / 3) % 5 < 2 ? Hue.Yellow[5] : default)),
-        Film("effect", "41", () => [.. new[] { Hue.Cloud, Hue.Foam, Hue.Pink }.Select(ramp => (Layer?[])[.. Enumerable.Range(0, 8).Select(f => new Layer(Feather(ramp, f), -5, -5))])]),
-        Frames("effect", 42, () => [.. Enumerable.Range(0, 8).Select(f => new Canvas(40, 24).Fill((x, y) => Math.Sqrt((x - 19.5) * (x - 19.5) / 324 + (y - 11.5) * (y - 11.5) / 110) is var r && Math.Abs(r - .5 - f * .06) < .07 ? Hue.Leaf[f < 5 ? 5 : 4] : default))]),
+        Still("effect", 40, () => new Canvas(48,
+            116).Fill((x, y) => Math.Abs(x - 23.5) < 22 - 8 * (1 - y / 116.0) && (x + y / 3) % 5 < 2 ? Hue.Yellow[5] : default)),
+        Film("effect", "41", () => [.. new[] { Hue.Cloud, Hue.Foam,
+            Hue.Pink }.Select(ramp => (Layer?[])[.. Enumerable.Range(0, 8).Select(f => new Layer(Feather(ramp, f), -5, -5))])]),
+        Frames("effect", 42, () => [.. Enumerable.Range(0, 8)
+            .Select(f => new Canvas(40,
+            24).Fill((x, y) => Math.Sqrt((x - 19.5) * (x - 19.5) / 324 + (y - 11.5) * (y - 11.5) / 110) is var r && Math.Abs(r - .5 - f * .06) < .07
+            ? Hue.Leaf[f < 5 ? 5 : 4] : default))]),
     ];
 
     /// <summary>
@@ -35,13 +46,13 @@ static partial class Gallery
         const int all = 15, upDown = 10, leftRight = 5;                         // one bit for left, up, right, down
         return [.. Enumerable.Range(0, 44).Select(i => (i switch
         {
-            < 4 => Cap(dyes[make][i], true, names[make][i]),
+            < 4 => Cap(dyes[make][i], round: true, names[make][i]),
             < 12 => Cap(Hue.Stone, i is 4 or 5, names[make][i]),
             < 16 => Cross(1 << (i - 12)),
             < 24 => Stick(i < 20 ? "L" : "R", 1 << (i % 4)),
-            < 28 => Cap(Hue.Stone, false, i % 2 == 0 ? "SL" : "SR"),
+            < 28 => Cap(Hue.Stone, round: false, i % 2 == 0 ? "SL" : "SR"),
             28 or 33 => Cross(all), 32 => Cross(0), 34 => Cross(upDown), 35 => Cross(leftRight),
-            31 => Cap(Hue.Stone, true, "H"),
+            31 => Cap(Hue.Stone, round: true, "H"),
             29 or 37 => Stick("L", all), 36 => Stick("L", 0), 38 => Stick("L", upDown), 39 => Stick("L", leftRight),
             30 or 41 => Stick("R", all), 40 => Stick("R", 0), 42 => Stick("R", upDown), _ => Stick("R", leftRight),
         }).Enlarge(3))];
@@ -77,12 +88,18 @@ static partial class Gallery
         return art;
     }
 
-    static Canvas Cross(int sides) => new Canvas(16, 16).Rect(5, 1, 6, 14, Hue.Stone[3]).Rect(1, 5, 14, 6, Hue.Stone[3]).Rect(5, 1, 6, 1, Hue.Stone[5]).Rect(1, 5, 4, 1, Hue.Stone[5]).Rect(11, 5, 4, 1, Hue.Stone[5]).Outline(Hue.Ink[0]).Arrows(sides, 6, Hue.Yellow[5]);
+    static Canvas Cross(int sides) =>
+        new Canvas(16, 16).Rect(5, 1, 6, 14, Hue.Stone[3]).Rect(1, 5, 14, 6, Hue.Stone[3]).Rect(5, 1, 6, 1, Hue.Stone[5]).Rect(1, 5, 4, 1, Hue.Stone[5])
+            .Rect(11, 5, 4, 1, Hue.Stone[5]).Outline(Hue.Ink[0]).Arrows(sides, 6, Hue.Yellow[5]);
 
     static Canvas Stick(string name, int sides) =>
-        Plate(16, 16, Corner.Round, 8, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : d < 3 ? Hue.Stone[2] : Hue.Stone[4]).Text(name, 7, 6, Hue.Ink[0]).Arrows(sides, 7, Hue.Yellow[5]);
+        Plate(16, 16, Corner.Round, 8, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : d < 3 ? Hue.Stone[2] : Hue.Stone[4]).Text(name, 7, 6, Hue.Ink[0])
+            .Arrows(sides, 7, Hue.Yellow[5]);
 
-    static Canvas Mouse(bool left) => Plate(20, 28, Corner.Round, 9, (x, y, d, lit) => d == 0 ? Hue.Ink[0] : y == 12 || x is 9 or 10 && y < 12 ? Hue.Ink[1] : y < 12 && x > 10 != left ? Hue.Red[3] : Hue.Cream[5]).Cut(-2, -2, 24, 32);
+    static Canvas Mouse(bool left) =>
+        Plate(20, 28, Corner.Round, 9,
+            (x, y, d, lit) => d == 0 ? Hue.Ink[0] : y == 12 || x is 9 or 10 && y < 12 ? Hue.Ink[1] : y < 12 && x > 10 != left ? Hue.Red[3] : Hue.Cream[5])
+            .Cut(-2, -2, 24, 32);
 
     static Canvas ReviewWindow()
     {

@@ -8,22 +8,35 @@ static partial class Gallery
 {
     static IEnumerable<Work> Scenes() =>
     [
-        Still("com", 157, () => Meadow(240, 68)), Still("com", 164, () => Dusk(240, 64)), Picture("com", "180", () => Strips.Quiet().Cut(0, 46, 232, 68)), Still("com", 281, () => Hall(Hue.Wood, Hue.Cream)), Still("com", 288, () => Hall(Hue.Red, Hue.Straw)),
-        Still("com", 284, () => Cave(230, 166, Hue.Stone)), Still("com", 285, () => Cave(230, 166, Hue.Purple)), Still("com", 287, () => Dark(236, 216)), Still("com", 259, Farewell),
-        Still("com_2", 108, () => Victory()), Frames("com_2", 107, Fall), Still("game", 124, () => Plate(120, 64, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : d < 3 ? Hue.Yellow[lit > 0 ? 5 : 2] : default)),
+        Still("com", 157, () => Meadow(240, 68)), Still("com", 164, () => Dusk(240, 64)), Picture("com", "180", () => Strips.Quiet().Cut(0, 46, 232, 68)),
+        Still("com", 281, () => Hall(Hue.Wood, Hue.Cream)), Still("com", 288, () => Hall(Hue.Red, Hue.Straw)),
+        Still("com", 284, () => Cave(230, 166, Hue.Stone)), Still("com", 285, () => Cave(230, 166, Hue.Purple)), Still("com", 287, () => Dark(236, 216)),
+        Still("com", 259, Farewell),
+        Still("com_2", 108, () => Victory()), Frames("com_2", 107, Fall),
+        Still("game", 124, () => Plate(120, 64, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : d < 3 ? Hue.Yellow[lit > 0 ? 5 : 2] : default)),
         Film("game", "125", () => [[new(Cave(115, 59, Hue.Earth))], [new(Cave(115, 59, Hue.Purple))]]),
-        Still("event", 13, () => Signs.Of("crown").Enlarge(2).Cut(-10, -10, 80, 60)), Still("event", 14, () => Plaque(224, 116, 8, (x, y, d, lit) => d < 6 ? Hue.Red[2] : Hue.Cream[5])), Still("event", 15, () => Freed()), Still("event", 19, Strips.Quiet),
-        Still("event", 20, () => Festive.Prize().Cut(-4, -36, 240, 190).Fill((x, y) => y > 150 ? Hue.Wood[y < 153 ? 4 : 2] : x is < 4 or > 235 || y < 36 ? Hue.Straw[4] : default)),
-        Still("event", 21, Strips.Quiet), Still("event", 22, () => Festive.Square().Cut(0, -40, 960, 240).Fill((x, y) => y < 40 ? Hue.Foam[y < 20 ? 2 : 3] : y > 219 ? Hue.Turf[3] : default)),
-        Still("event", 23, () => new Canvas(240, 70).Fill((x, y) => y is 3 or 67 ? Hue.Yellow[4] : y is > 3 and < 67 ? Hue.Pink[y is < 7 or > 63 ? 2 : 3] : default).Sign("rings", 120, 35)),
-        Picture("event", "16", () => Festive.ArrivalFront().Cut(156, 0, 248, 60).Cut(0, -200, 248, 260)), Picture("event", "17", () => Strips.Quiet().Cut(0, 0, 232, 118).Enlarge(2).Cut(100, 0, 248, 236).Cut(0, 0, 248, 260).Fill((x, y) => y > 235 ? Hue.Turf[3] : default)),
+        Still("event", 13, () => Signs.Of("crown").Enlarge(2).Cut(-10, -10, 80, 60)),
+        Still("event", 14, () => Plaque(224, 116, 8, (x, y, d, lit) => d < 6 ? Hue.Red[2] : Hue.Cream[5])), Still("event", 15, () => Freed()),
+        Still("event", 19, Strips.Quiet),
+        Still("event", 20, () => Festive.Prize().Cut(-4, -36, 240, 190)
+            .Fill((x, y) => y > 150 ? Hue.Wood[y < 153 ? 4 : 2] : x is < 4 or > 235 || y < 36 ? Hue.Straw[4] : default)),
+        Still("event", 21, Strips.Quiet),
+        Still("event", 22, () => Festive.Square().Cut(0, -40, 960, 240).Fill((x, y) => y < 40 ? Hue.Foam[y < 20 ? 2 : 3] : y > 219 ? Hue.Turf[3] : default)),
+        Still("event", 23, () => new Canvas(240,
+            70).Fill((x, y) => y is 3 or 67 ? Hue.Yellow[4] : y is > 3 and < 67 ? Hue.Pink[y is < 7 or > 63 ? 2 : 3] : default).Sign("rings", 120, 35)),
+        Picture("event", "16", () => Festive.ArrivalFront().Cut(156, 0, 248, 60).Cut(0, -200, 248, 260)),
+        Picture("event", "17", () => Strips.Quiet().Cut(0, 0, 232, 118).Enlarge(2).Cut(100, 0, 248, 236).Cut(0, 0, 248, 260)
+            .Fill((x, y) => y > 235 ? Hue.Turf[3] : default)),
         Frames("game_2", 157, () => Bar(false)), Frames("game_2", 158, () => Bar(true)),
     ];
 
-    static Canvas Meadow(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 14 ? Hue.Foam[3] : y < 22 ? Hue.Leaf[3] : y is > 44 and < 62 ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, w / 4, 5) > .74 ? 4 : 3] : Hue.Turf[Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3]);
+    static Canvas Meadow(int w, int h) =>
+        new Canvas(w, h).Fill((x, y) => y < 14 ? Hue.Foam[3] : y < 22 ? Hue.Leaf[3] : y is > 44 and < 62
+            ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, w / 4, 5) > .74 ? 4 : 3] : Hue.Turf[Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3]);
 
     static Canvas Dusk(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 26 + 3 * Math.Sin(x * Math.Tau / w)
-        ? ((Ink[])[Hue.Purple[2], Hue.Purple[3], Hue.Pink[4], Hue.Orange[5]])[Math.Clamp((int)(y / 7.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)] : y < 30 ? Hue.Pine[1] : Hue.Pine[2]);
+        ? ((Ink[])[Hue.Purple[2], Hue.Purple[3], Hue.Pink[4], Hue.Orange[5]])[Math.Clamp((int)(y / 7.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)] : y < 30
+        ? Hue.Pine[1] : Hue.Pine[2]);
 
     static Canvas Cave(int w, int h, Ramp rock) => new Canvas(w, h).Fill((x, y) =>
     {
@@ -40,13 +53,15 @@ static partial class Gallery
     {
         if (y > 92) return wood[(x + (y - 92) * 3) % 24 == 0 ? 1 : y == 93 ? 4 : 3];
         if (y > 60) return wood[y is 61 or 62 ? 4 : Noise.Wrap(x, 29) < 2 ? 1 : Noise.Wrap(x, 29) < 3 ? 3 : 2];
-        return Noise.Wrap(x, 29) is > 8 and < 21 && y is > 14 and < 46 ? y is 15 or 45 || Noise.Wrap(x, 29) is 9 or 20 ? Hue.Wood[1] : Hue.Foam[y < 30 ? 4 : 3] : wall[Noise.Wrap(x, 8) == 0 ? 3 : 4];
+        return Noise.Wrap(x, 29) is > 8 and < 21 && y is > 14 and < 46 ? y is 15 or 45 || Noise.Wrap(x, 29) is 9 or 20 ? Hue.Wood[1] : Hue.Foam[y < 30 ? 4 : 3]
+            : wall[Noise.Wrap(x, 8) == 0 ? 3 : 4];
     });
 
     static Canvas Freed()
     {
         const int w = 960, step = 48;
-        var art = new Canvas(w, 300).Fill((x, y) => y > 252 ? Hue.Turf[y < 255 ? 5 : Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3] : y > 236 + 5 * Math.Sin(x * Math.Tau * 4 / w) ? Hue.Leaf[3] : default);
+        var art = new Canvas(w, 300).Fill((x, y) => y > 252 ? Hue.Turf[y < 255 ? 5 : Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3]
+            : y > 236 + 5 * Math.Sin(x * Math.Tau * 4 / w) ? Hue.Leaf[3] : default);
         for (int i = 0; i <= w / step; i++)
         {
             // The last is the first again: the land tiles.
@@ -58,7 +73,8 @@ static partial class Gallery
 
     static Canvas Victory()
     {
-        var art = new Canvas(200, 100).Fill((x, y) => Math.Abs(y - 50) < 22 - Math.Abs(x - 99.5) / 14 ? Hue.Red[Math.Abs(y - 50) > 19 - Math.Abs(x - 99.5) / 14 ? 1 : 3] : default);
+        var art = new Canvas(200,
+            100).Fill((x, y) => Math.Abs(y - 50) < 22 - Math.Abs(x - 99.5) / 14 ? Hue.Red[Math.Abs(y - 50) > 19 - Math.Abs(x - 99.5) / 14 ? 1 : 3] : default);
         var word = Words.Paint("VICTORY!", Hue.Cloud[5], Hue.Yellow[5], Hue.Red[0]);
         var crown = Signs.Of("crown").Enlarge(2);
         return art.Draw(word.Enlarge(2), 100 - word.W, 42).Draw(crown, 100 - crown.W / 2, 2);

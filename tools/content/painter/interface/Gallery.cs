@@ -15,13 +15,16 @@ static partial class Gallery
             Work[] own =
             [
                 Dialogs(), SettingsArrows(), PageArrows(), TownSign(), ParameterSigns(), Pep(), FastForward(), Shortcuts(),
-                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(), .. Menus(), .. Scenes(), .. Expedition(), .. Pads(), .. Keys(), .. Away(),
+                .. Library(), .. Title(), .. Talkers(), .. OverMap(), .. Windows(), .. Events(), .. Menus(), .. Scenes(), .. Expedition(), .. Pads(), .. Keys(),
+                .. Away(),
             ];
             return
             [
                 .. own,
-                .. Entry.All.Where(e => !own.Any(w => w.Set == e.Set && w.Id == e.Id && w.Picture == null)).Select(e => new Work(e.Set, e.Id) { Frames = () => e.Sheet }),
-                new("system", "buttoneffect.png") { Picture = Controls.ButtonEffectPng }, .. Entry.Pictures.Select(e => new Work(e.Set, e.Id) { Picture = () => e.Sheet[0].ToPng() }),
+                .. Entry.All.Where(e => !own.Any(w => w.Set == e.Set && w.Id == e.Id && w.Picture == null))
+                    .Select(e => new Work(e.Set, e.Id) { Frames = () => e.Sheet }),
+                new("system", "buttoneffect.png") { Picture = Controls.ButtonEffectPng },
+                .. Entry.Pictures.Select(e => new Work(e.Set, e.Id) { Picture = () => e.Sheet[0].ToPng() }),
             ];
         }
     }
@@ -54,12 +57,14 @@ static partial class Gallery
         return (animation, sheet);
     }
 
-    /// <summary>Frame 0 is the window of nine pieces and its title bar of three; frames 1 to 3 hold buttons of three: plain, chosen, and the mark of the language in use.</summary>
+    /// <summary>Frame 0 is the window of nine pieces and its title bar of three; frames 1 to 3 hold buttons of three: plain, chosen, and the mark of the
+    /// language in use.</summary>
     static Work Dialogs() => Film("duzarezu", "14", () =>
     {
         const int piece = 16, markHeight = 20;
         var frame = ui.Windows.Pieces();
-        Canvas[] buttons = [Boxes.Row(3 * piece, piece, false), Boxes.Row(3 * piece, piece, true), Plates.Plaque(3 * piece, markHeight, 4, (x, y, d, lit) => Hue.Leaf[3])];
+        Canvas[] buttons = [Boxes.Row(3 * piece, piece, chosen: false), Boxes.Row(3 * piece, piece, chosen: true),
+            Plates.Plaque(3 * piece, markHeight, 4, (x, y, d, lit) => Hue.Leaf[3])];
         return [.. frame.Select((art, i) => (Layer?[])
         [
             i < 9 ? new(art, i % 3 * piece, i / 3 * piece) : new(art, (i - 9) * piece),
@@ -67,7 +72,8 @@ static partial class Gallery
         ])];
     });
 
-    static Work Frames(string set, int id, Func<Canvas[]> frames, int scale = 1) => new(set, $"{id}") { Frames = () => [.. frames().Select(f => f.Enlarge(scale))] };
+    static Work Frames(string set, int id, Func<Canvas[]> frames, int scale = 1) =>
+        new(set, $"{id}") { Frames = () => [.. frames().Select(f => f.Enlarge(scale))] };
     static Work Still(string set, int id, Func<Canvas> art, int scale = 1) => Frames(set, id, () => [art()], scale);
     static Work Picture(string set, string id, Func<Canvas> art, int scale = 1) => new(set, id) { Picture = () => art().Enlarge(scale).ToPng() };
 
@@ -76,11 +82,15 @@ static partial class Gallery
     [
         Still("duzarezu", 0, () => ui.Library.Languages(), 2), Still("duzarezu", 11, () => ui.Library.Service(28, "go"), 2),
         Still("duzarezu", 5, () => ui.Library.Service(48, "trophy"), 2), Still("duzarezu", 28, () => Marks.Tool("bin"), 2),
-        Still("duzarezu", 6, () => new Canvas(32, 32).Draw(Signs.Of("lock"), 8, 7), 2), Still("duzarezu", 7, () => new Canvas(32, 32).Draw(Signs.Of("unlock"), 8, 7), 2),
-        Still("duzarezu", 1, ui.Library.Hub), Still("duzarezu", 2, ui.Library.Spinner), Frames("duzarezu", 3, ui.Library.Balloon), Frames("duzarezu", 21, ui.Library.New),
-        Frames("duzarezu", 15, () => [ui.Library.Link("PRIVACY", false), ui.Library.Link("PRIVACY", true)]),
-        Picture("duzarezu", "25", ui.Library.Ripple), Still("duzarezu", 24, ui.Library.Splash), Still("load", 0, ui.Library.Indicator, 4), Picture("system", "keypad01.png", ui.Library.PadBands),
-        Picture("banner", "friend_banner_00.png", () => Strips.Banner("PLAY WITH FRIENDS"), 2), Picture("banner", "park_banner_00.png", () => Strips.Banner("VISIT OUR PAGE"), 2),
+        Still("duzarezu", 6, () => new Canvas(32, 32).Draw(Signs.Of("lock"), 8, 7), 2),
+        Still("duzarezu", 7, () => new Canvas(32, 32).Draw(Signs.Of("unlock"), 8, 7), 2),
+        Still("duzarezu", 1, ui.Library.Hub), Still("duzarezu", 2, ui.Library.Spinner), Frames("duzarezu", 3, ui.Library.Balloon),
+        Frames("duzarezu", 21, ui.Library.New),
+        Frames("duzarezu", 15, () => [ui.Library.Link("PRIVACY", pressed: false), ui.Library.Link("PRIVACY", pressed: true)]),
+        Picture("duzarezu", "25", ui.Library.Ripple), Still("duzarezu", 24, ui.Library.Splash), Still("load", 0, ui.Library.Indicator, 4),
+        Picture("system", "keypad01.png", ui.Library.PadBands),
+        Picture("banner", "friend_banner_00.png", () => Strips.Banner("PLAY WITH FRIENDS"), 2),
+        Picture("banner", "park_banner_00.png", () => Strips.Banner("VISIT OUR PAGE"), 2),
     ];
 
     /// <summary>Guides cut their moods from the assistant's sheet; the game puts another guide's picture in its place.</summary>
@@ -88,20 +98,22 @@ static partial class Gallery
     {
         const int assistant = 28, cell = Speakers.Cell;
         yield return Picture("com_2", $"{assistant}", Speakers.Clerk);
-        yield return Picture("com_2", "34", () => Speakers.Guide("Good Neighbour", false));
-        yield return Picture("com_2", "37", () => Speakers.Guide("Gentry", false));
-        yield return Picture("com_2", "38", () => Speakers.Guide("Neighbour", true));
+        yield return Picture("com_2", "34", () => Speakers.Guide("Good Neighbour", woman: false));
+        yield return Picture("com_2", "37", () => Speakers.Guide("Gentry", woman: false));
+        yield return Picture("com_2", "38", () => Speakers.Guide("Neighbour", woman: true));
         yield return Picture("com_2", "140", Speakers.Crowd);
         for (int i = 0; i < Speakers.Portraits.Length; i++)
             if (Speakers.Portraits[i] is { } portrait) yield return Picture("com_2", $"{Speakers.FirstPortrait + i}", portrait);
 
-        (int Cell, int Frames, int Up)[] idle = [(Speakers.Stand, 10, 0), (Speakers.Talk, 3, 0), (Speakers.Stand, 3, 0), (Speakers.Talk, 3, 0), (Speakers.Stand, 8, 0), (Speakers.Blink, 2, 0)];
+        (int Cell, int Frames, int Up)[] idle =
+            [(Speakers.Stand, 10, 0), (Speakers.Talk, 3, 0), (Speakers.Stand, 3, 0), (Speakers.Talk, 3, 0), (Speakers.Stand, 8, 0), (Speakers.Blink, 2, 0)];
         (int Cell, int Frames, int Up)[] cheer = [(Speakers.CheerDown, 4, 0), (Speakers.CheerUp, 4, 0)];
-        yield return Play(38, false, idle);
-        yield return Play(39, true, idle);
-        yield return Play(41, false, (Speakers.Stand, 2, 0), (Speakers.Crouch, 2, 0), (Speakers.Jump, 1, 5), (Speakers.Jump, 1, 8), (Speakers.Jump, 1, 7), (Speakers.Jump, 1, 4), (Speakers.Crouch, 2, 0), (Speakers.Smile, 6, 0));
-        yield return Play(43, false, cheer);
-        yield return Play(44, true, cheer);
+        yield return Play(38, left: false, idle);
+        yield return Play(39, left: true, idle);
+        yield return Play(41, false, (Speakers.Stand, 2, 0), (Speakers.Crouch, 2, 0), (Speakers.Jump, 1, 5), (Speakers.Jump, 1, 8), (Speakers.Jump, 1, 7),
+            (Speakers.Jump, 1, 4), (Speakers.Crouch, 2, 0), (Speakers.Smile, 6, 0));
+        yield return Play(43, left: false, cheer);
+        yield return Play(44, left: true, cheer);
         yield return Play(91, false, (Speakers.HeadDown, 1, 0));
         yield return Play(140, false, (Speakers.Stand, 1, 0));
         yield return Film("game", "143", () =>
@@ -114,7 +126,9 @@ static partial class Gallery
         {
             Animation = () =>
             {
-                Key?[] keys = [.. play.SelectMany(p => Enumerable.Repeat((Key?)new Key(0, $"{assistant}", -cell / 2, -cell - p.Up, cell, cell, p.Cell % 6 * cell, p.Cell / 6 * cell) { Mirrored = (left, false) }, p.Frames))];
+                Key?[] keys = [.. play.SelectMany(
+                    p => Enumerable.Repeat((Key?)new Key(0, $"{assistant}", -cell / 2, -cell - p.Up, cell, cell, p.Cell % 6 * cell,
+                        p.Cell / 6 * cell) { Mirrored = (left, false) }, p.Frames))];
                 return new Animation(keys.Length).Add(keys);
             },
         };
@@ -126,24 +140,34 @@ static partial class Gallery
 
     static IEnumerable<Work> OverMap() =>
     [
-        Still("game", 59, Overlay.Ball), Still("game", 82, () => Plates.Plaque(130, 18, 4, (x, y, d, lit) => Hue.Cream[5])), Frames("game", 83, Overlay.Sleep), Frames("game", 85, Overlay.Tents), Frames("game", 87, Overlay.LevelUp),
-        Still("game", 88, Overlay.Returned), Still("game", 90, () => Overlay.Button(28, 26, "people")), Still("game", 93, Overlay.Visitor), Still("game", 100, () => Overlay.Balloon(48, 40)),
-        Still("game", 111, () => Overlay.Button(36, 30, "hourglass")), Still("game", 115, Overlay.Rescue), Frames("game", 117, () => [Overlay.Whistle(), Overlay.Grey(Overlay.Whistle())]),
-        Still("game", 120, Overlay.Padlock), Still("game", 136, () => Overlay.Speech(50, false)), Still("game", 137, () => Overlay.Speech(32, true)), Still("game", 162, () => Marks.Badge("FULL", Hue.Orange), 2),
+        Still("game", 59, Overlay.Ball), Still("game", 82, () => Plates.Plaque(130, 18, 4, (x, y, d, lit) => Hue.Cream[5])), Frames("game", 83, Overlay.Sleep),
+        Frames("game", 85, Overlay.Tents), Frames("game", 87, Overlay.LevelUp),
+        Still("game", 88, Overlay.Returned), Still("game", 90, () => Overlay.Button(28, 26, "people")), Still("game", 93, Overlay.Visitor),
+        Still("game", 100, () => Overlay.Balloon(48, 40)),
+        Still("game", 111, () => Overlay.Button(36, 30, "hourglass")), Still("game", 115, Overlay.Rescue),
+        Frames("game", 117, () => [Overlay.Whistle(), Overlay.Grey(Overlay.Whistle())]),
+        Still("game", 120, Overlay.Padlock), Still("game", 136, () => Overlay.Speech(50, closes: false)),
+        Still("game", 137, () => Overlay.Speech(32, closes: true)), Still("game", 162, () => Marks.Badge("FULL", Hue.Orange), 2),
         Still("game", 168, () => Boxes.Sign(64, 28)), Picture("game", "80", () => new Canvas(14, 10).Draw(Extra.Tiny("EXP", Hue.Yellow[4], Hue.Ink[0]), 0, 1)),
-        Frames("game_2", 0, Overlay.CellMarks), Soft("game_2", 24, 120, 120, 0, 0, () => Overlay.Glow(120, 110)), Picture("game_2", "70", Festive.Sea), TownTiles(),
-        Frames("com", 0, Overlay.Cursor), Frames("com", 4, () => Entry.All.First(e => e.Set == "com" && e.Id == "3").Sheet), Frames("com", 125, Sparkle), Frames("com", 139, Hand),
-        Still("com", 269, () => new Canvas(16, 16).Draw(Signs.Icon("item"), 2, 4)), Frames("com", 299, () => Digits.Small.Cells()), Frames("effect", 37, () => [Signs.Of("pep"), Signs.Of("pep").Enlarge(2)]),
+        Frames("game_2", 0, Overlay.CellMarks), Soft("game_2", 24, 120, 120, 0, 0, () => Overlay.Glow(120, 110)), Picture("game_2", "70", Festive.Sea),
+        TownTiles(),
+        Frames("com", 0, Overlay.Cursor), Frames("com", 4, () => Entry.All.First(e => e.Set == "com" && e.Id == "3").Sheet), Frames("com", 125, Sparkle),
+        Frames("com", 139, Hand),
+        Still("com", 269, () => new Canvas(16, 16).Draw(Signs.Icon("item"), 2, 4)), Frames("com", 299, () => Digits.Small.Cells()),
+        Frames("effect", 37, () => [Signs.Of("pep"), Signs.Of("pep").Enlarge(2)]),
         new("gauge", "0") { Animation = () => new Animation(1).Add([new Key(0, "5", 0, 0, 50, 4)]).Add([new Key(0, "5", 0, 0, 50, 4, 0, 4)]) },
     ];
 
     /// <summary>Half-transparent cells: inside of a town's ground and its border.</summary>
     static Work TownTiles()
     {
-        var cell = new Canvas(96, 24).Fill((x, y) => Math.Abs(x % 48 + .5 - 24) / 24 + Math.Abs(y + .5 - 12) / 12 > 1 ? default : x < 48 ? Hue.Foam[3] : Hue.Yellow[4]);
+        var cell = new Canvas(96,
+            24).Fill((x, y) => Math.Abs(x % 48 + .5 - 24) / 24 + Math.Abs(y + .5 - 12) / 12 > 1 ? default : x < 48 ? Hue.Foam[3] : Hue.Yellow[4]);
         return new("game_2", "72")
         {
-            Animation = () => new Animation(2).Add([.. new[] { 0, 48 }.Select((u, f) => (Key?)new Key(0, Animation.Sheet, -24, -12, 48, 24, u) { Blend = Blend.Alpha, Color = f == 0 ? 0x28FFFFFFu : 0x70FFFFFFu })]),
+            Animation = () => new Animation(2).Add(
+                [.. new[] { 0, 48 }.Select(
+                    (u, f) => (Key?)new Key(0, Animation.Sheet, -24, -12, 48, 24, u) { Blend = Blend.Alpha, Color = f == 0 ? 0x28FFFFFFu : 0x70FFFFFFu })]),
             Sheet = () => cell.ToPng(),
         };
     }
@@ -172,7 +196,8 @@ static partial class Gallery
 
     static IEnumerable<Work> Events() =>
     [
-        Frames("event", 0, Festive.Pair), Still("event", 1, Festive.Happy), Film("event", "3", Festive.Confetti), Still("event", 4, Festive.Frame), Still("event", 18, Festive.Prize),
+        Frames("event", 0, Festive.Pair), Still("event", 1, Festive.Happy), Film("event", "3", Festive.Confetti), Still("event", 4, Festive.Frame),
+        Still("event", 18, Festive.Prize),
         Picture("event", "12", Festive.Banner), new("event", "12") { Animation = () => new Animation(1).Add([new Key(0, "12", 0, 0, 240, 96)]) },
         Still("event", 16, Festive.ArrivalFront), Still("event", 17, Festive.ArrivalBack),
     ];

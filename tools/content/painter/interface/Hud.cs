@@ -8,7 +8,7 @@ public static class Hud
     /// <summary>Status panel, 128 x 50 as shown: the code adds the numbers, the rank's bar and the town's name.</summary>
     public static Canvas Status(int town = 0)
     {
-        var art = Plaque(128, 56, 5, (x, y, d, lit) => Hue.Stone[0]).Cut(0, 6, 128, 50);          // hangs from the upper edge of the view
+        var art = Plaque(128, 56, 3, (x, y, d, lit) => Hue.Stone[0]).Cut(0, 6, 128, 50);          // hangs from the upper edge of the view
         foreach (int y in (int[])[12, 24, 36]) art.Rect(2, y, 124, 1, Hue.Stone[1]);
         art.Rect(63, 0, 1, 48, Hue.Stone[1]);
         var slip = town == 0 ? Hue.Cream : Hue.Cloud;
@@ -52,6 +52,9 @@ public static class Hud
         var s = Signs.Of(sign);
         return art.Draw(s, 24 - s.W / 2, 20 - s.H / 2);
     }
+
+    /// <summary>What the balloons of places show, in the order in which the code counts them.</summary>
+    public static readonly string[] PlaceSigns = ["board", "trophy", "star", "hammer", "people", "stall", "coin", "nest", "go", "cave", "draw", "love"];
 
     /// <summary>The balloon of a place that has a menu, 66 x 52: the code writes the place's name on the plate, white and 60 wide.</summary>
     /// <param name="isFolded">Without the plate, so that a full street stays in sight.</param>

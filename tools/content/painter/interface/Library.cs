@@ -20,7 +20,8 @@ public static class Library
     /// <summary>The disc behind it, with a quill.</summary>
     public static Canvas Hub()
     {
-        var art = Plate(44, 44, Corner.Round, 22, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[x + y < 43 ? 5 : 2] : d == 2 ? Hue.Yellow[x + y < 43 ? 3 : 1] : Hue.Red[y < 20 ? 3 : 2]);
+        var art = Plate(44, 44, Corner.Round, 22,
+            (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[x + y < 43 ? 5 : 2] : d == 2 ? Hue.Yellow[x + y < 43 ? 3 : 1] : Hue.Red[y < 20 ? 3 : 2]);
         var crown = Signs.Of("crown");
         return new Canvas(96, 96).Draw(art, 26, 26).Draw(crown, 48 - crown.W / 2, 48 - crown.H / 2);
     }
@@ -64,7 +65,8 @@ public static class Library
     /// <summary>The crown on a seal of lacquer, on paper.</summary>
     public static Canvas Splash()
     {
-        var seal = Plate(76, 76, Corner.Round, 38, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[x + y < 75 ? 5 : 2] : d < 4 ? Hue.Yellow[x + y < 75 ? 3 : 1]
+        var seal = Plate(76, 76, Corner.Round, 38,
+            (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[x + y < 75 ? 5 : 2] : d < 4 ? Hue.Yellow[x + y < 75 ? 3 : 1]
             : d == 4 ? Hue.Red[0] : d == 8 ? Hue.Red[x + y < 75 ? 1 : 4] : Hue.Red[y < 34 ? 3 : 2]);
         var crown = Logo.Crown();
         return new Canvas(120, 96).Fill((x, y) => Hue.Cream[5]).Draw(seal, 22, 10).Draw(crown, 60 - crown.W / 2, 46 - crown.H / 2);
@@ -73,7 +75,8 @@ public static class Library
     /// <summary>A word on a small plate, plain and pressed.</summary>
     public static Canvas Link(string word, bool pressed)
     {
-        var plate = Plate(word.Length * 4 + 9, 14, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Line : pressed ? Hue.Straw[lit < 0 ? 3 : 4] : Hue.Cream[lit < 0 ? 3 : lit > 0 ? 5 : 4]);
+        var plate = Plate(word.Length * 4 + 9, 14, Corner.Cut, 2,
+            (x, y, d, lit) => d == 0 ? Line : pressed ? Hue.Straw[lit < 0 ? 3 : 4] : Hue.Cream[lit < 0 ? 3 : lit > 0 ? 5 : 4]);
         return plate.Text(word, 5, 5, Hue.Wood[0]);
     }
 
@@ -103,9 +106,11 @@ public static class Library
     public static Canvas PadBands()
     {
         var art = new Canvas(484, 208);
-        void Band(int y, int h, bool red) => art.Draw(new Canvas(320, h).Fill((i, j) => j == 0 || j == h - 1 ? Line : j is 1 ? Hue.Yellow[4] : red ? Windows.Lacquer(i, j, 2, h) : Hue.Stone[0]), 0, y);
-        Band(67, 50, false);
-        Band(118, 90, true);
+        void Band(int y, int h, bool red) =>
+            art.Draw(new Canvas(320, h).Fill((i, j) => j == 0 || j == h - 1 ? Line : j is 1 ? Hue.Yellow[4] : red ? Windows.Lacquer(i, j, 2, h) : Hue.Stone[0]),
+                0, y);
+        Band(67, 50, red: false);
+        Band(118, 90, red: true);
         foreach (int y in (int[])[0, 53]) art.Text("VELMORIA", 436, y + 3, Hue.Cloud[5]);
         art.Draw(Plate(22, 12, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Line : Hue.Leaf[3]).Text("ON", 7, 4, Hue.Cloud[5]), 432, 65);
         return art.Draw(Plate(22, 12, Corner.Cut, 2, (x, y, d, lit) => d == 0 ? Line : Hue.Ink[2]).Text("OFF", 5, 4, Hue.Cloud[5]), 453, 65);

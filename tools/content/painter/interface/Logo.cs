@@ -17,11 +17,14 @@ public static class Logo
     {
         'V' => (38, h, [Lean(3, 0, 15, h, Thick + 3), Lean(29, 0, 20, h, Thin + 1), Box(0, 0, 18, 4), Box(24, 0, 14, 4)], []),
         'A' => (39, h, [Lean(15, 0, 5, h, Thin + 1), Lean(14, 0, 25, h, Thick + 3), Box(10, h - 15, 18, 4), Box(0, h - 4, 13, 4), Box(21, h - 4, 18, 4)], []),
-        'E' => (23, h, [Box(3, 0, Thick, h), Box(0, 0, 23, 4), Box(0, h - 4, 23, 4), Box(8, h / 2 - 2, 10, 4), Box(20, 0, 3, 9), Box(20, h - 9, 3, 9), Box(16, h / 2 - 5, 3, 10)], []),
+        'E' => (23, h, [Box(3, 0, Thick, h), Box(0, 0, 23, 4), Box(0, h - 4, 23, 4), Box(8, h / 2 - 2, 10, 4), Box(20, 0, 3, 9), Box(20, h - 9, 3, 9),
+            Box(16, h / 2 - 5, 3, 10)], []),
         'L' => (22, h, [Box(3, 0, Thick, h), Box(0, 0, 15, 4), Box(0, h - 4, 22, 4), Box(19, h - 10, 3, 10)], []),
-        'M' => (33, h, [Box(4, 0, Thin, h), Box(22, 0, Thick, h), Lean(3, 0, 14, h - 6, 8), Lean(23, 0, 14, h - 6, 5), Box(0, h - 4, 12, 4), Box(18, h - 4, 15, 4), Box(0, 0, 9, 4), Box(24, 0, 9, 4)], []),
+        'M' => (33, h, [Box(4, 0, Thin, h), Box(22, 0, Thick, h), Lean(3, 0, 14, h - 6, 8), Lean(23, 0, 14, h - 6, 5), Box(0, h - 4, 12, 4),
+            Box(18, h - 4, 15, 4), Box(0, 0, 9, 4), Box(24, 0, 9, 4)], []),
         'O' => (29, h, [Oval(14.5, h / 2.0, 14.5, h / 2.0 + .3)], [Oval(14.5, h / 2.0, 6.2, h / 2.0 - 4)]),
-        'R' => (28, h, [Box(3, 0, Thick, h), Box(0, 0, 15, 4), Box(0, h - 4, 14, 4), Oval(14, 9, 11, 9.3), Lean(11, 15, 19, h, Thick), Box(17, h - 4, 11, 4)], [(x, y) => x >= 11 && Oval(13, 9, 5, 5)(x, y)]),
+        'R' => (28, h, [Box(3, 0, Thick, h), Box(0, 0, 15, 4), Box(0, h - 4, 14, 4), Oval(14, 9, 11, 9.3), Lean(11, 15, 19, h, Thick), Box(17, h - 4, 11, 4)],
+            [(x, y) => x >= 11 && Oval(13, 9, 5, 5)(x, y)]),
         _ => (14, h, [Box(3, 0, Thick, h), Box(0, 0, 14, 4), Box(0, h - 4, 14, 4)], []),
     };
 
@@ -77,7 +80,8 @@ public static class Logo
             var end = new Canvas(20, 16).Fill((x, y) => x < Math.Abs(y - 7.5) * -.8 + 6 ? default : Hue.Red[y == 0 ? 3 : x > 13 ? 0 : 1]);
             art.Draw(right ? end.Flip() : end, right ? w + 8 : 0, 6);
         }
-        art.Rect(14, 1, w, 15, Hue.Red[2]).Rect(14, 1, w, 1, Hue.Red[4]).Rect(14, 2, w, 1, Hue.Yellow[3]).Rect(14, 14, w, 1, Hue.Yellow[2]).Rect(14, 15, w, 1, Hue.Red[1]);
+        art.Rect(14, 1, w, 15, Hue.Red[2]).Rect(14, 1, w, 1, Hue.Red[4]).Rect(14, 2, w, 1, Hue.Yellow[3]).Rect(14, 14, w, 1, Hue.Yellow[2])
+            .Rect(14, 15, w, 1, Hue.Red[1]);
         return art.Outline();
     }
 

@@ -36,12 +36,11 @@ public static class Marks
         ..kk.
         """);
 
-    public static Canvas Remove => Knob(11, """
-        k...k
-        .k.k.
-        ..k..
-        .k.k.
-        k...k
+    public static Canvas Remove => Knob(10, """
+        k..k
+        .kk.
+        .kk.
+        k..k
         """);
 
     /// <summary>Page arrow, 13 x 18.</summary>

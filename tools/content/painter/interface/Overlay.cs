@@ -25,7 +25,9 @@ public static class Overlay
     static Canvas Read(string rows) => PixelMap.Read(Signs.Key, rows);
 
     /// <summary>By night somebody reads inside.</summary>
-    public static Canvas[] Tents() => [.. new[] { true, false }.Select(night => Buildings.Tent(Hue.Red, night).Draw().Art is var tent ? new Canvas(48, 40).Draw(tent, (48 - tent.W) / 2, 40 - tent.H) : tent)];
+    public static Canvas[] Tents() =>
+        [.. new[] { true, false }.Select(night => Buildings.Tent(Hue.Red, night).Draw().Art is var tent
+            ? new Canvas(48, 40).Draw(tent, (48 - tent.W) / 2, 40 - tent.H) : tent)];
 
     /// <summary>The board that jumps up when somebody gains a level: room for a sign at (8, 18) and a number from (35, 21).</summary>
     public static Canvas[] LevelUp()
@@ -72,7 +74,8 @@ public static class Overlay
     public static Canvas Visitor()
     {
         var art = new Canvas(20, 18).Draw(Plate(20, 14, Corner.Round, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Cream[5]), 0, 0);
-        art.Rect(8, 13, 4, 1, Hue.Cream[5]).Rect(7, 14, 1, 1, Line).Rect(8, 14, 4, 1, Hue.Cream[4]).Rect(12, 14, 1, 1, Line).Rect(8, 15, 1, 1, Line).Rect(9, 15, 2, 1, Hue.Cream[4]).Rect(11, 15, 1, 1, Line).Rect(9, 16, 2, 1, Line);
+        art.Rect(8, 13, 4, 1, Hue.Cream[5]).Rect(7, 14, 1, 1, Line).Rect(8, 14, 4, 1, Hue.Cream[4]).Rect(12, 14, 1, 1, Line).Rect(8, 15, 1, 1, Line)
+            .Rect(9, 15, 2, 1, Hue.Cream[4]).Rect(11, 15, 1, 1, Line).Rect(9, 16, 2, 1, Line);
         var purse = Signs.Bare("purse");
         return art.Draw(purse, (20 - purse.W) / 2, 2);
     }
@@ -136,7 +139,8 @@ public static class Overlay
     /// <summary>0 outline, 5 valid, 7 start of a drag, 9 allowed, 10 refused; the others serve free uses.</summary>
     public static Canvas[] CellMarks() =>
     [
-        Diamond(Hue.Cloud[5], default), Diamond(Hue.Cloud[5], default, .86, true), Diamond(Hue.Yellow[4], default), Diamond(Hue.Red[3], default), Diamond(Hue.Blue[3], default),
+        Diamond(Hue.Cloud[5], default), Diamond(Hue.Cloud[5], default, .86, dotted: true), Diamond(Hue.Yellow[4], default), Diamond(Hue.Red[3], default),
+        Diamond(Hue.Blue[3], default),
         Diamond(Hue.Leaf[4], Hue.Leaf[5]), Diamond(Hue.Yellow[4], Hue.Yellow[5]), Diamond(Hue.Orange[3], Hue.Yellow[5], .8), Diamond(Hue.Blue[4], Hue.Foam[4]),
         Diamond(Hue.Leaf[3], Hue.Leaf[5], .8), Diamond(Hue.Red[3], Hue.Red[5], .8),
     ];

@@ -37,8 +37,10 @@ public sealed class Pcf
     private readonly record struct Table(byte[] Data, int Start, int Format)
     {
         private bool Big => (Format & 4) != 0;
-        public int Int(int at) => Big ? BinaryPrimitives.ReadInt32BigEndian(Data.AsSpan(Start + at)) : BinaryPrimitives.ReadInt32LittleEndian(Data.AsSpan(Start + at));
-        public int Short(int at) => Big ? BinaryPrimitives.ReadInt16BigEndian(Data.AsSpan(Start + at)) : BinaryPrimitives.ReadInt16LittleEndian(Data.AsSpan(Start + at));
+        public int Int(int at) =>
+            Big ? BinaryPrimitives.ReadInt32BigEndian(Data.AsSpan(Start + at)) : BinaryPrimitives.ReadInt32LittleEndian(Data.AsSpan(Start + at));
+        public int Short(int at) =>
+            Big ? BinaryPrimitives.ReadInt16BigEndian(Data.AsSpan(Start + at)) : BinaryPrimitives.ReadInt16LittleEndian(Data.AsSpan(Start + at));
         public int Byte(int at) => Data[Start + at];
     }
 

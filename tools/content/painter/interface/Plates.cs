@@ -34,7 +34,8 @@ public static class Plates
         for (int ring = 0; ring < 12; ring++)
             for (int y = 0; y < h; y++)
                 for (int x = 0; x < w; x++)
-                    if (depth[x, y] == 99 && (At(x - 1, y) == ring - 1 || At(x + 1, y) == ring - 1 || At(x, y - 1) == ring - 1 || At(x, y + 1) == ring - 1)) depth[x, y] = ring;
+                    if (depth[x, y] == 99 && (At(x - 1, y) == ring - 1 || At(x + 1, y) == ring - 1 || At(x, y - 1) == ring - 1 || At(x, y + 1) == ring - 1))
+                        depth[x, y] = ring;
         return new Canvas(w, h).Fill((x, y) =>
         {
             int d = depth[x, y];

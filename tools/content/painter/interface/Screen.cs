@@ -77,7 +77,7 @@ public sealed class Screen(int w, int h, int k = 2)
 
     /// <summary>Text in a size as the Parts name it; a second colour gives the outline of the "bold" texts.</summary>
     public Screen Text(string text, int x, int y, uint rgb, int size = 12, int anchor = 17, uint? outline = null, bool shadow = false) =>
-        Text(Type.Of(size), text, x, y, rgb, anchor, outline, shadow, (anchor & 96) == 0 ? (size - Type.Of(size).Size) / 2 : 0);
+        Text(Type.Of(size), text, x, y, rgb, anchor, outline, shadow, lower: (anchor & 96) == 0 ? (size - Type.Of(size).Size) / 2 : 0);
 
     public Screen Text(Type type, string text, int x, int y, uint rgb, int anchor = 17, uint? outline = null, bool shadow = false, int lower = 0)
     {

@@ -12,7 +12,8 @@ public static class Screens
     // ---- shared widgets ----
 
     /// <summary>A window's frame with its title; the rest is drawn from its corner.</summary>
-    static Screen Window(Screen s, int w, int h, string title, int lower, Action<Screen> inside) => s.At((240 - w) / 2, Math.Max(30, (s.H - h) / 2 + lower), g =>
+    static Screen Window(Screen s, int w, int h, string title, int lower, Action<Screen> inside) =>
+        s.At((240 - w) / 2, Math.Max(30, (s.H - h) / 2 + lower), g =>
     {
         g.Draw(Windows.Folder(w, h), 0, 0).Text(title, 25, 8, White, outline: Brown).Draw(Windows.Close(), w - 24, 2);
         inside(g);
@@ -41,7 +42,7 @@ public static class Screens
     {
         s.Draw(Bars.Assist(), 0, s.H - 42);
         Clerk.Draw(s, 9, s.H - 4);
-        s.Lines(text, 25, s.H - 42 + 6, 150, 27, 0x505050, 12, 2, 32);
+        s.Lines(text, 25, s.H - 42 + 6, 150, 27, 0x505050, 12, 2, anchor: 32);
     }
 
     static int PointCost(Screen s, int x, int y, int type, int cost, bool enough = true, int padding = 0, int anchor = 17)
@@ -128,7 +129,8 @@ public static class Screens
     {
         var s = new Screen(240, h).Draw(Title.Landscape(), 120, h, 66);
         s.Draw(Title.Cloud(0), 28, h - 384).Draw(Title.Cloud(1), -30, h - 288).Draw(Title.Cloud(2), 182, h - 272).Draw(Title.Hill(), 120, h, 66);
-        foreach (var (job, woman, x, y, facing) in ((string, bool, int, int, int)[])[("Shopkeeper", true, 94, 372, 2), ("Farmer", false, 24, 376, 1), ("Apprentice", true, 58, 383, 1)])
+        foreach (var (job, woman, x, y, facing) in ((string, bool, int, int,
+            int)[])[("Shopkeeper", true, 94, 372, 2), ("Farmer", false, 24, 376, 1), ("Apprentice", true, 58, 383, 1)])
             Human(s, job, woman, x, y + h - 400, "walk", facing, x / 9);
         s.Draw(Title.Fence(), 240, h, 68).Draw(Hud.Rail(240), 0, h - 12);
         s.Draw(Logo.Paint(), 120, 20, 18);
@@ -147,7 +149,9 @@ public static class Screens
         OverHead(s, Bars.Gauge(50, Hue.Yellow), 27, 234, 62, "gather", 6);
         s.Draw(Hud.Season(0), 112, 50);
         Corner(s);
-        foreach (var (menu, x, y, count, fresh) in ((int, int, int, int, bool)[])[(1, 206, 64, 3, false), (2, 206, 102, 0, false), (3, 206, 140, 1, true), (4, 206, 178, 2, false), (5, 206, 216, 0, false), (6, 36, 1, 0, false), (7, 1, 1, 4, false)])
+        foreach (var (menu, x, y, count, fresh) in ((int, int, int, int,
+            bool)[])[(1, 206, 64, 3, false), (2, 206, 102, 0, false), (3, 206, 140, 1, true), (4, 206, 178, 2, false), (5, 206, 216, 0, false),
+            (6, 36, 1, 0, false), (7, 1, 1, 4, false)])
         {
             s.Draw(Hud.Medal(Hud.Menus[menu].Sign, Hud.Menus[menu].Enamel), x, y);
             if (count > 0) NumberDisc(s, x + 26, y + 28, count, 50);
@@ -160,8 +164,8 @@ public static class Screens
             if (i > 0) Digits.Small.Draw(s, $"{i + 1}", 70 + 22 * i + 3, top - 22 + 4);
         }
         Gauge(s, Hud.FastForward(), 200, top - 40, 80);
-        s.Draw(Bars.Strip(24), 0, top).Lines("The Wood Store is full.", 16, top + 1, 200, 24, 0x323232, 10, 2, 32);
-        s.Clip(220, top, 20, 23, g => Clerk.Draw(g, 228, top + 28, true));
+        s.Draw(Bars.Strip(24), 0, top).Lines("The Wood Store is full.", 16, top + 1, 200, 24, 0x323232, 10, 2, anchor: 32);
+        s.Clip(220, top, 20, 23, g => Clerk.Draw(g, 228, top + 28, left: true));
         return s.Draw(Hud.Rail(240), 0, 388);
     }
     public static Screen Menu()
@@ -181,8 +185,10 @@ public static class Screens
         var s = Desk("Mosswick  9 people  1/6");
         (string Name, string Job, int Level, int Hp, int Max, int Attack)[] people =
         [
-            ("Ada Pennywick", "Raffle Winner", 12, 171, 180, 31), ("Gus Thimble", "Night Guard", 9, 122, 140, 29), ("Olla Marsh", "Farmer", 7, 88, 96, 14), ("Ned Crumb", "Carpenter", 7, 40, 96, 16),
-            ("Mina Rook", "Apprentice", 6, 74, 82, 22), ("Sol Fiddle", "Smith", 5, 90, 90, 18), ("Cleo Doon", "Shopkeeper", 4, 66, 70, 9), ("Tam Nettle", "Neighbour", 3, 61, 64, 11),
+            ("Ada Pennywick", "Raffle Winner", 12, 171, 180, 31), ("Gus Thimble", "Night Guard", 9, 122, 140, 29), ("Olla Marsh", "Farmer", 7, 88, 96, 14),
+            ("Ned Crumb", "Carpenter", 7, 40, 96, 16),
+            ("Mina Rook", "Apprentice", 6, 74, 82, 22), ("Sol Fiddle", "Smith", 5, 90, 90, 18), ("Cleo Doon", "Shopkeeper", 4, 66, 70, 9),
+            ("Tam Nettle", "Neighbour", 3, 61, 64, 11),
         ];
         s.Clip(0, 79, 240, 275, g =>
         {
@@ -194,7 +200,8 @@ public static class Screens
                 g.Clip(x + 2, y + 2, 25, 32, c => Human(c, p.Job, i % 2 == 0, x + 13, y + 32));
                 g.Text(p.Name, x + 28, y + 4, White).Text(p.Job, x + 28, y + 23, White, 8).Draw(i % 2 == 0 ? Marks.Woman : Marks.Man, x + 94, y + 21);
                 g.Text("Lv", x + 200, y + 4, Tan, anchor: 4).Text($"{p.Level}", x + 218, y + 4, White, anchor: 4);
-                g.Text("HP", x + 112, y + 23, Tan, 8).Text($"{p.Hp}/{p.Max}", x + 168, y + 23, White, 8, 4).Text("At", x + 172, y + 23, Tan, 8).Text($"{p.Attack}", x + 218, y + 23, White, 8, 4);
+                g.Text("HP", x + 112, y + 23, Tan, 8).Text($"{p.Hp}/{p.Max}", x + 168, y + 23, White, 8, 4).Text("At", x + 172, y + 23, Tan, 8)
+                    .Text($"{p.Attack}", x + 218, y + 23, White, 8, 4);
             }
         });
         ScrollBar(s, 231, 79, 275, 9, 7);
@@ -208,7 +215,7 @@ public static class Screens
         return s.At(6, 147, g =>
         {
             g.Draw(Windows.Counter(), 0, 0);
-            g.Lines("Your Majesty, the Nap has let<br>go of a whole district. Please<br>sign here, here and here.", 17, 20, 192, 68, Dark, 12, 6, 0);
+            g.Lines("Your Majesty, the Nap has let<br>go of a whole district. Please<br>sign here, here and here.", 17, 20, 192, 68, Dark, 12, 6, anchor: 0);
             Clerk.Draw(g, 38, 127);
             g.Text("Pim Quill", 114, 110, White, anchor: 2, outline: 0x878787).Draw(Marks.Next, 204, 87);
         });
@@ -225,7 +232,8 @@ public static class Screens
             g.Draw(Strips.Quiet(), 2, 45).Clip(3, 46, 230, 116, c => c.Draw(painter.world.Buildings.TownHall().Draw(1).Art, 118, 157, 66));
             g.Text("Takes 3 min 45 s", 118, 48, White, 10, 2, Black);
             g.Fill(3, 132, 230, 30, 0, 128);
-            foreach (var (type, cost, enough) in ((int, int, bool)[])[(2, 100, true), (3, 50, true)]) PointCost(g, type / 2 * 43 + 7, type % 2 * 14 + 134, type, cost, enough, 3);
+            foreach (var (type, cost, enough) in ((int, int,
+                bool)[])[(2, 100, true), (3, 50, true)]) PointCost(g, type / 2 * 43 + 7, type % 2 * 14 + 134, type, cost, enough, 3);
             Button(g, "Rank Up", 134, 135);
             g.Draw(Hud.Balloon("rise"), 181, 91);
             g.Box(12, 163, 212, 51, 0xE9AD49, 0xD5A062, 0xFDF7CB);
@@ -233,7 +241,8 @@ public static class Screens
             {
                 int x = 12 + 34 * i + 5, y = 169;
                 for (int j = 0; j < 32; j += 2) g.Fill(x, y + j, 32, 2, Mix(0x404764, 0x263252, j / 30.0));
-                g.Draw(i == 0 ? Marks.Coin(0) : Signs.Of(sign), x + 12, y + 11, 34).Fill(x, y + 32, 32, 8, 0).Text(i == 0 ? "Pennies" : i == 1 ? "Egg" : "Nails", x + 16, y + 36, White, 8, 34);
+                g.Draw(i == 0 ? Marks.Coin(0) : Signs.Of(sign), x + 12, y + 11, 34).Fill(x, y + 32, 32, 8, 0)
+                    .Text(i == 0 ? "Pennies" : i == 1 ? "Egg" : "Nails", x + 16, y + 36, White, 8, 34);
                 (have < need ? Digits.SmallRed : Digits.Small).Draw(g, $"{need}", x + 32, y + 25, 4);
                 (have < need ? Digits.SmallRed : Digits.Small).Draw(g, $"x{have}", x + 32, y + 18, 4);
                 g.Draw(have < need ? Marks.Cross : Marks.Tick, x + 23, y - 2);
@@ -276,9 +285,12 @@ public static class Screens
         }
         (string Name, Canvas Art, int Stock, (int, int)[] Cost)[] chips =
         [
-            ("Wood Store", painter.world.Buildings.Warehouse().Draw().Art, 0, [(2, 5)]), ("Warm Spring", painter.world.Props.Well().Draw().Art, 1, [(2, 4), (4, 3)]),
-            ("Lookout", painter.world.Buildings.Tower().Draw().Art, 2, [(2, 8), (4, 4)]), ("Camp Tent", painter.world.Buildings.Tent(Hue.Red).Draw().Art, 3, [(1, 10)]),
-            ("Flower Bed", painter.world.Props.Flowers(Hue.Pink, Hue.Yellow).Draw().Art, 3, [(1, 3)]), ("Street Lamp", painter.world.Props.Lamp().Draw().Art, 0, [(2, 1)]),
+            ("Wood Store", painter.world.Buildings.Warehouse().Draw().Art, 0, [(2, 5)]),
+            ("Warm Spring", painter.world.Props.Well().Draw().Art, 1, [(2, 4), (4, 3)]),
+            ("Lookout", painter.world.Buildings.Tower().Draw().Art, 2, [(2, 8), (4, 4)]),
+            ("Camp Tent", painter.world.Buildings.Tent(Hue.Red).Draw().Art, 3, [(1, 10)]),
+            ("Flower Bed", painter.world.Props.Flowers(Hue.Pink, Hue.Yellow).Draw().Art, 3, [(1, 3)]),
+            ("Street Lamp", painter.world.Props.Lamp().Draw().Art, 0, [(2, 1)]),
         ];
         s.Clip(0, 78, 240, 275, g =>
         {

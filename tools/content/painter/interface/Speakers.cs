@@ -29,16 +29,16 @@ static class Speakers
     /// <summary>His face is small: eyes behind glasses and a mouth; the rest is what he does with his clipboard.</summary>
     public static Canvas Clerk() => Sheet(cell => cell switch
     {
-        Stand or 8 or 9 => Pim(false, 0, 0),
-        Talk => Pim(false, 1, 0),
-        Blink => Pim(true, 0, 0),
-        Smile => Pim(true, 2, 0),
-        Crouch => Shift(Pim(true, 0, 0), 0, 1),
-        Jump => Pim(true, 2, 1),
-        CheerDown => Pim(true, 2, 0),
-        CheerUp => Shift(Pim(true, 2, 1), 0, -1),
-        Dismayed => Pim(false, 3, 0),
-        HeadDown => Shift(Pim(true, 3, 0), 0, 1),
+        Stand or 8 or 9 => Pim(shut: false, 0, 0),
+        Talk => Pim(shut: false, 1, 0),
+        Blink => Pim(shut: true, 0, 0),
+        Smile => Pim(shut: true, 2, 0),
+        Crouch => Shift(Pim(shut: true, 0, 0), 0, 1),
+        Jump => Pim(shut: true, 2, 1),
+        CheerDown => Pim(shut: true, 2, 0),
+        CheerUp => Shift(Pim(shut: true, 2, 1), 0, -1),
+        Dismayed => Pim(shut: false, 3, 0),
+        HeadDown => Shift(Pim(shut: true, 3, 0), 0, 1),
         _ => null,
     });
 
@@ -96,7 +96,8 @@ static class Speakers
         });
     }
 
-    static Person Find(string job, bool woman) => Jobs.All.First(j => j.Name == job).Person(woman).With(("weapon", Gear.Weapon(-1)), ("shadow", new Canvas(16, 8)));
+    static Person Find(string job, bool woman) =>
+        Jobs.All.First(j => j.Name == job).Person(woman).With(("weapon", Gear.Weapon(-1)), ("shadow", new Canvas(16, 8)));
 
     static Canvas Portrait(string job, bool woman) => Pose(Find(job, woman), "wait", 0);
 
@@ -106,10 +107,12 @@ static class Speakers
     /// <summary>In the order of the table; nobody for Pim Quill, who has his sheet.</summary>
     public static Func<Canvas>?[] Portraits =>
     [
-        () => Portrait("Neighbour", true), Sock, null, () => Portrait("Tumbler", false), () => Mutter(0), () => Portrait("Captain", false),
-        () => Portrait("Cook", true), () => Portrait("Longboater", false), () => Portrait("Doctor", false), () => Portrait("Thinker", false), () => Portrait("Dozer Friend", true),
-        () => Portrait("Smith", false), () => Portrait("Ringer", true), () => Portrait("Pathfinder", false), () => Portrait("Porter", true), () => Portrait("Day Tripper", false),
-        Yawn, () => Portrait("Tailor", true),
+        () => Portrait("Neighbour", woman: true), Sock, null, () => Portrait("Tumbler", woman: false), () => Mutter(0), () => Portrait("Captain", woman: false),
+        () => Portrait("Cook", woman: true), () => Portrait("Longboater", woman: false), () => Portrait("Doctor", woman: false),
+        () => Portrait("Thinker", woman: false), () => Portrait("Dozer Friend", woman: true),
+        () => Portrait("Smith", woman: false), () => Portrait("Ringer", woman: true), () => Portrait("Pathfinder", woman: false),
+        () => Portrait("Porter", woman: true), () => Portrait("Day Tripper", woman: false),
+        Yawn, () => Portrait("Tailor", woman: true),
     ];
 
     /// <summary>18 people of the events: the assistant first, towns folk who celebrate from 8 on, the keeper of the Back Room last.</summary>
@@ -124,7 +127,8 @@ static class Speakers
         var sheet = new Canvas(7 * Cell, 3 * Cell);
         for (int i = 0; i < cast.Length; i++)
         {
-            var art = i == 0 ? Pim(false, 0, 0) : i is 8 or 9 or 10 or 11 or 14 or 15 ? Pose(Find(cast[i].Job, cast[i].Woman), "cheer", 8) : Portrait(cast[i].Job, cast[i].Woman);
+            var art = i == 0 ? Pim(shut: false, 0, 0) : i is 8 or 9 or 10 or 11 or 14 or 15 ? Pose(Find(cast[i].Job, cast[i].Woman), "cheer", 8)
+                : Portrait(cast[i].Job, cast[i].Woman);
             sheet.Draw(art, i % 7 * Cell, i / 7 * Cell);
         }
         return sheet;

@@ -2,7 +2,8 @@ using painter.world;
 
 namespace painter.ui;
 
-/// <summary>Pictures of the title screen. Places are those of a view 240 x 400, or of the 560 dots around it; the sheets reach to the edges of the widest window.</summary>
+/// <summary>Pictures of the title screen. Places are those of a view 240 x 400, or of the 560 dots around it; the sheets reach to the edges of the widest
+/// window.</summary>
 public static class Title
 {
     public const int W = 1280;
@@ -43,7 +44,8 @@ public static class Title
         Stand(Nature.Tree(Hue.Pink, 4), 205, 263);
         Stand(Nature.Bush(Hue.Leaf, 2, Hue.Red), 156, 263);
         Stand(Nature.Bush(Hue.Leaf, 4), -8, 262);
-        foreach (int x in (int[])[-506, -462, -401, -343, -297, -258, -201, -150, -96, -40, 262, 318, 370, 421, 483, 529, 574, 638, 690, 741]) Stand(Nature.Tree(x % 4 == 0 ? Hue.Grass : Hue.Leaf, x), x, 250 + x % 7);
+        foreach (int x in (int[])[-506, -462, -401, -343, -297, -258, -201, -150, -96, -40, 262, 318, 370, 421, 483, 529, 574, 638, 690, 741])
+            Stand(Nature.Tree(x % 4 == 0 ? Hue.Grass : Hue.Leaf, x), x, 250 + x % 7);
         return art;
     }
 
@@ -58,14 +60,18 @@ public static class Title
             for (int y = top, d = 0; y < 140; y++, d++)
             {
                 double side = Math.Abs(x - Path(y)) - 5 - d * .16;
-                art[x, y] = d == 0 ? Hue.Turf[1] : side < -1 ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, 4000, 5) > .74 ? 4 : 3] : side < 0 ? Hue.Sand[2] : Meadow(x - From, y, d);
+                art[x, y] = d == 0 ? Hue.Turf[1] : side < -1 ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, 4000, 5) > .74 ? 4 : 3] : side < 0 ? Hue.Sand[2]
+                    : Meadow(x - From, y, d);
             }
         }
-        foreach (var (x, y, flip) in ((int, int, bool)[])[(-330, 74, true), (-204, 60, false), (34, 66, false), (60, 78, true), (196, 62, true), (418, 80, false), (446, 70, true), (620, 64, false)]) art.Draw(Sheep, Left + x, y, flip);
+        foreach (var (x, y, flip) in ((int, int,
+            bool)[])[(-330, 74, true), (-204, 60, false), (34, 66, false), (60, 78, true), (196, 62, true), (418, 80, false), (446, 70, true),
+            (620, 64, false)]) art.Draw(Sheep, Left + x, y, flip);
         for (int i = 0; i < 137; i++)
         {
             // The first ones around the town, the others on both sides.
-            int x = i < 60 ? From + (int)(Noise.At(i, 1, 6) * 560) : (int)(Noise.At(i, 1, 6) * (W - 564)) is var side && side < From ? side + 1 : side + 562, y = 60 + (int)(Noise.At(i, 2, 6) * 76);
+            int x = i < 60 ? From + (int)(Noise.At(i, 1, 6) * 560) : (int)(Noise.At(i, 1, 6) * (W - 564)) is var side && side < From ? side + 1 : side + 562,
+                y = 60 + (int)(Noise.At(i, 2, 6) * 76);
             if (art[x, y].Ramp != Hue.Turf || Math.Abs(x - Path(y)) < 22) continue;
             var ink = (i % 3 == 0 ? Hue.Yellow : i % 3 == 1 ? Hue.Pink : Hue.Cloud)[4];
             art[x, y - 1] = art[x - 1, y] = art[x + 1, y] = art[x, y + 1] = ink;
@@ -102,10 +108,12 @@ public static class Title
     public static Canvas Fence()
     {
         var art = new Canvas(150, 70);
-        for (int i = 0; i < 6; i++) art.Rect(30 + i * 21, 20 + i, 5, 44, Hue.Wood[3]).Rect(30 + i * 21, 20 + i, 2, 44, Hue.Wood[4]).Rect(30 + i * 21, 19 + i, 5, 2, Hue.Wood[5]);
+        for (int i = 0; i < 6; i++)
+            art.Rect(30 + i * 21, 20 + i, 5, 44, Hue.Wood[3]).Rect(30 + i * 21, 20 + i, 2, 44, Hue.Wood[4]).Rect(30 + i * 21, 19 + i, 5, 2, Hue.Wood[5]);
         foreach (int y in (int[])[28, 42]) for (int x = 22; x < 150; x++) art.Rect(x, y + x / 21, 1, 5, Hue.Wood[2]).Rect(x, y + x / 21, 1, 2, Hue.Wood[4]);
         art.Outline();
-        art.Draw(Nature.Bush(Hue.Leaf, 3, Hue.Pink).Art, 12, 44).Draw(Nature.Bush(Hue.Leaf, 6, Hue.Yellow).Art, 62, 46).Draw(Nature.Bush(Hue.Leaf, 8, Hue.Pink).Art, 114, 44);
+        art.Draw(Nature.Bush(Hue.Leaf, 3, Hue.Pink).Art, 12, 44).Draw(Nature.Bush(Hue.Leaf, 6, Hue.Yellow).Art, 62, 46)
+            .Draw(Nature.Bush(Hue.Leaf, 8, Hue.Pink).Art, 114, 44);
         return art;
     }
 

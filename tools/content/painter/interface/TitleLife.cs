@@ -13,9 +13,12 @@ public static class TitleLife
     /// <summary>One heap of the bank, 170 x 110: large balls over a flat foot.</summary>
     static Canvas Heap(int seed) => Forms.Puffs(170, 110, Hue.Cloud, seed switch
     {
-        0 => [new(58, 38, 28, .95), new(98, 32, 24, .9), new(30, 60, 22, .85), new(132, 58, 26, .9), new(78, 62, 36, .72), new(112, 78, 30, .62), new(46, 82, 28, .6), new(146, 84, 18, .6)],
-        1 => [new(110, 36, 30, .95), new(72, 44, 22, .9), new(142, 64, 20, .85), new(38, 64, 26, .85), new(98, 68, 36, .7), new(58, 84, 30, .58), new(134, 86, 26, .58), new(22, 86, 16, .6)],
-        _ => [new(84, 34, 30, .92), new(44, 52, 24, .9), new(124, 48, 24, .9), new(84, 66, 40, .66), new(28, 80, 22, .62), new(140, 78, 24, .66), new(62, 88, 28, .5), new(112, 90, 26, .5)],
+        0 => [new(58, 38, 28, .95), new(98, 32, 24, .9), new(30, 60, 22, .85), new(132, 58, 26, .9), new(78, 62, 36, .72), new(112, 78, 30, .62),
+            new(46, 82, 28, .6), new(146, 84, 18, .6)],
+        1 => [new(110, 36, 30, .95), new(72, 44, 22, .9), new(142, 64, 20, .85), new(38, 64, 26, .85), new(98, 68, 36, .7), new(58, 84, 30, .58),
+            new(134, 86, 26, .58), new(22, 86, 16, .6)],
+        _ => [new(84, 34, 30, .92), new(44, 52, 24, .9), new(124, 48, 24, .9), new(84, 66, 40, .66), new(28, 80, 22, .62), new(140, 78, 24, .66),
+            new(62, 88, 28, .5), new(112, 90, 26, .5)],
     }).Outline(Hue.Cloud[3]);
 
     /// <summary>The bank that covers the view when the title opens: 90 frames, in which the heaps drift apart to both sides, the lower ones first.</summary>
@@ -29,7 +32,8 @@ public static class TitleLife
             {
                 // three heaps cover a row of the upright view; the middle one follows its neighbour
                 var art = heaps[Noise.Wrap(row + side, heaps.Length)];
-                int from = side * 82 - 50 + (row & 1) * 24 - side * row % 2 * 9, y = -row * step - 92 + side % 2 * 12, way = side < 1 || side == 1 && row % 2 == 0 ? -1 : 1;
+                int from = side * 82 - 50 + (row & 1) * 24 - side * row % 2 * 9, y = -row * step - 92 + side % 2 * 12, way = side < 1 || side == 1
+                    && row % 2 == 0 ? -1 : 1;
                 layers.Add([.. Enumerable.Range(0, frames).Select(f =>
                 {
                     double t = Math.Clamp((f - start - row * 1.6) / glide, 0, 1);
@@ -90,7 +94,8 @@ public static class TitleLife
     static Canvas Bird(int kind, int wing)
     {
         var art = Wings[wing].Copy();
-        if (kind > 0) art = art.Map(c => c.Ramp == Hue.Cream ? (kind == 1 ? Hue.Blue : Hue.Wood)[c.Step - 1] : c.Ramp == Hue.Cloud ? (kind == 1 ? Hue.Blue : Hue.Wood)[4] : c);
+        if (kind > 0) art = art.Map(c => c.Ramp == Hue.Cream ? (kind == 1 ? Hue.Blue : Hue.Wood)[c.Step - 1] : c.Ramp == Hue.Cloud
+            ? (kind == 1 ? Hue.Blue : Hue.Wood)[4] : c);
         // breast and letter
         if (kind > 0) art.Fill((x, y) => y is 6 or 7 && x is > 7 and < 13 && !art[x, y].None ? (kind == 1 ? Hue.Yellow : Hue.Red)[y == 6 ? 4 : 3] : default);
         if (kind == 0) art.Rect(8, 8, 5, 3, Hue.Cream[5]).Rect(10, 9, 1, 1, Hue.Red[3]);

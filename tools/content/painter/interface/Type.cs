@@ -51,7 +51,8 @@ public sealed class Type
     /// <summary>The same letter with one column of room after its ink, where the font gives each letter six.</summary>
     static Pcf.Glyph Narrow(Pcf.Glyph g)
     {
-        int ink = g.Bits.Aggregate(0, (a, b) => a | b), left = System.Numerics.BitOperations.LeadingZeroCount((uint)ink) - 24, wide = 8 - left - System.Numerics.BitOperations.TrailingZeroCount(ink);
+        int ink = g.Bits.Aggregate(0, (a, b) => a | b), left = System.Numerics.BitOperations.LeadingZeroCount((uint)ink) - 24,
+            wide = 8 - left - System.Numerics.BitOperations.TrailingZeroCount(ink);
         return g with { Left = 0, Width = wide, Advance = wide + 1, Bits = [.. g.Bits.Select(b => (byte)(b << left))] };
     }
 
@@ -63,7 +64,8 @@ public sealed class Type
             for (int i = 0, x = 0; i < band[0].Length; i++)
             {
                 int wide = (band[1] + " ").IndexOf(' ', x) - x;
-                font[band[0][i]] = new(0, wide, wide + 1, 7, 8, [.. band[1..9].Select(r => (byte)Enumerable.Range(0, wide).Sum(k => r[x + k] == '#' ? 128 >> k : 0))]);
+                font[band[0][i]] = new(0, wide, wide + 1, 7, 8,
+                    [.. band[1..9].Select(r => (byte)Enumerable.Range(0, wide).Sum(k => r[x + k] == '#' ? 128 >> k : 0))]);
                 x += wide + 1;
             }
         return font;

@@ -66,7 +66,8 @@ public static class Windows
     }
 
     /// <summary>Dark velvet behind menus. Only upright folds, since the code stretches it.</summary>
-    public static Canvas Curtain() => new Canvas(480, 480).Fill((x, y) => Hue.Red[Noise.Wrap(x + (int)(3 * Math.Sin(x * .11)), 40) switch { < 4 => 2, < 22 => 1, _ => 0 }]);
+    public static Canvas Curtain() =>
+        new Canvas(480, 480).Fill((x, y) => Hue.Red[Noise.Wrap(x + (int)(3 * Math.Sin(x * .11)), 40) switch { < 4 => 2, < 22 => 1, _ => 0 }]);
 
     /// <summary>Talk window, 228 x 131: a sheet for three lines, below it the counter where the speaker stands (38, 127).</summary>
     public static Canvas Counter()
@@ -98,8 +99,13 @@ public static class Windows
     /// <summary>The crown's seal at the left end of every title.</summary>
     public static Canvas Seal()
     {
-        var art = new Canvas(21, 21).Oval(10.5, 10.5, 9.5, 9.5, Hue.Yellow[3]).Fill((x, y) => (x - 10) * (x - 10) + (y - 10) * (y - 10) < 56 ? Hue.Blue[y < 10 ? 2 : 1] : default);
-        art.Fill((x, y) => { int d = (x - 10) * (x - 10) + (y - 10) * (y - 10); return d is >= 72 and < 92 && x + y < 19 ? Hue.Yellow[5] : d is >= 72 and < 92 && x + y > 23 ? Hue.Yellow[2] : default; });
+        var art = new Canvas(21, 21).Oval(10.5, 10.5, 9.5, 9.5, Hue.Yellow[3])
+            .Fill((x, y) => (x - 10) * (x - 10) + (y - 10) * (y - 10) < 56 ? Hue.Blue[y < 10 ? 2 : 1] : default);
+        art.Fill((x, y) =>
+        {
+            int d = (x - 10) * (x - 10) + (y - 10) * (y - 10); return d is >= 72 and < 92 && x + y < 19 ? Hue.Yellow[5] : d is >= 72 and < 92
+            && x + y > 23 ? Hue.Yellow[2] : default;
+        });
         return art.Draw(SmallCrown, 5, 6).Outline(Line);
     }
 
@@ -145,6 +151,7 @@ public static class Windows
     {
         var frame = Plaque(48, 48, 5, (x, y, d, lit) => d < 7 ? Hue.Sand[4] : Hue.Cream[5]);
         var bar = Plaque(48, 21, 4, (x, y, d, lit) => Hue.Red[2]);
-        return [.. Enumerable.Range(0, 9).Select(i => frame.Cut(i % 3 * 16, i / 3 * 16, 16, 16)), .. Enumerable.Range(0, 3).Select(i => bar.Cut(i * 16, 0, 16, 21))];
+        return [.. Enumerable.Range(0, 9).Select(i => frame.Cut(i % 3 * 16, i / 3 * 16, 16, 16)),
+            .. Enumerable.Range(0, 3).Select(i => bar.Cut(i * 16, 0, 16, 21))];
     }
 }

@@ -27,11 +27,16 @@ static class Badges
     [
         (Hue.Red, 46), (Hue.Red, 42), (Hue.Red, 21), (Hue.Red, "swords"), (Hue.Red, 32), (Hue.Red, 31), (Hue.Red, "turn"), (Hue.Red, "burst"),
         (Hue.Purple, "pep"), (Hue.Purple, "hail"), (Hue.Purple, "vigour"), (Hue.Ink, "vigour"), (Hue.Purple, "bold"), (Hue.Purple, "note"),
-        (Hue.Teal, "speech"), (Hue.Teal, "mint tea"), (Hue.Teal, "alarm clock"), (Hue.Blue, "tick"), (Hue.Blue, "defence"), (Hue.Blue, "attack"), (Hue.Blue, "mirror"), (Hue.Blue, "move"), (Hue.Blue, "eye"), (Hue.Blue, "hp"),
-        (Hue.Leaf, "hammer"), (Hue.Yellow, "hammer"), (Hue.Pink, "hammer"), (Hue.Leaf, "grass"), (Hue.Leaf, "idea"), (Hue.Pink, "idea"), (Hue.Leaf, 14), (Hue.Leaf, 39), (Hue.Leaf, "padlock"), (Hue.Leaf, "skill"), (Hue.Pink, "skill"),
-        (Hue.Leaf, "item"), (Hue.Leaf, "love"), (Hue.Leaf, "brush"), (Hue.Leaf, "move"), (Hue.Leaf, "flag"), (Hue.Leaf, "cloud"), (Hue.Leaf, "midnight snack"), (Hue.Leaf, "wits"), (Hue.Leaf, "bed"), (Hue.Leaf, "hourglass"),
-        (Hue.Yellow, "speech"), (Hue.Leaf, 31), (Hue.Leaf, "slippers"), (Hue.Leaf, "luck"), (Hue.Straw, 18), (Hue.Straw, 46), (Hue.Straw, "defence"), (Hue.Orange, "flag"), (Hue.Orange, "crown"), (Hue.Orange, "fog lantern"),
-        (Hue.Ink, "treasure"), (Hue.Yellow, "move"), (Hue.Yellow, "skill"), (Hue.Yellow, "turn"), (Hue.Yellow, "padlock"), (Hue.Teal, "cloud"), (Hue.Teal, "slippers"), (Hue.Teal, "plaster"), (Hue.Teal, "pillow"), (Hue.Teal, "bath salts"),
+        (Hue.Teal, "speech"), (Hue.Teal, "mint tea"), (Hue.Teal, "alarm clock"), (Hue.Blue, "tick"), (Hue.Blue, "defence"), (Hue.Blue, "attack"),
+        (Hue.Blue, "mirror"), (Hue.Blue, "move"), (Hue.Blue, "eye"), (Hue.Blue, "hp"),
+        (Hue.Leaf, "hammer"), (Hue.Yellow, "hammer"), (Hue.Pink, "hammer"), (Hue.Leaf, "grass"), (Hue.Leaf, "idea"), (Hue.Pink, "idea"), (Hue.Leaf, 14),
+        (Hue.Leaf, 39), (Hue.Leaf, "padlock"), (Hue.Leaf, "skill"), (Hue.Pink, "skill"),
+        (Hue.Leaf, "item"), (Hue.Leaf, "love"), (Hue.Leaf, "brush"), (Hue.Leaf, "move"), (Hue.Leaf, "flag"), (Hue.Leaf, "cloud"), (Hue.Leaf, "midnight snack"),
+        (Hue.Leaf, "wits"), (Hue.Leaf, "bed"), (Hue.Leaf, "hourglass"),
+        (Hue.Yellow, "speech"), (Hue.Leaf, 31), (Hue.Leaf, "slippers"), (Hue.Leaf, "luck"), (Hue.Straw, 18), (Hue.Straw, 46), (Hue.Straw, "defence"),
+        (Hue.Orange, "flag"), (Hue.Orange, "crown"), (Hue.Orange, "fog lantern"),
+        (Hue.Ink, "treasure"), (Hue.Yellow, "move"), (Hue.Yellow, "skill"), (Hue.Yellow, "turn"), (Hue.Yellow, "padlock"), (Hue.Teal, "cloud"),
+        (Hue.Teal, "slippers"), (Hue.Teal, "plaster"), (Hue.Teal, "pillow"), (Hue.Teal, "bath salts"),
         (Hue.Orange, "item"), (Hue.Orange, "extra pocket"), (Hue.Orange, "turn"), (Hue.Orange, "swords"), (Hue.Orange, "town"),
     ];
 
@@ -44,15 +49,19 @@ static class Badges
         _ => throw new ArgumentException($"{sign}"),
     };
 
-    static Canvas Plate(Ramp ramp) => Plates.Plate(16, 16, Corner.Cut, 3, (x, y, d, lit) => d == 0 ? ramp[0] : d == 1 ? ramp[lit > 0 ? 4 : 1] : ramp[y < 8 ? 3 : 2]);
+    static Canvas Plate(Ramp ramp) =>
+        Plates.Plate(16, 16, Corner.Cut, 3, (x, y, d, lit) => d == 0 ? ramp[0] : d == 1 ? ramp[lit > 0 ? 4 : 1] : ramp[y < 8 ? 3 : 2]);
 
     static Canvas On(Canvas plate, Canvas sign) => plate.Draw(sign, (plate.W - sign.W) / 2, (plate.H - sign.H) / 2);
 
-    public static Canvas Skills() => Icons.Lay(16, 16, 16, 16, skills.Select((s, id) => (id, (Func<Canvas>)(() => On(Plate(s.Plate), Find(s.Sign, 13).Fit(13, 13))))));
+    public static Canvas Skills() =>
+        Icons.Lay(16, 16, 16, 16, skills.Select((s, id) => (id, (Func<Canvas>)(() => On(Plate(s.Plate), Find(s.Sign, 13).Fit(13, 13))))));
 
     // ---- trophies ----
 
-    static readonly object[] deeds = ["people", "flag", "swords", "bold", "hammer", "town", "cave", "treasure", "purse", "flask", "egg", "rings", "hourglass", "cloud", "memoir", "love", "bone biscuit", "moon beetle", "grumpy perch", "portrait of a kettle", "feed bag"];
+    static readonly object[] deeds =
+        ["people", "flag", "swords", "bold", "hammer", "town", "cave", "treasure", "purse", "flask", "egg", "rings", "hourglass", "cloud", "memoir", "love",
+            "bone biscuit", "moon beetle", "grumpy perch", "portrait of a kettle", "feed bag"];
     static readonly Ramp[] metals = [Hue.Orange, Hue.Stone, Hue.Yellow, Hue.Teal];
 
     /// <summary>Ten columns: first a locked one, then the deeds, each in four metals one below the other.</summary>
@@ -60,9 +69,11 @@ static class Badges
     {
         const int columns = 10, rows = 12, stages = 4, size = 25;
         static Canvas Medal(Ramp metal, object sign) => On(Plates.Plate(size, size, Corner.Round, 12, (x, y, d, lit) =>
-            d == 0 ? metal[0] : d < 3 ? metal[x + y < size - 1 ? d == 1 ? 5 : 4 : d == 1 ? 2 : 3] : d == 3 ? metal[1] : Hue.Cream[y < 12 ? 5 : 4]), Find(sign, 16).Fit(16, 16));
+            d == 0 ? metal[0] : d < 3 ? metal[x + y < size - 1 ? d == 1 ? 5 : 4 : d == 1 ? 2 : 3] : d == 3 ? metal[1] : Hue.Cream[y < 12 ? 5 : 4]),
+            Find(sign, 16).Fit(16, 16));
         return Icons.Lay(columns, rows, size, size, deeds.SelectMany((deed, i) => metals.Select((metal, stage) =>
-            ((i + 1) / columns * stages * columns + stage * columns + (i + 1) % columns, (Func<Canvas>)(() => Medal(metal, deed))))).Prepend((0, () => Medal(Hue.Ink, "padlock"))));
+            ((i + 1) / columns * stages * columns + stage * columns + (i + 1) % columns, (Func<Canvas>)(() => Medal(metal, deed)))))
+            .Prepend((0, () => Medal(Hue.Ink, "padlock"))));
     }
 
     // ---- studies ----
@@ -70,8 +81,10 @@ static class Badges
     /// <summary>The studies by their rows: a thing or what stands on the map ("#" and its row).</summary>
     static readonly string[] studies =
     [
-        "#26", "ore cart", "#22", "moon cart", "chest", "pep tonic", "#158", "#153", "#44", "#21", "grumpy perch", "#87", "#148", "#86", "spare saddle", "herb bunch", "signed maps", "wet boot", "whistle", "ear trumpet",
-        "pinwheel", "lucky bean", "#97", "bread cart", "portrait of a kettle", "ribbon", "full larder", "#142", "#115", "pillow", "straw hat", "reading lamp", "weights", "egg", "#139", "#103",
+        "#26", "ore cart", "#22", "moon cart", "chest", "pep tonic", "#158", "#153", "#44", "#21", "grumpy perch", "#87", "#148", "#86", "spare saddle",
+        "herb bunch", "signed maps", "wet boot", "whistle", "ear trumpet",
+        "pinwheel", "lucky bean", "#97", "bread cart", "portrait of a kettle", "ribbon", "full larder", "#142", "#115", "pillow", "straw hat", "reading lamp",
+        "weights", "egg", "#139", "#103",
         "sword", "tall hat", "fork", "bulb", "hammer", "big soup", "loud clock", "tidy gnome",
     ];
 
@@ -80,7 +93,9 @@ static class Badges
     public static Canvas Studies()
     {
         const int width = 46, height = 44;
-        static Canvas Sheet(string study) => On(Plates.Plate(width, height, Corner.Cut, 3, (x, y, d, lit) => d == 0 ? Hue.Wood[0] : d == 1 ? Hue.Cream[lit > 0 ? 5 : 3] : d == 2 ? Hue.Blue[1] : Boxes.Blueprint(x - 3, y - 3)),
+        static Canvas Sheet(string study) =>
+            On(Plates.Plate(width, height, Corner.Cut, 3,
+                (x, y, d, lit) => d == 0 ? Hue.Wood[0] : d == 1 ? Hue.Cream[lit > 0 ? 5 : 3] : d == 2 ? Hue.Blue[1] : Boxes.Blueprint(x - 3, y - 3)),
             (study[0] == '#' ? world.Gallery.Draw(int.Parse(study[1..])) : Icons.Thing(study, 34)).Fit(36, 34));
         return Icons.Lay(5, StudyRows, width, height, studies.Select((study, id) => (id, (Func<Canvas>)(() => Sheet(study)))));
     }
@@ -91,12 +106,20 @@ static class Badges
     public static Canvas Lands()
     {
         const int size = 14;
-        (int Chip, string Sign)[] lands = [(2, "A"), (0, "flower"), (32, "grass"), (33, "#33"), (34, "iron"), (37, "pep"), (35, "hail"), (36, "#36"), (38, "#38"), (39, "#39"), (40, "#40"), (41, "#41"), (42, "#42"), (43, "#43")];
+        (int Chip, string Sign)[] lands =
+            [(2, "A"), (0, "flower"), (32, "grass"), (33, "#33"), (34, "iron"), (37, "pep"), (35, "hail"), (36, "#36"), (38, "#38"), (39, "#39"), (40, "#40"),
+                (41, "#41"), (42, "#42"), (43, "#43")];
         var sheet = new Canvas(lands.Length * size, 2 * size);
         for (int i = 0; i < lands.Length; i++)
         {
             Canvas tile = world.Gallery.Draw(lands[i].Chip).Fit(size, size);
-            Canvas sign = lands[i].Sign switch { "A" => Read("....a....\n...aA....\n...aA....\n..aAAa...\n..ajAAa..\n.aAjAAa..\n.aAAAAa..\n..aaaa...").Cut(-1, -1, 11, 10).Outline(), ['#', ..] => tile, var name => Find(name, size) };
+            Canvas sign = lands[i].Sign switch
+            {
+                "A" => Read("....a....\n...aA....\n...aA....\n..aAAa...\n..ajAAa..\n.aAjAAa..\n.aAAAAa..\n..aaaa...")
+                .Cut(-1, -1, 11, 10).Outline(),
+                ['#', ..] => tile,
+                var name => Find(name, size)
+            };
             sheet.Draw(sign.Fit(size, size).Centred(size, size), i * size, 0).Draw(tile.Centred(size, size), i * size, size);
         }
         return sheet;

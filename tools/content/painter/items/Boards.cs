@@ -5,7 +5,8 @@ static class Boards
     /// <summary>Everything small in the sizes in which the game shows it.</summary>
     public static Canvas All()
     {
-        (Thing[] Things, int Size)[] rows = [(Things.Food, 16), (Things.Tools, 16), (Things.Wear, 16), (Things.Food, 32), (Things.Tools, 32), (Things.Finds, 32), (Things.Curios, 40)];
+        (Thing[] Things, int Size)[] rows =
+            [(Things.Food, 16), (Things.Tools, 16), (Things.Wear, 16), (Things.Food, 32), (Things.Tools, 32), (Things.Finds, 32), (Things.Curios, 40)];
         var board = new Canvas(420, 640).Fill((_, _) => Hue.Cream[4]);
         int x = 2, y = 2;
         foreach (var (things, size) in rows)
@@ -25,7 +26,8 @@ static class Boards
     /// <summary>The sheets as the game cuts them, below one another.</summary>
     public static Canvas Sheets()
     {
-        Canvas[] sheets = [Icons.Items(), Icons.Weapons(), Icons.Shields(), Badges.Skills(), Badges.Trophies(), Badges.Studies(), Badges.Lands(), Icons.Chips()];
+        Canvas[] sheets = [Icons.Items(), Icons.Weapons(), Icons.Shields(), Badges.Skills(), Badges.Trophies(), Badges.Studies(), Badges.Lands(),
+            Icons.Chips()];
         var board = new Canvas(256, sheets.Sum(s => s.Trim().H + 4)).Fill((_, _) => Hue.Cream[4]);
         int y = 2;
         foreach (var sheet in sheets.Select(s => s.Trim()))

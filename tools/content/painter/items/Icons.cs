@@ -12,22 +12,27 @@ static class Icons
     static readonly string[] items =
     [
         "", "breakfast", "honey bun", "pepper stew", "fish pie", "midnight snack", "bath salts", "", "", "", "", "", "", "", "",
-        "whistle", "alarm clock", "dinner bell", "pep tonic", "march drum", "tidy gnome", "big soup", "plaster", "mint tea", "pillow", "pinwheel", "evergreen leaf", "full larder",
-        "hay cart", "log cart", "bread cart", "ore cart", "moon cart", "memoir", "extra pocket", "slippers", "nail bag", "rivet box", "brass hinge", "moon cog", "master plan", "dawn screw",
+        "whistle", "alarm clock", "dinner bell", "pep tonic", "march drum", "tidy gnome", "big soup", "plaster", "mint tea", "pillow", "pinwheel",
+        "evergreen leaf", "full larder",
+        "hay cart", "log cart", "bread cart", "ore cart", "moon cart", "memoir", "extra pocket", "slippers", "nail bag", "rivet box", "brass hinge", "moon cog",
+        "master plan", "dawn screw",
         "onion ring", "iron soup", "cabbage roll", "hot noodles", "lucky bean", "walnut loaf", "pretzel", "forest salad", "trail mix", "love muffin",
-        "tin opener", "sock stretcher", "fog lantern", "door wedge", "folding chair", "alarm bell", "herb bunch", "garden peas", "bone biscuit", "feed bag", "fertiliser",
+        "tin opener", "sock stretcher", "fog lantern", "door wedge", "folding chair", "alarm bell", "herb bunch", "garden peas", "bone biscuit", "feed bag",
+        "fertiliser",
         "brave biscuit", "shy biscuit", "plain biscuit", "odd biscuit", "mixed biscuit", "pep drop", "old charter", "dozer thread",
     ];
 
     static readonly int[] realmItems = [.. Enumerable.Range(15, 27), 60, 61, 62, 69, 70, 6];
 
-    static readonly Dictionary<string, Thing> things = new[] { Things.Food, Things.Tools, Things.Wear, Things.Finds, Things.Curios }.SelectMany(t => t).ToDictionary(t => t.Name);
+    static readonly Dictionary<string, Thing> things = new[] { Things.Food, Things.Tools, Things.Wear, Things.Finds, Things.Curios }.SelectMany(t => t)
+        .ToDictionary(t => t.Name);
 
     /// <summary>Cells in rows, each painted on its own.</summary>
     public static Canvas Lay(int columns, int rows, int width, int height, IEnumerable<(int Id, Func<Canvas> Paint)> cells)
     {
         var sheet = new Canvas(columns * width, rows * height);
-        foreach (var (id, art) in cells.AsParallel().AsOrdered().Select(c => (c.Id, c.Paint())).ToArray()) sheet.Draw(art.Centred(width, height), id % columns * width, id / columns * height);
+        foreach (var (id, art) in cells.AsParallel().AsOrdered().Select(c => (c.Id, c.Paint()))
+            .ToArray()) sheet.Draw(art.Centred(width, height), id % columns * width, id / columns * height);
         return sheet;
     }
 
@@ -51,13 +56,18 @@ static class Icons
     public static Canvas RealmItems() => Lay(8, 8, 32, 32, realmItems.Select((id, i) => (i, Paint(id, 32))));
 
     /// <summary>What one wears, from the first row of its kind to the last.</summary>
-    public static Canvas Worn(int first, int last) => Lay(Things.Wear.Select((thing, i) => (i + FirstWear, (Func<Canvas>)(() => thing.Draw(Cell, Cell)))).Where(c => c.Item1 >= first && c.Item1 <= last));
+    public static Canvas Worn(int first, int last) =>
+        Lay(Things.Wear.Select((thing, i) => (i + FirstWear, (Func<Canvas>)(() => thing.Draw(Cell, Cell)))).Where(c => c.Item1 >= first && c.Item1 <= last));
 
     public static Canvas Weapon(int id) => Gear.Weapon(id).Cut(Gear.Size, 0, Gear.Size, Gear.Size).Trim();
 
     public static Canvas Weapons() => Lay(Gear.Painted.Select(id => (id, (Func<Canvas>)(() => Weapon(id).Fit(Cell, Cell)))));
 
-    public static Canvas Shields() => Lay(Enumerable.Range(Gear.FirstShield, Gear.LastShield - Gear.FirstShield + 1).Select(id => (id, (Func<Canvas>)(() => Gear.Shield(id).Cut(0, 0, Cell, Cell)))));
+    public static Canvas Shields() =>
+        Lay(Enumerable.Range(Gear.FirstShield, Gear.LastShield - Gear.FirstShield + 1)
+            .Select(id => (id, (Func<Canvas>)(() => Gear.Shield(id).Cut(0, 0, Cell, Cell)))));
 
-    public static Canvas Chips() => Lay(Enumerable.Range(0, 256).Where(id => world.Gallery.Has(id)).Select(id => (id, (Func<Canvas>)(() => world.Gallery.Draw(id).Fit(Cell - 2, Cell - 2).Centred(Cell, Cell).Outline()))));
+    public static Canvas Chips() =>
+        Lay(Enumerable.Range(0, 256).Where(id => world.Gallery.Has(id))
+            .Select(id => (id, (Func<Canvas>)(() => world.Gallery.Draw(id).Fit(Cell - 2, Cell - 2).Centred(Cell, Cell).Outline()))));
 }

@@ -48,7 +48,8 @@ static partial class Things
     static Dye Poster(string key, string rows, double y, double scale = 1)
     {
         Canvas art = PixelMap.Read(key, rows);
-        return p => art[Math.Clamp((int)Math.Floor(p.X / scale + art.W / 2.0), 0, art.W - 1), Math.Clamp((int)Math.Floor(art.H - (p.Y - y) / scale), 0, art.H - 1)];
+        return p => art[Math.Clamp((int)Math.Floor(p.X / scale + art.W / 2.0), 0, art.W - 1),
+            Math.Clamp((int)Math.Floor(art.H - (p.Y - y) / scale), 0, art.H - 1)];
     }
 
     static Thing[] Name(params (string Name, Action<Toy> Build)[] things) => [.. things.Select(t => new Thing(t.Name, t.Build))];

@@ -56,7 +56,7 @@ public sealed class Canvas(int w, int h)
 
     public Canvas Cut(int x, int y, int width, int height) => new Canvas(width, height).Fill((i, j) => this[x + i, y + j]);
     public Canvas Copy() => Cut(0, 0, w, h);
-    public Canvas Flip() => new Canvas(w, h).Draw(this, 0, 0, true);
+    public Canvas Flip() => new Canvas(w, h).Draw(this, 0, 0, flip: true);
 
     /// <summary>Without the empty rim, or with just so much of it.</summary>
     public Canvas Trim(int rim = 0)

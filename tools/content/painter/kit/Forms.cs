@@ -44,7 +44,8 @@ public static class Forms
     /// A crown made of overlapping leaf clumps, painted from the top down: each clump has a bright upper rim and a dark
     /// foot, its tone comes from the light on the whole heap.
     /// </summary>
-    public static Canvas Leaves(int w, int h, Ramp ramp, Func<double, double, double> light, double size = 4, double step = 3.2, int seed = 1, double[]? limits = null)
+    public static Canvas Leaves(int w, int h, Ramp ramp, Func<double, double, double> light, double size = 4, double step = 3.2, int seed = 1,
+        double[]? limits = null)
     {
         limits ??= [.24, .46, .70];
         var art = new Canvas(w, h);

@@ -65,7 +65,8 @@ public sealed class Model(int cellsX, int cellsZ)
         return Loft(Ring(low), y0, Ring(high), y1, [front, right ?? front, back ?? front, left ?? right ?? front], top ?? front);
     }
 
-    public Model Box(double x, double y, double z, double w, double h, double d, Skin front, Skin? top = null, Skin? right = null, Skin? back = null, Skin? left = null) =>
+    public Model Box(double x, double y, double z, double w, double h, double d, Skin front, Skin? top = null, Skin? right = null, Skin? back = null,
+        Skin? left = null) =>
         Loft(new(x, z, w, d), y, new(x, z, w, d), y + h, front, top, right, back, left);
 
     /// <summary>Upright round thing: post, barrel, tower, cone (upper radius 0). Its skin starts in the middle of the front and runs both ways.</summary>

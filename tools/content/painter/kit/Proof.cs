@@ -22,7 +22,8 @@ public static class Proof
             if (x > Gap && x + wide > Width) (x, y, high) = (Gap, y + high + Gap + 8, 0);
             Mix(page, print, x, y);
             var word = new Canvas(print.Name.Length * 4, 5).Text(print.Name, 0, 0, Hue.Ink[0]);
-            for (int j = 0; j < 5; j++) for (int i = 0; i < word.W; i++) if (!word[i, j].None && x + i < Width && y + print.H + 8 < Height) page[(y + print.H + 2 + j) * Width + x + i] = Word;
+            for (int j = 0; j < 5; j++) for (int i = 0; i < word.W; i++) if (!word[i, j].None && x + i < Width && y + print.H + 8 < Height)
+                page[(y + print.H + 2 + j) * Width + x + i] = Word;
             (x, high) = (x + wide + Gap, Math.Max(high, print.H));
         }
         int height = Math.Min(Height, y + high + 12);
@@ -63,7 +64,8 @@ public static class Proof
                     for (int j = 0; j < k.H; j++)
                         for (int i = 0; i < k.W; i++)
                         {
-                            uint ink = sheet == null ? i == 0 || j == 0 || i == k.W - 1 || j == k.H - 1 ? Word : 0 : sheet.Pixels[(k.V + j) * sheet.W + k.U + (k.Mirrored.X ? k.W - 1 - i : i)];
+                            uint ink = sheet == null ? i == 0 || j == 0 || i == k.W - 1 || j == k.H - 1 ? Word : 0
+                                : sheet.Pixels[(k.V + j) * sheet.W + k.U + (k.Mirrored.X ? k.W - 1 - i : i)];
                             if (ink >> 24 != 0) art.Pixels[(k.Y - top + j) * w + k.X - left + i] = ink;
                         }
             return art;
@@ -84,7 +86,14 @@ public static class Proof
 
     static Print Read(string name, byte[] png)
     {
-        using var bitmap = SKBitmap.Decode(png, new SKImageInfo { ColorType = SKColorType.Bgra8888, AlphaType = SKAlphaType.Unpremul, Width = SKBitmap.DecodeBounds(png).Width, Height = SKBitmap.DecodeBounds(png).Height });
+        using var bitmap = SKBitmap.Decode(png,
+            new SKImageInfo
+            {
+                ColorType = SKColorType.Bgra8888,
+                AlphaType = SKAlphaType.Unpremul,
+                Width = SKBitmap.DecodeBounds(png).Width,
+                Height = SKBitmap.DecodeBounds(png).Height
+            });
         return new(name, bitmap.Width, bitmap.Height, [.. bitmap.Pixels.Select(p => (uint)p)]);
     }
 }

@@ -8,7 +8,8 @@ static partial class Gear
 
     public const int NoShield = 1, FirstTool = 5, FirstShield = 53, LastShield = 57;
 
-    static readonly Look Cool = new(Hue.Cream, Hue.Blue, Hue.Teal, Hue.Pink, Hue.Wood, Hue.Skin), Gold = new(Hue.Yellow, Hue.Orange, Hue.Purple, Hue.Yellow, Hue.Wood, Hue.Skin);
+    static readonly Look Cool = new(Hue.Cream, Hue.Blue, Hue.Teal, Hue.Pink, Hue.Wood, Hue.Skin),
+        Gold = new(Hue.Yellow, Hue.Orange, Hue.Purple, Hue.Yellow, Hue.Wood, Hue.Skin);
 
     /// <summary>An eighth of a turn to the right around the grip. Each pixel takes what covers most of it.</summary>
     static Canvas Slant(Canvas c) => new Canvas(Size, Size).Fill((x, y) =>
@@ -69,7 +70,7 @@ static partial class Gear
             .Lf....
             .Lf....
             .lf....
-            """, false),
+            """, swings: false),
         8 => Make(Cool, 3, 10, """
             ..LLLL..
             .L....f.
@@ -112,7 +113,7 @@ static partial class Gear
             ....Lf...
             ....Lf...
             ....lf...
-            """, false),
+            """, swings: false),
         13 => Make(Plain, 2, 9, """
             ..Lf.xX..
             .RLfxxXX.
@@ -240,7 +241,7 @@ static partial class Gear
             ....Lf..
             ..L.Lf..
             ..lLf...
-            """, false),
+            """, swings: false),
         25 => Make(Cool, 3, 11, """
             ...Y....
             ..YYY...
@@ -324,7 +325,7 @@ static partial class Gear
             ...Lf...
             ...Lf...
             ...Lf...
-            """, false),
+            """, swings: false),
         33 => Make(Plain, 1, 13, """
             .YY.......
             .LfRRRRr..
@@ -340,7 +341,7 @@ static partial class Gear
             .Lf.......
             .Lf.......
             .lf.......
-            """, false),
+            """, swings: false),
         34 => Make(Plain, 4, 13, """
             .R...R....
             RRYy.yYr..
@@ -356,7 +357,7 @@ static partial class Gear
             ....Xz....
             ....Xz....
             ....Lf....
-            """, false),
+            """, swings: false),
         36 => Make(Gold, 4, 9, """
             .LLLLLLLl.
             YLLlllllfY
@@ -436,7 +437,7 @@ static partial class Gear
             ..Lf..
             ..Lf..
             ..lf..
-            """, false),
+            """, swings: false),
         43 => Make(Plain, 2, 10, """
             ..HH..
             ..Xz..
@@ -451,7 +452,7 @@ static partial class Gear
             .LLf..
             .LLff.
             .Llff.
-            """, false),
+            """, swings: false),
         44 => Make(Plain, 3, 9, """
             .XXXXXz.
             .XkkkkZ.
@@ -464,7 +465,7 @@ static partial class Gear
             .XXXxxz.
             ..LLff..
             ...Lf...
-            """, false),
+            """, swings: false),
         45 => Make(Gold, 3, 11, """
             R.Y..W.Y
             .Y.RY.R.
@@ -478,10 +479,10 @@ static partial class Gear
             .YYYyyu.
             ..LLff..
             ...Lf...
-            """, false),
+            """, swings: false),
         47 => Bow(Cool, 'T'),
         48 => Bow(Gold, 'Y'),
-        49 => Bow(Cool, 'R', true),
+        49 => Bow(Cool, 'R', rainbow: true),
         50 => Book(Hue.Red, Hue.Cream),
         51 => Book(Hue.Blue, Hue.Yellow),
         52 => Book(Hue.Purple, Hue.Pink),
@@ -493,12 +494,14 @@ static partial class Gear
     {
         var sheet = Weapon(46).Copy();
         var to = l.At(0, 0, $"{wood}").Art[0, 0].Ramp;
-        return sheet.Map(c => c.Ramp != Hue.Wood ? c : rainbow ? ((Ramp[])[Hue.Red, Hue.Orange, Hue.Yellow, Hue.Leaf, Hue.Blue])[c.Step % 5][c.Step] : c.On(to));
+        return sheet.Map(c => c.Ramp != Hue.Wood ? c : rainbow ? ((Ramp[])[Hue.Red, Hue.Orange, Hue.Yellow, Hue.Leaf, Hue.Blue])[c.Step % 5][c.Step]
+            : c.On(to));
     }
 
     static Canvas Book(Ramp cover, Ramp sign)
     {
-        var art = new Canvas(Size, Size).Rect(11, 8, 11, 12, cover[3]).Rect(11, 8, 2, 12, cover[1]).Rect(13, 8, 9, 1, cover[4]).Rect(13, 19, 9, 1, Hue.Cream[5]).Rect(15, 11, 5, 5, sign[4]).Rect(16, 12, 3, 3, sign[2]);
+        var art = new Canvas(Size, Size).Rect(11, 8, 11, 12, cover[3]).Rect(11, 8, 2, 12, cover[1]).Rect(13, 8, 9, 1, cover[4]).Rect(13, 19, 9, 1, Hue.Cream[5])
+            .Rect(15, 11, 5, 5, sign[4]).Rect(16, 12, 3, 3, sign[2]);
         Canvas up = art.Copy().Outline(Hue.Ink[1]), high = Slant(art).Outline(Hue.Ink[1]);
         var sheet = new Canvas(Size * 5, Size);
         Canvas[] cells = [up, high, up, Turn(high), Swing().Draw(Turn(high), 0, 0)];

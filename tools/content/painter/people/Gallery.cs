@@ -59,16 +59,18 @@ static class Gallery
                 for (int i = 0; i < cells; i++) sheet.Draw(who.Draw(poses.Get("walk", 1 + row), i * 3 / 2, w, h, 0).Art, i * w, row * h);
             return sheet;
         }
-        Animation Cut(int row, string picture) => new Animation(2 * cells).Add([.. Enumerable.Range(0, 2 * cells).Select(f => (Key?)new Key(0, picture, -w / 2, -h, w, h, f / 2 * w, row * h))]);
+        Animation Cut(int row, string picture) =>
+            new Animation(2 * cells).Add([.. Enumerable.Range(0, 2 * cells).Select(f => (Key?)new Key(0, picture, -w / 2, -h, w, h, f / 2 * w, row * h))]);
         (string Job, bool Woman)[] cast =
-            [("Farmer", true), ("Apprentice", true), ("Shopkeeper", false), ("Night Guard", false), ("Carpenter", false), ("Neighbour", true), ("Smith", false)];
+            [("Farmer", true), ("Apprentice", true), ("Shopkeeper", false), ("Night Guard", false), ("Carpenter", false), ("Neighbour", true),
+                ("Smith", false)];
         for (int i = 0; i < cast.Length; i++)
         {
             var (job, woman) = cast[i];
             yield return Part("title", firstPicture + i, () => Walk(job, woman));
         }
-        yield return Part("title-chara", 13, () => Walk("Raffle Winner", false));
-        yield return Part("title-chara", 14, () => Walk("Raffle Winner", true));
+        yield return Part("title-chara", 13, () => Walk("Raffle Winner", woman: false));
+        yield return Part("title-chara", 14, () => Walk("Raffle Winner", woman: true));
         yield return new("title", "10") { Animation = () => Cut(0, $"{firstPicture}") };
         yield return new("title", "11") { Animation = () => Cut(1, $"{firstPicture}") };
         yield return new("title-chara", "10") { Animation = () => Cut(0, "13") };
@@ -92,7 +94,8 @@ static class Gallery
         for (int i = 0; i < Poses.Layers; i++)
         {
             int layer = i;
-            move.Add([.. motion.Frames.Select(f => f[layer] is { } c ? new Key(0, "0", c.X, c.Y, c.W, c.H, c.U, c.V) { Mirrored = (c.Flip, false) } : (Key?)null)]);
+            move.Add([.. motion.Frames.Select(f => f[layer] is { } c ? new Key(0, "0", c.X, c.Y, c.W, c.H, c.U, c.V) { Mirrored = (c.Flip, false) }
+                : (Key?)null)]);
         }
         return move;
     }

@@ -376,7 +376,8 @@ static partial class Heads
     static Piece Curl(Look l, Piece shape)
     {
         var art = shape.Art;
-        var curls = Forms.Leaves(art.W, art.H, l.Hair.Ramp, (x, y) => art[(int)x, (int)y].None ? double.NaN : .8 - y / art.H * .45 - x / art.W * .15, 2.6, 3.4, 5, [.1, .5, .9]);
+        var curls = Forms.Leaves(art.W, art.H, l.Hair.Ramp, (x, y) => art[(int)x, (int)y].None ? double.NaN : .8 - y / art.H * .45 - x / art.W * .15, 2.6, 3.4,
+            5, [.1, .5, .9]);
         return shape with { Art = new Canvas(art.W, art.H).Fill((x, y) => art[x, y].None || curls[x, y].None ? art[x, y] : curls[x, y]) };
     }
 

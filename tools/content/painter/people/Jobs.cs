@@ -10,7 +10,13 @@ sealed record Outfit(Look Look, Style Hair, Style? Hat, Style Body, Look Arms, F
 {
     public Person Person()
     {
-        var p = new Person(new() { ["face"] = Face(), ["body"] = Pair(16, 14, -8, -15, Body(Look)), ["foot"] = Limbs.Feet(Look, Coat), ["hand"] = Limbs.Arms(Arms) });
+        var p = new Person(new()
+        {
+            ["face"] = Face(),
+            ["body"] = Pair(16, 14, -8, -15, Body(Look)),
+            ["foot"] = Limbs.Feet(Look, Coat),
+            ["hand"] = Limbs.Arms(Arms)
+        });
         Lay(p["face"], p);
         return p;
     }
@@ -84,17 +90,19 @@ sealed record Outfit(Look Look, Style Hair, Style? Hat, Style Body, Look Arms, F
 sealed record Job(string Name, int Id, int Group, int Weapon, int Shield, Outfit Man, Outfit Woman)
 {
     public Person Person(bool woman) => (woman ? Woman : Man).Person().With(("weapon", Gear.Weapon(Weapon)), ("shield", Gear.Shield(Shield)),
-        ("shadow", Others.Shadow()), ("bodyex", Others.Wounded()), ("gadget", Others.Crutch()), ("vehicle", Others.Mount()), ("blanket", Others.Blanket(Hue.Red)));
+        ("shadow", Others.Shadow()), ("bodyex", Others.Wounded()), ("gadget", Others.Crutch()), ("vehicle", Others.Mount()),
+        ("blanket", Others.Blanket(Hue.Red)));
 }
 
 static class Jobs
 {
-    static readonly Dye Navy = new(Hue.Blue, -1), Crimson = new(Hue.Red, -1), Black = new(Hue.Ink, -1), Dark = new(Hue.Wood, -1);
+    static readonly Dye Navy = new(Hue.Blue, Shift: -1), Crimson = new(Hue.Red, Shift: -1), Black = new(Hue.Ink, Shift: -1), Dark = new(Hue.Wood, Shift: -1);
 
     /// <summary>Colours of the arms: sleeve, forearm, hand.</summary>
     static Look Arms(Dye sleeve, Dye forearm, Dye hand) => new(sleeve, sleeve, sleeve, forearm, sleeve, hand);
 
-    static Job Make(string name, int id, int group, int weapon, int shield, Func<bool, Outfit> outfit) => new(name, id, group, weapon, shield, outfit(false), outfit(true));
+    static Job Make(string name, int id, int group, int weapon, int shield, Func<bool, Outfit> outfit) =>
+        new(name, id, group, weapon, shield, outfit(false), outfit(true));
 
     /// <summary>Five ranks of one trade.</summary>
     static IEnumerable<Job> Rise(string[] names, int first, int group, int weapon, int shield, Func<int, bool, Outfit> outfit) =>
@@ -106,19 +114,27 @@ static class Jobs
     [
         .. Rise(["Raffle Winner", "Sovereign", "High Sovereign", "Top Sovereign", "Sovereign Plus"], 0, 0, 16, 53, (rank, w) => new(
             new(w ? Hue.Straw : Hue.Wood, Crimson, Hue.Teal, Hue.Teal, Hue.Yellow, Look.Fair),
-            w ? ((Style[])[Heads.Long, Heads.Bun, Heads.Curls, Heads.Braids, Heads.Long])[rank] : rank == 1 ? Heads.Tousled : Heads.Short, rank < 2 ? Heads.Crown : Heads.GrandCrown,
-            Bodies.Royal, Arms(Crimson, Hue.Cloud, Look.Fair), w || rank < 1 ? null : rank < 2 ? Heads.Moustache : rank < 4 ? Heads.Beard : Heads.LongBeard, 2)),
-        .. Rise(["Neighbour", "Good Neighbour", "Alderman", "Mayor's Hope", "Pillar"], 5, 1, 39, -1, (rank, w) => new(
-            new(w ? ((Dye[])[Hue.Orange, Dark, Hue.Straw, Black, Hue.Cloud])[rank] : ((Dye[])[Hue.Straw, Hue.Wood, Black, Hue.Orange, Hue.Stone])[rank], Hue.Teal, Hue.Blue, rank < 4 ? Hue.Cream : Hue.Yellow, Hue.Wood, rank is 1 or 3 ? Look.Tan : Look.Fair),
-            w ? ((Style[])[Heads.Bun, Heads.Ponytail, Heads.Bob, Heads.Curls, Heads.Bun])[rank] : rank == 3 ? Heads.Tousled : Heads.Short, ((Style?[])[null, Heads.FlatCap, Heads.TopHat, Heads.Beret, Heads.TopHat])[rank],
-            rank < 2 ? Bodies.Jumper : Bodies.Waistcoat, Arms(Hue.Teal, Hue.Teal, rank is 1 or 3 ? Look.Tan : Look.Fair), w || rank < 2 ? null : rank == 4 ? Heads.Beard : Heads.Moustache)),
+            w ? ((Style[])[Heads.Long, Heads.Bun, Heads.Curls, Heads.Braids, Heads.Long])[rank] : rank == 1 ? Heads.Tousled : Heads.Short, rank < 2
+            ? Heads.Crown : Heads.GrandCrown,
+            Bodies.Royal, Arms(Crimson, Hue.Cloud, Look.Fair), w || rank < 1 ? null : rank < 2 ? Heads.Moustache : rank < 4 ? Heads.Beard : Heads.LongBeard,
+            2)),
+        .. Rise(["Neighbour", "Good Neighbour", "Alderman", "Mayor's Hope", "Pillar"], 5, 1, 39, shield: -1, (rank, w) => new(
+            new(w ? ((Dye[])[Hue.Orange, Dark, Hue.Straw, Black, Hue.Cloud])[rank] : ((Dye[])[Hue.Straw, Hue.Wood, Black, Hue.Orange, Hue.Stone])[rank],
+                Hue.Teal, Hue.Blue, rank < 4 ? Hue.Cream : Hue.Yellow, Hue.Wood, rank is 1 or 3 ? Look.Tan : Look.Fair),
+            w ? ((Style[])[Heads.Bun, Heads.Ponytail, Heads.Bob, Heads.Curls, Heads.Bun])[rank] : rank == 3 ? Heads.Tousled : Heads.Short,
+            ((Style?[])[null, Heads.FlatCap, Heads.TopHat, Heads.Beret, Heads.TopHat])[rank],
+            rank < 2 ? Bodies.Jumper : Bodies.Waistcoat, Arms(Hue.Teal, Hue.Teal, rank is 1 or 3 ? Look.Tan : Look.Fair), w || rank < 2 ? null : rank == 4
+            ? Heads.Beard : Heads.Moustache)),
         .. Rise(["Night Guard", "Guard", "Captain", "Marshal", "Isle Shield"], 10, 13, 16, 53, (rank, w) => new(
-            new(w ? ((Dye[])[Dark, Hue.Red, Hue.Straw, Black, Hue.Cloud])[rank] : ((Dye[])[Black, Hue.Wood, Hue.Orange, Hue.Stone, Hue.Cloud])[rank], Navy, rank == 2 ? Hue.Red : Navy, Hue.Yellow, Black, Look.Brown),
+            new(w ? ((Dye[])[Dark, Hue.Red, Hue.Straw, Black, Hue.Cloud])[rank] : ((Dye[])[Black, Hue.Wood, Hue.Orange, Hue.Stone, Hue.Cloud])[rank], Navy,
+                rank == 2 ? Hue.Red : Navy, Hue.Yellow, Black, Look.Brown),
             w ? rank % 2 == 0 ? Heads.Bob : Heads.Braids : Heads.Short, rank < 2 ? Heads.Helmet : rank == 2 ? Heads.Feathered : Heads.Knight,
             rank < 3 ? Bodies.Uniform : Bodies.Armour, Arms(Navy, Navy, Hue.Cloud), w ? null : rank < 4 ? Heads.Moustache : Heads.Beard)),
-        .. Rise(["Apprentice", "Conjurer", "Wand Clerk", "Storm Clerk", "Weather Chief"], 15, 15, 22, -1, (rank, w) => new(
-            new(w ? ((Dye[])[Hue.Red, Hue.Straw, Black, Hue.Teal, Hue.Cloud])[rank] : ((Dye[])[Hue.Wood, Black, Hue.Orange, Hue.Stone, Hue.Cloud])[rank], Hue.Purple, Hue.Purple, ((Ramp[])[Hue.Yellow, Hue.Teal, Hue.Pink, Hue.Blue, Hue.Cream])[rank], Hue.Earth, Look.Fair),
-            w ? rank % 2 == 0 ? Heads.Curls : Heads.Long : Heads.Tousled, Heads.WizardHat, Bodies.Robe, Arms(Hue.Purple, Hue.Purple, Look.Fair), w || rank < 2 ? null : rank < 4 ? Heads.Beard : Heads.LongBeard, 3)),
+        .. Rise(["Apprentice", "Conjurer", "Wand Clerk", "Storm Clerk", "Weather Chief"], 15, 15, 22, shield: -1, (rank, w) => new(
+            new(w ? ((Dye[])[Hue.Red, Hue.Straw, Black, Hue.Teal, Hue.Cloud])[rank] : ((Dye[])[Hue.Wood, Black, Hue.Orange, Hue.Stone, Hue.Cloud])[rank],
+                Hue.Purple, Hue.Purple, ((Ramp[])[Hue.Yellow, Hue.Teal, Hue.Pink, Hue.Blue, Hue.Cream])[rank], Hue.Earth, Look.Fair),
+            w ? rank % 2 == 0 ? Heads.Curls : Heads.Long : Heads.Tousled, Heads.WizardHat, Bodies.Robe, Arms(Hue.Purple, Hue.Purple, Look.Fair), w || rank < 2
+            ? null : rank < 4 ? Heads.Beard : Heads.LongBeard, 3)),
         One("Farmer", 20, 2, 27, w => new(
             new(w ? Dark : Hue.Wood, Hue.Red, Hue.Blue, Hue.Straw, Hue.Leaf, Look.Tan), w ? Heads.Braids : Heads.Short, Heads.StrawHat,
             Bodies.Dungarees, Arms(Hue.Red, Look.Tan, Look.Tan))),

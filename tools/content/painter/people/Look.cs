@@ -28,7 +28,7 @@ readonly record struct Piece(Canvas Art, int X, int Y)
 /// </summary>
 sealed record Look(Dye Hair, Dye Cloth, Dye Second, Dye Trim, Dye Boots, Dye Skin)
 {
-    public static readonly Dye Fair = Hue.Skin, Tan = new(Hue.Skin, -1), Brown = Hue.Earth;
+    public static readonly Dye Fair = Hue.Skin, Tan = new(Hue.Skin, Shift: -1), Brown = Hue.Earth;
 
     const string Common = "K:ink0 k:ink1 n:ink2 N:ink3 i:ink4 I:ink5 C:cloud2 c:cloud3 w:cloud4 W:cloud5 "
         + "U:yellow1 u:yellow2 y:yellow3 Y:yellow4 Z:stone1 z:stone2 x:stone3 X:stone4 p:pink4 ";

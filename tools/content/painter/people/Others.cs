@@ -156,7 +156,7 @@ static class Others
                 var side = new Canvas(48, 44);
                 void Put(string art, int x, int y, int shade = 0) =>
                     side.Draw(new Canvas(48, 44).Draw(Coat.At(0, 0, art).Shade(shade).Art, 6 + x, 11 + y).Outline(Hue.Ink[1]), 0, 0);
-                foreach (int leg in (int[])[2, 3]) Put(Leg, steps[i][leg].X, 22 + steps[i][leg].Y - 1, -1);
+                foreach (int leg in (int[])[2, 3]) Put(Leg, steps[i][leg].X, 22 + steps[i][leg].Y - 1, shade: -1);
                 foreach (int leg in (int[])[0, 1]) Put(Leg, steps[i][leg].X, 22 + steps[i][leg].Y);
                 Put(Pony, 0, 2 - up);
                 Put(Rider, 8, 4 - up);

@@ -42,7 +42,8 @@ sealed class Poses
                     case "part":
                         var (size, at, names) = (Pair(w[2]), Pair(w[3]), w[4..].Where(c => !c.Contains('@')).ToList());
                         parts[w[1]] = new(w[1], size.X, size.Y, at.X, at.Y, [.. names.TakeWhile(c => c != "|")], [.. names.SkipWhile(c => c != "|").Skip(1)],
-                            w[4..].Select(c => c.Split('@')).Where(c => c.Length > 1).ToDictionary(c => c[0], c => c[1].Split('x', ',').Select(int.Parse).ToArray()));
+                            w[4..].Select(c => c.Split('@')).Where(c => c.Length > 1)
+                                .ToDictionary(c => c[0], c => c[1].Split('x', ',').Select(int.Parse).ToArray()));
                         break;
                     case "layers":
                         if (w.Length != 3 + Layers) throw new FormatException($"{Layers} layers expected");
@@ -89,7 +90,8 @@ sealed class Poses
     /// <summary>The cell of one layer. What the legs don't carry moves with the body; held things follow their hand.</summary>
     Cell? Place(string layer, string view, Dictionary<string, string> at, Point body)
     {
-        string text = at.GetValueOrDefault(layer, layer switch { "shadow" or "body" => parts[layer].Cells[0], "shoes" => at.GetValueOrDefault("foot", "-"), _ => "-" });
+        string text = at.GetValueOrDefault(layer,
+            layer switch { "shadow" or "body" => parts[layer].Cells[0], "shoes" => at.GetValueOrDefault("foot", "-"), _ => "-" });
         if (text == "-") return null;
         var m = Regex.Match(text, @"^([a-z0-9]+)(~?)(?::(-?\d+),(-?\d+))?$");
         if (!m.Success) throw new FormatException($"'{text}' isn't a cell");

@@ -89,7 +89,8 @@ static class Tools
     static Canvas Vehicle(Func<Canvas, int, bool, Canvas> draw)
     {
         var poses = new Poses(Resource.Text("poses.txt"));
-        var who = Jobs.All.First(j => j.Name == "Porter").Person(false).With(("face", new Canvas(120, 56)), ("weapon", Gear.Weapon(-1)), ("shield", Gear.Shield(-1)));
+        var who = Jobs.All.First(j => j.Name == "Porter").Person(false)
+            .With(("face", new Canvas(120, 56)), ("weapon", Gear.Weapon(-1)), ("shield", Gear.Shield(-1)));
         var sheet = new Canvas(48 * 4, 88);
         for (int back = 0; back < 2; back++)
             for (int i = 0; i < 4; i++)
@@ -105,7 +106,8 @@ static class Tools
     public static Canvas Cart() => Vehicle((person, step, back) =>
     {
         int slope = back ? 4 : -4, up = step % 2;
-        var cart = new Canvas(48, 44).Draw(Wheel, 5, 32 + slope / 2).Draw(Colours.At(0, 0, Box).Art, 2, 28 + slope / 2 - up).Rect(21, 31 - up, 8, 1, Hue.Wood[3]).Rect(21, 32 - up, 8, 1, Hue.Wood[1]).Outline(Hue.Ink[1]);
+        var cart = new Canvas(48, 44).Draw(Wheel, 5, 32 + slope / 2).Draw(Colours.At(0, 0, Box).Art, 2, 28 + slope / 2 - up)
+            .Rect(21, 31 - up, 8, 1, Hue.Wood[3]).Rect(21, 32 - up, 8, 1, Hue.Wood[1]).Outline(Hue.Ink[1]);
         return new Canvas(48, 44).Draw(cart, 0, 0).Draw(person, 8, 0);
     });
 
@@ -113,7 +115,8 @@ static class Tools
     public static Canvas Barrow() => Vehicle((person, step, back) =>
     {
         int slope = back ? -3 : 3, up = step % 2;
-        var barrow = new Canvas(48, 44).Draw(Wheel.Cut(0, 0, 7, 7), 29, 32 + slope / 2 - up).Draw(Colours.At(0, 0, Tray).Art, 25, 28 + slope / 2 - up).Rect(18, 31 - up, 8, 1, Hue.Wood[4]).Outline(Hue.Ink[1]);
+        var barrow = new Canvas(48, 44).Draw(Wheel.Cut(0, 0, 7, 7), 29, 32 + slope / 2 - up).Draw(Colours.At(0, 0, Tray).Art, 25, 28 + slope / 2 - up)
+            .Rect(18, 31 - up, 8, 1, Hue.Wood[4]).Outline(Hue.Ink[1]);
         return new Canvas(48, 44).Draw(person, -7, 0).Draw(barrow, 0, 0);
     });
 

@@ -13,7 +13,7 @@ static class Boards
             ("grass", i => Ground.Grass(i), [Nature.Tree(Hue.Leaf, 1).OnGround(Hue.Grass, 12), Nature.Bush(Hue.Leaf, 2, Hue.Red)]),
             ("sand", i => Ground.Sand(i), [Nature.Palm(1).OnGround(Hue.Sand, 7), Nature.Boulder(Hue.Sand, 3, 7).OnGround(Hue.Sand, 8)]),
             ("rock", i => Ground.Rock(i), [Nature.Ore(Hue.Yellow, 1), Nature.Ore(Hue.Purple, 2)]),
-            ("snow", i => Ground.Snow(i), [Nature.Pine(Hue.Pine, 1, true).OnGround(Hue.Snow, 10), Nature.Boulder(Hue.Snow, 5, 8).OnGround(Hue.Snow, 9)]),
+            ("snow", i => Ground.Snow(i), [Nature.Pine(Hue.Pine, 1, snow: true).OnGround(Hue.Snow, 10), Nature.Boulder(Hue.Snow, 5, 8).OnGround(Hue.Snow, 9)]),
             ("swamp", i => Ground.Swamp(i), [Nature.Tree(Hue.Swamp, 4), Nature.DeadTree(1)]),
             ("volcano", i => Ground.Volcano(i), [Nature.DeadTree(2), Nature.Boulder(Hue.Ash, 4, 10)]),
             ("meadow", i => Ground.Meadow(i), [Nature.Tree(Hue.Orange, 2).OnGround(Hue.Turf, 12), Nature.Bush(Hue.Grass, 4).OnGround(Hue.Turf, 9)]),
@@ -48,9 +48,12 @@ static class Boards
     {
         Func<int, Sprite>[] kinds =
         [
-            i => Paving.Dirt(i), _ => Paving.Cobble(Hue.Stone, 4, 1, 5, 8), _ => Paving.Cobble(Hue.Sand), _ => Paving.Cobble(Hue.Cream, 3), _ => Paving.Brick(Hue.Earth), _ => Paving.Slabs(Hue.Stone),
-            _ => Paving.Boards(Hue.Wood), _ => Paving.Boards(Hue.Straw), _ => Paving.Slabs(Hue.Cream, 12, Hue.Teal), _ => Paving.Slabs(Hue.Cloud, 6, Hue.Pink), _ => Paving.Carpet(Hue.Red, Hue.Yellow), _ => Paving.Carpet(Hue.Blue, Hue.Cloud),
-            i => Fields.Crop("wheat", i / 3), i => Fields.Crop("cabbage", i / 3), i => Fields.Crop("pumpkin", i / 3), _ => Fields.Crop("wheat", 3), i => Works.Site(0), i => Works.Site(3),
+            i => Paving.Dirt(i), _ => Paving.Cobble(Hue.Stone, 4, 1, 5, 8), _ => Paving.Cobble(Hue.Sand), _ => Paving.Cobble(Hue.Cream, 3),
+            _ => Paving.Brick(Hue.Earth), _ => Paving.Slabs(Hue.Stone),
+            _ => Paving.Boards(Hue.Wood), _ => Paving.Boards(Hue.Straw), _ => Paving.Slabs(Hue.Cream, 12, Hue.Teal), _ => Paving.Slabs(Hue.Cloud, 6, Hue.Pink),
+            _ => Paving.Carpet(Hue.Red, Hue.Yellow), _ => Paving.Carpet(Hue.Blue, Hue.Cloud),
+            i => Fields.Crop("wheat", i / 3), i => Fields.Crop("cabbage", i / 3), i => Fields.Crop("pumpkin", i / 3), _ => Fields.Crop("wheat", 3),
+            i => Works.Site(0), i => Works.Site(3),
         ];
         var t = new Town();
         for (int k = 0; k < kinds.Length; k++)
@@ -89,34 +92,45 @@ static class Boards
 
     public static Canvas Plants() => Sheet.Contact(480, Hue.Turf[3],
     [
-        .. Enumerable.Range(0, 3).Select(i => ($"leaf {i}", Nature.Tree(Hue.Leaf, 1, i))), ("grass", Nature.Tree(Hue.Grass, 3)), ("autumn", Nature.Tree(Hue.Orange, 2)), ("blossom", Nature.Tree(Hue.Pink, 5)),
-        .. Enumerable.Range(0, 3).Select(i => ($"pine {i}", Nature.Pine(Hue.Pine, 3, false, i))), ("snow pine", Nature.Pine(Hue.Pine, 2, true)), ("palm", Nature.Palm(1)), ("dead tree", Nature.DeadTree(1)), ("swamp", Nature.Tree(Hue.Swamp, 4)),
-        ("bush", Nature.Bush(Hue.Leaf, 1)), ("berries", Nature.Bush(Hue.Leaf, 2, Hue.Red)), ("stone", Nature.Boulder(Hue.Stone, 3, 8)), ("gold", Nature.Ore(Hue.Yellow, 1)), ("crystal", Nature.Ore(Hue.Purple, 2)), ("magic", Nature.Ore(Hue.Teal, 4)),
+        .. Enumerable.Range(0, 3).Select(i => ($"leaf {i}", Nature.Tree(Hue.Leaf, 1, i))), ("grass", Nature.Tree(Hue.Grass, 3)),
+        ("autumn", Nature.Tree(Hue.Orange, 2)), ("blossom", Nature.Tree(Hue.Pink, 5)),
+        .. Enumerable.Range(0, 3).Select(i => ($"pine {i}", Nature.Pine(Hue.Pine, 3, snow: false, i))), ("snow pine", Nature.Pine(Hue.Pine, 2, snow: true)),
+        ("palm", Nature.Palm(1)), ("dead tree", Nature.DeadTree(1)), ("swamp", Nature.Tree(Hue.Swamp, 4)),
+        ("bush", Nature.Bush(Hue.Leaf, 1)), ("berries", Nature.Bush(Hue.Leaf, 2, Hue.Red)), ("stone", Nature.Boulder(Hue.Stone, 3, 8)),
+        ("gold", Nature.Ore(Hue.Yellow, 1)), ("crystal", Nature.Ore(Hue.Purple, 2)), ("magic", Nature.Ore(Hue.Teal, 4)),
     ]);
 
     public static Canvas Built() => Sheet.Contact(640, Hue.Turf[3],
     [
-        ("town hall", Buildings.TownHall().Draw()), ("warehouse 2", Buildings.Warehouse().Draw()), ("warehouse 1", Buildings.Warehouse().Draw(1)), ("cave", Buildings.Cave().Draw()), ("tower", Buildings.Tower().Draw()), ("tower 0", Buildings.Tower().Draw(0)),
+        ("town hall", Buildings.TownHall().Draw()), ("warehouse 2", Buildings.Warehouse().Draw()), ("warehouse 1", Buildings.Warehouse().Draw(1)),
+        ("cave", Buildings.Cave().Draw()), ("tower", Buildings.Tower().Draw()), ("tower 0", Buildings.Tower().Draw(0)),
         .. Enumerable.Range(0, 4).Select(i => ($"harbour {i}", Harbour.Part(i))), ("pier", Harbour.Pier().Draw()), ("ship", Harbour.Ship().Draw()),
-        ("tent", Buildings.Tent(Hue.Red).Draw()), ("tent night", Buildings.Tent(Hue.Red, true).Draw()), ("signboard", Props.Signboard().Draw()), ("lamp", Props.Lamp().Draw()), ("well", Props.Well().Draw()), ("flowers", Props.Flowers(Hue.Pink, Hue.Yellow).Draw()),
+        ("tent", Buildings.Tent(Hue.Red).Draw()), ("tent night", Buildings.Tent(Hue.Red, night: true).Draw()), ("signboard", Props.Signboard().Draw()),
+        ("lamp", Props.Lamp().Draw()), ("well", Props.Well().Draw()), ("flowers", Props.Flowers(Hue.Pink, Hue.Yellow).Draw()),
         .. Enumerable.Range(0, 4).Select(i => ($"site {i}", Works.Site(i))), .. Enumerable.Range(0, 3).Select(i => ($"cloud {i}", Sky.Cloud(i))),
     ]);
 
     /// <summary>Everything that stands in a town, by the numbers of the map's table.</summary>
-    public static Canvas Things() => Sheet.Contact(760, Hue.Turf[3], [.. Catalogue.Buildings_.Concat(Catalogue.Furniture_).Select(thing => ($"{thing.Id} {thing.Name}", thing.Frames[0]().Draw()))]);
+    public static Canvas Things() =>
+        Sheet.Contact(760, Hue.Turf[3],
+            [.. Catalogue.Buildings_.Concat(Catalogue.Furniture_).Select(thing => ($"{thing.Id} {thing.Name}", thing.Frames[0]().Draw()))]);
 
     public static Canvas Home()
     {
         (string, Model)[] furniture =
         [
-            ("bed", Furniture.Bed(Hue.Red)), ("workbench", Furniture.Workbench()), ("chest", Furniture.Chest()), ("shelf", Furniture.Shelf(Hue.Red, Hue.Yellow, Hue.Blue)),
+            ("bed", Furniture.Bed(Hue.Red)), ("workbench", Furniture.Workbench()), ("chest", Furniture.Chest()),
+            ("shelf", Furniture.Shelf(Hue.Red, Hue.Yellow, Hue.Blue)),
             ("counter", Furniture.Counter()), ("table", Furniture.Table(Hue.Cream)), ("stove", Furniture.Stove()),
         ];
         return Sheet.Contact(480, Hue.Turf[3],
         [
-            .. Enumerable.Range(0, 4).Select(i => ($"plaster {i}", House.Wall(House.Plaster, i))), .. Enumerable.Range(0, 4).Select(i => ($"blue {i}", House.Wall(House.Blue, i))),
-            .. Enumerable.Range(0, 4).Select(i => ($"door {i}", House.Door(House.Plaster, i, 1, false))), .. Enumerable.Range(0, 4).Select(i => ($"open {i}", House.Door(House.Plaster, i, 1, true))),
-            .. Enumerable.Range(0, 5).Select(i => ($"hedge {i}", House.FencePiece(House.Fence.Hedge, i))), .. Enumerable.Range(0, 5).Select(i => ($"picket {i}", House.FencePiece(House.Fence.Picket, i))),
+            .. Enumerable.Range(0, 4).Select(i => ($"plaster {i}", House.Wall(House.Plaster, i))),
+            .. Enumerable.Range(0, 4).Select(i => ($"blue {i}", House.Wall(House.Blue, i))),
+            .. Enumerable.Range(0, 4).Select(i => ($"door {i}", House.Door(House.Plaster, i, 1, open: false))),
+            .. Enumerable.Range(0, 4).Select(i => ($"open {i}", House.Door(House.Plaster, i, 1, open: true))),
+            .. Enumerable.Range(0, 5).Select(i => ($"hedge {i}", House.FencePiece(House.Fence.Hedge, i))),
+            .. Enumerable.Range(0, 5).Select(i => ($"picket {i}", House.FencePiece(House.Fence.Picket, i))),
             .. Enumerable.Range(0, 5).Select(i => ($"border {i}", House.FencePiece(House.Fence.Border, i))),
             .. Enumerable.Range(0, 16).Select(i => ($"wall {i}", House.Barrier(i, Hue.Stone))),
             .. furniture.SelectMany(f => Enumerable.Range(0, 4).Select(i => ($"{f.Item1} {i}", f.Item2.Draw(i)))),

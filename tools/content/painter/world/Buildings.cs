@@ -31,7 +31,8 @@ static class Buildings
     }
 
     static Skin Hedge(Ramp r) => (s, t) => r[Noise.At(s / 2, t / 2, 4) > .6 ? 4 : t < 1 ? 2 : 3];
-    public static Ink Blossom(int s, int t) => Noise.At(s / 2, t / 2, 8) switch { > .8 => Hue.Pink[3], > .68 => Hue.Yellow[3], > .35 => Hue.Leaf[3], _ => Hue.Leaf[2] };
+    public static Ink Blossom(int s, int t) =>
+        Noise.At(s / 2, t / 2, 8) switch { > .8 => Hue.Pink[3], > .68 => Hue.Yellow[3], > .35 => Hue.Leaf[3], _ => Hue.Leaf[2] };
 
     public static Model Warehouse()
     {
@@ -39,10 +40,12 @@ static class Buildings
         var plan = new Plan(5, 3, 38, 32);
         return new Model(2, 2) { Ground = Hue.Turf }
             .Box(2, 0, 2, 44, 2, 44, Flat(Hue.Stone), (s, t) => Hue.Sand[s % 8 == 0 || t % 8 == 0 ? 2 : 3])
-            .Box(plan.X, 2, plan.Z, plan.W, 23, plan.D, boards.With(Decor.Gate, 9, 0), right: boards.Row(Decor.Window, 4, 10, 16, 2), back: boards.Row(Decor.Window, 7, 10, 16, 2))
+            .Box(plan.X, 2, plan.Z, plan.W, 23, plan.D, boards.With(Decor.Gate, 9, 0), right: boards.Row(Decor.Window, 4, 10, 16, 2),
+            back: boards.Row(Decor.Window, 7, 10, 16, 2))
             .Gable(plan, 25, 3, Skins.Tiles(Hue.Red, 6, 6), Flat(Hue.Cream, 4), Skins.Boards(Hue.Wood, 4).With(Decor.Round, 16, 4), alongX: false)
             .Box(4, 2, 37, 7, 7, 7, Crate, Crate).Box(5, 9, 38, 5, 4, 5, Crate, Crate)
-            .Round(34, 2, 40, 3.4, 5, 1.6, Flat(Hue.Cream), corners: 8).Round(40, 2, 38, 3.4, 5, 1.6, Flat(Hue.Cream), corners: 8).Round(39, 2, 43, 3, 5, 1.6, Flat(Hue.Straw), corners: 8);
+            .Round(34, 2, 40, 3.4, 5, 1.6, Flat(Hue.Cream), corners: 8).Round(40, 2, 38, 3.4, 5, 1.6, Flat(Hue.Cream), corners: 8)
+            .Round(39, 2, 43, 3, 5, 1.6, Flat(Hue.Straw), corners: 8);
     }
 
     public static Ink Crate(int s, int t) => Hue.Wood[s == 0 || t == 0 || s == t ? 2 : 4];
@@ -89,7 +92,7 @@ static class Buildings
             m.Clip(new(.9, .9, N(3) * .6), new(x + r * .6, h * .66, z), rock);
             m.Clip(new(-.5, .9, .4), new(x - r * .45, h * .84, z + r * .2), rock);
         }
-        Lump(24, 13, 12, 44, true); Lump(12, 15, 11, 33, true); Lump(37, 14, 9, 34); Lump(8, 28, 7, 20); Lump(40, 27, 7, 22, true);
+        Lump(24, 13, 12, 44, green: true); Lump(12, 15, 11, 33, green: true); Lump(37, 14, 9, 34); Lump(8, 28, 7, 20); Lump(40, 27, 7, 22, green: true);
         Lump(42, 38, 5, 9); Lump(6, 39, 4.5, 8);
         m.Box(14, 0, 20, 20, 20, 14, rock.With(Mouth, 1, 0), moss);
         m.Box(12, 18, 34, 24, 3, 2, Flat(Hue.Wood, 4)).Box(13, 0, 34, 2, 18, 2, Flat(Hue.Wood, 4)).Box(33, 0, 34, 2, 18, 2, Flat(Hue.Wood, 4));

@@ -78,7 +78,14 @@ static partial class Gallery
             int part = i, id = 54 + i;
             var strip = new Strip(() => [Harbour.Part(part)]);
             yield return Picture("building", FirstBuilding + id, () => strip.Art);
-            yield return new("building", $"{id}") { Animation = () => { var a = new Animation(1); for (int f = 0; f < 4; f++) a.Add([strip.Cut($"{FirstBuilding + id}", 0)]); return a; } };
+            yield return new("building", $"{id}")
+            {
+                Animation = () =>
+                {
+                    var a = new Animation(1); for (int f = 0; f < 4; f++)
+                        a.Add([strip.Cut($"{FirstBuilding + id}", 0)]); return a;
+                }
+            };
         }
     }
 
@@ -97,8 +104,13 @@ static partial class Gallery
         }
         yield return new("chip", $"{Flat}") { Animation = () => One("50", -24, -12, 48, 24) };
         yield return new("chip", $"{Water}") { Animation = () => WaterStrip(1).Play("31", 1, painter.world.Water.Frames, 10) };
-        var edges = new Strip(() => [.. Enumerable.Range(0, painter.world.Water.Frames).SelectMany(f => Enumerable.Range(0, 20).Select(layer => painter.world.Water.Edge(layer, f)))]);
-        yield return new("chip", $"{Edges}") { Animation = () => edges.Play(Animation.Sheet, 20, painter.world.Water.Frames, 10), Sheet = () => edges.Art.ToPng() };
+        var edges = new Strip(() => [.. Enumerable.Range(0, painter.world.Water.Frames)
+            .SelectMany(f => Enumerable.Range(0, 20).Select(layer => painter.world.Water.Edge(layer, f)))]);
+        yield return new("chip", $"{Edges}")
+        {
+            Animation = () => edges.Play(Animation.Sheet, 20, painter.world.Water.Frames, 10),
+            Sheet = () => edges.Art.ToPng()
+        };
         yield return new("chip", $"{Wild}") { Animation = () => One("82", -24, -24, 48, 36) };
         foreach (var (id, plant) in ((int, string)[])[(74, "wheat"), (75, "cabbage"), (76, "pumpkin")])
         {
@@ -108,7 +120,9 @@ static partial class Gallery
             if (id == 74) yield return new("chip", $"{Fields}") { Animation = () => crop.Play("124", 1, 4) };
         }
         foreach (var (animation, picture, frames, paint) in ((int, int, int, Func<int, Sprite>)[])
-            [(Site, 60, 4, Works.Site), (Scorch, 59, 3, i => Tile.Flat((x, z) => Noise.Soft(x / 5, z / 5, 9, 40 + i) is var n && Math.Abs(x - 12) + Math.Abs(z - 12) + n * 8 < 16 ? Hue.Ash[n > .5 ? 2 : 3] : Hue.Turf[3])), (Fog, 58, 3, i => Sky.Cloud(i))])
+            [(Site, 60, 4, Works.Site),
+                (Scorch, 59, 3, i => Tile.Flat((x, z) => Noise.Soft(x / 5, z / 5, 9, 40 + i) is var n && Math.Abs(x - 12) + Math.Abs(z - 12) + n * 8 < 16
+                    ? Hue.Ash[n > .5 ? 2 : 3] : Hue.Turf[3])), (Fog, 58, 3, i => Sky.Cloud(i))])
         {
             var strip = new Strip(() => [.. Enumerable.Range(0, frames).Select(paint)]);
             yield return Picture("chip", picture, () => strip.Art);
@@ -128,7 +142,8 @@ static partial class Gallery
     /// <summary>Roads, floors, plots and the ground of towns: 48 × 24.</summary>
     static IEnumerable<(int Id, Func<Sprite> Paint)> FlatGround()
     {
-        foreach (var (id, seed) in ((int, int)[])[(50, 1), (55, 5), (56, 2), (204, 1), (205, 5), (206, 2), (9, 3), (62, 4), (57, 6)]) yield return (id, () => Ground.Meadow(seed));
+        foreach (var (id, seed) in ((int,
+            int)[])[(50, 1), (55, 5), (56, 2), (204, 1), (205, 5), (206, 2), (9, 3), (62, 4), (57, 6)]) yield return (id, () => Ground.Meadow(seed));
         yield return (63, () => Ground.Soil(2));
         yield return (64, () => Pegs(Ground.Soil(4)));
         yield return (65, () => Over(Ground.Meadow(3), House.Step()));
@@ -152,7 +167,8 @@ static partial class Gallery
         for (int i = 0; i < stores.Length; i++)
         {
             Ramp rim = stores[i];
-            yield return (110 + i, () => Tile.Flat((x, z) => x is < 2 or > 22 || z is < 2 or > 22 ? rim[3] : x is < 3 or > 21 || z is < 3 or > 21 ? Hue.Wood[2] : Hue.Wood[(int)x % 5 == 0 ? 3 : 4]));
+            yield return (110 + i, () => Tile.Flat((x, z) => x is < 2 or > 22 || z is < 2 or > 22 ? rim[3] : x is < 3 or > 21 || z is < 3 or > 21 ? Hue.Wood[2]
+                : Hue.Wood[(int)x % 5 == 0 ? 3 : 4]));
         }
         yield return (36, () => Tile.Flat((x, z) => x is < 2 or > 22 || z is < 2 or > 22 ? Hue.Yellow[5] : Hue.Yellow[4]));
         yield return (40, () => Tile.Flat((_, _) => default).Strew(3, 2, 6, PixelMap.Set("g:swamp4 s:stone4 S:stone2", ".ss.\nssSS\n\ng.g\n.g.\n.g.")));
@@ -161,7 +177,9 @@ static partial class Gallery
     /// <summary>Land to gather from, with room for what stands up: 48 × 36. It thins out to its edge.</summary>
     static IEnumerable<(int Id, Func<Sprite> Paint)> WildGround()
     {
-        (int First, int Chip, Func<int, int, Sprite> Paint)[] kinds = [(207, 82, Ground.Grass), (212, 83, Ground.Sand), (217, 84, Ground.Rock), (222, 87, Ground.Volcano), (227, 85, Ground.Snow), (232, 86, Ground.Swamp)];
+        (int First, int Chip, Func<int, int, Sprite> Paint)[] kinds =
+            [(207, 82, Ground.Grass), (212, 83, Ground.Sand), (217, 84, Ground.Rock), (222, 87, Ground.Volcano), (227, 85, Ground.Snow),
+                (232, 86, Ground.Swamp)];
         foreach (var (first, chip, paint) in kinds)
         {
             yield return (chip, () => paint(3, 0));
@@ -182,14 +200,16 @@ static partial class Gallery
     static Sprite Worn(int stage)
     {
         var crack = Tile.Mottle(7, 4, 5);
-        return Tile.Flat((x, z) => Math.Abs(crack(x, z) - .5) < .02 * stage ? Hue.Earth[2] : stage < 2 && crack(x, z) > .62 + .12 * stage ? Hue.Turf[3] : Hue.Earth[crack(z, x) > .6 ? 5 - stage / 2 : 4 - stage / 3], 12);
+        return Tile.Flat((x, z) => Math.Abs(crack(x, z) - .5) < .02 * stage ? Hue.Earth[2] : stage < 2 && crack(x, z) > .62 + .12 * stage ? Hue.Turf[3]
+            : Hue.Earth[crack(z, x) > .6 ? 5 - stage / 2 : 4 - stage / 3], 12);
     }
 
     static Sprite Over(Sprite below, Sprite above) => below with { Art = below.Art.Draw(above.Art, above.X - below.X, above.Y - below.Y) };
 
     static Sprite Pegs(Sprite tile)
     {
-        foreach (var (x, y) in ((int, int)[])[(24, 2), (5, 11), (43, 11), (24, 20)]) tile.Art.Rect(x - 1, y, 2, 3, Hue.Wood[4]).Rect(x - 1, y, 2, 1, Hue.Red[4]);
+        foreach (var (x, y) in ((int,
+            int)[])[(24, 2), (5, 11), (43, 11), (24, 20)]) tile.Art.Rect(x - 1, y, 2, 3, Hue.Wood[4]).Rect(x - 1, y, 2, 1, Hue.Red[4]);
         return tile;
     }
 
@@ -225,11 +245,13 @@ static partial class Gallery
 
         var barrier = new Strip(() => [.. Enumerable.Range(0, 16).Select(joined => Hedge(joined))]);
         yield return Picture("wall", 35, () => barrier.Art);
-        yield return Picture("wall", 36, () => new Strip(() => [.. Enumerable.Range(0, 16).Select(joined => House.Barrier(joined, Hue.Stone)).Select(s => Fit(s, Hedge(0)))]).Art);
+        yield return Picture("wall", 36,
+            () => new Strip(() => [.. Enumerable.Range(0, 16).Select(joined => House.Barrier(joined, Hue.Stone)).Select(s => Fit(s, Hedge(0)))]).Art);
         yield return new("wall", "9") { Animation = () => barrier.Play("35", 1, 16) };
 
         // Doors: four facings, two halves, shut and open, all on one sheet.
-        Ramp[] paints = [Hue.Wood, Hue.Yellow, Hue.Red, Hue.Blue, Hue.Leaf, Hue.Orange, Hue.Purple, Hue.Teal, Hue.Red, Hue.Pink, Hue.Stone, Hue.Blue, Hue.Cream, Hue.Teal, Hue.Leaf, Hue.Blue, Hue.Straw, Hue.Purple, Hue.Yellow];
+        Ramp[] paints = [Hue.Wood, Hue.Yellow, Hue.Red, Hue.Blue, Hue.Leaf, Hue.Orange, Hue.Purple, Hue.Teal, Hue.Red, Hue.Pink, Hue.Stone, Hue.Blue, Hue.Cream,
+            Hue.Teal, Hue.Leaf, Hue.Blue, Hue.Straw, Hue.Purple, Hue.Yellow];
         foreach (var (id, paint) in paints.Select((paint, i) => (FirstDoor + i, paint)).Prepend((34, Hue.Wood)).Append((37, Hue.Wood)))
             yield return Picture("wall", id, () => Doors(paint).Art);
         for (int f = 0; f < 4; f++)
@@ -239,7 +261,8 @@ static partial class Gallery
         }
     }
 
-    static Strip Doors(Ramp paint) => new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
+    static Strip Doors(Ramp paint) =>
+        new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
         select House.Door(House.Plaster, facing, frame, open) is var s && paint == Hue.Wood ? s : Painted(s, paint)]);
 
     /// <summary>The leaf of the door takes the shop's colour.</summary>
@@ -256,7 +279,13 @@ static partial class Gallery
     {
         Skin rail = (s, t) => s % 12 < 2 || t is 5 or 6 ? Hue.Wood[t > 5 ? 4 : 3] : default;
         var m = new Model(1, 1) { Shadows = false, Joined = true };
-        return (side switch { 0 => m.Box(0, 5, 0, 24, 8, 1, rail, rail), 1 => m.Box(23, 5, 0, 1, 8, 24, rail, rail), 2 => m.Box(0, 5, 23, 24, 8, 1, rail, rail), _ => m.Box(0, 5, 0, 1, 8, 24, rail, rail) }).Bare().Outline();
+        return (side switch
+        {
+            0 => m.Box(0, 5, 0, 24, 8, 1, rail, rail),
+            1 => m.Box(23, 5, 0, 1, 8, 24, rail, rail),
+            2 => m.Box(0, 5, 23, 24, 8, 1, rail, rail),
+            _ => m.Box(0, 5, 0, 1, 8, 24, rail, rail)
+        }).Bare().Outline();
     }
 
     static Sprite Hedge(int joined)
@@ -264,7 +293,8 @@ static partial class Gallery
         Model Build(int more)
         {
             var m = new Model(1, 1) { Shadows = false, Joined = true };
-            Skin leaf = (s, t) => Hue.Leaf[Noise.At(s / 2, t / 2, 4) is var n && t < 1 ? 2 : n > .62 ? 4 : 3], top = (s, t) => Noise.At(s / 2, t / 2, 9) > .93 ? Hue.Pink[4] : Hue.Leaf[Noise.At(s / 2, t / 2, 6) > .6 ? 4 : 3];
+            Skin leaf = (s, t) => Hue.Leaf[Noise.At(s / 2, t / 2, 4) is var n && t < 1 ? 2 : n > .62 ? 4 : 3],
+                top = (s, t) => Noise.At(s / 2, t / 2, 9) > .93 ? Hue.Pink[4] : Hue.Leaf[Noise.At(s / 2, t / 2, 6) > .6 ? 4 : 3];
             void Arm(double x, double z, double w, double d) => m.Box(x, 0, z, w, 12, d, leaf, top);
             if ((joined & 1) != 0) Arm(7, -more, 10, 10 + more);
             if ((joined & 8) != 0) Arm(-more, 7, 10 + more, 10);
@@ -309,8 +339,11 @@ static partial class Gallery
             };
             yield return Picture("material", FirstChest + i, () => Goods.Box(wood, metal));
         }
-        foreach (var (id, thing) in ((int, string)[])[(78, "ladybird"), (79, "moon carp"), (80, "sheep at noon")]) yield return Picture("material", id, () => items.Icons.Thing(thing, 16));
-        yield return new("material", "3") { Frames = () => [items.Icons.Thing("chest", 48), items.Icons.Thing("chest", 48), items.Icons.Thing("open chest", 48)] };
+        foreach (var (id, thing) in ((int,
+            string)[])[(78, "ladybird"), (79, "moon carp"), (80, "sheep at noon")]) yield return Picture("material", id, () => items.Icons.Thing(thing, 16));
+        yield return new("material",
+            "3")
+        { Frames = () => [items.Icons.Thing("chest", 48), items.Icons.Thing("chest", 48), items.Icons.Thing("open chest", 48)] };
     }
 
     /// <summary>The first layer is a single piece or what an empty store shows; the others are the bundles of a heap.</summary>
@@ -318,7 +351,8 @@ static partial class Gallery
     {
         var pile = new Animation(1).Add([new Key(0, "103", -8, -12, Goods.Size, Goods.Size)]);
         for (int i = 0; i < Goods.Places.Length; i++)
-            pile.Add([new Key(0, "103", Goods.Places[i].X - Goods.Bundle / 2, Goods.Places[i].Y + 4 - Goods.High, Goods.Bundle, Goods.High, Goods.Size + i * Goods.Bundle)]);
+            pile.Add([new Key(0, "103", Goods.Places[i].X - Goods.Bundle / 2, Goods.Places[i].Y + 4 - Goods.High, Goods.Bundle, Goods.High,
+                Goods.Size + i * Goods.Bundle)]);
         return pile;
     }
 }

@@ -35,13 +35,15 @@ static class Harbour
             case 2:                                                     // goods, low so that people behind stay in view
                 m.Box(5, Quay, 30, 8, 8, 8, Buildings.Crate, Buildings.Crate).Box(14, Quay, 32, 7, 6, 7, Buildings.Crate, Buildings.Crate)
                     .Box(7, Quay + 8, 31, 6, 5, 6, Buildings.Crate, Buildings.Crate)
-                    .Round(28, Quay, 37, 3.5, 8, 3.5, Buildings.Barrel, Flat(Hue.Wood, 4)).Round(36, Quay, 34, 3.5, 8, 3.5, Buildings.Barrel, Flat(Hue.Wood, 4));
+                    .Round(28, Quay, 37, 3.5, 8, 3.5, Buildings.Barrel, Flat(Hue.Wood, 4))
+                    .Round(36, Quay, 34, 3.5, 8, 3.5, Buildings.Barrel, Flat(Hue.Wood, 4));
                 break;
             default:                                                    // crane
                 m.Box(20, Quay, 32, 8, 3, 8, Flat(Hue.Stone), Flat(Hue.Stone, 4)).Box(22, Quay, 34, 4, 30, 4, Skins.Boards(Hue.Wood, 4))
                     .Loft(new(21, 35, 3, 2), Quay + 28, new(42, 35, 3, 2), Quay + 40, Flat(Hue.Wood, 4))
                     .Box(43, Quay + 18, 35.5, 1, 20, 1, Flat(Hue.Cream)).Box(41, Quay + 13, 33, 6, 5, 6, Buildings.Crate, Buildings.Crate);
-                m.Round(6, Quay, 43, 2, 5, 2, Flat(Hue.Ink, 2), Flat(Hue.Ink, 3), 8).Round(40, Quay, 43, 2, 5, 2, Flat(Hue.Ink, 2), Flat(Hue.Ink, 3), 8);
+                m.Round(6, Quay, 43, 2, 5, 2, Flat(Hue.Ink, 2), Flat(Hue.Ink, 3), corners: 8)
+                    .Round(40, Quay, 43, 2, 5, 2, Flat(Hue.Ink, 2), Flat(Hue.Ink, 3), corners: 8);
                 break;
         }
         var (x, z) = (no % 2 * -48, no / 2 * -48);
@@ -54,7 +56,7 @@ static class Harbour
         var m = new Model(4, 2).Box(0, -.5, 4, 95, .6, 41, Flat(Hue.Sea, 1));
         for (int x = 4; x < 96; x += 21)
             foreach (int z in (int[])[2, 42])
-                m.Round(x + 2, -4, z + 2, 2.4, 13, 2.4, Flat(Hue.Wood, 2), Flat(Hue.Wood, 4), 8);
+                m.Round(x + 2, -4, z + 2, 2.4, 13, 2.4, Flat(Hue.Wood, 2), Flat(Hue.Wood, 4), corners: 8);
         return m.Box(0, 3, 4, 95, 2, 40, Flat(Hue.Wood, 2), (s, t) => Hue.Wood[s % 5 == 0 ? 2 : Noise.At(s / 5, 3) > .7 ? 4 : 3]);
     }
 

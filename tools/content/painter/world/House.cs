@@ -15,8 +15,10 @@ static class House
     }
 
     public static readonly Style
-        Plaster = new(Skins.Plain(Hue.Cream, 4).Above(0, Skins.Boards(Hue.Wood, 4), 7).Above(7, Skins.Plain(Hue.Wood, 2), 8), Skins.Stones(Hue.Stone, 8, 4), Skins.Plain(Hue.Wood, 3)),
-        Blue = new(Skins.Plain(Hue.Blue, 4).Above(0, Skins.Plain(Hue.Cream, 4), 6).Above(6, Skins.Plain(Hue.Blue, 2), 7), Skins.Planks(Hue.Cream, 4), Skins.Plain(Hue.Cream, 3)),
+        Plaster = new(Skins.Plain(Hue.Cream, 4).Above(0, Skins.Boards(Hue.Wood, 4), 7).Above(7, Skins.Plain(Hue.Wood, 2), 8), Skins.Stones(Hue.Stone, 8, 4),
+            Skins.Plain(Hue.Wood, 3)),
+        Blue = new(Skins.Plain(Hue.Blue, 4).Above(0, Skins.Plain(Hue.Cream, 4), 6).Above(6, Skins.Plain(Hue.Blue, 2), 7), Skins.Planks(Hue.Cream, 4),
+            Skins.Plain(Hue.Cream, 3)),
         Log = new(Skins.Planks(Hue.Wood, 5), Skins.Planks(Hue.Wood, 4), Skins.Plain(Hue.Wood, 4));
 
     /// <summary>The wall on one side of a cell: 0 up, 1 right, 2 down, 3 left.</summary>
@@ -53,7 +55,7 @@ static class House
         {
             foreach (int x in (int[])[0, 19]) m.Box(x, 0, -Thick, 5, Low, Thick, s.Outside, s.Cap);
             if (!open) m.Box(5, 0, -2, 14, door.H, 1.5, none.With(door, 0, 0), none);
-            else m.Box(frame == 1 ? 5 : 18, 0, -2, 1, door.H, 11, Skins.Plain(Hue.Wood, 4), Skins.Plain(Hue.Wood, 4), Skins.Boards(Hue.Wood, 4));
+            else m.Box(frame == 1 ? 5 : 18, 0, -2, 1, door.H, 11, Skins.Plain(Hue.Wood, 4), Skins.Plain(Hue.Wood, 4), right: Skins.Boards(Hue.Wood, 4));
         }
         return m.Draw(facing);
     }
@@ -85,7 +87,8 @@ static class House
             var m = new Model(1, 1) { Shadows = false, Joined = true, Room = 8 };
             if (side == 4)
                 return kind == Fence.Rail ? m.Round(12, 0, 12, 3, 9, 3, Skins.Plain(Hue.Wood), corners: 8)
-                    : m.Box(7, 0, 7, 10, 8, 10, Skins.Stones(Hue.Stone, 5, 4), Skins.Plain(Hue.Stone, 4)).Round(12, 8, 12, 4, 5, 2, Skins.Plain(Hue.Leaf), corners: 8);
+                    : m.Box(7, 0, 7, 10, 8, 10, Skins.Stones(Hue.Stone, 5, 4), Skins.Plain(Hue.Stone, 4))
+                    .Round(12, 8, 12, 4, 5, 2, Skins.Plain(Hue.Leaf), corners: 8);
             // reaches 6 units into both neighbours, so that only a small gap stays before a corner post
             return side is 0 or 2
                 ? m.Box(-6 - more, 0, 12 - thick / 2, 36 + more, high, thick, look, top)

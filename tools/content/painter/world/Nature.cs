@@ -71,7 +71,8 @@ static class Nature
         }
         art.Outline();
         var fronds = new Canvas(w, h);
-        foreach (var (dx, dy, len) in ((double, double, int)[])[(-1, -.55, 19), (1, -.6, 18), (-.45, -.95, 13), (.5, -.95, 13), (-1, -.1, 19), (1, -.12, 19), (-.5, .2, 13), (.45, .25, 13)])
+        foreach (var (dx, dy, len) in ((double, double,
+            int)[])[(-1, -.55, 19), (1, -.6, 18), (-.45, -.95, 13), (.5, -.95, 13), (-1, -.1, 19), (1, -.12, 19), (-.5, .2, 13), (.45, .25, 13)])
             for (int i = 0; i < len; i++)
             {
                 double t = i / (double)len, x = 30 + dx * i, y = 18 + dy * i + 15 * t * t;
@@ -104,7 +105,8 @@ static class Nature
                 for (int k = 0; k < r; k++) art[(int)x - r / 2 + k, (int)y] = Hue.Ash[k < r / 2 ? 4 : 2];
             }
         }
-        Limb(20, 41, .05, -1, 6, 26); Limb(20, 27, -.8, -.8, 4, 12); Limb(21, 23, .8, -.7, 3.5, 12); Limb(11, 18, -.1, -1, 2.5, 7); Limb(29, 16, .3, -1, 2.5, 8); Limb(21, 16, -.3, -1, 3, 9);
+        Limb(20, 41, .05, -1, 6, 26); Limb(20, 27, -.8, -.8, 4, 12); Limb(21, 23, .8, -.7, 3.5, 12); Limb(11, 18, -.1, -1, 2.5, 7); Limb(29, 16, .3, -1, 2.5,
+        8); Limb(21, 16, -.3, -1, 3, 9);
         return new Sprite(art.Outline(), -20, -39);
     }
 

@@ -19,7 +19,8 @@ static class Props
         .Gable(new(5, 6, 14, 12), 19, 2, Skins.Tiles(Hue.Red, 5, 4), Flat(Hue.Wood, 4), Flat(Hue.Wood), thick: 2);
 
     public static Model Flowers(Ramp a, Ramp b) => new Model(1, 1) { Ground = Hue.Turf }
-        .Box(2, 0, 2, 20, 3, 20, Skins.Stones(Hue.Stone, 5, 3), (s, t) => Noise.At(s / 2, t / 2, 6) switch { > .72 => a[3], > .5 => b[3], > .25 => Hue.Leaf[3], _ => Hue.Leaf[2] });
+        .Box(2, 0, 2, 20, 3, 20, Skins.Stones(Hue.Stone, 5, 3),
+        (s, t) => Noise.At(s / 2, t / 2, 6) switch { > .72 => a[3], > .5 => b[3], > .25 => Hue.Leaf[3], _ => Hue.Leaf[2] });
 
     // a simple figure, only to judge sizes and contrast in a scene: the real people come from their own painter
     static readonly Canvas Walker = PixelMap.Read("k:ink1 h:wood2 H:wood3 s:skin4 S:skin3 c:red3 C:red4 d:red2 p:blue2 P:blue3 b:wood1", """

@@ -15,8 +15,10 @@ static class Scene
         Town t = Build();
         foreach (var (x, y, lift, shirt, hair) in ((int, int, int, Ramp, Ramp)[])
         [
-            (3, 8, 0, Hue.Red, Hue.Wood), (6, 6, 0, Hue.Blue, Hue.Straw), (7, 6, 0, Hue.Yellow, Hue.Wood), (10, 12, 0, Hue.Teal, Hue.Orange), (14, 12, 4, Hue.Purple, Hue.Wood),
-            (18, 12, 5, Hue.Red, Hue.Straw), (8, 2, 0, Hue.Teal, Hue.Wood), (6, 12, 0, Hue.Pink, Hue.Earth), (6, 14, 0, Hue.Blue, Hue.Wood), (5, 11, 0, Hue.Yellow, Hue.Earth), (12, 4, 54, Hue.Blue, Hue.Wood),
+            (3, 8, 0, Hue.Red, Hue.Wood), (6, 6, 0, Hue.Blue, Hue.Straw), (7, 6, 0, Hue.Yellow, Hue.Wood), (10, 12, 0, Hue.Teal, Hue.Orange),
+            (14, 12, 4, Hue.Purple, Hue.Wood),
+            (18, 12, 5, Hue.Red, Hue.Straw), (8, 2, 0, Hue.Teal, Hue.Wood), (6, 12, 0, Hue.Pink, Hue.Earth), (6, 14, 0, Hue.Blue, Hue.Wood),
+            (5, 11, 0, Hue.Yellow, Hue.Earth), (12, 4, 54, Hue.Blue, Hue.Wood),
         ]) t.Walk(Props.Person(shirt, hair, (x + y) % 2 == 0), x, y, lift);
         return Draw(t);
     }
@@ -62,9 +64,12 @@ static class Scene
 
         foreach (var (x, y, s) in ((int, int, Sprite)[])
         [
-            (-2, 3, Fir(1)), (-1, 3, Oak(2)), (0, 2, Fir(2)), (0, 3, Oak(1)), (1, 1, Oak(5)), (1, 2, Fir(5)), (2, 0, Fir(3)), (4, -1, Fir(4)), (4, 0, Oak(8)), (5, -1, Oak(3)),
-            (6, -1, Fir(8)), (7, -2, Oak(6)), (8, -1, Oak(13)), (8, -2, Fir(9)), (9, -1, Fir(7)), (10, -1, Oak(10)), (6, -2, Fir(10)), (3, -1, Oak(14)), (5, -3, Oak(15)), (7, -3, Fir(11)),
-            (12, 2, Blossom(5)), (12, 1, Oak(16)), (12, 3, Bush(4)), (9, 8, Bush(1)), (12, 13, Palm(1)), (10, 17, Palm(2)), (12, 15, Palm(3)), (2, 9, Bush(2)), (2, 13, Oak(7)), (0, 10, Oak(11)), (10, 7, Bush(3)),
+            (-2, 3, Fir(1)), (-1, 3, Oak(2)), (0, 2, Fir(2)), (0, 3, Oak(1)), (1, 1, Oak(5)), (1, 2, Fir(5)), (2, 0, Fir(3)), (4, -1, Fir(4)), (4, 0, Oak(8)),
+            (5, -1, Oak(3)),
+            (6, -1, Fir(8)), (7, -2, Oak(6)), (8, -1, Oak(13)), (8, -2, Fir(9)), (9, -1, Fir(7)), (10, -1, Oak(10)), (6, -2, Fir(10)), (3, -1, Oak(14)),
+            (5, -3, Oak(15)), (7, -3, Fir(11)),
+            (12, 2, Blossom(5)), (12, 1, Oak(16)), (12, 3, Bush(4)), (9, 8, Bush(1)), (12, 13, Palm(1)), (10, 17, Palm(2)), (12, 15, Palm(3)), (2, 9, Bush(2)),
+            (2, 13, Oak(7)), (0, 10, Oak(11)), (10, 7, Bush(3)),
         ]) t.Add(s, x, y, 10);
         foreach (var (x, y, s) in ((int, int, Model)[])
         [
@@ -80,7 +85,8 @@ static class Scene
         x == 0 || x == last ? y == 0 || y == last ? 4 : x == 0 ? 3 : 1 : y == 0 ? 0 : y == last ? 2 : null;
 
     /// <summary>A house on its plot: fence on the border cells, floor and walls inside, the door in the front.</summary>
-    public static void Home(Town t, int left, int top, int size, House.Style style, Sprite floor, House.Fence fence, int door, params (int X, int Y, Model What)[] furniture)
+    public static void Home(Town t, int left, int top, int size, House.Style style, Sprite floor, House.Fence fence, int door, params (int X, int Y,
+        Model What)[] furniture)
     {
         int last = size - 1;
         for (int y = 0; y < size; y++)
@@ -99,7 +105,7 @@ static class Scene
                 else if (y == last && x == door)
                 {
                     t.Ground(House.Step(), cx, cy);
-                    t.Add(House.Door(style, 2, 1, false), cx, cy, 26);
+                    t.Add(House.Door(style, 2, 1, open: false), cx, cy, 26);
                 }
                 else
                 {

@@ -20,7 +20,9 @@ static class Works
             switch (frame)
             {
                 case 0: Beam(5, .8, Flat(Hue.Cream, 4)); break;
-                case 1: m.Box(5, 0, 7, 8, 4, 5, Bricks, Flat(Hue.Red, 4)).Box(14, 0, 13, 3, 2, 8, Flat(Hue.Wood, 4)).Box(17.5, 0, 13, 3, 2, 8, Flat(Hue.Wood, 4)); break;
+                case 1:
+                    m.Box(5, 0, 7, 8, 4, 5, Bricks, Flat(Hue.Red, 4)).Box(14, 0, 13, 3, 2, 8, Flat(Hue.Wood, 4))
+                    .Box(17.5, 0, 13, 3, 2, 8, Flat(Hue.Wood, 4)); break;
                 case 2: Beam(13, 2, Flat(Hue.Wood, 4)); m.Box(10, 0, 10, 9, 5, 6, Bricks, Flat(Hue.Red, 4)); break;
                 default:
                     Beam(13, 2, Flat(Hue.Wood, 4)); Beam(23, 2, Flat(Hue.Wood, 4));

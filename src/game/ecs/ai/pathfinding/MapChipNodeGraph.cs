@@ -18,12 +18,12 @@ public class MapChipNodeGraph : NodeGraph
 
     public override bool CanConnectNode(Node node, int dir)
     {
-        Entity? chip = GetMapChipEntity(node.xi_, node.yi_, true);
+        Entity? chip = GetMapChipEntity(node.xi_, node.yi_, building: true);
         if (!chip.IsAlive() || !chip.hasMapChip || chip.mapChip.data.Check(MapChipData.FLAG_NO_TRAFFIC)) return false;
         if (dir == -1) return true;
         Vector2D<int> back = Direction.OFFSETS[Direction.Invert(dir)];
-        Entity? from = GetMapChipEntity(node.xi_ + back.x, node.yi_ + back.y, false);
-        Entity? here = GetMapChipEntity(node.xi_, node.yi_, false);
+        Entity? from = GetMapChipEntity(node.xi_ + back.x, node.yi_ + back.y, building: false);
+        Entity? here = GetMapChipEntity(node.xi_, node.yi_, building: false);
         if (!from.IsAlive() || !here.IsAlive() || !IsThreshold(from.mapChip.data.category, here.mapChip.data.category))
             return true;
         // A home floor is entered only through the entrance side of a finished plot.
@@ -33,7 +33,7 @@ public class MapChipNodeGraph : NodeGraph
 
     public override void UpdateNodeCost(int xi, int yi, bool updateConnection)
     {
-        Entity? chip = GetMapChipEntity(xi, yi, true);
+        Entity? chip = GetMapChipEntity(xi, yi, building: true);
         if (!chip.IsAlive() || !chip.hasMapChip) return;
         int cost = GetMapChipCost(IsHidden(chip) ? DataCache.hideData! : chip.mapChip.data);
         if (chip.mapChipRect is { } rect) Update(rect.xi, rect.yi, rect.width, rect.height);

@@ -49,7 +49,7 @@ public abstract class NodeGraph
     public void UpdateAllNodesCost()
     {
         for (int yi = 0; yi < height; yi++)
-            for (int xi = 0; xi < width; xi++) UpdateNodeCost(xi, yi, false);
+            for (int xi = 0; xi < width; xi++) UpdateNodeCost(xi, yi, updateConnection: false);
     }
 
     /// <summary>
@@ -58,7 +58,7 @@ public abstract class NodeGraph
     /// </summary>
     public void ConnectNeighbors(Node node)
     {
-        if (!CanConnectNode(node, -1)) return;
+        if (!CanConnectNode(node, dir: -1)) return;
         List<Node> neighbors = GetNeighbors(node);
         foreach (int[] direction in CONNECT_DIRECTIONS)
         {

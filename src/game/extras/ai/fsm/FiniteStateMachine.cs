@@ -1,6 +1,7 @@
 namespace lumet.tarn.ai.fsm;
 
-/// <summary>A stack of states of which the top one runs. Only a change of state enters and leaves; pushing and popping don't. The game's creatures don't use it.</summary>
+/// <summary>A stack of states of which the top one runs. Only a change of state enters and leaves; pushing and popping don't. The game's creatures don't use
+/// it.</summary>
 public sealed class FiniteStateMachine
 {
     private readonly List<IState> stack_ = [];

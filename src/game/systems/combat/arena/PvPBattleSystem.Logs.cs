@@ -42,7 +42,7 @@ public sealed partial class PvPBattleSystem
                 myTeam.Leader, myTeam.Entities, FriendData.GetInstance().GetFriendName(), ownClass, apdat_.GetPvPTotalWin(), apdat_.GetPvPTotalLose()),
             vsInfo_ = BattleLog.MakeInfo(
                 target.dispTeam_.Leader, target.dispTeam_.Entities, target.name ?? "", target.battleRank, target.win, target.lose),
-            myScore_ = PvPBattleData.GetExp(false, ownClass, target.battleRank),
+            myScore_ = PvPBattleData.GetExp(win: false, ownClass, target.battleRank),
         };
         log.UnpackInfo();
         Offences.Add(log);
@@ -73,7 +73,7 @@ public sealed partial class PvPBattleSystem
         long latest = Defences.Count == 0 ? 0 : Math.Min(Defences.Max(log => log.timestamp_), AppData.GetTimeMillis());
         BattleLog[] received = GameNetwork.GetInstance().ConnectArenaLogList(latest);
         // The logs belong to the world, and so to the engine's thread.
-        if (received.Length > 0) IApplication.GetCurrentApp()!.RunOnUiThread(() => TakeAttacks(received), true);
+        if (received.Length > 0) IApplication.GetCurrentApp()!.RunOnUiThread(() => TakeAttacks(received), wait: true);
         return received.Length;
     }
 

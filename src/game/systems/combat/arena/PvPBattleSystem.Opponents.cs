@@ -80,20 +80,20 @@ public sealed partial class PvPBattleSystem
         Location[] cells =
         [
             .. towns.EnumerateLocationsOutOfTownTerritory().Where(
-                cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip.data.type is { } type and not MapChipData.TYPE_BUILDING),
+                cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)?.mapChip.data.type is { } type and not MapChipData.TYPE_BUILDING),
         ];
         if (cells.Length == 0) return;
         Location cell = Random.Pick(cells);
         (int xi, int yi) = (cell.x - 1, cell.y - 1);
         randomArenaEntity?.Destroy();
-        randomArenaEntity = world_.CreateEntity(EntityType.Base, false)
+        randomArenaEntity = world_.CreateEntity(EntityType.Base, isDraft: false)
             .AddPosition(xi * world_.map.stepX, 0, yi * world_.map.stepZ).AddCell(xi, yi)
-            .AddSeb(AppData.RSRES_GAME, ResGame.ChallengerStand, 0, -1).AddDepth(0, 0);
+            .AddSeb(AppData.RSRES_GAME, ResGame.ChallengerStand, 0, layer: -1).AddDepth(0, 0);
         randomArenaEntity.On(Entity.FLAG_NOT_SERIALIZE);
         isFirstGeneration = false;
         ref PvPUserData opponent = ref PvPCacheData[(int)PvPCache.Random];
-        opponent.dispTeam_ = new TeamMember(world_, opponent.data ?? [], true);
-        opponent.townId = towns.SearchNearestTown(xi, yi, false)?.id ?? -1;
+        opponent.dispTeam_ = new TeamMember(world_, opponent.data ?? [], isDraft: true);
+        opponent.townId = towns.SearchNearestTown(xi, yi, limitsOfDistance: false)?.id ?? -1;
         Log.Info("ランダム PvP 生成");
     }
 
@@ -110,7 +110,7 @@ public sealed partial class PvPBattleSystem
 
     public void DrawDynamic(Graphics g)
     {
-        Pos pos = AppData.ToScreenPos(randomArenaEntity!, true);
+        Pos pos = AppData.ToScreenPos(randomArenaEntity!, offsetsByCamera: true);
         int y = pos.y + loopCounter / 10 % 2;
         PvPUserData opponent = PvPCacheData[(int)PvPCache.Random];
         apdat_.resGame.DrawTouchButton(

@@ -96,7 +96,7 @@ public sealed partial class PvPBattleSystem(World world) : BaseSystem(world), II
     /// <summary>A town's team, as far as it still lives there.</summary>
     public List<Entity> GetPvPMember(long townEntityId) =>
         registerMember.TryGetValue(townEntityId, out List<long>? ids) && world_.GetEntity(townEntityId) is { isDestroyed: false } town
-            ? [.. TownSystem.GetResidents(world_, town, false).Where(resident => ids.Contains(resident.id))]
+            ? [.. TownSystem.GetResidents(world_, town, inFrined: false).Where(resident => ids.Contains(resident.id))]
             : [];
 
     public void SetPvPMember(long townEntityId, List<long> ids) => registerMember[townEntityId] = [.. ids];

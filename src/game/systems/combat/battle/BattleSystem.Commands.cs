@@ -14,7 +14,7 @@ public sealed partial class BattleSystem
         }
     }
 
-    private static readonly Command giveUp_ = new(Command.Type.GiveUp, "撤退", -1);
+    private static readonly Command giveUp_ = new(Command.Type.GiveUp, "撤退", dataId: -1);
 
     private readonly List<Command> commandList_ = [];
 
@@ -48,7 +48,8 @@ public sealed partial class BattleSystem
         }
     }
 
-    /// <summary>On all who are still in the battle. What helps only one goes to the resident who is hurt the most: it does nothing for Dozers and friends.</summary>
+    /// <summary>On all who are still in the battle. What helps only one goes to the resident who is hurt the most: it does nothing for Dozers and
+    /// friends.</summary>
     private void UseItem(int itemId)
     {
         List<Entity> targets = [.. OwnTeam.Member.Entities.Where(member => member.IsAlive() && FighterSystem.IsStanding(member))];

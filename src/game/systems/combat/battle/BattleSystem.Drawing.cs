@@ -86,7 +86,8 @@ public sealed partial class BattleSystem
             DrawParty(g, top + middle + (result_ == BattleResult.Victory ? WinnersFeet : LosersFeet));
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
-            string words = result_ == BattleResult.Victory ? "Well fought! Everybody talks at once." : "They'll be home by supper.<br>Rest, train, and go again.";
+            string words = result_ == BattleResult.Victory ? "Well fought! Everybody talks at once."
+                : "They'll be home by supper.<br>Rest, train, and go again.";
             string[] lines = Language.LT(words).Split("<br>");
             for (int i = 0; i < lines.Length; i++)
             {
@@ -128,8 +129,9 @@ public sealed partial class BattleSystem
         for (int i = 0; i < people.Length; i++)
         {
             int x = Width / 2 + (2 * i - people.Length + 1) * PartyStep / 2;
-            if (!won) apdat_.resCom.DrawSebEx(g, x, y + 7, ResCom.PartyStool, -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
-            SubForm.DrawHuman(g, people[i], x, y, 0, won ? ResChara.Celebrate : ResChara.Sit, i % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN, frame_ + 4 * i);
+            if (!won) apdat_.resCom.DrawSebEx(g, x, y + 7, ResCom.PartyStool, frame: -1, anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+            SubForm.DrawHuman(g, people[i], x, y, 0, won ? ResChara.Celebrate : ResChara.Sit, i % 2 == 0 ? AppData.DIR_RIGHT : AppData.DIR_DOWN,
+                frame_ + 4 * i);
         }
     }
 
@@ -223,7 +225,8 @@ public sealed partial class BattleSystem
         g.FillRect(x, y, width, 4, 3 * width < StrengthWidth ? low_ : healthy_);
     }
 
-    private static readonly int dusk_ = Graphics.GetColorOfRGB(24, 20, 72), healthy_ = Graphics.GetColorOfRGB(99, 214, 106), low_ = Graphics.GetColorOfRGB(236, 92, 70);
+    private static readonly int dusk_ = Graphics.GetColorOfRGB(24, 20, 72), healthy_ = Graphics.GetColorOfRGB(99, 214, 106),
+        low_ = Graphics.GetColorOfRGB(236, 92, 70);
 
     private int GetAverageLevel()
     {
@@ -256,7 +259,7 @@ public sealed partial class BattleSystem
     {
         DrawStrip(g, x, y, ResBattle.CommandStrip);
         for (int i = 0; i < commandList_.Count; i++) DrawCommand(g, commandList_[i], x + 22 + 38 * i, y + 2, i);
-        if (CanGiveUp) DrawCommand(g, giveUp_, x + 198, y + 3, -1);
+        if (CanGiveUp) DrawCommand(g, giveUp_, x + 198, y + 3, index: -1);
     }
 
     private static void DrawCommand(Graphics g, Command command, int x, int y, int index)

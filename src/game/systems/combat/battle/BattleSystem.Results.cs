@@ -30,7 +30,7 @@ public sealed partial class BattleSystem
     private void HandBack(BossConquest conquest, bool isWon)
     {
         if (isWon && OwnTeam.Member.Entities.Any(member => member.hasOwnerPlayer))
-            MissionSystem.CheckAndAddPoint(MissionData.TYPE_FRIEND_CONQUEST, 1, -1);
+            MissionSystem.CheckAndAddPoint(MissionData.TYPE_FRIEND_CONQUEST, 1, target: -1);
         FireTreasures(conquest);
         int delay = 0;
         foreach (Entity member in OwnTeam.Member.Entities)

@@ -132,8 +132,8 @@ public sealed partial class BattleSystem
         foreach (Entity member in OwnTeam.Member.Entities)
         {
             if (GetOrigin(member) is not { hasOwnerPlayer: false } origin) continue;
-            Param.SetValue(origin, Param.HP, Param.GetValue(member, Param.HP), false);
-            Param.SetValue(origin, Param.MP, Param.GetValue(member, Param.MP), false);
+            Param.SetValue(origin, Param.HP, Param.GetValue(member, Param.HP), force: false);
+            Param.SetValue(origin, Param.MP, Param.GetValue(member, Param.MP), force: false);
             if (origin.hasVisitor) continue;
             if (!origin.hasMonster) residents.Add(origin);
             else if (Param.GetValue(origin, Param.HP) > 0)
@@ -143,7 +143,7 @@ public sealed partial class BattleSystem
             }
         }
         if (hasMonsters) apdat_.Show(SubForm.CreateMessageBox(Language.LT(Define.MONSTER_GET_EXP_TEXT, gain), Sounds.SeKiran2));
-        apdat_.Show(SubForm.CreateExpGet(residents, exps, false));
+        apdat_.Show(SubForm.CreateExpGet(residents, exps, allowWounded: false));
     }
 
     private void UpdateGettingExp()
@@ -153,7 +153,8 @@ public sealed partial class BattleSystem
 
     /// <summary>Whom of the realm a member stands for; null when that one is gone.</summary>
     private static Entity? GetOrigin(Entity? member) =>
-        member is { hasAI: true } && Worlds.Instance.Main.GetEntity(member.ai.bl.Get(BKL.BATTLE_ORIGIN_ENTITY_ID, -1)) is { isDestroyed: false } origin
+        member is { hasAI: true }
+            && Worlds.Instance.Main.GetEntity(member.ai.bl.Get(BKL.BATTLE_ORIGIN_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } origin
             ? origin
             : null;
 }

@@ -20,7 +20,7 @@ public sealed partial class FighterSystem
         int bob = loopCounter_ / 10 % 2;
         if (RivalTeam.Member.Leader is { isDestroyed: false, hasMonster: true } boss && IsStanding(boss))
         {
-            Pos pos = AppData.ToScreenPos(boss, true);
+            Pos pos = AppData.ToScreenPos(boss, offsetsByCamera: true);
             int height = boss.monster.data.size == MonsterData.SIZE_XL ? 150 : 60;
             apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - height + bob, ResGame.BossMark, Center);
         }
@@ -35,7 +35,7 @@ public sealed partial class FighterSystem
 
     private void DrawRival(Graphics g, Entity e, int bob)
     {
-        Pos pos = AppData.ToScreenPos(e, true);
+        Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
         if (IsMostFront(e))
         {
             g.PushRenderMode(Graphics.OP_ADD, 128, 127);
@@ -49,7 +49,7 @@ public sealed partial class FighterSystem
 
     private void DrawMember(Graphics g, Entity e, int bob)
     {
-        Pos pos = AppData.ToScreenPos(e, true);
+        Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
         if (e.hasOwnerPlayer) apdat_.resCom.DrawSebAnchor(g, pos.x, pos.y - 47, ResCom.FriendMark, Center);
         if (e.hasVisitor && e.visitor.isAdventurer) apdat_.resGame.DrawSeb(g, pos.x, pos.y - 35, ResGame.VisitorMark);
         DrawGauges(g, pos.x, pos.y, e);
@@ -65,7 +65,7 @@ public sealed partial class FighterSystem
     private void DrawAura(Entity e)
     {
         if (!apdat_.IsInOffscreen(e, Center, FormManagerBase.GetInstance()?.GetTopForm() as MyFormBase)) return;
-        Pos pos = AppData.ToScreenPos(e, false);
+        Pos pos = AppData.ToScreenPos(e, offsetsByCamera: false);
         apdat_.InsertZSortObject(AppData.RSRES_EFFECT, e.depth.depth - 1, ResEffect.TerrainAura, loopCounter_, pos.x, pos.y);
     }
 

@@ -16,7 +16,7 @@ public sealed partial class FighterSystem
         e.ai.bi[BKI.BATTLE_GRID] = -1;
         e.ai.RemoveAllCommands();
         Fly(e, HeapColumn * world_.map.stepX, Direction.OFFSETS[GetDirection(e)].y * (GetRowOffset() + fallen) * world_.map.stepZ, FallSpeed);
-        AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_EQUIP_SIT, false);
+        AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_EQUIP_SIT, playsOnce: false);
         PlaySe(Sounds.SeMiss, e);
     }
 
@@ -28,7 +28,7 @@ public sealed partial class FighterSystem
                 Turn(e, 1);
                 break;
             case SpinFrames + 1:
-                AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_DOWN, false);
+                AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_DOWN, playsOnce: false);
                 break;
             case > FallenFrames:
                 ChangeState(State.Leaving, e);

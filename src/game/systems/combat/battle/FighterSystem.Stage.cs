@@ -36,7 +36,8 @@ public sealed partial class FighterSystem
         // The middle between the fronts stays, and nobody comes to stand in the sky.
         float spread = Spread;
         float screenX = spread * (ColumnStep.x * right + RowStep.x * behind + Gap.x * (gap + 0.5f)) - Gap.x * 0.5f;
-        float screenY = spread * (ColumnStep.y * (right - level + MiddleColumn) + LevelY * level + RowStep.y * behind + Gap.y * gap) - ColumnStep.y * MiddleColumn;
+        float screenY = spread * (ColumnStep.y * (right - level + MiddleColumn) + LevelY * level + RowStep.y * behind
+            + Gap.y * gap) - ColumnStep.y * MiddleColumn;
         return new Pos(
             (int)MathF.Floor(screenX + Middle.x + MiddleColumn * stepX - front * stepZ),
             (int)MathF.Floor(screenY + Middle.y + (MiddleColumn * stepX + front * stepZ) / 2f));

@@ -23,7 +23,7 @@ public sealed partial class FighterSystem
     {
     }
 
-    private static void Stand(Entity e) => AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_EQUIP_WAIT, false);
+    private static void Stand(Entity e) => AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_EQUIP_WAIT, playsOnce: false);
 
     /// <summary>By state.</summary>
     private Action<Entity>[] MakeEnterTable() =>
@@ -68,7 +68,7 @@ public sealed partial class FighterSystem
         e.ai.path = GetPath(
             new Vector3(position.x, 0, position.z), new Vector3(e.ai.bi[BKI.BATTLE_NEXT_POSITION_X], 0, e.ai.bi[BKI.BATTLE_NEXT_POSITION_Z]));
         e.animation.rate = 2;
-        AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_EQUIP_WALK, false);
+        AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_EQUIP_WALK, playsOnce: false);
     }
 
     private void UpdateMoving(Entity e)
@@ -125,7 +125,7 @@ public sealed partial class FighterSystem
     }
 
     private static void EnterAttacking(Entity e) =>
-        AnimationSet.ChangeAnimation(e, (e.hasEquip ? e.equip.weapon : null)?.motion ?? DataCache.emptyWeapon!.motion, false);
+        AnimationSet.ChangeAnimation(e, (e.hasEquip ? e.equip.weapon : null)?.motion ?? DataCache.emptyWeapon!.motion, playsOnce: false);
 
     private static void ExitAttacking(Entity e)
     {
@@ -136,7 +136,7 @@ public sealed partial class FighterSystem
     private void UpdateAttacking(Entity e)
     {
         if (!e.hasEquip || e.equip.weapon?.Check(EquipData.FLAG_PROJECTILE) != true) Lunge(e);
-        if (GetFrame(e) == BlowFrame && world_.GetEntity(e.ai.bl.Get(BKL.BATTLE_TARGET_ENTITY_ID, -1)) is { isDestroyed: false } target)
+        if (GetFrame(e) == BlowFrame && world_.GetEntity(e.ai.bl.Get(BKL.BATTLE_TARGET_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } target)
         {
             EquipData? weapon = e.hasEquip ? e.equip.weapon : null;
             bool isShot = weapon?.Check(EquipData.FLAG_PROJECTILE) == true;
@@ -160,9 +160,9 @@ public sealed partial class FighterSystem
 
     private void EnterUsingSkill(Entity e)
     {
-        int skillId = e.ai.bi.Get(BKI.BATTLE_SKILL_ID, -1);
+        int skillId = e.ai.bi.Get(BKI.BATTLE_SKILL_ID, defaultValue: -1);
         if (skillId == -1) Decide(e);
-        else AnimationSet.ChangeAnimation(e, Data.skillData[skillId].motion, false);
+        else AnimationSet.ChangeAnimation(e, Data.skillData[skillId].motion, playsOnce: false);
     }
 
     private void UpdateUsingSkill(Entity e)
@@ -183,7 +183,7 @@ public sealed partial class FighterSystem
     private static void EnterDamaging(Entity e)
     {
         e.ai.bi[BKI.BATTLE_OLD_POSITION_Z] = (int)e.position.z;
-        AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_DAMAGE, false);
+        AnimationSet.ChangeAnimation(e, AnimationSet.BEHAVIOR_DAMAGE, playsOnce: false);
     }
 
     private void UpdateDamaging(Entity e)

@@ -86,7 +86,7 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
         if (e.hasModifyAnimation) e.RemoveModifyAnimation();
     }
 
-    public void OnProjectileImpact(Entity projectile) => BattleHelper.ProcessProjectileImpact(projectile, true);
+    public void OnProjectileImpact(Entity projectile) => BattleHelper.ProcessProjectileImpact(projectile, enabledAttackToHuman: true);
 
     public void OnAttack(AttackResult<Entity>[] results)
     {

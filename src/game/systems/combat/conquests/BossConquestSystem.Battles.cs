@@ -60,7 +60,7 @@ public sealed partial class BossConquestSystem
         ChangeState(conquest, State.Battling);
         var battle = new World("Battle");
         Worlds.Instance.Battle = battle;
-        var screen = BattleForm.CreateBossBattle(battle, conquest, false);
+        var screen = BattleForm.CreateBossBattle(battle, conquest, guerrilla: false);
         apdat_.Push(screen);
         // Above the battle, not above the map: it waits until the boss has spoken.
         FormManager.GetInstance().Push(screen, SubForm.CreateBossBattleStart(conquest.boss!));
@@ -79,7 +79,7 @@ public sealed partial class BossConquestSystem
     {
         if (conquest is not { areaDataId: not -1 }) return;
         if (conquest.boss is { isDestroyed: false } boss)
-            world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, ConquestParty.GetMembers(conquest).FirstOrDefault(), true);
+            world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, ConquestParty.GetMembers(conquest).FirstOrDefault(), showEvent: true);
         bossConquestTable_.Remove(conquest.id);
     }
 

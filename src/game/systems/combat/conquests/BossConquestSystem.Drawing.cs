@@ -47,7 +47,7 @@ public sealed partial class BossConquestSystem
 
     private void DrawConquestButton(Graphics g, BossConquest conquest, Entity boss)
     {
-        Pos pos = AppData.ToScreenPos(boss, true);
+        Pos pos = AppData.ToScreenPos(boss, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
         int height = MonsterData.IMAGE_HEIGHTS[boss.monster.data.size];
         buttons_.Draw(g, conquest, pos.x, pos.y - height + loopCounter_ / 10 % 2, ButtonIds.Boss, conquest.state == (int)State.WaitingForMember);

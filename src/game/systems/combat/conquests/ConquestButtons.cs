@@ -71,7 +71,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         foreach (Entity member in ConquestParty.GetMembers(conquest))
         {
             if (!member.human.Check(HumanComponent.FLAG_CONQUEST)) continue;
-            Pos pos = AppData.ToScreenPos(member, true);
+            Pos pos = AppData.ToScreenPos(member, offsetsByCamera: true);
             if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 47, 22, 21))
                 apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 47, ResGame.ConquestMember, Graphics.ANCHOR_CENTER);
         }

@@ -32,7 +32,7 @@ internal static class ConquestParty
 
     /// <summary>The conquest that a creature is on; null when it's on none of this kind.</summary>
     public static int? GetConquestId(Entity member, Conquest.Type type) =>
-        member.ai.bl.Get(BKL.CONQUEST_TYPE, -1) == (int)type ? member.ai.bl.GetInt(BKL.CONQUEST_ID, -1) : null;
+        member.ai.bl.Get(BKL.CONQUEST_TYPE, defaultValue: -1) == (int)type ? member.ai.bl.GetInt(BKL.CONQUEST_ID, defaultValue: -1) : null;
 
     /// <summary>Lets a member go back to its own life.</summary>
     public static void Release(Entity member)
@@ -73,9 +73,9 @@ internal static class ConquestParty
     {
         dead.human.FlagOff(HumanComponent.FLAG_CONQUEST);
         T? conquest;
-        if (dead.ai.bl.Get(BKL.CONQUEST_TYPE, -1) == (int)type)
+        if (dead.ai.bl.Get(BKL.CONQUEST_TYPE, defaultValue: -1) == (int)type)
         {
-            conquests.TryGetValue((int)dead.ai.bl.Pop(BKL.CONQUEST_ID, -1), out conquest);
+            conquests.TryGetValue((int)dead.ai.bl.Pop(BKL.CONQUEST_ID, defaultValue: -1), out conquest);
             dead.ai.bl.Remove(BKL.CONQUEST_TYPE);
         }
         else conquest = conquests.Values.FirstOrDefault(c => c.memberIds?.Contains(dead.id) == true);

@@ -17,7 +17,7 @@ public sealed partial class DungeonConquestSystem
         foreach (DungeonConquest conquest in conquestTable_.Values)
         {
             if (conquest.dungeon is not { isDestroyed: false, hasPosition: true } dungeon) continue;
-            Pos pos = AppData.ToScreenPos(dungeon, true);
+            Pos pos = AppData.ToScreenPos(dungeon, offsetsByCamera: true);
             var state = (State)conquest.state;
             if (state is State.None or State.WaitingForMember) DrawConquestButton(g, conquest, dungeon, pos);
             if (state == State.None) continue;

@@ -27,7 +27,7 @@ public sealed partial class DungeonConquestSystem
         if (result.Critical) AddWord(SkillData.STR_CRITICAL);
         int digits = !attacker.hasHuman ? ResCom.DigitsStandardRed : result.Critical ? ResCom.DigitsCritical : ResCom.DigitsMedium;
         effects.Add(GameObject.CreateEffect(
-            EffectType.DamageValue, digits, x, y - 13, WordFrames, result.Damage, imgId: -1, 0, result.Critical ? 120 : 100));
+            EffectType.DamageValue, digits, x, y - 13, WordFrames, result.Damage, imgId: -1, 0, scale: result.Critical ? 120 : 100));
         world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, allysAttack);
 
         void AddWord(int word) => effects.Add(GameObject.CreateEffect(

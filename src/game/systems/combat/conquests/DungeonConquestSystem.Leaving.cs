@@ -13,8 +13,8 @@ public sealed partial class DungeonConquestSystem
     private static void ThrowOut(GameObject member)
     {
         if (GetEntity(member) is not { } entity) return;
-        Param.SetValue(entity, Param.HP, 0, false);
-        Param.SetValue(entity, Param.MP, member.battler.mp, false);
+        Param.SetValue(entity, Param.HP, 0, force: false);
+        Param.SetValue(entity, Param.MP, member.battler.mp, force: false);
         if (entity.hasHuman)
         {
             ConquestParty.Release(entity);
@@ -62,7 +62,7 @@ public sealed partial class DungeonConquestSystem
         }
         else if (conquest.memberQueue!.Count == 0)
         {
-            MissionSystem.CheckAndAddPoint(MissionData.TYPE_CONQUEST_DUNGEON, 1, -1);
+            MissionSystem.CheckAndAddPoint(MissionData.TYPE_CONQUEST_DUNGEON, 1, target: -1);
             ChangeState(conquest, State.Completed);
         }
         else if (isTurn) ComeOut(conquest, conquest.memberQueue.Dequeue());
@@ -78,8 +78,8 @@ public sealed partial class DungeonConquestSystem
                 apdat_.Show(SubForm.CreateFriendThank(friendId, conquest.town));
             return;
         }
-        Param.SetValue(entity, Param.HP, member.battler.hp, false);
-        Param.SetValue(entity, Param.MP, member.battler.mp, false);
+        Param.SetValue(entity, Param.HP, member.battler.hp, force: false);
+        Param.SetValue(entity, Param.MP, member.battler.mp, force: false);
         if (entity.hasHuman)
         {
             ConquestParty.Release(entity);

@@ -88,10 +88,10 @@ public sealed partial class DungeonConquestSystem
                 Charge(conquest, conquest.memberQueue!.Peek(), conquest.dungeonObjectQueue!.Peek());
                 break;
             case State.MemberAttacking:
-                Strike(conquest, conquest.memberQueue!.Peek(), conquest.dungeonObjectQueue!.Peek(), true);
+                Strike(conquest, conquest.memberQueue!.Peek(), conquest.dungeonObjectQueue!.Peek(), allysAttack: true);
                 break;
             case State.EnemyAttacking:
-                Strike(conquest, conquest.dungeonObjectQueue!.Peek(), conquest.memberQueue!.Peek(), false);
+                Strike(conquest, conquest.dungeonObjectQueue!.Peek(), conquest.memberQueue!.Peek(), allysAttack: false);
                 break;
             case State.MemberKnockedOut when frame >= FallFrames:
                 ThrowOut(conquest.memberQueue!.Dequeue());
@@ -143,7 +143,7 @@ public sealed partial class DungeonConquestSystem
         }
         if (conquest.progressRate < 100) return;
         if (conquest.memberQueue!.Any(member => member.hasHuman && member.human.entity is { isDestroyed: false, hasOwnerPlayer: true }))
-            MissionSystem.CheckAndAddPoint(MissionData.TYPE_FRIEND_CONQUEST, 1, -1);
+            MissionSystem.CheckAndAddPoint(MissionData.TYPE_FRIEND_CONQUEST, 1, target: -1);
         ChangeState(conquest, conquest.isEndlessDungeon ? State.FadeShift : State.Victory);
     }
 

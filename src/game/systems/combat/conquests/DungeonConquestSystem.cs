@@ -15,7 +15,8 @@ public sealed partial class DungeonConquestSystem(World world)
     [NotSerialized] private readonly List<DungeonConquest> removalConquests_ = [];
     private readonly ConquestButtons buttons_ = new(Conquest.Type.Dungeon);
 
-    public static int GetMaxMembersNum() => Define.INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX);
+    public static int GetMaxMembersNum() =>
+        Define.INIT_MAX_DUNGEON_CONQUEST_MEMBERS_NUM + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_DUNGEON_CONQUEST_MEMBERS_NUM_MAX);
 
     public void Init(World world)
     {
@@ -31,7 +32,8 @@ public sealed partial class DungeonConquestSystem(World world)
     /// <summary>Where a cave was, something else may stand now: who was on the way there goes home. A party inside comes out by itself.</summary>
     private bool ForgetIfLost(DungeonConquest conquest)
     {
-        if ((DungeonConquest.State)conquest.state is not (DungeonConquest.State.None or DungeonConquest.State.WaitingForMember) || conquest.isThere) return false;
+        if ((DungeonConquest.State)conquest.state is not (DungeonConquest.State.None or DungeonConquest.State.WaitingForMember) || conquest.isThere)
+            return false;
         CancelConquest(conquest);
         conquestTable_.Remove(conquest.id);
         return true;

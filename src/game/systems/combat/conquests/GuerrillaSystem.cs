@@ -67,7 +67,7 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         return
         [
             .. world_.GetSystem<TownSystem>().EnumerateLocationsOutOfTownTerritory().Where(
-                cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, false)?.mapChip.data.terrainData.type == row.terrain
+                cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: false)?.mapChip.data.terrainData.type == row.terrain
                     && CellUtil.EnumerateRange(cell.x - 1, cell.y - 1, data.sizeWidth + 2, data.sizeHeight + 2, Direction.UP)
                         .All(around => EnemyBaseSystem.CanPlaceDungeon(world_, around.x, around.y, excludedGround_))),
         ];
@@ -80,7 +80,8 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
         Location cell = Random.Pick(cells);
         MapChipData data = DataCache.dadodDungeon!;
         ChipPlaceSystem.PlaceChip(
-            world_, cell.x, cell.y, Direction.RIGHT, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, Direction.UP), constructStart: true, constructEnd: false,
+            world_, cell.x, cell.y, Direction.RIGHT, data, CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, Direction.UP),
+            constructStart: true, constructEnd: false,
             animation: true);
         pelzoDungeon_ = SearchPelzoDungeon();
         if (pelzoDungeon_.IsAlive()) InfoSystem.AddPopup(world_, Language.LT(Define.GUERRILLA_DADOD_DUNGEON_APPEAR_POPUP_TEXT));
@@ -101,13 +102,13 @@ public sealed class GuerrillaSystem(World world) : BaseSystem(world), IInitSyste
     public void DrawDynamic(Graphics g)
     {
         Entity dungeon = pelzoDungeon_!;
-        Pos pos = AppData.ToScreenPos(dungeon, true);
+        Pos pos = AppData.ToScreenPos(dungeon, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - NameWidth / 2, pos.y, NameWidth, NameHeight)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, pos.x, y - 49, ResGame.FacilityMenu, 0, ButtonIds.SpFacility, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true,
-            TouchOption.Create([AppData.RSRES_GAME, ResGame.FacilityMenu, 0, 0, (int)(dungeon.id >> 32), (int)dungeon.id]).Margin(5, 5, 5, 5));
+            option: TouchOption.Create([AppData.RSRES_GAME, ResGame.FacilityMenu, 0, 0, (int)(dungeon.id >> 32), (int)dungeon.id]).Margin(5, 5, 5, 5));
         g.SetColor(AppData.ColorWhite);
         g.DrawText(dungeon.mapChip.data.name, pos.x - NameWidth / 2, y - 73 + NameHeight / 2, NameWidth, anchor);
     }

@@ -15,7 +15,7 @@ public sealed partial class DispatchAreaSelectSystem
         Pos pos = GetCursorPos();
         int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100, step = world_.map.stepZ;
         y = ChipPlaceSystem.KeepAboveBars(world_, y);
-        bool canSend = CheckDispatch(false, false);
+        bool canSend = CheckDispatch(isSurvey: false, showToast: false);
         if (canSend)
         {
             apdat_.resGame.DrawSeb(g, x - 32, y + step / 2 + 12, ResGame.StaminaMini);
@@ -32,7 +32,7 @@ public sealed partial class DispatchAreaSelectSystem
     }
 
     private static void DrawButton(Graphics g, int x, int y, int frame, int key) => ButtonSystem.DrawButton(
-        g, GameView.ID_KEYCLICK, x, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key, Graphics.ANCHOR_LEFT);
+        g, GameView.ID_KEYCLICK, x, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, frame, GameView.VALUE_KEY + key, anchor: Graphics.ANCHOR_LEFT);
 
     private Pos GetCursorPos() => ToPos(cursorLocation.x, cursorLocation.y);
 
@@ -43,8 +43,8 @@ public sealed partial class DispatchAreaSelectSystem
     public void DrawDynamic(Graphics g)
     {
         if (!explorer_.IsAlive() || explorer_.resident?.town is not { isDestroyed: false } town) return;
-        bool canSend = CheckDispatch(false, false);
-        foreach (Vector2D<int>[] cell in CellUtil.GetRange(cursorLocation.x, cursorLocation.y, GetDispatchRange(explorer_) + 1, true))
+        bool canSend = CheckDispatch(isSurvey: false, showToast: false);
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(cursorLocation.x, cursorLocation.y, GetDispatchRange(explorer_) + 1, includeCenter: true))
         {
             if (!IsExplorableChip(world_, cell[0].x, cell[0].y)) continue;
             Pos place = ToPos(cell[0].x, cell[0].y);
@@ -52,8 +52,9 @@ public sealed partial class DispatchAreaSelectSystem
                 apdat_.resGame2.DrawSeb(g, place.x, place.y, ResGame2.ReachTiles, Math.Min(Math.Abs(cell[1].x) + Math.Abs(cell[1].y), 2));
             else CellMark.Draw(g, place.x, place.y, CellMark.Taken);
         }
-        Pos hall = AppData.ToScreenPos(town.town.townhall, true), cursor = GetCursorPos();
-        ChipPlaceSystem.DrawBallLine(g, hall.x, hall.y, cursor.x, cursor.y, 0, 0, canSend ? 0 : 2, 0, frame_, ballsNumRate: 100, fades: true);
+        Pos hall = AppData.ToScreenPos(town.town.townhall, offsetsByCamera: true), cursor = GetCursorPos();
+        ChipPlaceSystem.DrawBallLine(g, hall.x, hall.y, cursor.x, cursor.y, 0, 0, canSend ? 0 : 2, ballsNum: 0, loopCounter: frame_, ballsNumRate: 100,
+            fades: true);
         DrawPlace(g, cursor);
     }
 
@@ -62,7 +63,8 @@ public sealed partial class DispatchAreaSelectSystem
     {
         if (apdat_.resGame2.GetImage(ResGame2.Images.TargetBox) is not { } box) return;
         // At the upper edge the realm's values would cover it: there it lies below the button.
-        int scale = apdat_.frmGame.scale_, top = (cursor.y - 60) * scale / 100 < PanelHeight ? cursor.y + BelowButton * 100 / scale : cursor.y - 60, middle = top + box.GetHeight() / 2;
+        int scale = apdat_.frmGame.scale_, top = (cursor.y - 60) * scale / 100 < PanelHeight ? cursor.y + BelowButton * 100 / scale : cursor.y - 60,
+            middle = top + box.GetHeight() / 2;
         g.DrawImage(box, cursor.x - box.GetWidth() / 2, top);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("派遣先"), cursor.x, middle - 6, Center);

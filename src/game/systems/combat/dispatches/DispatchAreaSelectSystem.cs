@@ -35,7 +35,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
         // A new goal is often chosen where the explorer is.
         Vector2D<int> middle = MapCursor.GetCell(world_);
-        if (!isChangeLocation_ || !CheckDispatch(middle.x, middle.y, false, false)) OfferPlace();
+        if (!isChangeLocation_ || !CheckDispatch(middle.x, middle.y, isSurvey: false, showToast: false)) OfferPlace();
     }
 
     /// <summary>Begins at the edge of the fog, where it's near and harmless.</summary>
@@ -50,7 +50,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             for (int xi = hall.xi - SearchDistance; xi <= hall.xi + SearchDistance; xi++)
             {
                 int distance = CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, xi, yi);
-                if (distance >= best || !CheckDispatch(xi, yi, false, false)) continue;
+                if (distance >= best || !CheckDispatch(xi, yi, isSurvey: false, showToast: false)) continue;
                 // The smoke itself lies beyond the realm. A lap begins in its middle: who stands right before the smoke comes to it first.
                 for (int gap = 1; gap <= reach; gap++)
                     foreach ((int dx, int dy) in (ReadOnlySpan<(int, int)>)[(gap, 0), (-gap, 0), (0, gap), (0, -gap)])
@@ -60,11 +60,11 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
             }
         if (best == int.MaxValue) return;
         Vector2D<int> point = Coordinate.CellLocationToIsometric(bestX, bestY, world_.map.stepX, world_.map.stepZ);
-        apdat_.frmGame.OfferPlace(point.x, point.y, false);
+        apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
         (cursorLocation.x, cursorLocation.y) = (bestX, bestY);
     }
 
-    private bool HasSmoke(int xi, int yi) => MapSystem.GetMapChip(world_.map, xi, yi, false) is { isDestroyed: false, hasCell: true } ground
+    private bool HasSmoke(int xi, int yi) => MapSystem.GetMapChip(world_.map, xi, yi, building: false) is { isDestroyed: false, hasCell: true } ground
         && ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
 
     /// <summary>Why nobody can be sent to the place.</summary>
@@ -73,7 +73,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         (int x, int y) = (cursorLocation.x, cursorLocation.y);
         if (world_.GetSystem<TerritorySystem>().IsOutOfTerritory(x, y)) return "Too far yet. Clear the fog<br>on this side of it first.";
         if (!world_.GetSystem<TownSystem>().IsOutOfTownTerritory(x, y)) return "That's still in town. Touch<br>a place outside, by the fog.";
-        return MapSystem.GetMapChip(world_.map, x, y, true)?.mapChip?.data.category == MapChipData.CATEGORY_WATER
+        return MapSystem.GetMapChip(world_.map, x, y, building: true)?.mapChip?.data.category == MapChipData.CATEGORY_WATER
             ? "Nobody packed a boat.<br>Touch dry land." : "Something stands there.<br>Touch a place beside it.";
     }
 
@@ -86,21 +86,21 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
 
     protected override Rect? GetDragRect() => new Rect(cursorLocation.x - 1, cursorLocation.y - 1, 2, 2);
 
-    protected override bool CanPutDown => CheckDispatch(false, false);
+    protected override bool CanPutDown => CheckDispatch(isSurvey: false, showToast: false);
 
     /// <summary>In cells around the place.</summary>
     public static int GetDispatchRange(Entity explorer) => explorer.human.job.dispatchExploreRange
         + ((explorer.hasSkill ? explorer.skill.SearchSkillTypeOf(SkillData.TYPE_DISPATCH_RANGE_EXPAND) : null)?.value ?? 0);
 
     public static bool IsExplorableChip(World world, int xi, int yi) =>
-        MapSystem.CheckLocationInRange(world.map, xi, yi, 1, 1) && MapSystem.GetMapChip(world.map, xi, yi, false) != null
+        MapSystem.CheckLocationInRange(world.map, xi, yi, 1, 1) && MapSystem.GetMapChip(world.map, xi, yi, building: false) != null
         && world.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)
         && world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_UNPLAYABLE;
 
     /// <summary>Whether a place can be chosen.</summary>
     public bool CheckDispatch(int xi, int yi, bool isSurvey, bool showToast)
     {
-        if (!MapSystem.CheckLocationInRange(world_.map, xi, yi, 1, 1) || MapSystem.GetMapChip(world_.map, xi, yi, true) is not { } chip
+        if (!MapSystem.CheckLocationInRange(world_.map, xi, yi, 1, 1) || MapSystem.GetMapChip(world_.map, xi, yi, building: true) is not { } chip
             || world_.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || !world_.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi))
             return false;
         MapChipData data = chip.mapChip.data;
@@ -138,13 +138,13 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         var canvas = Canvas.GetInstance();
         if (canvas.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (CheckDispatch(false, false) && HasExplorer())
+            if (CheckDispatch(isSurvey: false, showToast: false) && HasExplorer())
                 apdat_.PayCost(GetCost(explorer_!), AppData.CURRENCY_STAMINA, _ =>
                 {
                     if (HasExplorer()) Dispatch(explorer_!, cursorLocation.x, cursorLocation.y);
                 });
         }
-        else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(true, true) && HasExplorer())
+        else if (canvas.CheckKeyPulse(Canvas.KEY_USER1) && !isChangeLocation_ && CheckDispatch(isSurvey: true, showToast: true) && HasExplorer())
             apdat_.Show(SubForm.CreateSurveySelect(explorer_!, cursorLocation.x, cursorLocation.y));
         frame_ = (frame_ + 1) % int.MaxValue;
     }
@@ -163,7 +163,7 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         HumanComponent human = explorer.human;
         AIComponent ai = explorer.ai;
         human.FlagOn(HumanComponent.FLAG_NO_ROUTE);
-        if (MapSystem.GetMapChip(world_.map, xi, yi, true)?.mapChipRect is { } rect)
+        if (MapSystem.GetMapChip(world_.map, xi, yi, building: true)?.mapChipRect is { } rect)
             (xi, yi) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
         (human.dispatchXi, human.dispatchYi) = (xi, yi);
         ai.path = null;

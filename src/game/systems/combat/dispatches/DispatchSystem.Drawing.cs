@@ -54,7 +54,7 @@ public sealed partial class DispatchSystem
 
     private void DrawExplorer(Graphics g, Dispatch dispatch, Entity explorer)
     {
-        Pos pos = AppData.ToScreenPos(explorer, true);
+        Pos pos = AppData.ToScreenPos(explorer, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - 30, pos.y, 60, 32)) return;
         apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.ExplorerPlate);
         short[] rect = apdat_.resGame.seb[ResGame.VisitorMark].GetBoundingRect(0);
@@ -105,7 +105,7 @@ public sealed partial class DispatchSystem
             }
             else if (result == ChangePlace)
             {
-                world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(explorer, true);
+                world_.GetSystem<DispatchAreaSelectSystem>().SetExplorer(explorer, isChangeLocation: true);
                 apdat_.frmGame.ChangeState(GameForm.STATE_DISPATCH);
             }
         }));

@@ -129,7 +129,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
 
     public override void Serialize(OutputStream stream)
     {
-        StreamUtil.WriteBoolean(stream, true);
+        StreamUtil.WriteBoolean(stream, value: true);
         StreamUtil.WriteInt(stream, dispatchs_.Count);
         foreach (Dispatch dispatch in dispatchs_) dispatch.Serialize(stream);
     }

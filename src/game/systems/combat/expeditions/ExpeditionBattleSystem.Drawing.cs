@@ -33,7 +33,8 @@ public sealed partial class ExpeditionBattleSystem
         Job job = jobs[index];
         apdat_.resExpedition.DrawSeb(g, x, y, ResExpedition.ExpeditionJob, job.IsReady ? 0 : 1);
         if (!job.IsReady) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        SubForm.DrawHuman(g, job.Data, 0, x + 19, y + 35, 0, WaitPose, Direction.DOWN, loopCounter, weaponId: job.Data.weapon, shieldId: job.Data.shield);
+        SubForm.DrawHuman(g, job.Data, 0, x + 19, y + 35, 0, WaitPose, Direction.DOWN, frame: loopCounter, weaponId: job.Data.weapon,
+            shieldId: job.Data.shield);
         apdat_.resCom.DrawSebEx(
             g, x - 1, y - 1, ResCom.RankLetters, job.Data.rank, 50, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         apdat_.resCom.DrawNum(g, "x" + job.Num, x + 37, y + 1, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
@@ -50,7 +51,8 @@ public sealed partial class ExpeditionBattleSystem
         {
             int[] strip = strips_[i];
             int step = apdat_.resExpedition.seb[strip[0]].GetBoundingRect(strip[1])[2] + strip[3], x = (left + strip[4]) % step;
-            apdat_.resExpedition.DrawSebRepeatHorizontal(g, x > 0 ? x - step : x, GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BottomLeft, strip[3]);
+            apdat_.resExpedition.DrawSebRepeatHorizontal(g, x > 0 ? x - step : x, GameForm.VIEW_H - strip[2], strip[0], strip[1], GameForm.VIEW_W, BottomLeft,
+                strip[3]);
             // Sky over what the farthest strip reaches, and the tower behind the lane.
             if (i == 0 && GameForm.VIEW_H > SkyBegin) g.FillRect(0, 0, GameForm.VIEW_W, GameForm.VIEW_H - SkyBegin, Graphics.GetColorOfRGB(149, 145, 123));
             if (i == 1) apdat_.resExpedition.DrawSeb(g, left + 100, GameForm.VIEW_H - 300, ResExpedition.LaneTower);

@@ -50,7 +50,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     {
         subset = world.GetSubSet(Filter.Or(ComponentType.AI, ComponentType.Attack));
         jobs = Array.ConvertAll(Data.jobData, row => new Job(row));
-        bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, enemybase: null, 1, 1, Define.MAX_MONSTER_LEVEL);
+        bosses[0] = world.CreateEnemyMonster(10, 0, 30, Direction.RIGHT, EnemyBossId, enemybase: null, 1, 1, maxLevel: Define.MAX_MONSTER_LEVEL);
         bosses[1] = world.CreateHuman(10, 0, 462, Direction.DOWN, 0, Random.Rand(2));
         bosses[1].seb.id = ResMonster.MonsterWaterXl + Direction.DOWN;
         world.AddEventHandler<CollideEventArgs>(EventType.Collide, OnCollide);
@@ -79,7 +79,7 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
     {
         if ((uint)index >= (uint)jobs.Length || !jobs[index].IsReady) return;
         jobs[index].Num--;
-        Join(jobs[index].Data.id, true);
+        Join(jobs[index].Data.id, isAlly: true);
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -139,12 +139,12 @@ public sealed partial class ExpeditionBattleSystem(World world) : BaseSystem(wor
         if (shot.hasAttack && target.hasAI && shot.projectile.parent is { isDestroyed: false } shooter && shooter.hasAlly != target.hasAlly)
         {
             world_.Send(EventType.TakeDamage, new TakeDamageEventArgs(shot, target, BattleHelper.Attack(shooter, target, null).Damage));
-            if (target.IsAlive()) AnimationSet.ChangeAnimation(target, AnimationSet.BEHAVIOR_DAMAGE, false);
+            if (target.IsAlive()) AnimationSet.ChangeAnimation(target, AnimationSet.BEHAVIOR_DAMAGE, playsOnce: false);
         }
         OnProjectileImpact(shot);
     }
 
-    public void OnProjectileImpact(Entity entity) => BattleHelper.ProcessProjectileImpact(entity, false);
+    public void OnProjectileImpact(Entity entity) => BattleHelper.ProcessProjectileImpact(entity, enabledAttackToHuman: false);
 
     public void OnTakeDamage(TakeDamageEventArgs args)
     {

@@ -80,7 +80,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         g.ClipRect(x + 3, height - 141, 60, 62);
         (int sprite, int dx, int dy, int scale) = monster.size == MonsterData.SIZE_XL ? (5, 68, 10, 50) : (1, MiddleX, 85, 100);
         apdat_.resMonster.DrawSebImg(
-            g, x + dx, height - dy, sprite, loopCounter_, monster.img, 1, scale, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            g, x + dx, height - dy, sprite, loopCounter_, monster.img, 1, scale, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         g.PopClip();
     }
 

@@ -72,7 +72,8 @@ public sealed partial class EggSystem
         if (egg.egg.monsterDataId == -1) return false;
         PositionComponent position = egg.position;
         Entity monster = world_.CreateAllyMonster(
-            position.x, position.y, position.z, Direction.RIGHT, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level, MonsterSystem.CalcInitAllyMonsterMaxLevel(egg.egg.rank));
+            position.x, position.y, position.z, Direction.RIGHT, egg.egg.monsterDataId, egg.egg.rank, egg.egg.level,
+            MonsterSystem.CalcInitAllyMonsterMaxLevel(egg.egg.rank));
         ModifyAnimatinSystem.PopIn(monster);
         if (egg.cell.parent is { isDestroyed: false } home)
         {

@@ -40,8 +40,9 @@ public sealed partial class EnemyBaseSystem
         if (ChooseWildCell() is not { } cell) return;
         MonsterComponent fallen = monster.monster;
         world_.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
-            cell.x * world_.map.stepX, 0, cell.y * world_.map.stepZ, monster.direction.dir, fallen.dataId, 1, fallen.level + AuraLevels, Define.MAX_MONSTER_LEVEL,
-            MonsterComponent.FLAG_AURA, monster.enemy.areaIndex.x, monster.enemy.areaIndex.y);
+            cell.x * world_.map.stepX, 0, cell.y * world_.map.stepZ, monster.direction.dir, fallen.dataId, 1, fallen.level + AuraLevels,
+            Define.MAX_MONSTER_LEVEL,
+            MonsterComponent.FLAG_AURA, areaIndexX: monster.enemy.areaIndex.x, areaIndexY: monster.enemy.areaIndex.y);
     }
 
     /// <summary>The chest hops up from where the monster fell. Null when it has none.</summary>

@@ -23,7 +23,7 @@ public sealed partial class EnemyBaseSystem
         {
             if (!e.hasPosition) continue;
             MonsterComponent monster = e.monster;
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             bool isLarge = monster.data.size == MonsterData.SIZE_XL;
             if (e.ai.state is not (MonsterComponent.STATE_BATTLE or MonsterComponent.STATE_NONE or MonsterComponent.STATE_CARRIED
                 or MonsterComponent.STATE_IDLE) && apdat_.IsInOffscreen(pos.x - 20, pos.y - 75, 40, 75))

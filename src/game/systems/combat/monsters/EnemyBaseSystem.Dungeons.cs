@@ -20,7 +20,8 @@ public sealed partial class EnemyBaseSystem
         Location[] cells =
         [
             .. Towns.EnumerateLocationsOutOfTownTerritory().Where(
-                cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, false)?.mapChip.data.category is { } category and not MapChipData.CATEGORY_WATER),
+                cell => MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: false)?.mapChip.data.category is { } category
+                    and not MapChipData.CATEGORY_WATER),
         ];
         return cells.Length == 0 ? null : Random.Pick(cells);
     }
@@ -42,14 +43,15 @@ public sealed partial class EnemyBaseSystem
             || Array.Find(Data.terrainData, row => row.category == TerrainData.CATEGORY_DANGEON && row.type == type) is not { } terrain)
             return false;
         MapChipData cave = Data.mapChipData[terrain.dataId];
-        if (!ChipPlaceSystem.PlaceChip(world_, xi, yi, Direction.RIGHT, cave, CellUtil.GetRange(xi, yi, 2, 2, Direction.UP), constructStart: true, constructEnd: false, animation: true)) return false;
+        if (!ChipPlaceSystem.PlaceChip(world_, xi, yi, Direction.RIGHT, cave, CellUtil.GetRange(xi, yi, 2, 2, Direction.UP), constructStart: true,
+            constructEnd: false, animation: true)) return false;
         InfoSystem.AddPopup(world_, Language.LT("洞窟が出現しました"));
         return true;
     }
 
     /// <summary>Laid waste, land still counts as what its area is.</summary>
     private int? GetTerrainType(int xi, int yi) =>
-        MapSystem.GetMapChip(world_.map, xi, yi, false)?.mapChip.data is not { } ground ? null
+        MapSystem.GetMapChip(world_.map, xi, yi, building: false)?.mapChip.data is not { } ground ? null
         : ground.category == MapChipData.CATEGORY_WASTELAND ? world_.GetSystem<AreaSystem>().GetArea(xi, yi)?.area.data.terrain
         : ground.terrainData.type;
 
@@ -60,5 +62,5 @@ public sealed partial class EnemyBaseSystem
 
     public static bool CanPlaceDungeon(World world, int xi, int yi, int[] excludedCategories) =>
         !world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) && world.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)
-        && MapSystem.GetMapChip(world.map, xi, yi, false) is { } ground && !excludedCategories.Contains(ground.mapChip.data.category);
+        && MapSystem.GetMapChip(world.map, xi, yi, building: false) is { } ground && !excludedCategories.Contains(ground.mapChip.data.category);
 }

@@ -32,7 +32,7 @@ public sealed partial class EnemyBaseSystem
     /// <summary>Sends a monster against the nearest town, if one is near enough.</summary>
     public void Attack(Entity monster)
     {
-        if (attackEnemies_.Contains(monster) || Towns.SearchNearestTown(monster.cell.xi, monster.cell.yi, true) is not { } town)
+        if (attackEnemies_.Contains(monster) || Towns.SearchNearestTown(monster.cell.xi, monster.cell.yi, limitsOfDistance: true) is not { } town)
             return;
         monster.ai.bl[BKL.ATTACK_TARGET_TOWN_ENTITY_ID] = town.id;
         if (monster.hasColor) monster.RemoveColor();
@@ -49,7 +49,7 @@ public sealed partial class EnemyBaseSystem
     public bool IsTownBeingAttacked(Entity town)
     {
         foreach (Entity e in attackEnemies_)
-            if (e.IsAlive() && e.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, -1) == town.id) return true;
+            if (e.IsAlive() && e.ai.bl.Get(BKL.ATTACK_TARGET_TOWN_ENTITY_ID, defaultValue: -1) == town.id) return true;
         return false;
     }
 
@@ -59,7 +59,7 @@ public sealed partial class EnemyBaseSystem
         foreach (Entity raider in attackEnemies_)
         {
             if (raider.IsNullOrDestroyed()) continue;
-            Param.SetValue(raider, Param.HP, 0, false);
+            Param.SetValue(raider, Param.HP, 0, force: false);
             raider.speed.vx = raider.speed.vz = 0;
             raider.ai.RemoveAllCommands();
             if (raider.hasAnimation) raider.animation.rate = 0;

@@ -13,7 +13,7 @@ public sealed partial class EnemyBaseSystem
         if (newHour == RefillHour)
             foreach (Entity generator in enemyGenerators)
                 Param.SetValue(
-                    generator, Param.Deposit, generator.facility.data.GetProductCapacity(generator.facility.limitLevel), true);
+                    generator, Param.Deposit, generator.facility.data.GetProductCapacity(generator.facility.limitLevel), force: true);
         if (!apdat_.IsNight()) return;
         GenerateMonsterFromEnemyGenerators();
         if (newHour % HoursBetween == 0) GenerateMonster();
@@ -39,7 +39,7 @@ public sealed partial class EnemyBaseSystem
             int count = Math.Min(Define.ENEMY_GENERATOR_GENERATION_NUM, Param.GetValue(generator, Param.Deposit));
             for (int i = 0; i < count; i++) CreateMonster(generator);
             if (count > 0)
-                Param.SetValue(generator, Param.Deposit, Param.GetValue(generator, Param.Deposit) - count, true);
+                Param.SetValue(generator, Param.Deposit, Param.GetValue(generator, Param.Deposit) - count, force: true);
         }
     }
 
@@ -61,13 +61,13 @@ public sealed partial class EnemyBaseSystem
     {
         (int xi, int yi) = (origin.cell.xi, origin.cell.yi);
         if (world_.GetSystem<AreaSystem>().GetArea(xi, yi) is not { } area
-            || ChooseMonsterData(xi, yi, MonsterData.TYPE_MONSTER, false) is not { } data)
+            || ChooseMonsterData(xi, yi, MonsterData.TYPE_MONSTER, forZoo: false) is not { } data)
             return;
         if (origin.hasMapChip) xi++;
-        else (xi, yi) = (xi + Random.Rand(-1, 1), yi + Random.Rand(-1, 1));
+        else (xi, yi) = (xi + Random.Rand(min: -1, 1), yi + Random.Rand(min: -1, 1));
         int level = area.area.data.level;
         (float x, float z) = (xi * world_.map.stepX, yi * world_.map.stepZ);
-        Entity monster = world_.CreateEnemyMonster(x, 0, z, Direction.RIGHT, data.id, origin, level, level, Define.MAX_MONSTER_LEVEL);
+        Entity monster = world_.CreateEnemyMonster(x, 0, z, Direction.RIGHT, data.id, origin, level, level, maxLevel: Define.MAX_MONSTER_LEVEL);
         ModifyAnimatinSystem.PopIn(monster);
         monster.ai.state = MonsterComponent.STATE_PATROL;
         world_.CreateEffect(x, 20, z, ResEffect.Images.Puff);
@@ -77,7 +77,7 @@ public sealed partial class EnemyBaseSystem
     public MonsterData? ChooseMonsterData(int xi, int yi, int type, bool forZoo)
     {
         if (world_.GetSystem<AreaSystem>().GetArea(xi, yi)?.area.data is not { } area
-            || MapSystem.GetMapChip(world_.map, xi, yi, false)?.mapChip.data is not { } ground)
+            || MapSystem.GetMapChip(world_.map, xi, yi, building: false)?.mapChip.data is not { } ground)
             return null;
         TerrainData? terrain = ground.category == MapChipData.CATEGORY_WASTELAND
             ? Array.Find(Data.terrainData, row => row.type == area.terrain)

@@ -119,7 +119,7 @@ public sealed class FriendCampaignSystem(World world) : BaseSystem(world), IInit
         return index < 0 ? 0 : campaign.defeateCount[index] + GetFriendToatlDefeat(campaign.id)[index];
     }
 
-    public bool CheckClear() => OpenCampaign is { } campaign && apdat_.CheckTerm(campaign.clearTerm, true);
+    public bool CheckClear() => OpenCampaign is { } campaign && apdat_.CheckTerm(campaign.clearTerm, allowNoTerm: true);
 
     /// <summary>In seconds.</summary>
     public int GetRestCampaignTime() => endDay_ == 0

@@ -35,7 +35,7 @@ public sealed partial class MonsterSystem
     public Entity MakeTemplateEntity(MonsterInFarm record)
     {
         MonsterComponent monster = record.monsterCmp;
-        Entity template = world_.CreateEntity(EntityType.Base, true)
+        Entity template = world_.CreateEntity(EntityType.Base, isDraft: true)
             .AddMonster(monster.dataId, monster.rank, monster.level, monster.maxLevel, monster.elpasedFrames, monster.exp, monster.flag)
             .AddParameter(record.parameterCmp.paramSet, null);
         if (record.skillCmp is { } skills)
@@ -84,7 +84,7 @@ public sealed partial class MonsterSystem
         Entity monster = world_.CreateAllyMonster(
             place?.x ?? 0, place?.y ?? 0, place?.z ?? 0, Direction.RIGHT, template.dataId, template.rank, template.level, template.maxLevel);
         monster.monster.exp = template.exp;
-        Param.SetValue(monster, Param.HP, Param.GetValue(farmMonster, Param.HP), false);
+        Param.SetValue(monster, Param.HP, Param.GetValue(farmMonster, Param.HP), force: false);
         if (farmMonster.hasSkill)
         {
             SkillComponent skills = farmMonster.skill;

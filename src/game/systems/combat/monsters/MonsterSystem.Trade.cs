@@ -25,12 +25,14 @@ public sealed partial class MonsterSystem
     {
         MonsterComponent monster = e.monster;
         long exp = monster.exp;
-        for (int level = 0; level <= Math.Min(monster.level, Data.expData.Length - 1); level++) exp += (long)monster.data.allyExpRate * Data.expData[level].exp / 100;
+        for (int level = 0; level <= Math.Min(monster.level, Data.expData.Length - 1); level++)
+            exp += (long)monster.data.allyExpRate * Data.expData[level].exp / 100;
         return (int)Math.Clamp(exp, 1, int.MaxValue);
     }
 
     /// <summary>What another monster's worth brings to one that absorbs it.</summary>
-    public static int CalcMixGain(Entity learner, int exp) => learner.monster.data.allyExpRate is > 0 and var rate ? (int)Math.Clamp(exp * 100L / rate, 1, int.MaxValue) : 1;
+    public static int CalcMixGain(Entity learner, int exp) =>
+        learner.monster.data.allyExpRate is > 0 and var rate ? (int)Math.Clamp(exp * 100L / rate, 1, int.MaxValue) : 1;
 
     /// <summary>The coins to heal a monster at once.</summary>
     public static int CalcRecoverCost(Entity monster)

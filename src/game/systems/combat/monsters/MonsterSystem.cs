@@ -22,7 +22,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
                 foreach (Parameter parameter in enemy.parameter.values)
                 {
                     parameter.SetMaxValue(enemy.monster.data.GetParameter(parameter.id, enemy.monster.level));
-                    parameter.Set(parameter.value, parameter.maxValue, false);
+                    parameter.Set(parameter.value, parameter.maxValue, force: false);
                 }
         world.AddEventHandler<Entity, int>(EventType.CellChange, OnCellChange);
         world.AddEventHandler<Entity, Entity>(EventType.MonsterDown, OnMonsterDown);
@@ -43,10 +43,10 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
         if (!entity.hasMonster) return;
         MonsterComponent monster = entity.monster;
         Param.Get(entity, Param.HP)?.SetMaxValue(monster.data.GetParameter(Param.HP, monster.level));
-        if (Param.Get(entity, Param.MP) is { } mp) Set(mp, monster.data.GetParameter(Param.MP, monster.level), true);
+        if (Param.Get(entity, Param.MP) is { } mp) Set(mp, monster.data.GetParameter(Param.MP, monster.level), hasMax: true);
         foreach (int id in plainParams_)
             if (Param.Get(entity, id) is { } parameter)
-                Set(parameter, monster.data.GetParameter(id, monster.level), false);
+                Set(parameter, monster.data.GetParameter(id, monster.level), hasMax: false);
     }
 
     /// <summary>What a fight teaches an ally.</summary>
@@ -58,7 +58,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
     private static void Set(Parameter parameter, int value, bool hasMax)
     {
         parameter.SetMaxValue(hasMax ? value : Parameter.Unlimited);
-        parameter.Set(value, value, true);
+        parameter.Set(value, value, force: true);
     }
 
     public static int CalcInitAllyMonsterMaxLevel(int rank) => Math.Min(rank * LevelsPerRank, Define.MAX_MONSTER_LEVEL);
@@ -73,7 +73,7 @@ public sealed partial class MonsterSystem(World world) : BaseSystem(world), IIni
     // Where they live
 
     internal static Entity? GetHome(Entity monster) =>
-        monster.world.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, -1)) is { isDestroyed: false } home ? home : null;
+        monster.world.GetEntity(monster.ai.bl.Get(BKL.ALLY_MONSTER_ASSIGNED_FACILITY_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } home ? home : null;
 
     public static Entity? GetMonsterLivingTown(Entity monster) => GetHome(monster)?.facility.belongTown;
 

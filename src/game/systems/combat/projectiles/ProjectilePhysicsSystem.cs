@@ -26,7 +26,7 @@ public sealed partial class ProjectilePhysicsSystem(World world) : FlightSystem(
             return false;
         }
         ProjectileSystem.LeaveTrail(
-            e, view.ToScreenPos(position.x - speed.vx, position.y - speed.vy - G, position.z - speed.vz, false));
+            e, view.ToScreenPos(position.x - speed.vx, position.y - speed.vy - G, position.z - speed.vz, offsetsByCamera: false));
         return true;
     }
 }

@@ -25,7 +25,7 @@ public sealed class ProjectileSystem(World world) : FlightSystem(world)
                 if (e.hasAttack && frame > 0)
                     LeaveTrail(e, AppData.ToScreenPos(
                         e.world, position.x - speed.vx, flight.start.y + Easing.Parabola(flight.maxHeight, flight.maxFrame, frame - 1),
-                        position.z - speed.vz, false));
+                        position.z - speed.vz, offsetsByCamera: false));
                 return true;
             }
         }
@@ -49,6 +49,7 @@ public sealed class ProjectileSystem(World world) : FlightSystem(world)
 
     /// <param name="from">Where it was before, on the screen.</param>
     internal static void LeaveTrail(Entity e, Pos from) => e.world.CreateEffect(
-        e.position.x, e.position.y, e.position.z, EffectComponent.TYPE_TRAIL, from.x, AppData.RSRES_EFFECT, ResEffect.EffectShared, maxFrame: TrailFrames, anim: false,
+        e.position.x, e.position.y, e.position.z, EffectComponent.TYPE_TRAIL, from.x, AppData.RSRES_EFFECT, ResEffect.EffectShared, maxFrame: TrailFrames,
+        anim: false,
         value2: from.y);
 }

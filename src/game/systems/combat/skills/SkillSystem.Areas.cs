@@ -10,7 +10,7 @@ public sealed partial class SkillSystem
     {
         (int xi, int yi) = (user.cell.xi, user.cell.yi);
         if (user.world == Worlds.Instance.Main)
-            return CellUtil.GetRange(xi, yi, skill.range + 1, false).Select(cell => new Location(cell[0].x, cell[0].y));
+            return CellUtil.GetRange(xi, yi, skill.range + 1, includeCenter: false).Select(cell => new Location(cell[0].x, cell[0].y));
         int dir = user.direction.dir;
         return CellUtil.EnumerateRange(0, dir == Direction.UP ? yi - skill.range : yi + 1, FighterSystem.COLUMN_NUM, skill.range, dir)
             .Select(cell => new Location(cell.x, cell.y));

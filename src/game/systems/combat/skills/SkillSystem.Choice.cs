@@ -80,7 +80,7 @@ public sealed partial class SkillSystem
         List<SkillTarget> targets = [];
         foreach (SkillInfo info in skills)
             if (isWanted(info.Data) && search(info.Data) is var target && (target != null || !needsTarget)
-                && CanUseSkill(user, target, info.Data, true))
+                && CanUseSkill(user, target, info.Data, consumesMp: true))
                 targets.Add(new SkillTarget(target, info));
         return targets;
     }

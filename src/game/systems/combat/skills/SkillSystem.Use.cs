@@ -45,7 +45,7 @@ public sealed partial class SkillSystem
         else if (skill.type == SkillData.TYPE_ALL_ATTACK) Sweep(user, GetAllAttackLocations(user, skill), skill, BattleHelper.DamageEntitiesOnCell);
         else if (skill.type == SkillData.TYPE_REFLECTION)
         {
-            Send(new AttackResult<Entity>(user, opponent!, true, false, Math.Max(takenDamage * skill.value / 100, 1), skill));
+            Send(new AttackResult<Entity>(user, opponent!, Hit: true, Critical: false, Math.Max(takenDamage * skill.value / 100, 1), skill));
             PlaySkillSe(skill, user);
         }
         else if (skill.Check(SkillData.FLAG_BUFF))
@@ -71,10 +71,10 @@ public sealed partial class SkillSystem
     internal static void StrikeBuilding(Entity user, Entity building)
     {
         int damage = user.hasMonster ? Define.MONSTER_TO_FACILITY_DAMAGES[user.monster.data.size] : 1;
-        Send(new AttackResult<Entity>(user, building, true, false, damage, null));
+        Send(new AttackResult<Entity>(user, building, Hit: true, Critical: false, damage, null));
         if (building.isDestroyed) return;
         int revenge = Math.Max(Param.GetMaxValue(building, Param.HP) * Define.FACILITY_TO_MONSTER_DAMAGE_RATE / 100, 1);
-        Send(new AttackResult<Entity>(building, user, Random.Hits(Define.FACILITY_TO_MONSTER_HIT_RATE), false, revenge, null));
+        Send(new AttackResult<Entity>(building, user, Random.Hits(Define.FACILITY_TO_MONSTER_HIT_RATE), Critical: false, revenge, null));
     }
 
     private static void Send(AttackResult<Entity> result) => result.Attacker.world.Send(EventType.Attack, new[] { result });
@@ -83,7 +83,7 @@ public sealed partial class SkillSystem
     {
         PositionComponent position = opponent.position;
         (float x, float y, float z) = (position.x, position.y, position.z);
-        foreach (Vector2D<int>[] cell in CellUtil.GetRange(0, 0, skill.range, true))
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(0, 0, skill.range, includeCenter: true))
             FireProjectile(user, new Vector3(x + cell[1].x * user.world.map.stepX, y, z + cell[1].y * user.world.map.stepZ), skill);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class SkillSystem
         PositionComponent from = user.position;
         Entity projectile = user.world.CreateProjectile(from.x, from.y + 15, from.z, skill);
         AISystem.FireProjectile(
-            projectile, from.x, from.y + 15, from.z, targetPosition.x, targetPosition.y, targetPosition.z, ProjectileSpeed, user, animate: true);
+            projectile, from.x, from.y + 15, from.z, targetPosition.x, targetPosition.y, targetPosition.z, ProjectileSpeed, parent: user, animate: true);
         PlaySkillSe(skill, user);
     }
 

@@ -35,7 +35,7 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
 
     private void DrawMarks(Graphics g, Entity e)
     {
-        Pos pos = AppData.ToScreenPos(e, true);
+        Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
         int y = pos.y - 25 + loopCounter / 10 % 2;
         if (!apdat_.IsInOffscreen(pos.x - MarkSize / 2, y - MarkSize, MarkSize, MarkSize)) return;
         const int Foot = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;

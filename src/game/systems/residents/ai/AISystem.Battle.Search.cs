@@ -25,7 +25,7 @@ public sealed partial class AISystem
         projectile.AddProjectile(start, end, speed, Math.Clamp((int)(square / 100), MinArc, MaxArc), maxFrame, parent: parent);
         if (projectile.hasModifyAnimation) projectile.RemoveModifyAnimation();
         projectile.AddModifyAnimation(ModifyAnimationComponent.Type.Rotate, loop: true);
-        if (animate) projectile.AddAnimation(1, -1);
+        if (animate) projectile.AddAnimation(1, backupBehavior: -1);
         if (skill != null) projectile.AddAttack(skill.id);
         return maxFrame;
     }

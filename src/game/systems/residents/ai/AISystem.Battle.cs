@@ -106,7 +106,7 @@ public sealed partial class AISystem
     private static Charge ChargeBlow(Entity e, Entity opponent)
     {
         AIComponent ai = e.ai;
-        if (ai.bi.Get(BKI.CURRENT_AFFECTED_SKILL_ID, -1) is var spell and not -1 && Data.skillData[spell].type == SkillData.TYPE_SLEEP)
+        if (ai.bi.Get(BKI.CURRENT_AFFECTED_SKILL_ID, defaultValue: -1) is var spell and not -1 && Data.skillData[spell].type == SkillData.TYPE_SLEEP)
             return Charge.Charging;
         int gauge = ai.bi.Get(BKI.BATTLE_ATTACK_GAUGE, 0) + 1;
         ai.bi[BKI.BATTLE_ATTACK_GAUGE] = gauge;
@@ -146,7 +146,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         Animate(e, BEHAVIOR_EQUIP_WAIT);
         if (e.human is not { } human) ToNextState(e, 0);
-        else if (human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, false);
+        else if (human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, immediately: false);
         else if (ai.priorityState == STATE_EXPLORE)
         {
             human.FlagOn(FLAG_NO_ROUTE);

@@ -124,7 +124,7 @@ public sealed partial class AISystem
 
     private void UseUp(Entity animal, Entity pasture)
     {
-        Param.SetValue(pasture, Param.Animal, 0, false);
+        Param.SetValue(pasture, Param.Animal, 0, force: false);
         ShowEffect(animal, ResEffect.Images.Puff, 30);
         world_.GetSystem<AnimalSystem>().RemoveKeptAnimal(animal);
         if (!animal.hasGarbage) animal.AddGarbage(1);

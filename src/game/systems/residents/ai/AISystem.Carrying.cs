@@ -61,7 +61,10 @@ public sealed partial class AISystem
         return item.product switch
         {
             null => 0,
-            { dataType: (int)DataTypes.Collection, data: CollectionData { category: >= CollectionData.CATEGORY_INSECT and <= CollectionData.CATEGORY_ART } row } =>
+            {
+                dataType: (int)DataTypes.Collection,
+                data: CollectionData { category: >= CollectionData.CATEGORY_INSECT and <= CollectionData.CATEGORY_ART } row
+            } =>
                 ImgCollection + row.category,
             _ => ImgGoods,
         };

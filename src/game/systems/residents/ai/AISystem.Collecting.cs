@@ -57,7 +57,8 @@ public sealed partial class AISystem
 
     /// <summary>Practice helps.</summary>
     public static bool DecideToCollectSuccessfully(Entity e) => Random.Hits(Graph.Easing(
-        Define.COLLECTION_SUCCESS_RATE[0], Define.COLLECTION_SUCCESS_RATE[1], Define.GATHERING_PARAM_VALUE_OF_COLLECTION_MAX_SUCCESS_RATE, Param.GetValue(e, Param.Gathering)));
+        Define.COLLECTION_SUCCESS_RATE[0], Define.COLLECTION_SUCCESS_RATE[1], Define.GATHERING_PARAM_VALUE_OF_COLLECTION_MAX_SUCCESS_RATE,
+        Param.GetValue(e, Param.Gathering)));
 
     /// <summary>Settles before the work whether anything will come of it.</summary>
     private static void DecideCollectingOutcome(Entity e, string occupation)
@@ -175,7 +176,7 @@ public sealed partial class AISystem
         else if (IsChipOf(spot, MapChipData.CATEGORY_FEED))
         {
             AnimalSystem animals = world_.GetSystem<AnimalSystem>();
-            if (animals.GetNearestAnimal(e.cell.xi, e.cell.yi, true) is not { } animal)
+            if (animals.GetNearestAnimal(e.cell.xi, e.cell.yi, forZoo: true) is not { } animal)
             {
                 ToNextStateImmediate(e, 0);
                 return;

@@ -9,7 +9,7 @@ public sealed partial class AISystem
     private static class DemolitionStep { public const int Go = 0, OnTheWay = 1, Arrived = 2, Battering = 3, Done = 4; }
 
     private static Entity? GetTargetBuilding(Entity e) =>
-        MapSystem.GetMapChip(e.world.map, e.human.targetXi_, e.human.targetYi_, true) is { isDestroyed: false } chip
+        MapSystem.GetMapChip(e.world.map, e.human.targetXi_, e.human.targetYi_, building: true) is { isDestroyed: false } chip
             && chip.mapChip.data.type == MapChipData.TYPE_BUILDING ? chip : null;
 
     public bool AbortDestroyingIfNeed(Entity e)

@@ -60,7 +60,7 @@ public sealed partial class AISystem
                 ai.bi[BKI.COMEBACK_COUNTER] = counter + 1;
                 if (counter < ComebackFrames) break;
                 // Enough to work: a town whose people have all fallen must be able to build its first spring.
-                if (Param.GetValue(e, Param.HP) < 1) Param.SetValue(e, Param.HP, 1, false);
+                if (Param.GetValue(e, Param.HP) < 1) Param.SetValue(e, Param.HP, 1, force: false);
                 e.Show();
                 ToNextState(e, 0);
                 break;
@@ -240,7 +240,7 @@ public sealed partial class AISystem
     private static void SetDown(Entity e, Entity wounded)
     {
         wounded.position.parent = null;
-        Param.SetValue(wounded, Param.HP, 1, false);
+        Param.SetValue(wounded, Param.HP, 1, force: false);
         wounded.ai.AddCommandFukidashi(BalloonFlags.Saved);
         wounded.ai.phase = DownStep.Recovering;
         Animate(e, BEHAVIOR_EQUIP_WALK);

@@ -23,9 +23,10 @@ public sealed partial class AISystem
         if (result.Miss) return;
         if (attacker.hasAI && receiver.hasAI)
             world_.GetSystem<BattleScoreSystem>().UpdateBattleScore(result, attacker.hasAlly);
-        if (receiver.hasHuman) ChangeAnimation(receiver, BEHAVIOR_DAMAGE, true);
+        if (receiver.hasHuman) ChangeAnimation(receiver, BEHAVIOR_DAMAGE, playsOnce: true);
         Param.SubValue(receiver, Param.HP, result.Damage);
-        if (result.Skill == null && receiver is { hasMonster: true, hasEnemy: true } && receiver.monster.data.dropDataType == MonsterData.DROP_DATA_TYPE_TREASURE)
+        if (result.Skill == null && receiver is { hasMonster: true, hasEnemy: true }
+            && receiver.monster.data.dropDataType == MonsterData.DROP_DATA_TYPE_TREASURE)
             Steal(attacker, receiver);
         if (Param.GetValue(receiver, Param.HP) > 0 || EndureByGuts(receiver)) return;
         if (receiver.hasMonster) OnMonsterFallen(receiver, attacker);
@@ -46,8 +47,8 @@ public sealed partial class AISystem
     private static bool EndureByGuts(Entity e) =>
         SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_GUTS, skill =>
         {
-            Param.SetValue(e, Param.HP, Math.Max(Param.GetMaxValue(e, Param.HP) * skill.value / 100, 1), false);
-            ChangeAnimation(e, BEHAVIOR_BANZAI, true);
+            Param.SetValue(e, Param.HP, Math.Max(Param.GetMaxValue(e, Param.HP) * skill.value / 100, 1), force: false);
+            ChangeAnimation(e, BEHAVIOR_BANZAI, playsOnce: true);
             ShowEffect(e, EffectIds.KIRAKIRA, 15);
         });
 
@@ -74,7 +75,7 @@ public sealed partial class AISystem
     /// <summary>Its area is free; the boss itself is flung out of sight.</summary>
     private void OnBossFallen(Entity boss, Entity attacker)
     {
-        if (boss.hasEnemy) world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, attacker, true);
+        if (boss.hasEnemy) world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, attacker, showEvent: true);
         PositionComponent position = boss.position;
         Vector2D<int> ahead = Direction.OFFSETS[attacker.direction?.dir ?? Direction.UP];
         var start = new Vector3(position.x, 0, position.z);

@@ -24,7 +24,7 @@ public sealed partial class AISystem
             Vector2D<int> point = Coordinate.CellLocationToIsometric(townhall.cell.xi, townhall.cell.yi, world_.map.stepX, world_.map.stepZ);
             Open(SubForm.CreateCameraMove(point.x, point.y, () => Open(SubForm.CreateLose(town.town.name)), 20));
             foreach (int id in town.parameter.keys)
-                if (id is not (Param.Coin or Param.Rank)) Param.SetValue(town, id, Param.GetValue(town, id) / 2, false);
+                if (id is not (Param.Coin or Param.Rank)) Param.SetValue(town, id, Param.GetValue(town, id) / 2, force: false);
         }
         Param.Full(townhall, Param.HP);
     }
@@ -43,7 +43,7 @@ public sealed partial class AISystem
         if (!DestructSystem.CheckDestruct(world_, xi, yi, data, byAttack: true) && !data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE))
             return;
         List<Vector2D<int>> cells = CellUtil.GetRange(xi, yi, width, height, Direction.DOWN);
-        cells.RemoveAll(cell => MapSystem.GetMapChip(world_, cell.x, cell.y, true)?.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET) != true);
+        cells.RemoveAll(cell => MapSystem.GetMapChip(world_, cell.x, cell.y, building: true)?.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET) != true);
         DestructSystem.DestructChip(world_, xi, yi, cells, addStock: false, byAttack: true);
         ChipPlaceSystem.PlaceChip(world_, xi, yi, Direction.RIGHT, data, cells, rebuild: true);
         foreach (Vector2D<int> cell in cells)

@@ -61,7 +61,7 @@ public sealed partial class AISystem
     public void OnProjectileImpact(Entity entity)
     {
         if (entity.hasHuman && entity.ai is { state: STATE_DOWN, phase: DownStep.Carried } ai) ai.phase = DownStep.Landed;
-        else BattleHelper.ProcessProjectileImpact(entity, false);
+        else BattleHelper.ProcessProjectileImpact(entity, enabledAttackToHuman: false);
     }
 
     public void OnChangeMonth(int oldMonth, int newMonth)
@@ -179,9 +179,9 @@ public sealed partial class AISystem
         }
     }
 
-    public void OnSetSkill(SetSkillEventArgs args) => OnChangeSkill(args.Entity, args.SkillData, true);
+    public void OnSetSkill(SetSkillEventArgs args) => OnChangeSkill(args.Entity, args.SkillData, isSet: true);
 
-    public void OnRemovedSkill(RemovedSkillEventArgs args) => OnChangeSkill(args.Entity, args.SkillData, false);
+    public void OnRemovedSkill(RemovedSkillEventArgs args) => OnChangeSkill(args.Entity, args.SkillData, isSet: false);
 
     private static void OnChangeSkill(Entity e, SkillData skill, bool isSet)
     {

@@ -70,7 +70,7 @@ public sealed partial class AISystem
 
     private bool IsWanderTarget(int xi, int yi)
     {
-        Entity? chip = MapSystem.GetMapChip(world_.map, xi, yi, true);
+        Entity? chip = MapSystem.GetMapChip(world_.map, xi, yi, building: true);
         return chip.IsAlive() && chip.mapChip.data is { type: not MapChipData.TYPE_BUILDING } data
             && !data.Check(MapChipData.FLAG_NO_TRAFFIC) && data.Check(MapChipData.FLAG_WANDER_TARGET);
     }
@@ -164,7 +164,7 @@ public sealed partial class AISystem
 
     public void EnterGoTown(Entity e)
     {
-        if (e.human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, true);
+        if (e.human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, immediately: true);
     }
 
     /// <summary>Back from an outing, first to the stable if a vehicle is to be returned.</summary>

@@ -8,7 +8,7 @@ public sealed partial class AISystem
     private static readonly (int X, int Y)[] around_ = [(-1, -1), (0, -1), (1, -1), (-1, 0), (1, 0), (-1, 1), (0, 1), (1, 1)];
 
     private static Entity? GetHideSmoke(World world, int xi, int yi) =>
-        MapSystem.GetMapChip(world.map, xi, yi, true) is { isDestroyed: false } chip
+        MapSystem.GetMapChip(world.map, xi, yi, building: true) is { isDestroyed: false } chip
             ? chip.cell.children?.Find(child => child is { isDestroyed: false, hasMapChip: true } && child.mapChip.data.type == MapChipData.TYPE_HIDE)
             : null;
 
@@ -23,7 +23,7 @@ public sealed partial class AISystem
         {
             int xi = e.cell.xi + Direction.OFFSETS[dir].x, yi = e.cell.yi + Direction.OFFSETS[dir].y;
             if (CanDispel(GetHideSmoke(world_, xi, yi), xi, yi)
-                || (IsChipOf(MapSystem.GetMapChip(world_.map, xi, yi, true), MapChipData.CATEGORY_BARRIER) && !territory.IsTerritory(xi, yi)))
+                || (IsChipOf(MapSystem.GetMapChip(world_.map, xi, yi, building: true), MapChipData.CATEGORY_BARRIER) && !territory.IsTerritory(xi, yi)))
                 return dir;
         }
         return null;
@@ -49,7 +49,7 @@ public sealed partial class AISystem
         int range = e.human.job.cloudDispelRange + (e.skill?.SearchSkillTypeOf(SkillData.TYPE_CLOUD_DISPEL_RANGE_EXPAND)?.value ?? 0);
         var cleared = new List<Vector2D<int>>();
         bool found = false;
-        foreach (Vector2D<int>[] cell in CellUtil.GetRange(e.cell.xi, e.cell.yi, range, true))
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(e.cell.xi, e.cell.yi, range, includeCenter: true))
         {
             (int xi, int yi) = (cell[0].x, cell[0].y);
             if (GetHideSmoke(world_, xi, yi) is not { } smoke || !CanDispel(smoke, xi, yi)) continue;
@@ -111,13 +111,13 @@ public sealed partial class AISystem
     private void WakeMonster(Entity e, Vector2D<int> cell)
     {
         AreaSystem areas = world_.GetSystem<AreaSystem>();
-        if (world_.GetSystem<EnemyBaseSystem>().ChooseMonsterData(cell.x, cell.y, MonsterData.TYPE_MONSTER, false) is not { } data
+        if (world_.GetSystem<EnemyBaseSystem>().ChooseMonsterData(cell.x, cell.y, MonsterData.TYPE_MONSTER, forZoo: false) is not { } data
             || areas.GetArea(cell.x, cell.y) is not { isDestroyed: false } area)
             return;
         Index index = areas.AreaIndexOfContains(cell.x, cell.y);
         world_.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
             cell.x * world_.map.stepX, 0, cell.y * world_.map.stepZ, Direction.Invert(e.direction.dir), data.id, 1, area.area.data.level,
-            Define.MAX_MONSTER_LEVEL, 0, index.x, index.y);
+            Define.MAX_MONSTER_LEVEL, 0, areaIndexX: index.x, areaIndexY: index.y);
     }
 
     /// <summary>A hidden chest next to a resident shows itself.</summary>

@@ -18,7 +18,8 @@ public sealed partial class AISystem
     {
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
-        AlsoTo = [STATE_CONQUERING, STATE_WELCOMING, STATE_WASTELAND_RESTORING, STATE_SCOUTING, STATE_REPAIRING, STATE_USE_OUTDOOR_FACILITY, STATE_DELETE, STATE_SHOPPING],
+        AlsoTo = [STATE_CONQUERING, STATE_WELCOMING, STATE_WASTELAND_RESTORING, STATE_SCOUTING, STATE_REPAIRING, STATE_USE_OUTDOOR_FACILITY, STATE_DELETE,
+            STATE_SHOPPING],
         Update = static (ai, e) => ai.UpdateExplore(e),
         Exit = static (ai, e) => ai.ExitExplore(e),
     };
@@ -42,7 +43,7 @@ public sealed partial class AISystem
         }
         if (human.Check(FLAG_RECALL))
         {
-            DispatchSystem.RecallExplorer(e, false);
+            DispatchSystem.RecallExplorer(e, immediately: false);
             return;
         }
         switch (ai.phase)
@@ -110,7 +111,7 @@ public sealed partial class AISystem
         if (frame_ % CheckInterval != 0) return;
         RideReservedVehicle(e);
         (int xi, int yi) = (e.human.dispatchXi, e.human.dispatchYi);
-        if (MapSystem.GetMapChip(world_.map, xi, yi, true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 })
+        if (MapSystem.GetMapChip(world_.map, xi, yi, building: true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 })
             xi++;
         if (!UseTeleportIfSatisfyConditions(e, xi, yi)) TravelTo(e, xi, yi);
         Animate(e, BEHAVIOR_EQUIP_WALK);
@@ -139,7 +140,7 @@ public sealed partial class AISystem
         Queue<Vector2D<int>> path = ai.path ??= new Queue<Vector2D<int>>();
         path.Clear();
         int range = DispatchAreaSelectSystem.GetDispatchRange(e);
-        foreach (Vector2D<int>[] cell in CellUtil.GetRange(e.human.dispatchXi, e.human.dispatchYi, range, true))
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(e.human.dispatchXi, e.human.dispatchYi, range, includeCenter: true))
             if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y)) path.Enqueue(cell[0]);
         ai.phase = ExploringStep.NextCell;
     }
@@ -185,7 +186,11 @@ public sealed partial class AISystem
         }
         ai.phase = ExploringStep.Gathering;
         if (!HasSkill(e, SkillData.TYPE_NON_GATHER)
-            && MaterialSystem.SearchMaterial(world_, e.cell.xi, e.cell.yi, paramId: -1, excludeInvisible: true) is { isDestroyed: false, hasGatherable: true } material
+            && MaterialSystem.SearchMaterial(world_, e.cell.xi, e.cell.yi, paramId: -1, excludeInvisible: true) is
+            {
+                isDestroyed: false,
+                hasGatherable: true
+            } material
             && material.gatherable.Reserve(e))
         {
             ai.subject4 = material;

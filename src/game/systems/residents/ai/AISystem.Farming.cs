@@ -98,7 +98,7 @@ public sealed partial class AISystem
                 break;
             case CaptureStep.AtFeed:
                 AnimalSystem animals = world_.GetSystem<AnimalSystem>();
-                if (animals.GetNearestAnimal(e.cell.xi, e.cell.yi, false) is not { } animal)
+                if (animals.GetNearestAnimal(e.cell.xi, e.cell.yi, forZoo: false) is not { } animal)
                 {
                     EndPhases(e);
                     break;

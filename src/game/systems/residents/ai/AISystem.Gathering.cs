@@ -159,7 +159,7 @@ public sealed partial class AISystem
             if (item.position.parent == e) item.position.parent = null;
             item.Show();
         }
-        if (MapSystem.GetMapChip(world.map, e.human.targetXi_, e.human.targetYi_, false) is { isDestroyed: false, hasGatherable: true } chip)
+        if (MapSystem.GetMapChip(world.map, e.human.targetXi_, e.human.targetYi_, building: false) is { isDestroyed: false, hasGatherable: true } chip)
             chip.gatherable.Cancel(e);
     }
 

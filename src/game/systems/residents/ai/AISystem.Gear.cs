@@ -10,7 +10,7 @@ public sealed partial class AISystem
     {
         int slot = piece.slot, shown = person.human.imgIds[IMG_WEAPON];
         EquipData? held = Array.Find(Data.equipData, row => row?.img == shown);
-        person.equip.SetEquipData(slot, piece.id, true);
+        person.equip.SetEquipData(slot, piece.id, updStock: true);
         if (slot == EquipComponent.SLOT_SHIELD) ChangeShieldImage(person, piece);
         // Whoever works with a tool goes on holding it.
         else if (slot == EquipComponent.SLOT_WEAPON && held != null && held.type != EquipData.TYPE_TOOL) ChangeWeaponImage(person, piece);

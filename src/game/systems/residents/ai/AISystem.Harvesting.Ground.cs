@@ -73,7 +73,7 @@ public sealed partial class AISystem
     /// <summary>Something that was disturbed stands in front of the gatherer.</summary>
     private static void RouseMonster(Entity e, Entity chip)
     {
-        if (e.world.GetSystem<EnemyBaseSystem>().ChooseMonsterData(chip.cell.xi, chip.cell.yi, MonsterData.TYPE_MONSTER, false) is not { } data
+        if (e.world.GetSystem<EnemyBaseSystem>().ChooseMonsterData(chip.cell.xi, chip.cell.yi, MonsterData.TYPE_MONSTER, forZoo: false) is not { } data
             || GetAreaData(chip) is not { } area)
             return;
         MapComponent map = e.world.map;
@@ -82,7 +82,7 @@ public sealed partial class AISystem
         e.world.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
             Math.Clamp(chip.cell.xi + ahead.x, 0, map.width - 1) * map.stepX, chip.position.y,
             Math.Clamp(chip.cell.yi + ahead.y, 0, map.height - 1) * map.stepZ,
-            Direction.Invert(e.direction.dir), data.id, 1, area.level, Define.MAX_MONSTER_LEVEL, 0, index.x, index.y);
+            Direction.Invert(e.direction.dir), data.id, 1, area.level, Define.MAX_MONSTER_LEVEL, 0, areaIndexX: index.x, areaIndexY: index.y);
     }
 
     /// <summary>A field that has borne often enough is closed as a whole.</summary>
@@ -92,7 +92,8 @@ public sealed partial class AISystem
         Param.AddValue(field, Param.UseCount, 1);
         if (Param.GetRate(field, Param.UseCount) > FieldWornOutRate && field.hasMapChipRect)
             foreach (Vector2D<int> cell in CellUtil.GetRange(field.mapChipRect.ToRect(), Direction.DOWN))
-                if (MapSystem.GetMapChip(field.world, cell.x, cell.y, false) is { hasFacility: true } chip && IsChipOf(chip, MapChipData.CATEGORY_FARM))
+                if (MapSystem.GetMapChip(field.world, cell.x, cell.y, building: false) is { hasFacility: true } chip
+                    && IsChipOf(chip, MapChipData.CATEGORY_FARM))
                 {
                     chip.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
                     chip.seb.frame = WornOutFieldFrame;
@@ -106,7 +107,7 @@ public sealed partial class AISystem
         (int xi, int yi) = (e.cell.xi, e.cell.yi);
         PlaceGround(e.world, xi, yi, Random.Pick(DataCache.groundData));
         foreach (Vector2D<int> side in Direction.OFFSETS)
-            if (MapSystem.GetMapChip(e.world, xi + side.x, yi + side.y, true) is { isDestroyed: false } neighbor
+            if (MapSystem.GetMapChip(e.world, xi + side.x, yi + side.y, building: true) is { isDestroyed: false } neighbor
                 && neighbor.mapChip.data.type == MapChipData.TYPE_TERRAIN_BOUNDARY)
                 PlaceGround(e.world, xi + side.x, yi + side.y, Random.Pick(DataCache.groundData));
         ChangeShoesImage(e);
@@ -162,7 +163,7 @@ public sealed partial class AISystem
         {
             if (Param.Get(chip, id) is not { } parameter) return;
             parameter.SetMaxValue(value);
-            parameter.Set(value, value, false);
+            parameter.Set(value, value, force: false);
         }
     }
 }

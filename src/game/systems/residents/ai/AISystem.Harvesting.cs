@@ -28,15 +28,15 @@ public sealed partial class AISystem
 
     public static bool ScrGather(Entity e, int[] command)
     {
-        Entity? chip = MapSystem.GetMapChip(e.world.map, e.cell.xi, e.cell.yi, false);
+        Entity? chip = MapSystem.GetMapChip(e.world.map, e.cell.xi, e.cell.yi, building: false);
         if (!CanGatherChip(chip))
         {
             chip?.gatherable?.Cancel(e);
-            return EndGathering(e, false);
+            return EndGathering(e, keepsLift: false);
         }
         if (command[GatherCommand.Step] == GatherCommand.Begin)
         {
-            if (IsSomebodyRestoring(e)) return EndGathering(e, false);
+            if (IsSomebodyRestoring(e)) return EndGathering(e, keepsLift: false);
             ShowGatheringTool(e, chip!);
             Swing(e) = 0;
             command[GatherCommand.Step] = GatherCommand.Gathering;
@@ -123,7 +123,8 @@ public sealed partial class AISystem
             hasDropped = terrain != null && (DropTreasures(e, chip, terrain) || DropMaterials(e, terrain));
         }
         if (e.hasHuman) ShowOwnWeapon(e);
-        if (!hasDropped && !levels && Random.Hits(Define.ENEMY_APPEAR_RATE_WHEN_GATHERING) && !SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_SIXTH_SENSE, null))
+        if (!hasDropped && !levels && Random.Hits(Define.ENEMY_APPEAR_RATE_WHEN_GATHERING)
+            && !SkillSystem.UseActivitySkillIfSatisfyConditions(e, SkillData.TYPE_SIXTH_SENSE, null))
             RouseMonster(e, chip);
         if (nature != null)
         {
@@ -161,7 +162,7 @@ public sealed partial class AISystem
             if (chip.mapChip.data.category == MapChipData.CATEGORY_FARM) CountHarvest(chip);
             else LevelGround(e);
         }
-        if (hasDropped) return EndGathering(e, true);
+        if (hasDropped) return EndGathering(e, keepsLift: true);
         e.ai.RemoveAllCommands();
         ChangeState(e, HumanComponent.STATE_GATHER, 0);
         return true;

@@ -24,7 +24,7 @@ public sealed partial class AISystem
     private static bool IsStroke(int frame) => frame % StrokeInterval == StrokeFrame;
 
     /// <summary>The entity whose id a creature keeps under a key, null when it's gone.</summary>
-    private static Entity? Find(Entity e, BKL key) => e.ai.bl.Get(key, -1) is var id and not -1 ? e.world.GetEntity(id) : null;
+    private static Entity? Find(Entity e, BKL key) => e.ai.bl.Get(key, defaultValue: -1) is var id and not -1 ? e.world.GetEntity(id) : null;
 
     private static void Stop(Entity e) => e.speed.vx = e.speed.vz = 0;
 
@@ -37,7 +37,7 @@ public sealed partial class AISystem
     }
 
     /// <summary>The structure on a cell, else its ground.</summary>
-    private static Entity? GetChip(Entity e) => MapSystem.GetMapChip(e.world.map, e.cell.xi, e.cell.yi, true);
+    private static Entity? GetChip(Entity e) => MapSystem.GetMapChip(e.world.map, e.cell.xi, e.cell.yi, building: true);
 
     private static bool IsChipOf(Entity? chip, int category) =>
         chip.IsAlive() && chip.hasMapChip && chip.mapChip.data.category == category;
@@ -54,7 +54,7 @@ public sealed partial class AISystem
 
     private static Vector3 ToPoint(PositionComponent position) => new(position.x, position.y, position.z);
 
-    private static void Animate(Entity e, int behavior) => ChangeAnimation(e, behavior, false);
+    private static void Animate(Entity e, int behavior) => ChangeAnimation(e, behavior, playsOnce: false);
 
     /// <summary>Queues the walk to a point, then a phase.</summary>
     private static void WalkTo(Entity e, PositionComponent position, int phase) => WalkTo(e, (int)position.x, (int)position.z, phase);

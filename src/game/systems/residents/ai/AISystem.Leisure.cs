@@ -129,7 +129,7 @@ public sealed partial class AISystem
     }
 
     private static ItemData? GetItemInWork(Entity e) =>
-        e.ai.bi.Get(BKI.CRAFT_DATA_ID, -1) is var id and not -1 ? Data.itemData[id] : null;
+        e.ai.bi.Get(BKI.CRAFT_DATA_ID, defaultValue: -1) is var id and not -1 ? Data.itemData[id] : null;
 
     private static int GetUseFrames(Entity e, FacilityComponent facility) =>
         FramesPerSecond * (GetItemInWork(e) is { } item ? CalcCraftTimeSec(e, item) : facility.data.GetWorkTimeSeconds(facility.limitLevel));

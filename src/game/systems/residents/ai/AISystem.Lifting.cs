@@ -14,7 +14,7 @@ public sealed partial class AISystem
             switch (command[LiftCommand.Step])
             {
                 case LiftCommand.PickUp:
-                    if (item.position.parent.IsNullOrDestroyed()) PickUp(e, Param.GetValue(e, Param.Movement), true);
+                    if (item.position.parent.IsNullOrDestroyed()) PickUp(e, Param.GetValue(e, Param.Movement), changesAnimation: true);
                     command[LiftCommand.Step] = LiftCommand.ChoosePlace;
                     return false;
                 case LiftCommand.ChoosePlace:
@@ -90,7 +90,7 @@ public sealed partial class AISystem
     {
         AIComponent ai = e.ai;
         ai.RemoveFirstCommand();
-        if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, false) is not { } place) return null;
+        if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, center: false) is not { } place) return null;
         MapComponent map = e.world.map;
         bool isAlongX = hall.direction?.dir is Direction.UP or Direction.RIGHT;
         ai.AddCommandDropOff(0, first: true);
@@ -101,7 +101,7 @@ public sealed partial class AISystem
     /// <summary>The hall takes materials in. The last step leads straight through its door.</summary>
     private static Vector2D<int>? GoToTownhall(Entity e)
     {
-        if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, true) is not { } center)
+        if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, center: true) is not { } center)
         {
             e.ai.RemoveFirstCommand();
             return null;

@@ -49,7 +49,8 @@ public sealed partial class AISystem
         ai.AddCommandClimb(data.height);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
         ai.AddCommandMove(
-            tower.cell.xi * map.stepX - (int)((data.sizeWidth - 1) * map.stepX / 1.5), tower.cell.yi * map.stepZ - (int)((data.sizeHeight - 1) * map.stepZ / 1.5));
+            tower.cell.xi * map.stepX - (int)((data.sizeWidth - 1) * map.stepX / 1.5),
+            tower.cell.yi * map.stepZ - (int)((data.sizeHeight - 1) * map.stepZ / 1.5));
         ai.AddCommandFlagOff(FLAG_HEIGHT_NO_EFFECT);
         ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
         ai.AddCommandRotate(Direction.Invert(dir));

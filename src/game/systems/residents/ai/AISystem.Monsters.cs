@@ -122,7 +122,7 @@ public sealed partial class AISystem
     /// <summary>Whoever carries it must know of it.</summary>
     public void UpdateMonsterCarried(Entity e)
     {
-        if (e.position.parent is not { isDestroyed: false } carrier || carrier.ai?.bl.Get(BKL.ANIMAL_ENTITY_ID, -1) == e.id)
+        if (e.position.parent is not { isDestroyed: false } carrier || carrier.ai?.bl.Get(BKL.ANIMAL_ENTITY_ID, defaultValue: -1) == e.id)
             return;
         if (!e.hasGarbage) e.AddGarbage(1);
         ChangeState(e, MonsterComponent.STATE_NONE, 0);
@@ -173,7 +173,7 @@ public sealed partial class AISystem
         int max = Param.GetMaxValue(e, paramId);
         int gain = Math.Min((int)((long)max * facility.GetRecoveryRate(paramId) / 100), max - start);
         int length = facility.data.GetWorkTimeFrames(facility.limitLevel);
-        Param.SetValue(e, paramId, start + Graph.Easing(0, gain, length, elapsed), false);
+        Param.SetValue(e, paramId, start + Graph.Easing(0, gain, length, elapsed), force: false);
         memory[BKI.RECOVERY_ELAPSED_TIME_FRAMES] = ++elapsed;
         return elapsed > length;
     }

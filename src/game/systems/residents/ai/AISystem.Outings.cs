@@ -80,10 +80,10 @@ public sealed partial class AISystem
     private IEnumerable<Vector2D<int>> ChooseOutingCells(Entity place, bool worn)
     {
         IEnumerable<Vector2D<int>> cells =
-            CellUtil.GetRange(place.cell.xi, place.cell.yi, place.facility.data.validRange, true)
+            CellUtil.GetRange(place.cell.xi, place.cell.yi, place.facility.data.validRange, includeCenter: true)
                 .Select(cell => cell[0]).Where(cell => IsWild(cell.x, cell.y)).Shuffle();
         if (worn)
-            cells = cells.OrderBy(cell => IsChipOf(MapSystem.GetMapChip(world_, cell.x, cell.y, false), MapChipData.CATEGORY_WASTELAND) ? 0 : 1);
+            cells = cells.OrderBy(cell => IsChipOf(MapSystem.GetMapChip(world_, cell.x, cell.y, building: false), MapChipData.CATEGORY_WASTELAND) ? 0 : 1);
         return cells.Take(OutingCells);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class AISystem
         MapSystem.CheckLocationInRange(world_.map, xi, yi, 1, 1)
         && !world_.GetSystem<TownSystem>().IsTownTerritory(xi, yi)
         && world_.GetSystem<AreaSystem>().GetAreaState(xi, yi) is AreaData.STATE_EXPLORED or AreaData.STATE_OPENED
-        && MapSystem.GetMapChip(world_, xi, yi, false) is { isDestroyed: false } chip && IsTerrain(chip);
+        && MapSystem.GetMapChip(world_, xi, yi, building: false) is { isDestroyed: false } chip && IsTerrain(chip);
 
     private static bool IsTerrain(Entity chip) =>
         chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY;
@@ -136,7 +136,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (ai.phase != OutingStep.AtCell)
         {
-            UpdateOuting(e, BKL.EXPEDITION_HUT_ENTITY_ID, false);
+            UpdateOuting(e, BKL.EXPEDITION_HUT_ENTITY_ID, worn: false);
             return;
         }
         if (PickUpOnOuting(e)) return;

@@ -30,7 +30,7 @@ public sealed partial class AISystem
 
     private static void DrawBattleGauges(Graphics g, Entity e)
     {
-        Pos pos = AppData.ToScreenPos(e, true);
+        Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
         if (apdat_.IsInOffscreen(pos.x - 9, pos.y + 1, 18, 3)) FighterSystem.DrawGauges(g, pos.x, pos.y + 1, e);
     }
 }

@@ -211,7 +211,7 @@ public sealed partial class AISystem
         TerritorySystem territory = world_.GetSystem<TerritorySystem>();
         Queue<Vector2D<int>> path = e.ai.path ??= new Queue<Vector2D<int>>();
         path.Clear();
-        foreach (Vector2D<int>[] cell in CellUtil.GetRange(point.x, point.y, DispatchAreaSelectSystem.GetDispatchRange(e), true))
+        foreach (Vector2D<int>[] cell in CellUtil.GetRange(point.x, point.y, DispatchAreaSelectSystem.GetDispatchRange(e), includeCenter: true))
             if (DispatchAreaSelectSystem.IsExplorableChip(world_, cell[0].x, cell[0].y) && territory.IsTerritory(cell[0].x, cell[0].y)
                 && PathFindingSystem.CanEnter(cell[0].x, cell[0].y))
                 path.Enqueue(cell[0]);

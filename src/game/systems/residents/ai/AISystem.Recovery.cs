@@ -60,7 +60,8 @@ public sealed partial class AISystem
     internal void ForgetHealers() => healers_ = null;
 
     private static bool HealsFreely(FacilityComponent facility, Entity town) =>
-        facility.belongTown == town && facility is { isUseCountLocked: false, isLocked: false } && facility.GetRecoveryRate(Param.HP) > 0 && !facility.AnyStaff();
+        facility.belongTown == town && facility is { isUseCountLocked: false, isLocked: false } && facility.GetRecoveryRate(Param.HP) > 0
+            && !facility.AnyStaff();
 
     public Entity? SearchAvailableRecoveryHpFacility(Entity e)
     {

@@ -28,7 +28,7 @@ public sealed partial class AISystem
         if (returnsEquip)
             for (int slot = 0; slot < EquipComponent.SLOT_END; slot++)
                 if (e.equip.GetEquipData(slot)?.Check(EquipData.FLAG_EMPTY) == false) e.equip.SetEquipEmpty(slot);
-        if (returnsSkills && e.hasSkill) e.skill.RemoveAllSkills(e, true);
+        if (returnsSkills && e.hasSkill) e.skill.RemoveAllSkills(e, force: true);
         e.world.Send(EventType.HumanDied, new HumanDiedEventArgs(e, reason));
         ChangeState(e, STATE_THINKING, 0);
         TownSystem.DetachResident(e);
@@ -46,7 +46,7 @@ public sealed partial class AISystem
         if (human.hasProjectile) human.RemoveProjectile();
         if (human.hasModifyAnimation) human.RemoveModifyAnimation();
         human.Show();
-        Entity copy = human.Clone(human.world, true);
+        Entity copy = human.Clone(human.world, isDraft: true);
         human.Destroy();
         return copy;
     }

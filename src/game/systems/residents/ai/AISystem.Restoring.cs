@@ -32,7 +32,7 @@ public sealed partial class AISystem
                 if (IsStroke(Swing(e)++) && !Restore(e)) ai.phase = OutingStep.NextCell;
                 break;
             default:
-                UpdateOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID, true);
+                UpdateOuting(e, BKL.WASTELAND_GUIDE_ENTITY_ID, worn: true);
                 break;
         }
     }

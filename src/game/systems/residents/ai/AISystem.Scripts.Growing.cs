@@ -32,8 +32,9 @@ public sealed partial class AISystem
             case ExpCommand.Begin:
                 command[ExpCommand.Step] = ExpCommand.Growing;
                 e.world.CreateGauge(
-                    e, GaugeComponent.TYPE_EQUIP_EXP, equip.exp, equip.exp + command[ExpCommand.Exp], equip.maxExp, ResGauge.Images.BarEquipment, command[ExpCommand.Exp] + 20,
-                    GaugeComponent.FLAG_LINKAGE, equip.id, command[ExpCommand.Exp]);
+                    e, GaugeComponent.TYPE_EQUIP_EXP, equip.exp, equip.exp + command[ExpCommand.Exp], equip.maxExp, ResGauge.Images.BarEquipment,
+                    command[ExpCommand.Exp] + 20,
+                    GaugeComponent.FLAG_LINKAGE, option: equip.id, option2: command[ExpCommand.Exp]);
                 return false;
             case ExpCommand.Growing:
                 if (command[ExpCommand.Exp] > 0)

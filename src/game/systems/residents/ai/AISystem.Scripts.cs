@@ -125,7 +125,7 @@ public sealed partial class AISystem
         if (command[AnimationCommand.Frame] == 0)
         {
             command[AnimationCommand.Length] = GetAnimationLength(e, command[AnimationCommand.Behavior]);
-            ChangeAnimation(e, command[AnimationCommand.Behavior], true);
+            ChangeAnimation(e, command[AnimationCommand.Behavior], playsOnce: true);
         }
         return ++command[AnimationCommand.Frame] >= command[AnimationCommand.Length] && Finish(e);
     }

@@ -15,7 +15,8 @@ public sealed partial class AISystem
     private const int TillDistance = 10;
 
     /// <summary>Where one stands that needs no clerk, wherever that is, nobody waits for one at the other.</summary>
-    internal static Entity? GetTill(Entity? land) => land.IsAlive() && land.land.furnitures.Find(furniture => IsTill(furniture) && IsAutoService(furniture)) is { } honest
+    internal static Entity? GetTill(Entity? land) =>
+        land.IsAlive() && land.land.furnitures.Find(furniture => IsTill(furniture) && IsAutoService(furniture)) is { } honest
         ? honest : SearchInLand(land, MapChipData.TYPE_FURNITURE, MapChipData.CATEGORY_REGISTER);
 
     private static Entity? GetEntrance(Entity? land) =>
@@ -38,7 +39,7 @@ public sealed partial class AISystem
     }
 
     private static void Queue(Entity e, Entity target) =>
-        e.ai.AddCommandQueue(target.mapChip.dataId, target.cell.xi, target.cell.yi, -1);
+        e.ai.AddCommandQueue(target.mapChip.dataId, target.cell.xi, target.cell.yi, time: -1);
 
     private static void LeaveQueue(Entity e)
     {

@@ -28,7 +28,7 @@ public sealed partial class AISystem
         {
             if (Find(e, BKL.ADVENTURER_STAYING_INN_ENTITY_ID).IsNullOrDestroyed())
             {
-                VisitorSystem.ReturnAdventurerToCountry(e, true);
+                VisitorSystem.ReturnAdventurerToCountry(e, immediately: true);
                 return;
             }
             ai.nextState = STATE_GO_HOME;
@@ -121,8 +121,8 @@ public sealed partial class AISystem
     {
         int max = Param.GetMaxValue(e, paramId);
         return e.world.CreateGauge(
-            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId), max, max, ResGauge.Images.BarRecovery, -1,
-            GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, 0);
+            e, GaugeComponent.TYPE_RECOVERY, Param.GetValue(e, paramId), max, max, ResGauge.Images.BarRecovery, maxFrame: -1,
+            GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, option: paramId, option2: 0);
     }
 
     private static Entity CreateZzz(Entity e) =>
@@ -164,7 +164,7 @@ public sealed partial class AISystem
             tent.seb.frame = 1;
         int expected = ai.bi.Get(BKI.EXPECTED_PARAM_RECOVERY_RATE, 100);
         if (Param.GetRate(e, paramId) < expected) return false;
-        Param.SetValue(e, paramId, (int)((long)expected * max / 100), false);
+        Param.SetValue(e, paramId, (int)((long)expected * max / 100), force: false);
         if (Find(e, BKL.RECOVERY_GAUGE_ENTITY_ID) is { } gauge) gauge.gauge.frameMax = 0;
         return e.human.Check(FLAG_RECOVERY);
     }
@@ -199,7 +199,7 @@ public sealed partial class AISystem
         if (e.hasVisitor)
         {
             if (ai.bi.Get(BKI.ADVENTURER_STAYING_DAY_COUNT, 0) >= Define.ADVENTURER_STAYING_DAYS)
-                VisitorSystem.ReturnAdventurerToCountry(e, false);
+                VisitorSystem.ReturnAdventurerToCountry(e, immediately: false);
             else ai.nextState = STATE_WANDER;
             ToNextState(e, 0);
         }
@@ -223,7 +223,7 @@ public sealed partial class AISystem
             if (isShopkeeper) ai.bi[BKI.CRAFT_TOTAL_ELAPSED_TIME_IN_ONE_DAY] = 0;
             ToNextState(e, 0);
         }
-        else if (e.human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, false);
+        else if (e.human.Check(FLAG_RECALL)) DispatchSystem.RecallExplorer(e, immediately: false);
         else
         {
             ResumeDuty(e);
@@ -270,7 +270,7 @@ public sealed partial class AISystem
     }
 
     /// <summary>Destroys the entity whose id is kept under a key, and forgets it.</summary>
-    private static void DestroyKept(Entity e, BKL key) => e.world.GetEntity(e.ai.bl.Pop(key, -1))?.Destroy();
+    private static void DestroyKept(Entity e, BKL key) => e.world.GetEntity(e.ai.bl.Pop(key, defaultValue: -1))?.Destroy();
 
     /// <summary>Wakes a sleeper and keeps it awake for a while.</summary>
     public static void WakeUpAndKeep(Entity e, int frames)

@@ -65,7 +65,7 @@ public sealed partial class AISystem
             : null;
         if (goal == null)
         {
-            if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, true) is not { } center)
+            if (GetTownhall(e) is not { } hall || SearchTownhallPosition(e, center: true) is not { } center)
             {
                 ToNextState(e, 0);
                 return;

@@ -106,7 +106,7 @@ public sealed partial class AISystem
         Vector2D<int> place = ChoosePickUpPoint(e, town) ?? ToPosition(town.town.townhall);
         ai.AddCommandMoveRoute(place.x, place.y);
         ai.AddCommandPhase(TransportStep.Arrived);
-        ShowCart(e, false);
+        ShowCart(e, isLoaded: false);
         ai.phase = TransportStep.OnTheWay;
     }
 
@@ -118,7 +118,7 @@ public sealed partial class AISystem
 
     private Vector2D<int>? ChoosePickUpPoint(Entity e, Entity town)
     {
-        int cargo = e.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, -1);
+        int cargo = e.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1);
         WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
         if (cargo != Param.Item && !IsCoin(cargo))
             return warehouses.ChooseRandomlyWarehousePositionHasStock(town, cargo);
@@ -144,7 +144,7 @@ public sealed partial class AISystem
     private void LoadCart(Entity e)
     {
         AIComponent ai = e.ai;
-        int cargo = ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, -1);
+        int cargo = ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1);
         if (cargo == -1)
         {
             Dismiss(e);
@@ -162,7 +162,7 @@ public sealed partial class AISystem
         ai.subject4 = load;
         if (load != null)
         {
-            PickUp(e, load.stock?.num ?? 1, false);
+            PickUp(e, load.stock?.num ?? 1, changesAnimation: false);
             ai.AddCommandFukidashi(BalloonFlags.Lift);
         }
         ShowCart(e, load != null);

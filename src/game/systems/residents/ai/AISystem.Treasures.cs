@@ -144,7 +144,7 @@ public sealed partial class AISystem
             Analysed(e) += IsChipOf(facility, MapChipData.CATEGORY_STUDIO) ? 2 : 1;
             if (Analysed(e) < AnalysisFrames(e)) return true;
             chest.seb.frame = 1;
-            TreasureBoxResult(results, chest, true);
+            TreasureBoxResult(results, chest, addsPopup: true);
             ShowEffect(chest, ResEffect.Images.Glint, 20);
             if (Random.Hits(50)) FukidashiSystem.Say(e, BalloonFlags.Analysing);
             Analysed(e) = 0;

@@ -14,7 +14,7 @@ public sealed partial class AISystem
     private Conquest? SearchConquest(Entity e)
     {
         BlackboardLong memory = e.ai.bl;
-        int id = (int)memory.Get(BKL.CONQUEST_ID, -1);
+        int id = (int)memory.Get(BKL.CONQUEST_ID, defaultValue: -1);
         return (Conquest.Type)memory.Get(BKL.CONQUEST_TYPE, (long)Conquest.Type.None) switch
         {
             Conquest.Type.Boss => world_.GetSystem<BossConquestSystem>().SearchConquest(id),
@@ -37,7 +37,7 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         if (SearchConquest(e) is not { } conquest)
         {
-            Log.Info($"EnterConquering: conquestType = {ai.bl.Get(BKL.CONQUEST_TYPE, -1)}, conquestId = {ai.bl.Get(BKL.CONQUEST_ID, -1)}");
+            Log.Info($"EnterConquering: conquestType = {ai.bl.Get(BKL.CONQUEST_TYPE, defaultValue: -1)}, conquestId = {ai.bl.Get(BKL.CONQUEST_ID, defaultValue: -1)}");
             LeaveLostConquest(e);
             return;
         }

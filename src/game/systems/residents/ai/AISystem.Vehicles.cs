@@ -18,7 +18,7 @@ public sealed partial class AISystem
     }
 
     internal static VehicleData? GetVehicle(Entity e) =>
-        e.ai.bi.Get(BKI.VEHICLE_DATA_ID, -1) is var id and not -1 ? Data.vehicleData[id] : null;
+        e.ai.bi.Get(BKI.VEHICLE_DATA_ID, defaultValue: -1) is var id and not -1 ? Data.vehicleData[id] : null;
 
     /// <summary>The stable that keeps a vehicle for the resident, or null.</summary>
     public static Entity? ReserveToRentVehicle(Entity e)

@@ -148,7 +148,8 @@ public sealed partial class AISystem
     private Vector2D<int>[] GetWatchingSpots(LandComponent land)
     {
         List<Vector2D<int>> inside = CellUtil.GetRange(land.xi + 1, land.yi + 1, land.width - 2, land.height - 2, Direction.DOWN);
-        Vector2D<int>[] free = [.. inside.Where(cell => MapSystem.GetMapChip(world_, cell.x, cell.y, true) is { isDestroyed: false } chip && IsFloor(chip))];
+        Vector2D<int>[] free = [.. inside.Where(cell => MapSystem.GetMapChip(world_, cell.x, cell.y, building: true) is { isDestroyed: false } chip
+            && IsFloor(chip))];
         return free.Length > 0 ? free : [.. inside];
     }
 

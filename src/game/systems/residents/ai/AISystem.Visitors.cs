@@ -9,7 +9,7 @@ public sealed partial class AISystem
     private static class GateStep { public const int Go = 0, OnTheWay = 1, Arrived = 2; }
     private static class ReturnStep { public const int ToTill = 0, AtTill = 1, Leave = 2, OnTheWay = 3, AtPort = 4, Gone = 5; }
 
-    public void UpdateVisitorDown(Entity visitor) => VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+    public void UpdateVisitorDown(Entity visitor) => VisitorSystem.ReturnAdventurerToCountry(visitor, immediately: true);
 
     private static readonly Occupation goingToGate_ = new(STATE_GO_GATE, "ゲートへ移動中")
     {
@@ -114,13 +114,13 @@ public sealed partial class AISystem
 
     public void EnterVisitorGoHome(Entity visitor)
     {
-        if (GetInn(visitor) == null) VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+        if (GetInn(visitor) == null) VisitorSystem.ReturnAdventurerToCountry(visitor, immediately: true);
     }
 
     public void UpdateVisitorGoHome(Entity visitor)
     {
         if (visitor.ai.phase is not (GoHomeStep.Go or GoHomeStep.AtHome)) return;
-        if (GetInn(visitor) is not { } inn) VisitorSystem.ReturnAdventurerToCountry(visitor, true);
+        if (GetInn(visitor) is not { } inn) VisitorSystem.ReturnAdventurerToCountry(visitor, immediately: true);
         else if (visitor.ai.phase == GoHomeStep.Go) HurryToEntrance(visitor, inn);
         else GoToBed(visitor, inn, GoHomeStep.OnTheWay);
     }

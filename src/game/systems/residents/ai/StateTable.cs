@@ -6,7 +6,8 @@ namespace ext.util;
 public static class StateTable
 {
     /// <summary>[from][to], 1 for an allowed change.</summary>
-    public static readonly int[][] STATE_TABLE = Array.ConvertAll(Occupation.All, from => Array.ConvertAll(Occupation.All, to => from.MayBeLeftFor(to) ? 1 : 0));
+    public static readonly int[][] STATE_TABLE =
+        Array.ConvertAll(Occupation.All, from => Array.ConvertAll(Occupation.All, to => from.MayBeLeftFor(to) ? 1 : 0));
 
     public static bool CanChange(int srcState, int dstState) => STATE_TABLE[srcState][dstState] == 1;
 

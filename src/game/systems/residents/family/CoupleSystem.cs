@@ -83,7 +83,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
     public static void ChangeFriendlyValue(Couple couple, int change)
     {
         couple.FriendlyValue = Math.Clamp(couple.FriendlyValue + change, 0, GetMaxFriendlyValue(couple));
-        if (couple.FriendlyRate > 0) apdat_.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, true);
+        if (couple.FriendlyRate > 0) apdat_.SetSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1, on: true);
     }
 
     /// <summary>A family leaves room for more: each birth asks for a closer couple.</summary>
@@ -180,7 +180,7 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
             StreamUtil.WriteInt(stream, list.Count);
             foreach (Couple couple in list)
             {
-                StreamUtil.WriteBoolean(stream, true);
+                StreamUtil.WriteBoolean(stream, value: true);
                 couple.Id.Serialize(stream);
             }
         }

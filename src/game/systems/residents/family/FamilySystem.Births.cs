@@ -33,7 +33,8 @@ public sealed partial class FamilySystem
 
     /// <summary>Parents who only lack the cradle.</summary>
     public Family? FindFamilyWithoutCradle() => familyTable_.Values.FirstOrDefault(family => CanGiveBirth(family)
-        && family.Father!.resident.land is { isDestroyed: false } home && !home.land.furnitures.Exists(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_BABY_BED }));
+        && family.Father!.resident.land is { isDestroyed: false } home
+        && !home.land.furnitures.Exists(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_BABY_BED }));
 
     public void GiveBirth(Family family)
     {

@@ -39,7 +39,8 @@ public sealed partial class FamilySystem
     private void TellGrown(Child child)
     {
         child.State = Child.STATE_GROWN;
-        InfoSystem.AddPopup(world_, Language.LT("<0> has grown up! See the <1>.", child.Name + "\t" + MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER)?.name));
+        InfoSystem.AddPopup(world_,
+            Language.LT("<0> has grown up! See the <1>.", child.Name + "\t" + MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER)?.name));
     }
 
     /// <param name="jobGroupType">One that the child has a job group for.</param>
@@ -68,7 +69,7 @@ public sealed partial class FamilySystem
     /// <summary>Who has grown up and has a trade leaves the day-care centre for a town.</summary>
     public Entity MoveToTown(Child child, Entity town)
     {
-        Entity draft = child.Entity!, resident = draft.Clone(world_, false);
+        Entity draft = child.Entity!, resident = draft.Clone(world_, isDraft: false);
         (child.State, child.Entity) = (Child.STATE_LIVE_IN_TOWN, resident);
         draft.Destroy();
         TownSystem.AttachResident(world_, town, resident);

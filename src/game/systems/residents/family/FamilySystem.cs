@@ -151,5 +151,5 @@ public sealed partial class FamilySystem(World world) : BaseSystem(world), IInit
         foreach (Family family in familyTable_.Values) family.DeserializeExtra(stream);
     }
 
-    private static int GetFamilyId(Entity resident) => resident.ai.bi.Get(BKI.FAMILY_ID, -1);
+    private static int GetFamilyId(Entity resident) => resident.ai.bi.Get(BKI.FAMILY_ID, defaultValue: -1);
 }

@@ -42,7 +42,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         e.world.Send(EventType.GetExp, new GetExpEventArgs(e, paramId, exp));
         e.world.CreateGauge(
             e, GaugeComponent.TYPE_EXP, parameter.exp, parameter.exp + exp, parameter.maxExp, ResGauge.Images.BarExperience, EXP_GAUGE_SHOW_FRAMES,
-            GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, paramId, exp);
+            GaugeComponent.FLAG_PARAMETER | GaugeComponent.FLAG_LINKAGE, option: paramId, option2: exp);
     }
 
     /// <summary>Shows a gain that was charged. Towns gain in their own way.</summary>
@@ -88,7 +88,8 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         int frames = apdat_.GetResourceManager(AppData.RSRES_GAME)?.seb[ResGame.LevelUpBanner].GetMaxFrame() ?? 0;
         PositionComponent position = entity.position;
         world_.CreateEffect(
-            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, ResGame.LevelUpBanner, maxFrame: Math.Max(frames, 1),
+            position.x, position.y, position.z, EffectComponent.TYPE_LEVEL_UP, paramId, AppData.RSRES_GAME, ResGame.LevelUpBanner,
+            maxFrame: Math.Max(frames, 1),
             parent: entity);
     }
 

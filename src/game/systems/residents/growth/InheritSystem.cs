@@ -14,7 +14,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
     {
         if (masterHumans_.Count >= GetMaxMasterHuman()) return;
         entity.human.FlagOn(HumanComponent.FLAG_MASTER);
-        Param.SetValue(entity, Param.Life, -1, true);
+        Param.SetValue(entity, Param.Life, -1, force: true);
         entity.ai.bi[BKI.INHERIT_COUNT] = Define.MASTER_HUMAN_INHERIT_COUNT;
         masterHumans_.Add(entity);
     }
@@ -77,7 +77,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
         masterHumans_ = [];
         for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)
         {
-            Entity master = world_.CreateEntity(StreamUtil.ReadByte(stream), true);
+            Entity master = world_.CreateEntity(StreamUtil.ReadByte(stream), isDraft: true);
             master.Deserialize(stream);
             masterHumans_.Add(master);
         }

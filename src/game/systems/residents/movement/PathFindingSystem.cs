@@ -35,7 +35,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         Astar.FindPath(graph, startXi, startYi, goalXi, goalYi, through);
 
     /// <summary>Whether anybody can walk there: not into the sea.</summary>
-    public static bool CanEnter(int xi, int yi) => graph_.Contains(xi, yi) && graph_.CanConnectNode(graph_.GetNode(xi, yi), -1);
+    public static bool CanEnter(int xi, int yi) => graph_.Contains(xi, yi) && graph_.CanConnectNode(graph_.GetNode(xi, yi), dir: -1);
 
     public static void UpdateNodeCostAround(Entity? e)
     {
@@ -47,8 +47,8 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         for (int y = yi; y < yi + height; y++)
             for (int x = xi; x < xi + width; x++)
             {
-                graph_.UpdateNodeCost(x, y, true);
-                attackGraph_.UpdateNodeCost(x, y, true);
+                graph_.UpdateNodeCost(x, y, updateConnection: true);
+                attackGraph_.UpdateNodeCost(x, y, updateConnection: true);
             }
     }
 
@@ -69,7 +69,7 @@ public sealed partial class PathFindingSystem(World world) : BaseSystem(world), 
         var chips = new List<Entity>();
         foreach (Location cell in cells)
         {
-            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true) is not { } chip) continue;
+            if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is not { } chip) continue;
             CutNode(chip);
             chips.Add(chip);
         }

@@ -48,7 +48,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         {
             if (feed.IsNullOrDestroyed() || feed.facility.isUseCountLocked || CountAnimalsOf(feed) >= MaxAnimalsPerFeed)
                 continue;
-            if (GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, false) == null) continue;
+            if (GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false) == null) continue;
             Param.AddValue(feed, Param.UseCount, 1);
             if (Param.GetRate(feed, Param.UseCount) > 99) feed.facility.FlagOn(FacilityComponent.FLAG_USE_COUNT_LOCK);
         }
@@ -70,7 +70,7 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         Entity? area = world_.GetSystem<AreaSystem>().GetArea(xi, yi);
         if (area.IsNullOrDestroyed()) return null;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ, level = area.area.data.level;
-        Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, level, 0, 0, 0, isDraft: false);
+        Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, maxLevel: level, 0, areaIndexX: 0, areaIndexY: 0, isDraft: false);
         ModifyAnimatinSystem.PopIn(animal);
         AISystem.ChangeState(animal, MonsterComponent.STATE_PATROL, 0);
         wildAnimals_.Add(animal);
@@ -165,12 +165,12 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     private bool StandsOnShelf(Entity animal)
     {
         if (!animal.monster.data.Check(MonsterData.FLAG_FOR_ZOO)) return false;
-        Entity? chip = MapSystem.GetMapChip(world_.map, animal.cell.xi, animal.cell.yi, true);
+        Entity? chip = MapSystem.GetMapChip(world_.map, animal.cell.xi, animal.cell.yi, building: true);
         return chip.IsAlive() && chip.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF;
     }
 
     private static bool IsWanted(Entity animal, bool forZoo) =>
         animal.IsAlive() && animal.monster.data.Check(MonsterData.FLAG_FOR_ZOO) == forZoo;
 
-    private static bool IsBornAt(Entity animal, Entity feed) => animal.ai.bl.Get(BKL.BIRTH_FEED_ENTITY_ID, -1) == feed.id;
+    private static bool IsBornAt(Entity animal, Entity feed) => animal.ai.bl.Get(BKL.BIRTH_FEED_ENTITY_ID, defaultValue: -1) == feed.id;
 }

@@ -50,7 +50,7 @@ public sealed partial class OwnerPlayerSystem(World world)
         foreach (Entity e in subset_.Span)
         {
             if (!e.hasResident) continue;
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46))
                 apdat_.resCom.DrawSeb(g, pos.x, pos.y - 28, ResCom.FriendMark);
         }
@@ -73,6 +73,6 @@ public sealed partial class OwnerPlayerSystem(World world)
     public IEnumerable<Entity> SearchStayingFriendsInInn(Entity land)
     {
         foreach (Entity e in subset_)
-            if (e.ai.bl.Get(BKL.FRIEND_STAYING_INN_ENTITY_ID, -1) == land.id) yield return e;
+            if (e.ai.bl.Get(BKL.FRIEND_STAYING_INN_ENTITY_ID, defaultValue: -1) == land.id) yield return e;
     }
 }

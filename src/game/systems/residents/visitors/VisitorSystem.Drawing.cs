@@ -69,10 +69,11 @@ public sealed partial class VisitorSystem
 
     private void DrawPortButton(Graphics g, Entity port)
     {
-        Pos pos = AppData.ToScreenPos(port, true);
+        Pos pos = AppData.ToScreenPos(port, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 20, 50, 46)) return;
         int bob = frame_ / 10 % 2;
-        TouchOption option = TouchOption.Create([AppData.RSRES_GAME, ResGame.CallShip, 0, 0, (int)(port.id >> 32), (int)port.id]).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin);
+        TouchOption option = TouchOption.Create([AppData.RSRES_GAME, ResGame.CallShip, 0, 0, (int)(port.id >> 32), (int)port.id])
+            .Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin);
         apdat_.resGame.DrawTouchButton(
             g, ButtonId, pos.x, pos.y - 20 + bob, ResGame.CallShip, 0, ButtonValue, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, dynamic: true, option,
             resize: false);
@@ -84,7 +85,7 @@ public sealed partial class VisitorSystem
 
     private void DrawVisitorMark(Graphics g, Entity visitor)
     {
-        Pos pos = AppData.ToScreenPos(visitor, true);
+        Pos pos = AppData.ToScreenPos(visitor, offsetsByCamera: true);
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y - 35, ResGame.VisitorMark, Graphics.ANCHOR_CENTER);
         if (!visitor.human.job.isWanderer) return;
         apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.AdventurerPlate);

@@ -39,7 +39,8 @@ public sealed partial class VisitorSystem
         }, GetShipCost(port));
     }
 
-    public static Cost GetShipCost(Entity port) => new(port.facility.data.GetWorkCost(port.facility.limitLevel), AppData.CURRENCY_POINT, port.facility.data.workCostType);
+    public static Cost GetShipCost(Entity port) =>
+        new(port.facility.data.GetWorkCost(port.facility.limitLevel), AppData.CURRENCY_POINT, port.facility.data.workCostType);
 
     /// <summary>A ship's berth may lie beside the view, even while its port is in the middle.</summary>
     private void ShowArrival(Ship ship)

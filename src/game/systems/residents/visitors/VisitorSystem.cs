@@ -77,7 +77,7 @@ public sealed partial class VisitorSystem(World world)
     private IEnumerable<Entity> SearchStaying(BKL key, Entity place)
     {
         foreach (Entity visitor in subset_)
-            if (visitor.visitor.isAdventurer && visitor.ai.bl.Get(key, -1) == place.id) yield return visitor;
+            if (visitor.visitor.isAdventurer && visitor.ai.bl.Get(key, defaultValue: -1) == place.id) yield return visitor;
     }
 
     /// <param name="immediately">Otherwise the caller lets the adventurer go on to its next state.</param>
@@ -96,7 +96,7 @@ public sealed partial class VisitorSystem(World world)
     /// <summary>Frees the bed that a guest has at the inn of a key.</summary>
     internal static void LeaveBed(Entity guest, BKL innKey)
     {
-        if (guest.world.GetEntity(guest.ai.bl.Get(innKey, -1)) is not { hasLand: true } inn) return;
+        if (guest.world.GetEntity(guest.ai.bl.Get(innKey, defaultValue: -1)) is not { hasLand: true } inn) return;
         foreach (Entity furniture in inn.land.furnitures)
         {
             if (furniture.IsNullOrDestroyed() || !furniture.facility.IsAssigned(guest)) continue;

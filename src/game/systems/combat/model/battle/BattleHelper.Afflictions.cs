@@ -35,10 +35,13 @@ public static partial class BattleHelper
 
     /// <summary>In percent.</summary>
     public static int CalcBuffAccuracy(Entity user, Entity opponent, SkillData skill) =>
-        Graph.Easing(Define.MIN_HIT_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, Define.MAX_HIT_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, 1000, Param.GetValue(user, Param.Dexterity))
+        Graph.Easing(Define.MIN_HIT_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, Define.MAX_HIT_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, 1000,
+            Param.GetValue(user, Param.Dexterity))
         + (skill.type == SkillData.TYPE_SLEEP ? skill.value : 0)
-        - Graph.Easing(Define.MIN_EVASION_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, Define.MAX_EVASION_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, 1000, Param.GetValue(opponent, Param.Luck));
+        - Graph.Easing(Define.MIN_EVASION_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, Define.MAX_EVASION_RATE_OF_SKILL_THAT_AFFECTS_OPPONENT, 1000,
+        Param.GetValue(opponent, Param.Luck));
 
     public static int CalcBuffTurnNum(Entity user) => Graph.Easing(
-        Define.MIN_TURN_NUM_OF_SKILL_THAT_AFFECTS_OPPONENT, Define.MAX_TURN_NUM_OF_SKILL_THAT_AFFECTS_OPPONENT, 1000, user.hasMonster ? CalcMonsterIntelligence(user) : Param.GetValue(user, Param.Intelligence));
+        Define.MIN_TURN_NUM_OF_SKILL_THAT_AFFECTS_OPPONENT, Define.MAX_TURN_NUM_OF_SKILL_THAT_AFFECTS_OPPONENT, 1000, user.hasMonster
+        ? CalcMonsterIntelligence(user) : Param.GetValue(user, Param.Intelligence));
 }

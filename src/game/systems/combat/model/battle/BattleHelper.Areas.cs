@@ -56,7 +56,7 @@ public static partial class BattleHelper
             Location cell = world.GetSystem<CellSystem>().calcCell((int)position.x, (int)position.z, world.map.stepX, world.map.stepZ);
             DamageEntitiesOnCell(cell.x, cell.y, launcher, skill);
         }
-        if (MapSystem.GetMapChip(world.map, projectile.cell.xi, projectile.cell.yi, true) is { } chip)
+        if (MapSystem.GetMapChip(world.map, projectile.cell.xi, projectile.cell.yi, building: true) is { } chip)
         {
             bool isBare = chip.mapChip.data.category
                 is MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_SAND or MapChipData.CATEGORY_WASTELAND;

@@ -56,14 +56,14 @@ public static partial class BattleHelper
         if (!attacker.hasEquip) return false;
         World world = attacker.world;
         int terrain = world == Worlds.Instance.Main
-            ? MapSystem.GetMapChip(world.map, attacker.cell.xi, attacker.cell.yi, false)?.mapChip.data.terrainData?.type ?? -1
+            ? MapSystem.GetMapChip(world.map, attacker.cell.xi, attacker.cell.yi, building: false)?.mapChip.data.terrainData?.type ?? -1
             : FighterSystem.IsBattlefieldOf(world) ? world.GetSystem<BattleSystem>().GetTerrain() : -1;
         return terrain != -1 && terrain == attacker.equip.weapon?.attribute;
     }
 
     public static AttackResult<Entity> Attack(Entity attacker, Entity? receiver, SkillData? skill)
     {
-        if (receiver.IsNullOrDestroyed()) return new AttackResult<Entity>(attacker, receiver!, false, false, 0, skill);
+        if (receiver.IsNullOrDestroyed()) return new AttackResult<Entity>(attacker, receiver!, Hit: false, Critical: false, 0, skill);
         bool critical = LotCritical(attacker);
         bool hit = critical || LotHit(attacker, receiver);
         int damage = hit ? CalcDamage(critical, attacker, receiver, skill?.type == SkillData.TYPE_MAGIC) : 0;
@@ -122,7 +122,7 @@ public static partial class BattleHelper
     {
         SkillComponent skills = user.skill;
         for (int i = 0; i < skills.maxSlotNum; i++)
-            if (skills.GetSkillAt(i) is { } skill && skill.Check(flag) && SkillSystem.CanUseSkill(user, opponent, skill, true)
+            if (skills.GetSkillAt(i) is { } skill && skill.Check(flag) && SkillSystem.CanUseSkill(user, opponent, skill, consumesMp: true)
                 && SkillSystem.DecideToUseSkill(new SkillInfo(skill.id, skills.GetInvocationLevelAt(i))))
                 return skill;
         return null;

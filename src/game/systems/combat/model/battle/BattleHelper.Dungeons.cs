@@ -23,10 +23,10 @@ public static partial class BattleHelper
     {
         bool critical = LotCritical(attacker);
         if (!critical && !LotHit(attacker, receiver))
-            return new AttackResult<GameObject>(attacker, receiver, false, false, 0, null);
+            return new AttackResult<GameObject>(attacker, receiver, Hit: false, Critical: false, 0, null);
         int damage = CalcDamage(critical, attacker, receiver, type);
         receiver.battler.hp = Math.Max(receiver.battler.hp - damage, 0);
-        return new AttackResult<GameObject>(attacker, receiver, true, critical, damage, null);
+        return new AttackResult<GameObject>(attacker, receiver, Hit: true, critical, damage, null);
     }
 
     // Offered, but not used by this game.

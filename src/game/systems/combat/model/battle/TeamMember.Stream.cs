@@ -66,13 +66,14 @@ public partial struct TeamMember
     {
         bool isMonster = member.Kind >= MONSTER_DATA_ID_OFFSET;
         Entity entity = isMonster
-            ? world.CreateEnemyMonster(0, 0, 0, Direction.UP, member.Kind - MONSTER_DATA_ID_OFFSET, enemybase: null, 1, 1, Define.MAX_MONSTER_LEVEL, isDraft: isDraft)
+            ? world.CreateEnemyMonster(0, 0, 0, Direction.UP, member.Kind - MONSTER_DATA_ID_OFFSET, enemybase: null, 1, 1, maxLevel: Define.MAX_MONSTER_LEVEL,
+            isDraft: isDraft)
             : world.CreateHuman(0, 0, 0, Direction.UP, member.Kind, member.Gender, isDraft: isDraft, isAlly: false);
         if (member.Parameters.count > 0) entity.parameter.paramSet = member.Parameters;
         if (member.Skills is { } skills) SetSkills(entity, skills);
         if (isMonster) return entity;
         for (int slot = 0; slot < member.Equips.Length; slot++)
-            entity.equip.SetEquipData(slot, member.Equips[slot], false);
+            entity.equip.SetEquipData(slot, member.Equips[slot], updStock: false);
         AISystem.ChangeWeaponImage(entity, entity.equip.weapon);
         AISystem.ChangeShieldImage(entity, entity.equip.shield);
         return entity;

@@ -39,7 +39,8 @@ public sealed class BattlerComponent : IComponent
 
     public void Serialize(OutputStream stream)
     {
-        foreach (int value in (int[])[maxHp, hp, maxMp, mp, attack, defense, agility, dexterity, luck, attackGauge, frame, state, teamId, grid, dir, weaponId, shieldId])
+        foreach (int value in (int[])[maxHp, hp, maxMp, mp, attack, defense, agility, dexterity, luck, attackGauge, frame, state, teamId, grid, dir, weaponId,
+            shieldId])
             StreamUtil.WriteInt(stream, value);
         StreamUtil.WriteBoolean(stream, isLeader);
     }

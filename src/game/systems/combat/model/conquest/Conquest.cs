@@ -61,7 +61,8 @@ public abstract class Conquest : ISerializable
         townId = town.town.id;
         memberIds = [.. members.Select(member => member.id)];
         friendIds = [.. friends];
-        if (type == Type.Boss && RealmSystem.GetKing(town.world) is { isDestroyed: false } king && king.resident?.town == town && !memberIds.Contains(king.id)) memberIds.Add(king.id);
+        if (type == Type.Boss && RealmSystem.GetKing(town.world) is { isDestroyed: false } king && king.resident?.town == town && !memberIds.Contains(king.id))
+            memberIds.Add(king.id);
     }
 
     public virtual void Serialize(OutputStream stream)

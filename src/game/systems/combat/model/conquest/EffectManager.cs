@@ -27,7 +27,7 @@ public sealed class EffectManager
                 int width = apdat_.resEffect.seb[effect.sebId].GetSprite(0, 0)![Seb.SP_W];
                 int shift = (width * effect.scale / 100 - width) / -2;
                 apdat_.resEffect.DrawSebImg(
-                    g, x + shift, y + shift, effect.sebId, effect.frame, effect.imgId, effect.layer, effect.scale, TopLeft);
+                    g, x + shift, y + shift, effect.sebId, effect.frame, effect.imgId, effect.layer, effect.scale, anchor: TopLeft);
                 break;
             case EffectComponent.EffectType.DamageValue:
                 apdat_.resCom.DrawNum(

@@ -1,6 +1,6 @@
 namespace form;
 
-// The item box: tabs, a grid of buttons, and what the chosen thing does.
+// Parameters: their levels, and what gear does to them.
 public abstract partial class SubForm
 {
     private const int ParamFrames = 40, ParamStep = 37;
@@ -28,5 +28,12 @@ public abstract partial class SubForm
     {
         DrawParameterIcon(g, x, y, paramId);
         g.DrawString2(diff.ToString("+#;-#;0"), x + 36, y + 1, TopRight, diff > 0 ? AppData.ColorBlue : diff < 0 ? AppData.ColorRed : AppData.ColorBlack);
+    }
+
+    protected void DrawLevelBox(Graphics g, int x, int y, int paramId, int level, bool isSelected)
+    {
+        DrawParameterIcon(g, x, y, paramId);
+        apdat_.resCom.DrawSeb(g, x + 12, y, ResCom.LevelBox, isSelected ? 1 : 0);
+        DrawDigits(g, level, x + 40, y + 2, ResCom.DigitsSmall);
     }
 }

@@ -2,9 +2,11 @@ using game.ui;
 
 namespace form;
 
-// Parties for a conquest or the arena, put together from the list of residents.
+// What the menus share in which a party is put together.
 public abstract partial class SubForm
 {
+    protected const string StaminaPicture = "<pic=stamina>";
+
     // How much the strength of a fighter counts.
     private static readonly (int Id, int Weight)[] fightingParams_ =
         [(Param.HP, 100), (Param.MP, 50), (Param.Attack, 150), (Param.Defense, 150), (Param.Agility, 150), (Param.Luck, 50)];

@@ -1,0 +1,77 @@
+namespace ecs;
+
+/// <summary>Where the signs over the map stand. They keep clear of one another, so that each can be seen and touched.</summary>
+public sealed class MapSigns
+{
+    /// <summary>A sign's paper, without its shadow and the clear margins.</summary>
+    public const int Width = 38, Height = 42;
+
+    /// <summary>Farther away nobody would know what it belongs to.</summary>
+    private const int Farthest = 44;
+
+    /// <summary>Two of a kind that are nearer to one another say the same thing twice.</summary>
+    private const int Near = 110;
+
+    private readonly record struct Place(int Left, int Top, int Right, int Bottom, int Kind)
+    {
+        public bool Hits(Place other) => Left < other.Right && other.Left < Right && Top < other.Bottom && other.Top < Bottom;
+
+        public Place Move(int x, int y) => this with { Left = Left + x, Right = Right + x, Top = Top + y, Bottom = Bottom + y };
+    }
+
+    private const int NoKind = -1;
+
+    /// <summary>Of signs that never move. Some are drawn before the others, some after them: those count for the next picture.</summary>
+    private readonly List<Place> reserved_ = [];
+    private readonly List<Place> taken_ = [];
+
+    /// <summary>Begins a new picture.</summary>
+    public void Begin()
+    {
+        taken_.Clear();
+        taken_.AddRange(reserved_);
+        reserved_.Clear();
+    }
+
+    /// <summary>Keeps a place for a sign that has to stand there: its middle and its lower edge.</summary>
+    public void Reserve(int x, int bottom, int width = Width, int height = Height) => reserved_.Add(Make(x, bottom, width, height, NoKind));
+
+    /// <summary>Finds the nearest free place for a sign.</summary>
+    /// <returns>How far it has to move; null when there's no room near it.</returns>
+    public (int X, int Y)? Find(int x, int bottom, int width = Width, int height = Height, int kind = NoKind)
+    {
+        Place wish = Make(x, bottom, width, height, kind);
+        (int X, int Y)? best = null;
+        if (IsFree(wish)) best = (0, 0);
+        else
+            foreach (Place other in taken_)
+                if (wish.Hits(other))
+                    foreach ((int X, int Y) move in ((int, int)[])[(other.Left - wish.Right, 0), (other.Right - wish.Left, 0), (0, other.Top - wish.Bottom)])
+                        if (Length(move) <= Farthest && (best == null || Length(move) < Length(best.Value)) && IsFree(wish.Move(move.X, move.Y)))
+                            best = move;
+        if (best is { } found) taken_.Add(wish.Move(found.X, found.Y));
+        return best;
+    }
+
+    /// <summary>Whether a sign of this kind stands near already.</summary>
+    public bool IsRepeated(int x, int bottom, int kind)
+    {
+        Place wish = Make(x, bottom, Width, Height, kind);
+        return taken_.Exists(other => other.Kind == kind && Math.Abs(other.Left - wish.Left) + 2 * Math.Abs(other.Bottom - wish.Bottom) < Near);
+    }
+
+    /// <summary>Whether a sign hides this point. What lies there isn't written over it.</summary>
+    public bool Covers(int x, int y) => !IsFree(Make(x, y, 2, 2, NoKind));
+
+    private bool IsFree(Place place) => !taken_.Exists(place.Hits);
+
+    private static int Length((int X, int Y) move) => Math.Abs(move.X) + Math.Abs(move.Y);
+
+    /// <summary>As places of the map, which stay when the view moves.</summary>
+    private static Place Make(int x, int bottom, int width, int height, int kind)
+    {
+        GameForm map = AppData.GetInstance().frmGame;
+        (int left, int foot) = (x + map.camX_ - width / 2, bottom + map.camY_);
+        return new Place(left, foot - height, left + width, foot, kind);
+    }
+}

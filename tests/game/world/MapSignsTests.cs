@@ -1,0 +1,25 @@
+namespace tests.world;
+
+public class MapSignsTests
+{
+    [Fact]
+    public void Signs_over_the_map_stand_beside_one_another()
+    {
+        using var realm = new Realm(1);
+        var signs = new MapSigns();
+        signs.Reserve(100, 100);
+        signs.Begin();
+        var places = new List<(int X, int Y)>();
+        for (int i = 0; i < 4; i++)
+            if (signs.Find(102, 101) is { } move)
+                places.Add((102 + move.X, 101 + move.Y));
+        // Those without room near their building are left out.
+        Assert.InRange(places.Count, 2, 3);
+        places.Add((100, 100));
+        foreach ((int x, int y) in places)
+            Assert.Single(places, other => Math.Abs(other.X - x) < MapSigns.Width && Math.Abs(other.Y - y) < MapSigns.Height);
+        Assert.True(signs.Covers(100, 90));
+        signs.Begin();
+        Assert.Equal((0, 0), signs.Find(102, 101));
+    }
+}
