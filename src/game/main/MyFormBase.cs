@@ -126,6 +126,9 @@ public partial class MyFormBase(int id) : FormBase(id)
     /// <summary>Whether a frame shows players with a keyboard which control of this kind they have chosen.</summary>
     public virtual bool ShowsChoice(int id) => false;
 
+    /// <summary>Where the select key goes first in a form that has no choice of its own: the key of a touch area, −1 for the last button.</summary>
+    public virtual long FirstTouch => -1;
+
     /// <summary>Whether the form wants to be seen.</summary>
     public virtual bool CheckDraw() => true;
 

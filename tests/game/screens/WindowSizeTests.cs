@@ -82,6 +82,43 @@ public class WindowSizeTests
     }
 
     [Fact]
+    public void A_list_has_as_many_columns_as_a_wide_window_holds_and_a_click_reaches_each_of_them()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 20);
+        foreach (MapChipData? chip in Data.mapChipData)
+            if (chip is { tab: 0 }) chip.Find(false);
+        var menu = SubForm.Create(SubForm.TYPE_BUILD);
+        AppData.GetInstance().Push(menu);
+        run.Step(20);
+        foreach ((int width, int height, int columns) in ((int, int, int)[])[(480, 800, 2), (1280, 720, 5), (3440, 1440, 6), (800, 600, 3), (480, 800, 2)])
+        {
+            run.Host.Resize(width, height);
+            run.Step(3);
+            TouchComponent[] plans = [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).Where(area => area.id == GameView.ID_LIST)];
+            Assert.Equal(columns, plans.Count(plan => plan.y == plans[0].y));
+            TouchComponent last = plans[columns - 1];
+            Assert.InRange(plans[0].x + last.x + last.width - View.GetGameWidth(), -12, 12);
+            Click(last.x + last.width - 2, last.y + 2);
+            Assert.Equal(columns - 1, menu.select2_);
+            // The curtain beside the list.
+            Click(3, last.y + 2);
+            Assert.Equal(columns - 1, menu.select2_);
+            Assert.Same(menu, FormManager.GetInstance().GetTopForm());
+        }
+        Assert.Equal("", run.Errors);
+
+        void Click(int x, int y)
+        {
+            (float px, float py) = (x * View.GetScaleRatio() / 100, y * View.GetScaleRatio() / 100);
+            foreach (InputKind kind in (InputKind[])[InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseUp])
+                run.Host.Script.Enqueue([new InputEvent(kind, 0, px, py)]);
+            run.Step(5);
+        }
+    }
+
+    [Fact]
     public void A_drag_goes_on_while_the_window_changes()
     {
         using var run = new GameRun();
@@ -103,8 +140,10 @@ public class WindowSizeTests
     }
 
     /// <summary>What can be touched, seen from the 240 dots in the middle.</summary>
+    /// <summary>Without the news of the maker, which other tests may have left: they only have room in an upright window.</summary>
     private static (int Id, int Value, int X)[] GetPlaces() =>
         [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i))
+            .Where(area => area.value is not (Canvas.KEYID_USER4 or Canvas.KEYID_USER5 or Canvas.KEYID_USER6))
             .Select(area => (area.id, area.value, area.x - (View.GetGameWidth() - 240) / 2)).Order()];
 
     private static (int X, int Y) GetMiddle(GameForm map) => (map.camX_ + map.GetGameWidth() / 2, map.camY_ + map.GetGameHeight() / 2);

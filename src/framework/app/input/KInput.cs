@@ -20,6 +20,8 @@ public static partial class KInput
 
     public static float wheel_;
     private static float wheelRest_;
+    /// <summary>Another key has been held together with the one that's held now.</summary>
+    private static bool isJoined_;
 
     /// <summary>Any key, mouse button or gamepad button is held.</summary>
     public static bool anyKey { get; set; }
@@ -38,6 +40,18 @@ public static partial class KInput
     public static bool GetKeyDown(KeyCode key) => held_[(int)key] && !before_[(int)key];
 
     public static bool GetKeyUp(KeyCode key) => !held_[(int)key] && before_[(int)key];
+
+    /// <summary>
+    /// A key that changes what others do counts once it's let go, and only if it was held alone: Shift with Tab goes back from button to
+    /// button, with control it turns the wheel's arrows round.
+    /// </summary>
+    public static bool IsTapped(KeyCode key) => GetKeyUp(key) && !isJoined_;
+
+    private static void UpdateJoined()
+    {
+        int held = held_.AsSpan().Count(true);
+        isJoined_ = held > 1 || isJoined_ && (held > 0 || before_.AsSpan().Contains(true));
+    }
 
     public static float GetMouseWheel() => wheel_;
 
@@ -59,6 +73,7 @@ public static partial class KInput
         waiting_.AddRange(rest_);
         TurnWheel();
         ActionReplay.Update();
+        UpdateJoined();
         anyKey = Array.IndexOf(held_, true) >= 0 || pad_.Buttons != 0;
         UpdateDevice();
     }

@@ -103,18 +103,13 @@ public partial class Canvas
         if (key == KeyCode.None) return false;
         if (IsScreenCursor() && (key is KeyCode.Return or KeyCode.KeypadEnter || KeyConfig.IsDpadKey(key, true))) return false;
         if (key is KeyCode.Return or KeyCode.KeypadEnter or KeyCode.Space && FirstSurface is { TakesSelectKey: true }) return false;
-        if (KInput.GetKey(key))
+        bool isShift = key is KeyCode.LeftShift or KeyCode.RightShift;
+        if (isShift ? KInput.IsTapped(key) : KInput.GetKey(key))
         {
             KInput.anyKeyboard = true;
             lastInputDeviceWork_ = InputDevices.Keyboard;
-            // Shift with control turns the wheel's arrows round; it's no soft key then.
-            bool modifies = key == KeyCode.LeftShift && KInput.GetKey(KeyCode.LeftControl)
-                || key == KeyCode.RightShift && KInput.GetKey(KeyCode.RightControl);
-            if (!modifies)
-            {
-                pressKeyboardCount_++;
-                return true;
-            }
+            pressKeyboardCount_++;
+            return true;
         }
         else if (joystickSkip_ && key == KeyCode.Alpha4)
         {

@@ -8,6 +8,10 @@ public sealed partial class AppData
     public const int WINDOW_DIALOG = 2;
     public const int WINDOW_TALK = 3;
     public const int WINDOW_FULL = 4;
+
+    // The picture of a full screen: its wooden head, and after how many dots its patterns begin again.
+    private const int WoodHeight = 51, WoodPattern = 168, LeatherPattern = 192, DeskEdge = 3;
+
     public const int WINDOW_FLAG_CANCEL_BUTTON = 1;
     public const int WINDOW_FLAG_NO_EFFECT = 2;
 
@@ -39,7 +43,8 @@ public sealed partial class AppData
         SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
 
     /// <summary>A menu's window. The origin stays at its corner for what is drawn into it.</summary>
-    public void DrawWindow(Graphics g, int type, string? title, int ofy, int alpha, int flag)
+    /// <param name="reach">How far a full screen goes beyond its 240 dots, at each side.</param>
+    public void DrawWindow(Graphics g, int type, string? title, int ofy, int alpha, int flag, int reach = 0)
     {
         bool isPlain = (flag & WINDOW_FLAG_NO_EFFECT) != 0;
         if (isPlain) ofy = 0;
@@ -48,7 +53,8 @@ public sealed partial class AppData
 
         bool isFaded = !isPlain && alpha < 255;
         if (isFaded) g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        resCom2.DrawSeb(g, 0, 0, WINDOW_SEBS[type]);
+        if (reach > 0) DrawBroadDesk(g, reach);
+        else resCom2.DrawSeb(g, 0, 0, WINDOW_SEBS[type]);
         g.SetColor(DEF_COLOR_WHITE);
         g.DrawTextBold(title, 25, type == WINDOW_FULL ? 57 : 8, 184, titleBorder_, Graphics.ANCHOR_CENTER);
         if ((flag & WINDOW_FLAG_CANCEL_BUTTON) != 0)
@@ -59,6 +65,33 @@ public sealed partial class AppData
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(10, 20, 20, 20));
         }
         if (isFaded) g.SetRenderMode();
+    }
+
+    /// <summary>Wood, lacquer and leather go on in their patterns; the edges stand where the desk ends.</summary>
+    private void DrawBroadDesk(Graphics g, int reach)
+    {
+        int width = WINDOW_SIZES[WINDOW_FULL][0], height = WINDOW_SIZES[WINDOW_FULL][1];
+        DrawBand(0, WoodHeight, WoodPattern);
+        DrawBand(WoodHeight, height, LeatherPattern);
+        DrawPart(-reach, -reach, DeskEdge, 0, height);
+        DrawPart(reach, width + reach - DeskEdge, DeskEdge, 0, height);
+
+        void DrawBand(int top, int bottom, int pattern)
+        {
+            int first = (width - pattern) / 2, count = reach / pattern + 1;
+            for (int i = -count; i <= count; i++)
+            {
+                int left = Math.Max(first + i * pattern, -reach), right = Math.Min(first + (i + 1) * pattern, width + reach);
+                if (right > left) DrawPart(i * pattern, left, right - left, top, bottom);
+            }
+        }
+
+        void DrawPart(int shift, int left, int size, int top, int bottom)
+        {
+            g.ClipRect(left, top, size, bottom - top);
+            resCom2.DrawSeb(g, shift, 0, WINDOW_SEBS[WINDOW_FULL]);
+            g.PopClip();
+        }
     }
 
     public void DrawWindow(Graphics g, int GWidth, int GHeight, int GTop, string t_s) => DrawWindow(g, GWidth, GHeight, GTop, t_s, 120);

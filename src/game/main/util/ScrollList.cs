@@ -20,7 +20,7 @@ public sealed class ScrollList(
 
     private int width_ = width, height_ = height, elementsNum_ = elementsNum, elementsMaxNum_ = elementsMaxNum;
     private int elementWidth_, elementHeight_, orientation_, scrollBarOffset_ = 3;
-    private int listAreaWidthMax_ = Unset, listAreaHeightMax_ = Unset, listAreaOffsetX_, listAreaOffsetY_;
+    private int listAreaWidthMax_ = Unset, listAreaHeightMax_ = Unset, listAreaOffsetX_, listAreaOffsetY_, viewHeight_;
     private bool drawsScrollBar_ = drawsScrollBar;
     private int touchOptionFlag_ = TouchOption.FLAG_THROUGH | TouchOption.FLAG_MAX_PRIORITY;
     // Left, right, top, bottom.
@@ -39,13 +39,22 @@ public sealed class ScrollList(
 
     private static Canvas Keys => Canvas.GetInstance();
 
+    /// <summary>The columns it has in a narrow window.</summary>
+    public int OwnColumns { get; } = width;
+    /// <summary>What the columns of a wide window add to its width.</summary>
+    public int Spread => (width_ - OwnColumns) * GetElementWidth();
+
     public int elementWidth => elementWidth_;
     public int elementHeight => elementHeight_;
     public int elementsNum => elementsNum_;
+    public int ValueType => valueType;
     public int scrollBarOffset => scrollBarOffset_;
     public int Orientation => orientation_;
     /// <summary>Whoever draws an element clears it to keep the element's usual touch area away.</summary>
     public bool addTouchEnabled { get; set; } = true;
+    /// <summary>Keys pass what can't be chosen, such as headings.</summary>
+    public Predicate<int>? CanChoose { get; set; }
+
     /// <summary>Nobody holds the list, but it still moves.</summary>
     public bool IsTouchDragCamera => !touchDragCamera_ && Math.Abs(touchScrollSpeed_) > 0.1f;
     public bool IsFirstTouched { get; private set; }
@@ -98,6 +107,27 @@ public sealed class ScrollList(
 
     public void SetCursorIndex(int index) => (cursorX_, cursorY_) = width_ == 0 ? (index, 0) : (index % width_, index / width_);
 
+    /// <summary>Lines that are seen whole at the same time.</summary>
+    public int WholeLines => Math.Max((Math.Min(GetAreaHeight(), listAreaHeightMax_) + lineSpace) / Math.Max(GetElementHeight(), 1), 1);
+
+    /// <summary>The list takes on the shape of the window. What stands at its top stays there.</summary>
+    public void Fit(int columns, int viewHeight)
+    {
+        int pitch = Math.Max(GetElementHeight(), 1);
+        if (listAreaHeightMax_ != Unset && viewHeight_ != 0 && viewHeight != viewHeight_)
+        {
+            int height = Math.Max(listAreaHeightMax_ + viewHeight - viewHeight_, pitch);
+            height_ = Math.Max(height_ + height / pitch - listAreaHeightMax_ / pitch, 1);
+            listAreaHeightMax_ = height;
+        }
+        viewHeight_ = viewHeight;
+        if (columns == width_) return;
+        int cursor = GetCursorIndex();
+        if (touchScroll_ != 0) touchScroll_ = touchScroll_ / pitch * width_ / columns * pitch;
+        width_ = columns;
+        SetCursorIndex(cursor);
+    }
+
     private bool IsHorizontal => orientation_ == OrientationHorizontal;
 
     /// <summary>The offset at the list's end.</summary>
@@ -110,7 +140,7 @@ public sealed class ScrollList(
             : (listAreaHeightMax_ != Unset ? listAreaHeightMax_ : GetAreaHeight()) - (count * GetElementHeight() - lineSpace);
     }
 
-    private void MoveTo(int offset) => touchScroll_ = Math.Max(Math.Min(offset, 0), GetLowerBound());
+    private void ScrollTo(int offset) => touchScroll_ = Math.Max(Math.Min(offset, 0), GetLowerBound());
 
     // Moving
 
@@ -130,7 +160,7 @@ public sealed class ScrollList(
         if (elementsMaxNum_ == 0) (cursorX_, cursorY_) = (0, 0);
         // What is chosen has the frame, also where the list is only to be read.
         else if (keys != 0) GameView.Set(valueType | GetCursorIndex(), null);
-        MoveTo(touchScroll_);
+        ScrollTo(touchScroll_);
         scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch), elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
         bool moves = notches != 0 || touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
         scrollBarFrame_ = moves ? -BarFrames : Math.Min(scrollBarFrame_ + 1, BarFrames);
@@ -141,7 +171,7 @@ public sealed class ScrollList(
     private void Turn(int dots)
     {
         touchScrollSpeed_ = 0;
-        MoveTo(touchScroll_ + dots);
+        ScrollTo(touchScroll_ + dots);
     }
 
     /// <summary>Up and down go round, and bring the cursor's line into sight.</summary>
@@ -155,11 +185,85 @@ public sealed class ScrollList(
         else if (cursorY_ < first) touchScroll_ = -cursorY_ * pitch;
         else if (cursorY_ > first + height_ - 1) touchScroll_ = (height_ - 1 - cursorY_) * pitch;
         touchScrollSpeed_ = 0;
+        PassGaps(step, isAcross: false);
+        ShowCursor();
         return key;
+    }
+
+    /// <summary>Further in the same direction, from line to line or from element to element, until there's something to choose.</summary>
+    private void PassGaps(int step, bool isAcross)
+    {
+        if (CanChoose == null) return;
+        for (int i = 0; i < elementsMaxNum_ && !CanChoose(GetCursorIndex()); i++)
+        {
+            int column = isAcross ? -1 : FindInLine();
+            if (column >= 0) cursorX_ = column;
+            else if (isAcross) StepAcross(step);
+            else cursorY_ = (cursorY_ + step + GetLinesNum()) % GetLinesNum();
+        }
+    }
+
+    /// <summary>What can be chosen in the cursor's line, next to it on the left if possible; −1 for nothing.</summary>
+    private int FindInLine()
+    {
+        int first = cursorY_ * width_, count = GetCurrentLineElementsNum();
+        for (int x = Math.Min(cursorX_, count - 1); x >= 0; x--)
+            if (CanChoose!(first + x)) return x;
+        for (int x = cursorX_ + 1; x < count; x++)
+            if (CanChoose!(first + x)) return x;
+        return -1;
+    }
+
+    /// <summary>From the top, with the heading above it in sight; −1 when there's nothing to choose.</summary>
+    public int ChooseFirst()
+    {
+        ResetScroll();
+        for (int i = 0; i < elementsNum_; i++)
+            if (CanChoose?.Invoke(i) != false)
+            {
+                SetCursorIndex(i);
+                return i;
+            }
+        return -1;
+    }
+
+    /// <summary>Chooses an element, and brings it into sight.</summary>
+    public void MoveTo(int index)
+    {
+        SetCursorIndex(index);
+        ShowCursor();
+    }
+
+    /// <summary>Scrolls no further than the chosen element needs to be seen whole.</summary>
+    private void ShowCursor()
+    {
+        (int place, int size, int room) = IsHorizontal
+            ? (GetCursorIndex() / Math.Max(height_, 1) * GetElementWidth(), elementWidth_, listAreaWidthMax_ != Unset ? listAreaWidthMax_ : GetAreaWidth())
+            : (cursorY_ * GetElementHeight(), lineHeight, listAreaHeightMax_ != Unset ? listAreaHeightMax_ : GetAreaHeight());
+        int offset = Math.Max(Math.Min(touchScroll_, room - place - size), -place);
+        if (offset != touchScroll_) touchScrollSpeed_ = 0;
+        touchScroll_ = offset;
+        if (CanChoose != null && !IsHorizontal && !HasChoiceAbove()) touchScroll_ = 0;
+    }
+
+    /// <summary>Above the first line to choose there may be a heading: it's seen along with it.</summary>
+    private bool HasChoiceAbove()
+    {
+        for (int i = 0; i < cursorY_ * width_; i++)
+            if (CanChoose!(i)) return true;
+        return false;
     }
 
     /// <summary>Right and left go on in the next and the previous line.</summary>
     private int MoveColumn(int step, int key)
+    {
+        StepAcross(step);
+        PassGaps(step, isAcross: true);
+        ShowCursor();
+        return key;
+    }
+
+    private void StepAcross(int step)
     {
         int lines = Math.Max(GetLinesNum(), 1);
         cursorX_ += step;
@@ -169,7 +273,6 @@ public sealed class ScrollList(
             cursorX_ = Math.Max(GetCurrentLineElementsNum() - 1, 0);
         }
         else if (cursorX_ >= GetCurrentLineElementsNum()) (cursorX_, cursorY_) = (0, (cursorY_ + 1) % lines);
-        return key;
     }
 
     private void Coast()
@@ -229,7 +332,7 @@ public sealed class ScrollList(
             case TouchEvent.TYPE_GRID_DRAG:
                 (lastStep_, dragged_) = (step, true);
                 if (!touchDragCamera_) break;
-                MoveTo(touchScroll_ + step);
+                ScrollTo(touchScroll_ + step);
                 touchDragDistance_ += step;
                 if (Math.Abs(touchDragDistance_) > DragStart) listTouchComponentEnable_ = false;
                 break;

@@ -9,6 +9,8 @@ public sealed class ArenaResultRequest : ArenaMenu
 {
     private static readonly int requestTextBorder_ = Graphics.GetColorOfRGB(226, 226, 226);
 
+    protected override int WayOut => Canvas.KEY_USER1;
+
     protected override void OnUpdate()
     {
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))

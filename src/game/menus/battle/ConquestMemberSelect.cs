@@ -15,8 +15,8 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     private static readonly int helperOuter_ = Lib.GetColorOfRGB(239, 197, 110, 192), helperInner_ = Lib.GetColorOfRGB(248, 219, 164, 192),
         helperFill_ = Lib.GetColorOfRGB(255, 200, 118, 192), helperPlace_ = Graphics.GetColorOfRGB(225, 170, 88),
-        helperPlaceInner_ = Graphics.GetColorOfRGB(248, 219, 164), costBorder_ = Graphics.GetColorOfRGB(199, 255, 216),
-        costFill_ = Graphics.GetColorOfRGB(20, 255, 92), townBarBorder_ = Graphics.GetColorOfRGB(93, 56, 27),
+        helperPlaceInner_ = Graphics.GetColorOfRGB(248, 219, 164), costBorder_ = Graphics.GetColorOfRGB(213, 153, 44),
+        costFill_ = Graphics.GetColorOfRGB(45, 48, 66), townBarBorder_ = Graphics.GetColorOfRGB(93, 56, 27),
         townBarFill_ = Lib.GetColorOfRGB(255, 217, 93, 210), partyVeil_ = Lib.GetColorOfRGB(255, 255, 255, 128);
 
     private List<int> friendIds_ = [];
@@ -25,6 +25,11 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     private bool IsEndless => conquest_ is DungeonConquest { isEndlessDungeon: true };
 
     private bool HasHelper => apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] >= 1;
+
+    protected override int WayOut => IsEndless ? 0 : Canvas.KEY_USER4;
+
+    /// <summary>First the party, then the way.</summary>
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (Party.Count > 0 ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
     protected override void OnInit()
     {
@@ -39,8 +44,10 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     protected override void OnUpdate()
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = Towns.SelectNextTown();
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = Towns.SelectPrevTown();
+        // With one town these keys lead from button to button.
+        bool hasChoice = Towns.townsCount > 1;
+        if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = Towns.SelectNextTown();
+        else if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = Towns.SelectPrevTown();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
             if (Party.Count > 0) apdat_.PayCost(CalcTotalConquestCost(IsEndless), AppData.CURRENCY_STAMINA, _ => StartConquest());
@@ -204,7 +211,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     private void DrawBlockButton(Graphics g)
     {
         int y = GetGameHeight();
-        g.PushOrigin(0, 0, concat: false);
+        PushColumn(g);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
         TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, anchor: Centre);
         g.PopOrigin();

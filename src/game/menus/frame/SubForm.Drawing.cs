@@ -62,6 +62,9 @@ public abstract partial class SubForm
         return (x, type_ == TYPE_CONFIG && y + 235 >= height ? (height - 238) / 2 : y);
     }
 
+    /// <summary>For what stands above and below a window: the menu's 240 dots, from the top of the screen to its foot.</summary>
+    protected static void PushColumn(Graphics g) => g.PushOrigin((GameView.GetInstance().GetGameWidth() - AreaSize) / 2, 0, concat: false);
+
     private void _draw(Graphics g)
     {
         if (untilActiveHide_ || wait_ > 0) return;

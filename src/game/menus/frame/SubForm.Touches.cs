@@ -28,6 +28,7 @@ public abstract partial class SubForm
             case GameView.VALUE_PAGE: page_ = value; break;
             case GameView.VALUE_FOCUS: focus_ = value; break;
             case GameView.VALUE_1: value1_ = value; break;
+            case GameView.VALUE_TOWN: townStep_ = (value & Number) == 0 ? -1 : 1; break;
             case GameView.VALUE_EXPLAIN: apdat_.Push(MakeDialog(LT(explanations_[value & Number]))); break;
             default: base.SetTouchValue(type, value); break;
         }
@@ -52,8 +53,13 @@ public abstract partial class SubForm
         _ => false,
     };
 
-    /// <summary>Arrow keys go on from a line that was reached in another way.</summary>
-    public void GoOnFrom(int line) => scrollList_?.SetCursorIndex(line);
+    /// <summary>Arrow keys go on from a line that was reached in another way. What isn't the list's own choice is only passed.</summary>
+    public void GoOnFrom(int line)
+    {
+        if (scrollList_ == null || (line & Kind) != scrollList_.ValueType) return;
+        GameView.Set(line, null);
+        scrollList_.MoveTo(line & Number);
+    }
 
     public override bool OnTouchEvent(TouchEvent e)
     {

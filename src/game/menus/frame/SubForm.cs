@@ -134,6 +134,9 @@ public abstract partial class SubForm : MyFormBase
         return base.Pop();
     }
 
+    /// <summary>The key of the menu's own button that leads out of it, where the bottom of the screen has none; 0 without one.</summary>
+    protected virtual int WayOut => 0;
+
     /// <summary>Without a button for it, back closes a message as a touch does, and a list whose choice is made. A choice that has to be made stays.</summary>
     public override bool ProcessBackKey()
     {
@@ -141,6 +144,7 @@ public abstract partial class SubForm : MyFormBase
         string[] labels = SoftLabels.Names;
         if (GetRightSoftLabel() is { } right && (right == labels[AppData.SOFT_KETTEI] || right == labels[AppData.SOFT_CLOSE]))
             canvas_.KeyClick(Canvas.KEY_SOFT2);
+        else if (WayOut != 0) canvas_.KeyClick(WayOut);
         else if (view_.GoesOnByTouch()) canvas_.KeyClick(Canvas.KEY_SELECT);
         return true;
     }
@@ -158,15 +162,23 @@ public abstract partial class SubForm : MyFormBase
         return true;
     }
 
-    /// <summary>Goes to the next or the previous town by the right and left keys.</summary>
+    /// <summary>What the arrows beside the town's name ask for: 1 for the next one, −1 for the previous one.</summary>
+    private int townStep_;
+
+    /// <summary>Goes to the next or the previous town, by its arrows or the right and left keys.</summary>
     public bool SwitchTown(int keys)
     {
-        TownSystem towns = world_.GetSystem<TownSystem>();
-        if ((keys & Canvas.KEY_RIGHT) != 0) towns.SelectNextTown();
-        else if ((keys & Canvas.KEY_LEFT) != 0) towns.SelectPrevTown();
-        else return false;
+        int step = townStep_ != 0 ? townStep_ : GetPageStep(keys);
+        townStep_ = 0;
+        if (step == 0) return false;
+        if (step > 0) Towns.SelectNextTown();
+        else Towns.SelectPrevTown();
         return true;
     }
+
+    /// <summary>Right and left lead on to something else only where they don't choose within a line of the list.</summary>
+    protected int GetPageStep(int keys) =>
+        scrollList_?.GetWidth() > 1 ? 0 : (keys & Canvas.KEY_RIGHT) != 0 ? 1 : (keys & Canvas.KEY_LEFT) != 0 ? -1 : 0;
 
     /// <summary>For a menu that another one shows a part of: it hasn't been pushed itself and has had no Init.</summary>
     internal void TakeStateFrom(SubForm other) => (apdat_, world_) = (other.apdat_, other.world_);

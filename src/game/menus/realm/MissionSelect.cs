@@ -23,10 +23,12 @@ public sealed class MissionSelect : SubForm
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id)) ChallengeMission(mission);
+            // Whoever has no mouse begins at the top.
+            if (select_ < 0 && missions_.Length > 0) scrollList_!.MoveTo(select_ = 0);
+            else if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id)) ChallengeMission(mission);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -96,7 +98,7 @@ public sealed class MissionSelect : SubForm
             g.DrawString2(AppData.Comma(mission.clearBorder), 140, 31, TopRight, Lib.BLACK);
             DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, key: -1, Lib.BLACK, !isChallenging, seb: ResCom.MissionButton,
                 fontSize: Latin() ? 10 : 8, bold: false,
-                id: GameView.ID_LIST, value: GameView.VALUE_SELECT | index, paddingWidth: 3);
+                id: GameView.ID_DLGSEL2, value: GameView.VALUE_SELECT | index, paddingWidth: 3, option: TouchOption.Create().Margin(0, 0, 0, 0));
             if (isChallenging) Lib.FillAlpha(g, Lib.BLACK, 0, 0, 206, 46, 72);
         }
         g.PopFont();

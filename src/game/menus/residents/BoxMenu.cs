@@ -13,6 +13,8 @@ public abstract partial class BoxMenu : SubForm
 
     protected BaseData? ChosenRow => select2_ >= 0 && select2_ < boxTabs_[select_].Length ? boxTabs_[select_][select2_] : null;
 
+    protected override int MostListed => boxTabs_.Max(tab => tab.Length);
+
     protected void ResetItemBoxList()
     {
         scrollList_!.SetElementsNum(boxTabs_[select_].Length);

@@ -44,14 +44,15 @@ public sealed class EquipExchange : SubForm
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
-        if ((keys & (Canvas.KEY_RIGHT | Canvas.KEY_LEFT)) != 0)
+        int line = select_, keys = UpdateList(ref line);
+        int step = canvas_.CheckKeyRepeat(Canvas.KEY_USER2) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_USER1) ? -1 : GetPageStep(keys);
+        if (step != 0)
         {
-            category_ = (category_ + ((keys & Canvas.KEY_RIGHT) != 0 ? 1 : EXCHANGE_CATEGORY_END - 1)) % EXCHANGE_CATEGORY_END;
+            category_ = (category_ + step + EXCHANGE_CATEGORY_END) % EXCHANGE_CATEGORY_END;
             ResetEquipExchangeScrollList();
         }
-        else if (keys != 0) select_ = scrollList_.GetCursorIndex();
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        else select_ = line;
+        if (CheckPayingKey())
         {
             if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row) Exchange(row);
         }
@@ -75,8 +76,8 @@ public sealed class EquipExchange : SubForm
         DrawWindow(g, "");
         DrawTownStatusBar(g, arrows: false);
         g.DrawString2(LT(EXCHANGE_CATEGORY_NAMES[category_]), 60, 63, Centre, Lib.WHITE);
-        DrawArrow(g, 16, 63, 0, touch: true, KEY_BIT_LEFT, TouchOption.Create().Margin(20, 30, 61, -4));
-        DrawArrow(g, 103, 63, 1, touch: true, KEY_BIT_RIGHT, TouchOption.Create().Margin(23, 27, 61, -4));
+        DrawArrow(g, 16, 63, 0, touch: true, KEY_BIT_USER1, TouchOption.Create().Margin(20, 30, 61, -4));
+        DrawArrow(g, 103, 63, 1, touch: true, KEY_BIT_USER2, TouchOption.Create().Margin(23, 27, 61, -4));
         g.DrawString2(LT("装備交換所"), 178, 63, Centre, Lib.WHITE);
         if (exchanges_.Length == 0) DrawEmptyShop(g, LT("現在、交換できるものがありません。"));
         else DrawScrollList(g, 10, 79);

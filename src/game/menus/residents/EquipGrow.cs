@@ -133,8 +133,12 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         if (IsBaseStopped) _LockDraw(g);
         else _GrowDraw(g);
-        if (IsFeeding) return;
-        g.PushOrigin(0, 0, concat: false);
+        if (!IsFeeding) DrawEquipGrowSubMenu(g);
+    }
+
+    private void DrawEquipGrowSubMenu(Graphics g)
+    {
+        PushColumn(g);
         DrawLockButton(g);
         g.PopOrigin();
     }

@@ -30,8 +30,8 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        UpdateList(ref select_);
+        if (CheckPayingKey())
         {
             if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple)
                 || world_.GetSystem<DateSystem>().IsDating(couple)

@@ -48,7 +48,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
 
     protected void DrawFightersButtonOnScreen(Graphics g)
     {
-        g.PushOrigin(0, 0, concat: false);
+        PushColumn(g);
         DrawFightersButton(g);
         g.PopOrigin();
     }

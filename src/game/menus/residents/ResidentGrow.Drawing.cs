@@ -30,7 +30,7 @@ public partial class ResidentGrow
         DrawMaterials(g, 119, 80, DrawResidentGrowItemBox, drawHint: null);
         DrawFeedingHint(g, "仲間にｽﾜｲﾌﾟして与えましょう");
         if (IsFeeding) return;
-        g.PushOrigin(0, 0, concat: false);
+        PushColumn(g);
         DrawFavoriteSettingButton(g, 1, GetGameHeight() - 40, human.human.isFavorite, KEY_BIT_USER4);
         DrawGrowSubMenu(g);
         g.PopOrigin();

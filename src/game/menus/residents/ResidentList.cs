@@ -37,6 +37,10 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
     /// <summary>The item or the piece of equipment that somebody is to get.</summary>
     private readonly int givenId_ = dataId, givenAmount_ = amount;
     private readonly bool switchesTown_ = switchesTown;
+    /// <summary>In the fullest of the towns.</summary>
+    private int mostListed_;
+
+    protected override int MostListed => mostListed_;
 
     protected override void OnInit()
     {
@@ -70,6 +74,7 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
             };
         }
         residents_ = [.. ordered ?? residents.OrderBy(e => e.id)];
+        mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
         scrollList_ = new ScrollList(1, height / step + 1, residents_.Count, residents_.Count, step, 1, GameView.VALUE_SELECT, 4, drawsScrollBar: true)

@@ -13,6 +13,8 @@ public sealed class News(SubForm[] news) : SubForm
 
     private readonly SubForm[] gathered_ = news;
 
+    protected override int WayOut => Canvas.KEY_SELECT;
+
     protected override void OnInit()
     {
         foreach (SubForm news in gathered_) news.TakeStateFrom(this);

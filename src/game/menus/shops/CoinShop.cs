@@ -18,6 +18,7 @@ public sealed class CoinShop : SubForm
 
     /// <summary>Rows of goods, or EmptyCell and HeadingCell.</summary>
     private int[] cells_ = [];
+    private int[] ids_ = [];
 
     public static int CalcCoinShopItemPrice(ItemData itemData) => itemData.coinShopPrice;
 
@@ -33,16 +34,28 @@ public sealed class CoinShop : SubForm
 
     protected override void OnInit()
     {
-        int[] ids =
+        ids_ =
         [
             .. Data.itemData.Where(item => item is { isCoinShopItem: true, isTargetPlatform: true } && CanSaleItem(item))
             .OrderByDescending(item => item.category)
                 .Select(item => item.id),
         ];
-        cells_ = LayOutGoods(ids, (last, next) => Data.itemData[last].category != Data.itemData[next].category);
+        cells_ = LayOut(GridColumns);
         int height = GetMaxListHeight();
         scrollList_ = CreateGoodsGrid(cells_.Length, height, height / (COIN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
+        scrollList_.CanChoose = cell => cells_[cell] >= 0;
+        select2_ = scrollList_.ChooseFirst();
         ScrollListElementRender = DrawCoinShopListBoxRender;
+    }
+
+    private int[] LayOut(int columns) => LayOutGoods(ids_, (last, next) => Data.itemData[last].category != Data.itemData[next].category, columns);
+
+    protected override int MostListed => ids_.Length;
+
+    protected override void OnColumns(int columns)
+    {
+        int[] before = cells_;
+        KeepChoice(before, cells_ = LayOut(columns));
     }
 
     private ItemData? ChosenItem => (uint)select2_ < (uint)cells_.Length && cells_[select2_] >= 0 ? Data.itemData[cells_[select2_]] : null;
@@ -51,7 +64,7 @@ public sealed class CoinShop : SubForm
     {
         if (UpdateGiftThread()) return;
         UpdateList(ref select2_);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (CheckPayingKey())
         {
             if (ChosenItem is { } item) Buy(item);
         }
@@ -119,7 +132,7 @@ public sealed class CoinShop : SubForm
         if (cells_[index] < 0)
         {
             scrollList_!.addTouchEnabled = false;
-            if (cells_[index] == HeadingCell) DrawGoodsHeading(g, LT(Define.SHOP_CONTENT_NAME[Data.itemData[cells_[index + GridColumns]].category]), x, y);
+            if (cells_[index] == HeadingCell) DrawGoodsHeading(g, LT(Define.SHOP_CONTENT_NAME[Data.itemData[GetGoodUnder(cells_, index)].category]), x, y);
             return;
         }
         ItemData item = Data.itemData[cells_[index]];

@@ -46,8 +46,13 @@ public sealed class JobShop : SubForm
             RefreshJobShopList();
             canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         }
-        if (SwitchTown(UpdateList(ref select_))) RefreshJobShopList();
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (SwitchTown(UpdateList(ref select_)))
+        {
+            RefreshJobShopList();
+            // Keys have led here: their frame is on the first line.
+            if (jobsOnSale_.Length > 0) select_ = 0;
+        }
+        if (CheckPayingKey())
         {
             if ((uint)select_ >= (uint)jobsOnSale_.Length) return;
             JobData job = Data.jobData[jobsOnSale_[select_]];

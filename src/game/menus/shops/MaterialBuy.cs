@@ -10,7 +10,7 @@ public sealed class MaterialBuy(int itemId, int amount) : SubForm
     protected override void OnUpdate()
     {
         if (loopCounter_ == 1) apdat_.PlaySe(SeClick);
-        if (++frame_ > 10 && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
+        if (++frame_ > 10 && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU, Canvas.KEY_SELECT)) Pop();
     }
 
     protected override void OnDraw(Graphics g)

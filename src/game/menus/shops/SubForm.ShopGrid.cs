@@ -1,6 +1,6 @@
 namespace form;
 
-// Shops show their goods in rows of four cells, with headings between kinds. A cell is the number of a row, or one of the two below.
+// Shops show their goods in rows of four cells, of more in a wide window, with headings between kinds. A cell is the number of a row, or one of the two below.
 public abstract partial class SubForm
 {
     public const int COIN_SHOP_BUTTON_WIDTH = 54;
@@ -12,19 +12,18 @@ public abstract partial class SubForm
 
     protected static readonly int depositBorder_ = Graphics.GetColorOfRGB(255, 241, 226), depositFill_ = Graphics.GetColorOfRGB(191, 161, 130);
 
-    private static int[] heading_ => [HeadingCell, EmptyCell, EmptyCell, EmptyCell];
-
     /// <summary>Puts a heading before every group of goods.</summary>
     /// <param name="startsGroup">Whether the second of two goods is of another kind than the first.</param>
-    protected static int[] LayOutGoods(IReadOnlyList<int> ids, Func<int, int, bool> startsGroup)
+    protected static int[] LayOutGoods(IReadOnlyList<int> ids, Func<int, int, bool> startsGroup, int columns = GridColumns)
     {
         var cells = new List<int>();
         for (int i = 0; i < ids.Count; i++)
         {
             if (i == 0 || startsGroup(ids[i - 1], ids[i]))
             {
-                while (cells.Count % GridColumns != 0) cells.Add(EmptyCell);
-                cells.AddRange(heading_);
+                while (cells.Count % columns != 0) cells.Add(EmptyCell);
+                cells.Add(HeadingCell);
+                cells.AddRange(Enumerable.Repeat(EmptyCell, columns - 1));
             }
             cells.Add(ids[i]);
         }
@@ -36,8 +35,23 @@ public abstract partial class SubForm
             .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
             .SetListAreaHeightMax(height);
 
+    /// <summary>The goods under a heading are of one kind: the first tells which.</summary>
+    protected int GetGoodUnder(int[] cells, int heading) => cells[heading + scrollList_!.GetWidth()];
+
+    protected static int CountGoods(int[] cells) => cells.Count(cell => cell >= 0);
+
+    /// <summary>Goods that were laid out anew: the chosen one stays chosen.</summary>
+    protected void KeepChoice(int[] before, int[] cells)
+    {
+        select2_ = (uint)select2_ < (uint)before.Length && before[select2_] >= 0 ? Array.IndexOf(cells, before[select2_]) : Math.Min(select2_, 0);
+        scrollList_!.SetElementsNum(cells.Length);
+        scrollList_.SetElementsMaxNum(cells.Length);
+        scrollList_.SetCursorIndex(Math.Max(select2_, 0));
+    }
+
     protected void DrawGoodsHeading(Graphics g, string text, int x, int y)
     {
+        x += scrollList_!.Spread / 2;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsHeading);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(text, x + 112, y + 25, Lib.BLACK, Centre);

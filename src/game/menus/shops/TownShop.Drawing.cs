@@ -8,7 +8,7 @@ public partial class TownShop
         DrawWindow(g, "");
         DrawTownStatusBar(g, arrows: true);
         g.DrawString2(LT("街のお店"), 70, 55, Graphics.ANCHOR_CENTER, Lib.WHITE);
-        DrawDepositChoice(g, ItemData.CopperCoinItem!, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
+        DrawDepositChoice(g, ItemData.CopperCoinItem!, PreviousTown, NextTown);
         DrawTownShopTabs(g, 3, 79);
         if (tabs_[select_].Length == 0)
         {
@@ -49,7 +49,7 @@ public partial class TownShop
         if (GetTownShopSelectedData(select_, index) is not { } row)
         {
             scrollList_!.addTouchEnabled = false;
-            if (cells[index] == HeadingCell) DrawGoodsHeading(g, Data.equipData[cells[index + GridColumns]].partName, x, y);
+            if (cells[index] == HeadingCell) DrawGoodsHeading(g, Data.equipData[GetGoodUnder(cells, index)].partName, x, y);
             return;
         }
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);

@@ -7,6 +7,7 @@ public sealed partial class TownShop : SubForm
     public static readonly string[] TOWN_SHOP_TAB_NAMES = ["ｱｲﾃﾑ屋", "装備屋", "家具屋", "技屋"];
 
     private readonly int[][] tabs_ = [[], [], [], []];
+    private int[] gear_ = [];
 
     private static BaseData?[] GetTable(int tab) => tab switch
     {
@@ -24,11 +25,23 @@ public sealed partial class TownShop : SubForm
     {
         for (int tab = 0; tab < TOWN_SHOP_TAB_END; tab++)
             if (HasShopHouse(tab)) tabs_[tab] = [.. GetTable(tab).Where(AppData.IsTownGood).Select(row => row!.id)];
-        tabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGoods(tabs_[TOWN_SHOP_TAB_EQUIP], (last, next) => GetEquipGroup(last) != GetEquipGroup(next));
+        gear_ = tabs_[TOWN_SHOP_TAB_EQUIP];
+        tabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGear(GridColumns);
         int height = GetGameHeight() - 150;
         scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / TOWN_SHOP_BUTTON_HEIGHT, 1));
         ScrollListElementRender = DrawTownShopListBoxRender;
         ResetList();
+    }
+
+    private int[] LayOutGear(int columns) => LayOutGoods(gear_, (last, next) => GetEquipGroup(last) != GetEquipGroup(next), columns);
+
+    protected override int MostListed => tabs_.Max(CountGoods);
+
+    protected override void OnColumns(int columns)
+    {
+        int[] before = tabs_[select_];
+        tabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGear(columns);
+        KeepChoice(before, tabs_[select_]);
     }
 
     /// <summary>All weapons stand together, everything else by its part of the body.</summary>
@@ -45,7 +58,7 @@ public sealed partial class TownShop : SubForm
     protected override void OnUpdate()
     {
         SwitchTown(UpdateList(ref select2_));
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (CheckPayingKey())
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
             if (row is ItemData item) BuyItem(item);

@@ -4,7 +4,7 @@ namespace form;
 [Menu(SubForm.TYPE_TRIAL_SHOP_SELECT, Window = AppData.WINDOW_FULL)]
 public sealed class TrialSelect : TwoBoxMenu
 {
-    protected override void OnUpdate() => UpdateShopSelect(ChooseTrialSearch);
+    protected override void OnUpdate() => UpdateShopSelect(ChooseTrialSearch, isFree: false);
 
     private void ChooseTrialSearch()
     {

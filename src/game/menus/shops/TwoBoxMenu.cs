@@ -5,7 +5,8 @@ public abstract class TwoBoxMenu : SubForm
 {
     protected const int ShopBoxWidth = 175, ShopBoxHeight = 57, ShopBoxStep = 66, ShopFadeFrames = 3;
 
-    protected void UpdateShopSelect(Action choose)
+    /// <param name="isFree">Nothing is spent before the next menu.</param>
+    protected void UpdateShopSelect(Action choose, bool isFree = true)
     {
         if (processStep_ != SHOP_SELECT_STEP_WAITING)
         {
@@ -14,8 +15,8 @@ public abstract class TwoBoxMenu : SubForm
             if (processStep_ == SHOP_SELECT_STEP_FADE_OUT) Pop();
             else processStep_ = SHOP_SELECT_STEP_WAITING;
         }
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) choose();
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_UP) || canvas_.CheckKeyPulse(Canvas.KEY_DOWN)) select_ = 1 - select_;
+        else if (isFree ? canvas_.CheckKeyPulse(Canvas.KEY_SELECT) : CheckPayingKey()) choose();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_UP) || canvas_.CheckKeyPulse(Canvas.KEY_DOWN)) (select_, hasLookedAround_) = (1 - select_, true);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) processStep_ = SHOP_SELECT_STEP_FADE_OUT;
     }
 

@@ -23,10 +23,12 @@ public sealed class Build : SubForm
 
     protected override void OnInit()
     {
+        // It comes back after each thing that is placed.
+        (MapChipData? before, MapChipData? placed) = (wantedChip_, ChosenChip);
         MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town)
             ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
         wantedChip_ = (world_.GetSystem<TutorialSystem>().wantedChip ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
-        if (wantedChip_ != null) select_ = wantedChip_.tab;
+        if (wantedChip_ != null && wantedChip_ != before) select_ = wantedChip_.tab;
         for (int tab = 0; tab < tabs_.Length; tab++)
             tabs_[tab] =
             [
@@ -38,8 +40,12 @@ public sealed class Build : SubForm
             .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
             .SetListAreaHeightMax(height);
         ResetList();
+        select2_ = Math.Max(Array.IndexOf(tabs_[select_], placed), 0);
+        scrollList_.MoveTo(select2_);
         ScrollListElementRender = DrawBuildBox;
     }
+
+    protected override int MostListed => tabs_.Max(tab => tab.Length);
 
     private void ResetList()
     {

@@ -9,6 +9,9 @@ public sealed class NewTownhall(Entity town) : SubForm
 
     private readonly Entity town_ = town;
 
+    /// <summary>It has a name already.</summary>
+    protected override int WayOut => Canvas.KEY_USER1;
+
     protected override void OnInit()
     {
         if (town_ is not { hasTown: true }) Pop();

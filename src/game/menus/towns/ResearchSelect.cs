@@ -51,6 +51,8 @@ public sealed partial class ResearchSelect : SubForm
         ScrollListElementRender = DrawResearchSelectListBox;
     }
 
+    protected override int MostListed => tabs_[RESEARCH_CATEGORY_ALL].Count;
+
     private void FillTabs(bool levelAscendingOrder)
     {
         for (int tab = 0; tab < RESEARCH_CATEGORY_END; tab++) tabs_[tab] = CreateResearchVector(tab, levelAscendingOrder);

@@ -12,7 +12,7 @@ public abstract partial class SubForm
     /// <param name="id">The kind of touch area; 5 with neither key nor value makes a picture of a button.</param>
     public static void DrawButton2(Graphics g, string text, int x, int y, int key, int fontColor = 0, bool enabled = true, int anchorX = Graphics.ANCHOR_CENTER,
         int seb = ResCom.ButtonStandard, int fontSize = 12, bool bold = true, int id = GameView.ID_KEYCLICK, int value = -1,
-        int boldColor = 0, int textOffsetY = 0, int paddingWidth = 10)
+        int boldColor = 0, int textOffsetY = 0, int paddingWidth = 10, TouchOption? option = null)
     {
         var apdat = AppData.GetInstance();
         ResourceManager res = apdat.resCom;
@@ -21,7 +21,7 @@ public abstract partial class SubForm
         if (!enabled) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         if (!enabled || key == -1 && value == -1 && id == GameView.ID_KEYCLICK) res.DrawSebEx(g, x, y, seb, frame: -1);
         else
-            res.DrawTouchButton(g, id, x, y, seb, 0, value != -1 ? value : GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), TopLeft);
+            res.DrawTouchButton(g, id, x, y, seb, 0, value != -1 ? value : GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), TopLeft, option: option);
         g.PushFont(fontSize);
         g.SetColor(fontColor == 0 ? Lib.BLACK : fontColor);
         if (bold)

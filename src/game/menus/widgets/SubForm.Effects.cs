@@ -155,7 +155,7 @@ public abstract partial class SubForm
         apdat_.DrawChara(g, x + w - 11, y + h + assistOfy + 19, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
     }
 
-    /// <summary>Slides up from the lower edge of the screen.</summary>
+    /// <summary>Slides up from the lower edge of the screen: below the menu, or in the map's corner.</summary>
     public static void DrawAssistPopup(Graphics g, int frame, string text, PopupDrawMethod? customDraw = null) => DrawAssistPopup(g, frame, (_, x, y) =>
     {
         TextLayout.Draw(g, text, x + 5, y + 3, 150, 27, captionText_, 2, anchor: Graphics.ANCHOR_MIDDLE);
@@ -166,9 +166,10 @@ public abstract partial class SubForm
     {
         var apdat = AppData.GetInstance();
         int top = GameView.GetInstance().GetGameHeight() - Graph.Easing(0, 42, 10, frame, 100);
-        g.PushOrigin(0, 0, concat: false);
+        if (FormManager.GetInstance().GetCurrentForm() is SubForm) PushColumn(g);
+        else g.PushOrigin(0, 0, concat: false);
         apdat.resGame.DrawSeb(g, 0, top, ResGame.AssistPanel);
-        apdat.DrawChara(g, 9, top + 38, ResCom2.GuideIdleRight, frame, ResCom2.Images.GuideAssistant);
+        apdat.DrawChara(g, 13, top + 38, ResCom2.GuideIdleRight, frame, ResCom2.Images.GuideAssistant);
         draw(g, 20, top + 3);
         g.PopOrigin();
     }
@@ -191,7 +192,7 @@ public abstract partial class SubForm
     public void DrawUnderCaption(Graphics g, string text)
     {
         int top = GetGameHeight() - 42;
-        g.PushOrigin(0, 0, concat: false);
+        PushColumn(g);
         DrawNoteBox(g, 59, top, 122, 34);
         g.PushFont(10);
         TextLayout.Draw(g, text, 62, top + 3, 116, 28, Lib.BLACK, 4, anchor: Centre);

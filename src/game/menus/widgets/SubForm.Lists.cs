@@ -8,7 +8,24 @@ public abstract partial class SubForm
         if (scrollList_ == null) return 0;
         int keys = scrollList_.Update(true);
         if (keys != 0) choice = scrollList_.GetCursorIndex();
+        hasLookedAround_ |= keys != 0;
         return keys;
+    }
+
+    /// <summary>The player has pressed a key in this menu: they know where they are.</summary>
+    protected bool hasLookedAround_;
+
+    /// <summary>
+    /// The select key, where it spends something at once. Who opens the menu with it may press it once too often: as with a first tap, that
+    /// only shows what's chosen.
+    /// </summary>
+    protected bool CheckPayingKey()
+    {
+        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
+        if (hasLookedAround_ || !canvas_.CheckPhysicalKey()) return true;
+        hasLookedAround_ = true;
+        apdat_.PlaySe(Sounds.SeClickLow);
+        return false;
     }
 
     protected void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, frame: -1);

@@ -67,6 +67,8 @@ public abstract partial class SubForm
     /// <summary>Counts the wipe, and tells when a press comes after it.</summary>
     protected bool UpdateWipe(Action? step = null)
     {
+        // The way back first shows the whole text.
+        if (frame_ < EventTextWipeLength && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) frame_ = EventTextWipeLength - 1;
         for (int i = canvas_.CheckKeyState(Canvas.KEY_SELECT) ? HeldSteps : 1; i > 0; i--)
         {
             step?.Invoke();

@@ -9,6 +9,8 @@ public abstract partial class SubForm
     public const int KEY_BIT_LEFT = GameView.KEYID_LEFT, KEY_BIT_RIGHT = GameView.KEYID_RIGHT, KEY_BIT_USER1 = GameView.KEYID_USER1,
         KEY_BIT_USER2 = GameView.KEYID_USER2, KEY_BIT_USER3 = GameView.KEYID_USER3, KEY_BIT_USER4 = GameView.KEYID_USER4, KEY_BIT_USER5 = GameView.KEYID_USER5;
 
+    protected const int PreviousTown = GameView.VALUE_TOWN, NextTown = GameView.VALUE_TOWN | 1;
+
     private const int ArrowWidth = 13, ArrowHeight = 18, HeaderHeight = 125;
 
     /// <summary>
@@ -21,12 +23,13 @@ public abstract partial class SubForm
         int offset = slides ? Graph.Easing(15, 0, 5, loopCounter_, 80) : 0, alpha = slides ? Graph.Easing(0, 255, 5, loopCounter_, 80) : 255;
         if (winType_ == AppData.WINDOW_FULL)
         {
+            FitDesk();
             g.PushOrigin(0, 0, concat: false);
             if (bgType == 1) DrawBgPanel(g, 0);
             else if (bgType == 0) DrawCurtain(g);
             g.PopOrigin();
         }
-        apdat_.DrawWindow(g, winType_, title, offset, alpha, flag);
+        apdat_.DrawWindow(g, winType_, title, offset, alpha, flag, DeskReach);
     }
 
     /// <summary>A pattern that moves by a dot in every frame.</summary>
@@ -43,7 +46,7 @@ public abstract partial class SubForm
     {
         world_.GetSystem<StatusRenderSystem>().Draw(g, (winW_ - 128) / 2, 0);
         if (arrows && world_.GetSystem<TownSystem>().townsCount > 1)
-            DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+            DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, PreviousTown, NextTown);
     }
 
     public int GetMaxListHeight() => GetGameHeight() - HeaderHeight;
@@ -96,6 +99,7 @@ public abstract partial class SubForm
         int columns = scrollList.GetWidth(), rows = scrollList.GetHeight(), stepX = scrollList.GetElementWidth(), stepY = scrollList.GetElementHeight();
         int width = scrollList.GetMargin()[1] + scrollList.GetAreaWidth(), height = scrollList.GetAreaHeight(), flag = scrollList.GetTouchOptionFlag();
         bool horizontal = scrollList.Orientation == ScrollList.OrientationHorizontal;
+        x -= scrollList.Spread / 2;
         if (horizontal) scrollList.DrawScrollBar(g, x, y + height + scrollList.scrollBarOffset, alwaysShow: false);
         else scrollList.DrawScrollBar(g, x + width + scrollList.scrollBarOffset, y, alwaysShow: false);
         scrollList.AddAreaTouch(g, x, y, width);

@@ -7,6 +7,9 @@ public sealed partial class GameView
 
     private List<DelayedTouch> delayTouches_ = [], addedTouches_ = [];
 
+    /// <summary>Registered after everything had been drawn, such as a sign over the map.</summary>
+    internal bool IsAddedLater(TouchComponent area) => addedTouches_.Exists(touch => touch.Id == area.id && touch.Value == area.value);
+
     private readonly record struct DelayedTouch(Graphics? G, int Id, int X, int Y, int W, int H, Seb? Seb, int Frame, int Value, TouchOption? Option);
 
     /// <summary>What a sprite's frame covers. Arrows get their own picture in its middle.</summary>

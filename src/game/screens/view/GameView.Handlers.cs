@@ -6,7 +6,7 @@ public sealed partial class GameView
     private const int EffectSpeed = 10;
     private const int NoKey = -1;
 
-    private static bool IsTopAlive => formMan_.GetTopForm()?.IsAlive() == true;
+    internal static bool IsTopAlive => formMan_.GetTopForm()?.IsAlive() == true;
 
     protected override void OnTouchEvent(TouchEvent e)
     {

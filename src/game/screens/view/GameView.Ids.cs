@@ -119,6 +119,8 @@ public sealed partial class GameView
     public const int VALUE_RESIDENT_LIST_SORT_ORDER_3 = 67 << 16;
     public const int VALUE_UNASSIGNED_LAND_DESTRUCT = 75 << 16;
     public const int VALUE_EXPLAIN = 76 << 16;
+    /// <summary>0 for the previous town, 1 for the next one.</summary>
+    public const int VALUE_TOWN = 77 << 16;
 
     public const int KEYID_LEFT = Canvas.KEYID_LEFT;
     public const int KEYID_UP = Canvas.KEYID_UP;

@@ -20,6 +20,9 @@ public sealed partial class GameView
         instance_.markComponentFrame_ = 0;
     }
 
+    /// <summary>The frame has moved: it glows anew.</summary>
+    internal void RestartMarks() => markComponentFrame_ = 0;
+
     public static bool CheckMarker(int id, int value) => CheckMarker(TouchComponent.GetKey(id, value));
     public static bool CheckMarker(long key) => instance_?.markComponentKey_ == key;
 
@@ -29,7 +32,7 @@ public sealed partial class GameView
     /// <summary>A line of a list may have several buttons: while the line is chosen, and none of them, one frame holds them all.</summary>
     private void MarkChoice(long key, Mark mark)
     {
-        if (focusKey_ == NONE && choiceKey_ == key && marks_ is [.., var last] && last.Scale == mark.Scale)
+        if (!HasFocus && choiceKey_ == key && marks_ is [.., var last] && last.Scale == mark.Scale)
         {
             (int x, int y) = (Math.Min(last.X, mark.X), Math.Min(last.Y, mark.Y));
             mark = new Mark(x, y, Math.Max(last.X + last.W, mark.X + mark.W) - x, Math.Max(last.Y + last.H, mark.Y + mark.H) - y, mark.Scale);

@@ -105,6 +105,7 @@ public sealed partial class GameView
             top = Math.Max(top, 0);
             left = Math.Max(left, first);
         }
+        if (g != null && id is ID_LIST or ID_LIST_REPEAT or ID_DLGSEL2 && !EndAtClip(g!, scale, ref left, ref top, ref right, ref bottom)) return null;
         int width = right - left, height = bottom - top;
         if (g != null && scale != GetScaleRatio())
         {
@@ -125,9 +126,22 @@ public sealed partial class GameView
     /// <summary>What reaches to the sides of an upright screen ends with its menu in a wide one: a click beside it means nothing.</summary>
     private (int First, int End) GetSides(int x, int w, int originX, float scale)
     {
-        int width = (int)(GetWidth() * 100 / scale + 0.01f), first = (width - MenuWidth) / 2, end = first + MenuWidth;
-        bool isInMenu = formMan_.GetCurrentForm() is SubForm && originX >= first && originX < end && x < end && x + w > first;
+        var menu = formMan_.GetCurrentForm() as SubForm;
+        int width = (int)(GetWidth() * 100 / scale + 0.01f), menuWidth = MenuWidth + 2 * (menu?.DeskReach ?? 0);
+        int first = (width - menuWidth) / 2, end = first + menuWidth;
+        bool isInMenu = menu != null && originX >= first && originX < end && x < end && x + w > first;
         return isInMenu && first > 0 ? (first, end) : (0, width);
+    }
+
+    /// <summary>What lies out of a list's sight can't be touched. False when nothing is left.</summary>
+    private static bool EndAtClip(Graphics g, float scale, ref int left, ref int top, ref int right, ref int bottom)
+    {
+        int[] clip = g.GetClip();
+        left = Math.Max(left, (int)(clip[0] * 100 / scale));
+        top = Math.Max(top, (int)(clip[1] * 100 / scale));
+        right = Math.Min(right, (int)MathF.Ceiling((clip[0] + clip[2]) * 100 / scale));
+        bottom = Math.Min(bottom, (int)MathF.Ceiling((clip[1] + clip[3]) * 100 / scale));
+        return right > left && bottom > top;
     }
 
     /// <summary>The buttons beyond a list's ends leave the commands of a dialog free.</summary>

@@ -1,0 +1,34 @@
+namespace form;
+
+// A list that takes the whole screen lies on a desk. In a wide window the list gets more columns, and the desk is as broad as that needs.
+public abstract partial class SubForm
+{
+    private const int DeskMargin = 20, BroadestDesk = 700;
+
+    /// <summary>How far the desk goes beyond the menu's 240 dots, at each side.</summary>
+    public int DeskReach { get; private set; }
+
+    /// <summary>The most that the list ever shows. Menus with tabs count the fullest, so that the desk stays as it is.</summary>
+    protected virtual int MostListed => scrollList_!.elementsNum;
+
+    /// <summary>The list has another number of columns. Whoever leaves places free between its elements lays them out anew.</summary>
+    protected virtual void OnColumns(int columns) { }
+
+    private void FitDesk()
+    {
+        DeskReach = 0;
+        if (scrollList_ is not { } list) return;
+        int before = list.GetWidth();
+        list.Fit(GetColumns(list), GetGameHeight());
+        if (list.GetWidth() != before) OnColumns(list.GetWidth());
+        DeskReach = (list.Spread + 1) / 2;
+    }
+
+    /// <summary>No more than are needed to see the whole list at once.</summary>
+    private int GetColumns(ScrollList list)
+    {
+        int columns = list.OwnColumns, room = apdat_.IsPortrait() ? 0 : Math.Min(GetGameWidth() - 2 * DeskMargin, BroadestDesk) - AreaSize;
+        for (; room >= list.GetElementWidth() && columns * list.WholeLines < MostListed; columns++) room -= list.GetElementWidth();
+        return columns;
+    }
+}

@@ -1,0 +1,326 @@
+using lumet.host;
+using lumet.tarn.form;
+
+namespace surface;
+
+/// <summary>
+/// The frame of players without a mouse. Tab and the right stick lead it from button to button, the select key touches what it is on.
+/// Arrow keys that the screen itself has no use for lead it to the next button in their direction; in a menu with a list, they do so from
+/// a button beside it, and back into the list. Passing over something never chooses it.
+/// </summary>
+internal sealed class KeyFocus(GameView view)
+{
+    public const long None = -1;
+
+    private const float Tilted = 0.5f;
+    /// <summary>Balloons come and go: only what stays away is given up.</summary>
+    private const int Patience = 6;
+    /// <summary>In updates: as long as a press needs to reach the menu.</summary>
+    private const int MenusTurn = 3;
+
+    private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
+    private static readonly KeyCode[] arrowKeys_ =
+        [KeyCode.UpArrow, KeyCode.DownArrow, KeyCode.LeftArrow, KeyCode.RightArrow, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
+
+    private static readonly (int Key, int X, int Y)[] arrows_ =
+        [(Canvas.KEY_UP, 0, -1), (Canvas.KEY_DOWN, 0, 1), (Canvas.KEY_LEFT, -1, 0), (Canvas.KEY_RIGHT, 1, 0)];
+
+    private enum Order
+    {
+        None,
+        Next,
+        Back,
+        /// <summary>To the next stop in a direction.</summary>
+        Across,
+        /// <summary>Nobody has taken the select key: the menu has no choice of its own.</summary>
+        Begin,
+    }
+
+    private readonly record struct Move(Order Order, int X = 0, int Y = 0)
+    {
+        public (int X, int Y) Way => (X, Y);
+    }
+
+    /// <summary>Each screen has a frame of its own; it's there again when those above it have gone.</summary>
+    private sealed class Frame(FormBase form, KeyStop stop)
+    {
+        public readonly FormBase Form = form;
+        public KeyStop Stop = stop;
+        public int Missing;
+    }
+
+    private readonly Canvas canvas_ = Canvas.GetInstance();
+    private readonly List<Frame> frames_ = [];
+
+    private bool isPressing_, isStickTilted_, wasPadPressed_;
+    private float pressX_, pressY_;
+    private int menusTurn_;
+
+    /// <summary>The button of the map that was pressed last: who builds a lot needn't look for the hammer each time.</summary>
+    private (long Key, int Index) pressedOnMap_ = (None, 0);
+    /// <summary>Where a sign was that has gone: one goes on from there.</summary>
+    private (int X, int Y)? lostOnMap_;
+
+    private static FormBase? Top => FormManager.GetInstance().GetTopForm();
+
+    private Frame? Current
+    {
+        get
+        {
+            FormBase? top = Top;
+            foreach (Frame frame in frames_)
+                if (frame.Form == top) return frame;
+            return null;
+        }
+    }
+
+    /// <summary>The area with the frame; <see cref="None"/> without one.</summary>
+    public long Key => Current?.Stop.Key ?? None;
+
+    /// <summary>Things in a row may have one key: which of them it is.</summary>
+    public int Index => Current?.Stop.Index ?? 0;
+
+    /// <summary>The last touch came from a key.</summary>
+    public bool IsTouchedByKey { get; private set; }
+
+    private static bool HasList => Top is SubForm menu && menu.ShowsChoice(GameView.ID_LIST);
+
+    /// <summary>A line of the menu's list. Others only look like one.</summary>
+    private static bool IsChoice(long key) => KeyStop.IsListKey(key) && HasList;
+
+    /// <summary>The frame is on a button: a list beside it keeps its choice while arrow keys lead away from there.</summary>
+    public bool TakesArrowKeys => Key is not None and var key && !IsChoice(key) && !isPressing_ && menusTurn_ == 0
+        && Top is SubForm menu && (HasList || !menu.ShowsChoice(GameView.ID_DLGSEL)) && !Keypad.InvalidKeyRepeat;
+
+    public bool TakesSelectKey => Key != None || isPressing_ || Top is GameForm { PointedPlace: not null };
+
+    public void Update()
+    {
+        // A screen that is still being made, or already goes, can't be asked what there is.
+        if (!GameView.IsTopAlive) return;
+        if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
+        (int X, int Y) tilt = ReadStick();
+        (bool isHeld, bool isPressed) = ReadSelectKeys();
+        if (menusTurn_ > 0) menusTurn_--;
+        if (isPressing_)
+        {
+            if (!isHeld) LetGo();
+            return;
+        }
+        if (IsLeft()) Leave();
+        Move move = ReadMove(tilt);
+        if (move.Order == Order.None && Key == None)
+        {
+            if (isPressed) PressOnMap();
+            return;
+        }
+        var stops = new KeyStops(view);
+        (long key, int index) = (Key, Index);
+        int at = stops.Find(stop => stop.Key == key && stop.Index == index);
+        if (move.Order != Order.None) Go(stops, at, move);
+        else if (at < 0) AwaitOrReplace(stops);
+        else
+        {
+            Put(stops[at]);
+            if (isPressed) Press(stops[at]);
+        }
+    }
+
+    // What the devices say
+
+    private (bool IsHeld, bool IsPressed) ReadSelectKeys()
+    {
+        bool isPadPressed = canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_StickR) || canvas_.IsSelectButtonHeld(), wasPadPressed = wasPadPressed_;
+        wasPadPressed_ = isPadPressed;
+        return (isPadPressed || Array.Exists(selectKeys_, KInput.GetKey), isPadPressed && !wasPadPressed || Array.Exists(selectKeys_, KInput.GetKeyDown));
+    }
+
+    /// <summary>Where the right stick was just tilted to, right and down positive. Where up and down zoom, they do only that.</summary>
+    private (int X, int Y) ReadStick()
+    {
+        float x = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRLeft), y = canvas_.GetJoystickAxis(Canvas.JOYSTICK_INDEX_StickRUp);
+        bool isAcross = Math.Abs(x) > Math.Abs(y), was = isStickTilted_;
+        float tilt = isAcross ? x : canvas_.GetMouseWheelMode() == Canvas.WHEEL_ZOOMS ? 0 : y;
+        isStickTilted_ = Math.Abs(tilt) > Tilted;
+        if (!isStickTilted_ || was) return default;
+        return isAcross ? (Math.Sign(tilt), 0) : (0, Math.Sign(tilt));
+    }
+
+    private Move ReadMove((int X, int Y) tilt)
+    {
+        if (ReadArrow() is { } arrow) return new Move(Order.Across, arrow.X, arrow.Y);
+        if (tilt.Y != 0) return new Move(Order.Across, 0, tilt.Y);
+        if (tilt.X != 0) return new Move(tilt.X < 0 ? Order.Back : Order.Next);
+        if (KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt))
+            return new Move(KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift) ? Order.Back : Order.Next);
+        bool isUnused = Key == None && Top is SubForm && canvas_.CheckPhysicalKey() && canvas_.GetKeyPulse(Canvas.KEY_SELECT);
+        return new Move(isUnused ? Order.Begin : Order.None);
+    }
+
+    /// <summary>The direction of an arrow key that the screen has no use for.</summary>
+    private (int X, int Y)? ReadArrow()
+    {
+        bool takes = TakesArrowKeys;
+        // The wheel presses arrow keys, too.
+        if (!takes && !LeavesArrowKeys() || !canvas_.CheckPhysicalKey() || Keypad.InvalidKeyRepeat) return null;
+        foreach ((int key, int x, int y) in arrows_)
+            if (canvas_.CurrentKeypad.GetKeyPulse(key) && (takes || !canvas_.IsArrowUsed(key))) return (x, y);
+        return null;
+    }
+
+    private bool LeavesArrowKeys() => Top is MyFormBase top and not GameForm
+        && !top.ShowsChoice(GameView.ID_LIST) && !top.ShowsChoice(GameView.ID_DLGSEL) && !view.GoesOnByTouch();
+
+    // Leaving the frame
+
+    private bool IsLeft() => IApplication.GetCurrentApp() is { IsGuiOpen: true } || view.IsTouch() || KInput.GetMouseButton(0) || IsArrowTaken();
+
+    /// <summary>An arrow key has moved the menu's own choice, or the map.</summary>
+    private bool IsArrowTaken()
+    {
+        if (TakesArrowKeys) return false;
+        if (Top is not MyFormBase or GameForm) return Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering();
+        return canvas_.CheckPhysicalKey() && Array.Exists(arrows_, arrow => canvas_.CurrentKeypad.GetKeyPulse(arrow.Key) && canvas_.IsArrowUsed(arrow.Key));
+    }
+
+    private void Leave() => frames_.RemoveAll(frame => frame.Form == Top);
+
+    /// <summary>
+    /// What had the frame has gone. A list shows its choice, the map its pointer; elsewhere the frame goes to what is nearest.
+    /// </summary>
+    private void AwaitOrReplace(KeyStops stops)
+    {
+        if (Current is not { } frame || ++frame.Missing < Patience) return;
+        Leave();
+        (int x, int y) = (frame.Stop.TapX, frame.Stop.TapY);
+        if (Top is GameForm) lostOnMap_ = (x, y);
+        else if (!HasList && stops.FindNearest(x, y) is >= 0 and var nearest) Put(stops[nearest]);
+    }
+
+    // Going on
+
+    private void Put(KeyStop stop)
+    {
+        if (Current is { } frame) (frame.Stop, frame.Missing) = (stop, 0);
+        else if (Top is { } top)
+        {
+            frames_.RemoveAll(old => FormManager.GetInstance().GetFormIndex(old.Form) < 0);
+            frames_.Add(new Frame(top, stop));
+        }
+    }
+
+    private void Go(KeyStops stops, int from, Move move)
+    {
+        view.RestartMarks();
+        int at = FindStop(stops, from, move);
+        if (at < 0)
+        {
+            Leave();
+            return;
+        }
+        if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
+        // Arrow keys find the list as they left it.
+        if (move.Order == Order.Across && IsChoice(stops[at].Key) && TakesArrowKeys)
+        {
+            Leave();
+            return;
+        }
+        Put(stops[at]);
+        int value = (int)stops[at].Key;
+        if (stops[at].IsInList) (Top as SubForm)?.GoOnFrom(value);
+        // A dialog marks its choice itself.
+        if (stops[at].Key >> 32 == GameView.ID_DLGCMD && Top is DialogForm dialog) dialog.SetTouchValue(value, (short)value);
+    }
+
+    private int FindStop(KeyStops stops, int from, Move move)
+    {
+        if (stops.Count == 0) return -1;
+        int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
+        // A menu that only lists where to go is read from the top.
+        if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON)) return 0;
+        if (move.Order == Order.Across) return stops.FindNext(at, move.Way);
+        if (move.Order == Order.Begin) return FindBeginning(stops);
+        if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
+        return move.Order == Order.Back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
+    }
+
+    /// <summary>The button that goes on, unless the menu names another.</summary>
+    private static int FindBeginning(KeyStops stops)
+    {
+        long wanted = (Top as MyFormBase)?.FirstTouch ?? None;
+        return stops.Find(stop => stop.Key == wanted) is >= 0 and var named ? named : stops.Last;
+    }
+
+    /// <summary>
+    /// On the map one begins where one was, the first time at the button that the guide talks about. From a list one goes to the buttons
+    /// of the chosen line, or to those beside the list, as arrow keys are enough for the rest.
+    /// </summary>
+    private int FindStart(KeyStops stops)
+    {
+        if (HasList)
+        {
+            int chosen = stops.Find(stop => stop.IsInList && IsChosen(stop.Key));
+            if (chosen >= 0 && stops.HasSeveral(stops[chosen])) return chosen;
+            return stops.Find(stop => !stop.IsInList) is >= 0 and var beside ? beside : chosen < 0 ? -1 : (chosen + 1) % stops.Count;
+        }
+        if (Top is not GameForm map) return -1;
+        int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
+        if (pressed < 0 && lostOnMap_ is var (x, y))
+        {
+            lostOnMap_ = null;
+            return stops.FindNearest(x, y);
+        }
+        if (pressed >= 0 || map.world_.GetSystem<TutorialSystem>()?.WantedMenu is not { } menu) return pressed;
+        return stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
+    }
+
+    private static bool IsChosen(long key) => GameView.Get((int)key) == ((int)key & 0xFFFF);
+
+    /// <summary>In a question one answer is chosen from the start: the way to the others begins there.</summary>
+    private static bool IsChosenAnswer(long key) => Top is DialogForm or SubForm { type_: SubForm.TYPE_DIALOG }
+        && key >> 32 is GameView.ID_DLGCMD or GameView.ID_DLGSEL && IsChosen(key);
+
+    /// <summary>The frame would leave a row of things that are alike.</summary>
+    private static bool IsRowsEnd(KeyStops stops, int from, int at) => stops.HasSeveral(stops[from]) && (at == from || stops[at].Key != stops[from].Key);
+
+    /// <summary>More of a row may lie beyond its end: where an arrow says so, the menu shows it, and the frame stays.</summary>
+    private bool TurnPage(Move move)
+    {
+        if (move.X == 0) return false;
+        int arrow = move.X < 0 ? GameView.KEYID_LEFT : GameView.KEYID_RIGHT;
+        if (view.GetComponent(GameView.ID_KEYPRESS, arrow) == null) return false;
+        menusTurn_ = MenusTurn;
+        canvas_.KeyClick(1 << arrow);
+        return true;
+    }
+
+    // Pressing
+
+    private void Press(KeyStop stop)
+    {
+        if (Top is GameForm) pressedOnMap_ = (stop.Key, stop.Index);
+        Press(stop.TapX, stop.TapY);
+    }
+
+    /// <summary>On the map the select key touches what the pointer has caught.</summary>
+    private void PressOnMap()
+    {
+        if (IApplication.GetCurrentApp() is { IsGuiOpen: false } && Top is GameForm { PointedPlace: { } place }) Press(place.X, place.Y);
+    }
+
+    private void Press(int x, int y)
+    {
+        isPressing_ = IsTouchedByKey = true;
+        (pressX_, pressY_) = (view.GetX() + (x + 0.5f) * view.GetScaleRatio() / 100, view.GetY() + (y + 0.5f) * view.GetScaleRatio() / 100);
+        Touch(MotionEvent.ACTION_DOWN);
+    }
+
+    private void LetGo()
+    {
+        isPressing_ = false;
+        menusTurn_ = MenusTurn;
+        Touch(MotionEvent.ACTION_UP);
+    }
+
+    private void Touch(int action) => view.OnReceiveTouchEvent(new MotionEvent(action, [0], [pressX_, pressY_], null, true));
+}

@@ -1,0 +1,18 @@
+namespace surface;
+
+/// <summary>An area that players without a mouse can go to.</summary>
+/// <param name="Key">Things in a row may have one key.</param>
+/// <param name="Index">Which of those it is.</param>
+/// <param name="TapX">With the next: where nothing else lies over it.</param>
+internal readonly record struct KeyStop(long Key, int Index, int X, int Y, int W, int H, int TapX, int TapY)
+{
+    public int Row { get; init; }
+
+    public int Rank { get; init; }
+
+    public int MiddleY => Y + H / 2;
+
+    public bool IsInList => IsListKey(Key);
+
+    public static bool IsListKey(long key) => key >> 32 is GameView.ID_LIST or GameView.ID_LIST_REPEAT;
+}

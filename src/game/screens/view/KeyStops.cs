@@ -1,0 +1,138 @@
+namespace surface;
+
+/// <summary>The areas that a finger could reach, in the order of reading.</summary>
+internal sealed class KeyStops
+{
+    private const int Row = 12, Samples = 5, Slant = 4;
+
+    private readonly GameView view_;
+    private readonly List<KeyStop> stops_ = [];
+
+    public KeyStops(GameView view)
+    {
+        view_ = view;
+        Gather();
+        SortByRows();
+    }
+
+    public int Count => stops_.Count;
+
+    public KeyStop this[int at] => stops_[at];
+
+    public int Find(Predicate<KeyStop> condition) => stops_.FindIndex(condition);
+
+    public bool AreAll(Predicate<KeyStop> condition) => stops_.Count > 0 && stops_.TrueForAll(condition);
+
+    /// <summary>The last one that has its own place, mostly the button that goes on.</summary>
+    public int Last => stops_.FindLastIndex(stop => stop.Rank == 0) is >= 0 and var last ? last : stops_.Count - 1;
+
+    /// <summary>A line of a list may have buttons of its own.</summary>
+    public bool HasSeveral(KeyStop stop) => stops_.Exists(other => other.Key == stop.Key && other.Index != stop.Index);
+
+    /// <summary>What covers the screen needs no frame.</summary>
+    private void Gather()
+    {
+        int width = view_.GetGameWidth(), height = view_.GetGameHeight();
+        for (int i = 0; i < view_.GetComponentLength(); i++)
+        {
+            TouchComponent area = view_.GetComponent(i);
+            if (IsOnlyDragged(area.id) || area.id == GameView.ID_BUTTON && MenuSystem.IsLocked(area.value)) continue;
+            if (area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
+            long key = area.GetKey();
+            stops_.Add(new KeyStop(key, CountAlike(view_, key, i), area.x, area.y, area.width, area.height, point.X, point.Y) { Rank = GetRank(area, point) });
+        }
+    }
+
+    private void SortByRows()
+    {
+        stops_.Sort((a, b) => a.MiddleY - b.MiddleY);
+        for (int i = 0, row = 0, top = 0; i < stops_.Count; i++)
+        {
+            if (stops_[i].MiddleY - top >= Row) (row, top) = (row + 1, stops_[i].MiddleY);
+            stops_[i] = stops_[i] with { Row = row };
+        }
+        stops_.Sort((a, b) => a.Rank != b.Rank ? a.Rank - b.Rank : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
+    }
+
+    private static bool IsOnlyDragged(int id) => id is GameView.ID_CAMERA or GameView.ID_VSCROLLBAR or GameView.ID_VSCROLLBAR2
+        or GameView.ID_VSCROLLBAR3 or GameView.ID_VSCROLLBAR4 or GameView.ID_SCROLL_TOP or GameView.ID_SCROLL_BOTTOM;
+
+    /// <summary>First the buttons that have their place; then what comes and goes on the map, or lies half below something else; the purse last.</summary>
+    private int GetRank(TouchComponent area, (int X, int Y) point)
+    {
+        if (GameView.IsPurse(area.id, area.value)) return 2;
+        return point != (area.x + area.width / 2, area.y + area.height / 2) || view_.IsAddedLater(area) ? 1 : 0;
+    }
+
+    /// <summary>How many areas before this one have its key.</summary>
+    public static int CountAlike(GameView view, long key, int end)
+    {
+        int count = 0;
+        for (int i = 0; i < end; i++)
+            if (view.GetComponent(i).GetKey() == key) count++;
+        return count;
+    }
+
+    /// <summary>From the middle outwards, where nothing else lies over the area.</summary>
+    private (int X, int Y)? FindFreePoint(int index, TouchComponent area, int width, int height)
+    {
+        for (int i = 0; i < Samples * Samples; i++)
+        {
+            int x = area.x + area.width * GetSample(i % Samples) / (Samples + 1), y = area.y + area.height * GetSample(i / Samples) / (Samples + 1);
+            if (x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !IsCovered(index, area, x, y)) return (x, y);
+        }
+        return null;
+
+        static int GetSample(int i) => Samples / 2 + 1 + (i % 2 == 0 ? i / 2 : -(i + 1) / 2);
+    }
+
+    private bool IsCovered(int index, TouchComponent area, int x, int y)
+    {
+        int priority = area.GetPriority();
+        for (int i = 0; i < view_.GetComponentLength(); i++)
+        {
+            TouchComponent other = view_.GetComponent(i);
+            if (i == index || other.Check(TouchOption.FLAG_THROUGH) || !other.Contains(x, y)) continue;
+            if (other.GetPriority() > priority || other.GetPriority() == priority && i > index) return true;
+        }
+        return false;
+    }
+
+    /// <summary>The nearest stop in a direction, before all what lies straight ahead; the same one where there's nothing.</summary>
+    /// <param name="at">−1: from nowhere to the one in the middle of the screen.</param>
+    public int FindNext(int at, (int X, int Y) way)
+    {
+        int middleX = view_.GetGameWidth() / 2, middleY = view_.GetGameHeight() / 2;
+        KeyStop from = at < 0 ? new KeyStop(0, 0, middleX, middleY, 0, 0, middleX, middleY) : stops_[at];
+        (int next, int best) = (at, int.MaxValue);
+        for (int i = 0; i < stops_.Count; i++)
+        {
+            KeyStop stop = stops_[i];
+            int dx = stop.TapX - from.TapX, dy = stop.TapY - from.TapY, ahead = dx * way.X + dy * way.Y;
+            if (at >= 0 && ahead < Row / 2) continue;
+            int aside = Math.Abs(dx * way.Y) + Math.Abs(dy * way.X);
+            int distance = Math.Abs(ahead) + (LiesStraight(from, stop, way) ? aside / Slant : 2 * aside);
+            if (distance < best) (next, best) = (i, distance);
+        }
+        return next;
+    }
+
+    private static bool LiesStraight(KeyStop from, KeyStop to, (int X, int Y) way)
+    {
+        return way.X == 0 ? LiesIn(to.TapX, from.X, from.W) || LiesIn(from.TapX, to.X, to.W) : LiesIn(to.TapY, from.Y, from.H) || LiesIn(from.TapY, to.Y, to.H);
+
+        static bool LiesIn(int place, int start, int size) => place >= start && place < start + size;
+    }
+
+    /// <summary>Where one goes on from when what had the frame has vanished.</summary>
+    public int FindNearest(int x, int y)
+    {
+        (int nearest, int best) = (-1, int.MaxValue);
+        for (int i = 0; i < stops_.Count; i++)
+        {
+            int dx = stops_[i].TapX - x, dy = stops_[i].TapY - y;
+            if (stops_[i].Rank < 2 && dx * dx + dy * dy is var distance && distance < best) (nearest, best) = (i, distance);
+        }
+        return nearest;
+    }
+}

@@ -1,0 +1,173 @@
+using System.Threading;
+using lumet.tarn.form;
+
+namespace tests.menus;
+
+/// <summary>What players without a mouse may rely on in every menu of the showcase. With <c>MENU=NAME,NAME</c> only in these.</summary>
+public class MenuKeysTests
+{
+    private const int OpeningFrames = 25, MostStops = 40, Patience = 60;
+
+    private static GameView View => GameView.GetInstance();
+    private static FormBase? Top => FormManager.GetInstance().GetTopForm();
+
+    /// <summary>A town for the gift, a job for the child, and whether the square of the whole map is left: these want an answer.</summary>
+    private static readonly HashSet<string> staying_ = ["item_add_to_town_select", "child_job_select", "child_grown", "world_domination"];
+
+    /// <summary>Escape and the gamepad's B lead out.</summary>
+    [Fact]
+    public void The_way_back_leads_out() => TryAll((run, name, menu) =>
+    {
+        if (staying_.Contains(name)) return null;
+        Hands hands = TakeTurns(run, menu);
+        for (int i = 0; i < Patience && IsOpen(menu); i++)
+        {
+            hands.GoBack();
+            run.Step(10);
+            // Some texts are typed letter by letter.
+            if (i > 20) Thread.Sleep(50);
+        }
+        return IsOpen(menu) ? "isn't left" : null;
+    });
+
+    /// <summary>Only a list's own choice goes along, as with arrow keys.</summary>
+    [Fact]
+    public void Passing_over_something_never_chooses_it_and_lists_end_where_they_are_seen() => TryAll((run, _, menu) =>
+    {
+        if (FindTouchBesideList(menu) is { } fault) return fault;
+        var keys = new KeyHands(run);
+        string before = Describe(menu);
+        int stops = Math.Min(Hands.GetChoices().Count + 1, MostStops);
+        for (int i = 0; i < stops; i++)
+        {
+            keys.Press(KeyCode.Tab);
+            if (Top != menu) return $"has gone at stop {i}";
+            if (Describe(menu) is var now && now != before) return $"was {before}, is {now} after stop {i}, {View.FocusKey >> 32} {View.FocusKey & 0xFFFFFFFF:x}";
+        }
+        return null;
+    });
+
+    private static string Describe(SubForm menu)
+    {
+        int own = menu.ShowsChoice(GameView.ID_LIST) ? menu.scrollList_?.ValueType ?? GameView.VALUE_SELECT : 0;
+        return string.Join(' ', new[] { GameView.VALUE_SELECT, GameView.VALUE_SELECT2, GameView.VALUE_SELECT3, GameView.VALUE_PAGE, GameView.VALUE_FOCUS, GameView.VALUE_1 }
+            .Where(value => value != own).Select(value => $"{value >> 16}:{menu.GetTouchValue(value, 0)}"));
+    }
+
+    /// <summary>Whoever has seen the frame once sees it after each further arrow key.</summary>
+    [Fact]
+    public void Arrow_keys_never_lose_the_frame() => TryAll((run, _, menu) =>
+    {
+        var keys = new KeyHands(run);
+        bool wasSeen = false;
+        foreach (KeyCode key in (KeyCode[])[.. Enumerable.Repeat(KeyCode.DownArrow, 7), .. Enumerable.Repeat(KeyCode.RightArrow, 7), KeyCode.UpArrow, KeyCode.UpArrow, KeyCode.LeftArrow])
+        {
+            keys.Press(key);
+            if (Top != menu) return null;
+            // A page may be empty.
+            bool isSeen = IsFrameSeen(menu) || menu.scrollList_ is { elementsNum: 0 };
+            if (wasSeen && !isSeen) return $"loses it at {key}, {menu.select_} {menu.select2_}";
+            wasSeen |= isSeen;
+        }
+        return null;
+    });
+
+    private static bool IsFrameSeen(SubForm menu)
+    {
+        for (int i = 0; i < View.GetComponentLength(); i++)
+        {
+            TouchComponent area = View.GetComponent(i);
+            bool hasFrame = View.HasFocus ? area.GetKey() == View.FocusKey : menu.ShowsChoice(area.id) && GameView.Get(area.value) == (area.value & 0xFFFF);
+            if (hasFrame && area.x + area.width > 4 && area.y + area.height > 4 && area.x < View.GetGameWidth() - 4 && area.y < View.GetGameHeight() - 4) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Nothing beside a list, or out of its sight, takes a touch for it.</summary>
+    private static string? FindTouchBesideList(SubForm menu)
+    {
+        if (menu.scrollList_ is not { } list || View.GetComponentId(GameView.ID_CAMERA) is not { } seen) return null;
+        const int reach = 3;
+        for (int i = 0; i < View.GetComponentLength(); i++)
+            if (View.GetComponent(i) is { id: GameView.ID_LIST } area && (area.value & ~0xFFFF) == list.ValueType
+                && (area.x < seen.x - reach || area.y < seen.y - reach || area.x + area.width > seen.x + seen.width + reach || area.y + area.height > seen.y + seen.height + reach))
+                return $"line {area.value & 0xFFFF}: {area.x} {area.y} {area.width} {area.height} outside of {seen.x} {seen.y} {seen.width} {seen.height}";
+        return null;
+    }
+
+    /// <summary>Questions that tell what they cost.</summary>
+    private static readonly HashSet<string> asking_ = ["facility_lvup_confirm", "gacha_count_select"];
+
+    /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret.</summary>
+    [Fact]
+    public void The_first_press_spends_nothing() => TryAll((run, name, menu) =>
+    {
+        if (asking_.Contains(name)) return null;
+        int[] before = CountGoods();
+        TakeTurns(run, menu).Confirm();
+        run.Step(5);
+        int[] now = CountGoods();
+        return before.Zip(now).All(pair => pair.First <= pair.Second) ? null : $"had {string.Join(' ', before)}, has {string.Join(' ', now)}";
+    });
+
+    /// <summary>Glints, pep, items, gear, rights to jobs, and materials.</summary>
+    private static int[] CountGoods()
+    {
+        var state = AppData.GetInstance();
+        Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().currentTown;
+        return
+        [
+            state.GetCoin(), state.GetStamina(), Data.itemData.Sum(item => state.GetItemStock(town, item)), Data.equipData.Sum(equip => equip.stock),
+            Data.jobData.Sum(job => job.recruitChancesNum), Enumerable.Range(Param.Grass, 4).Sum(type => state.GetPoint(type)),
+        ];
+    }
+
+    [Fact]
+    public void The_buttons_at_the_bottom_do_something() => TryAll((run, _, menu) =>
+    {
+        var canvas = Canvas.GetInstance();
+        foreach ((string? label, int key) in (ReadOnlySpan<(string?, int)>)[(canvas.GetSoftLabelL(), Canvas.KEY_SOFT1), (canvas.GetSoftLabelR(), Canvas.KEY_SOFT2)])
+        {
+            if (string.IsNullOrEmpty(label)) continue;
+            canvas.KeyClick(key);
+            for (int i = 0; i < 3; i++)
+            {
+                run.Step();
+                if (Top == menu && canvas.CurrentKeypad.GetKeyPulse(key)) return $"\"{label}\" is dead";
+            }
+            if (Top != menu) return null;
+        }
+        return null;
+    });
+
+    /// <summary>Half of the menus are for the keyboard, the others for a gamepad: what they press becomes the same keys.</summary>
+    private static Hands TakeTurns(GameRun run, SubForm menu) => menu.type_ % 2 == 0 ? new KeyHands(run) : new PadHands(run);
+
+    private static bool IsOpen(FormBase menu) => FormManager.GetInstance().GetFormIndex(menu) >= 0;
+
+    private static void TryAll(Func<GameRun, string, SubForm, string?> trial)
+    {
+        string? only = Environment.GetEnvironmentVariable("MENU");
+        var failures = new List<string>();
+        GameRun? run = null;
+        SampleRealm? realm = null;
+        foreach ((string name, int type) in Showcase.Types)
+        {
+            if (only != null && !only.Split(',').Contains(name)) continue;
+            if (run == null) realm = new SampleRealm(GrownRealm.Begin(run = new GameRun().Expects<InvalidOperationException>()));
+            if (Showcase.Create(realm!, type) is not { } menu) continue;
+            AppData.GetInstance().Push(menu);
+            run.Step(OpeningFrames);
+            if (Top == menu && trial(run, name, menu) is { } fault) failures.Add($"{name}: {fault}");
+            if (run.Errors != "") failures.Add($"{name}: {run.Errors}");
+            Main.GetInstance().CancelGUI_Dialog();
+            AppData.GetInstance().PopAllSubForms();
+            run.Step(3);
+            if (run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap && Top == AppData.GetInstance().frmGame) continue;
+            try { run.Dispose(); } catch (InvalidOperationException) { }
+            run = null;
+        }
+        run?.Dispose();
+        Assert.True(failures.Count == 0, string.Join('\n', failures));
+    }
+}
