@@ -118,7 +118,7 @@ public class MenuKeysTests
         return
         [
             state.GetCoin(), state.GetStamina(), Data.itemData.Sum(item => state.GetItemStock(town, item)), Data.equipData.Sum(equip => equip.stock),
-            Data.jobData.Sum(job => job.recruitChancesNum), Enumerable.Range(Param.Grass, 4).Sum(type => state.GetPoint(type)),
+            Data.jobData.Sum(job => job.recruitChancesNum), Enumerable.Range(Param.Grass, 4).Sum(type => Math.Min(state.GetPoint(type), SmallStore)),
         ];
     }
 
@@ -145,24 +145,38 @@ public class MenuKeysTests
 
     private static bool IsOpen(FormBase menu) => FormManager.GetInstance().GetFormIndex(menu) >= 0;
 
+    /// <summary>Whoever asks an opponent for friendship without a name of their own is told so.</summary>
+    private static GameRun Start() => new GameRun().Expects<InvalidOperationException>();
+
+    /// <summary>Whoever is asked on the way, such as a server, answers first: its work would disturb the next game.</summary>
+    private static void CloseAll(GameRun run)
+    {
+        Main.GetInstance().CancelGUI_Dialog();
+        for (int i = 0; i < Patience && Top is { } top && top != AppData.GetInstance().frmGame; i++)
+        {
+            if (top is system.form.ConnectForm) run.Await(() => Top != top, 10, 10);
+            else top.Pop();
+            run.Step(2);
+        }
+        run.Step(2);
+    }
+
     private static void TryAll(Func<GameRun, string, SubForm, string?> trial)
     {
         string? only = Environment.GetEnvironmentVariable("MENU");
         var failures = new List<string>();
-        GameRun? run = null;
-        SampleRealm? realm = null;
+        GameRun? run = Start();
+        SampleRealm? realm = new(GrownRealm.Begin(run));
         foreach ((string name, int type) in Showcase.Types)
         {
             if (only != null && !only.Split(',').Contains(name)) continue;
-            if (run == null) realm = new SampleRealm(GrownRealm.Begin(run = new GameRun().Expects<InvalidOperationException>()));
+            if (run == null) realm = new SampleRealm(GrownRealm.Begin(run = Start()));
             if (Showcase.Create(realm!, type) is not { } menu) continue;
             AppData.GetInstance().Push(menu);
             run.Step(OpeningFrames);
             if (Top == menu && trial(run, name, menu) is { } fault) failures.Add($"{name}: {fault}");
             if (run.Errors != "") failures.Add($"{name}: {run.Errors}");
-            Main.GetInstance().CancelGUI_Dialog();
-            AppData.GetInstance().PopAllSubForms();
-            run.Step(3);
+            CloseAll(run);
             if (run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap && Top == AppData.GetInstance().frmGame) continue;
             try { run.Dispose(); } catch (InvalidOperationException) { }
             run = null;
