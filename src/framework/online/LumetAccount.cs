@@ -25,15 +25,15 @@ public static class LumetAccount
     public static bool IsAvailable => !LumetBase.OfflineMode && Config.HasHost(Config.NUMB_SERVER);
 
     /// <summary>Of this device; made on first use.</summary>
-    public static string Key
+    public static string Key => PlayerPrefs.GetString(PREF_KEY) is { Length: > 0 } key ? key : MakeKey();
+
+    /// <summary>From now on the account server takes this for another device.</summary>
+    public static string MakeKey()
     {
-        get
-        {
-            if (PlayerPrefs.GetString(PREF_KEY) is { Length: > 0 } key) return key;
-            PlayerPrefs.SetString(PREF_KEY, key = Guid.NewGuid().ToString("N")[..KeyLength]);
-            PlayerPrefs.Save();
-            return key;
-        }
+        string key = Guid.NewGuid().ToString("N")[..KeyLength];
+        PlayerPrefs.SetString(PREF_KEY, key);
+        PlayerPrefs.Save();
+        return key;
     }
 
     /// <summary>Empty while the device belongs to no account.</summary>

@@ -72,6 +72,40 @@ public static class Developer
     /// <summary>The map to play on instead of the island, always the same one. Null for the island.</summary>
     internal static Map? MakeMap(int width, int height) => ground_ == null ? null : map_ ??= grounds_[ground_]().Generate(width, height);
 
+    private static readonly Dictionary<string, Action> switches_ = new()
+    {
+        ["splash"] = () => Config.SPLASH = 1,
+        ["profiler"] = () => Profiler.ChangePattern(),
+        ["trophies"] = () => opening_ = () => FormManager.GetInstance().Push(new lumet.tarn.form.TrophyManagementForm()),
+        ["fight"] = () => IsFight = true,
+        ["pad"] = () => HasKeyPad = true,
+        ["banner"] = () => ShowsBanner = true,
+        ["tutorial"] = () => startsAllSteps_ = true,
+        ["write_map"] = () => WritesMap = true,
+        ["write_marks"] = () => WritesMarks = true,
+    };
+
+    /// <summary>What takes the word behind it, if that will do.</summary>
+    private static readonly Dictionary<string, Predicate<string>> choices_ = new()
+    {
+        ["message"] = text => Set(() => opening_ = () => Main.GetInstance().StartGUI_Dialog(Dialog.DIALOG_YESNO, cfg.MyConfig.APPLI_TITLE, text, null)),
+        ["caption"] = text => Set(() => opening_ = () => MakeCaption(text)),
+        ["language"] = code => Set(() => Language = code),
+        ["size"] = size => size.Split('x') is [var w, var h] && int.TryParse(w, out int width) && int.TryParse(h, out int height)
+            && Set(() => Size = (width, height)),
+        ["tour"] = folder => Set(() => Tour = folder),
+        ["only"] = menus => Set(() => TourStops = menus.ToLowerInvariant().Split(',')),
+        ["menu"] = name => Showcase.Types.TryGetValue(name.ToLowerInvariant(), out int type) && Set(() => Menu = type),
+        ["screen"] = name => Showcase.Screens.ContainsKey(name) && Set(() => Screen = name),
+        ["map"] = kind => grounds_.ContainsKey(kind) && Set(() => ground_ = kind),
+    };
+
+    private static bool Set(Action set)
+    {
+        set();
+        return true;
+    }
+
     /// <summary>Takes "debug", then names of overlays and the words below. Answers how to write them when one isn't known, else null.</summary>
     public static string? Read(string[] words)
     {
@@ -81,26 +115,8 @@ public static class Developer
         {
             string next = words.ElementAtOrDefault(i + 1) ?? "";
             if (overlays_.TryGetValue(words[i], out int overlay)) Overlays |= overlay;
-            else if (words[i] == "splash") Config.SPLASH = 1;
-            else if (words[i] == "profiler") Profiler.ChangePattern();
-            else if (words[i] == "trophies") opening_ = () => FormManager.GetInstance().Push(new lumet.tarn.form.TrophyManagementForm());
-            else if (next != "" && words[i] == "message")
-                (opening_, i) = (() => Main.GetInstance().StartGUI_Dialog(Dialog.DIALOG_YESNO, cfg.MyConfig.APPLI_TITLE, next, null), i + 1);
-            else if (next != "" && words[i] == "caption") (opening_, i) = (() => MakeCaption(next), i + 1);
-            else if (words[i] == "fight") IsFight = true;
-            else if (words[i] == "pad") HasKeyPad = true;
-            else if (next != "" && words[i] == "language") Language = words[++i];
-            else if (words[i] == "size" && next.Split('x') is [var w, var h] && int.TryParse(w, out int width) && int.TryParse(h, out int height))
-                (Size, i) = ((width, height), i + 1);
-            else if (words[i] == "banner") ShowsBanner = true;
-            else if (next != "" && words[i] == "tour") Tour = words[++i];
-            else if (next != "" && words[i] == "only") TourStops = words[++i].ToLowerInvariant().Split(',');
-            else if (words[i] == "menu" && Showcase.Types.TryGetValue(next.ToLowerInvariant(), out int type)) (Menu, i) = (type, i + 1);
-            else if (words[i] == "screen" && Showcase.Screens.ContainsKey(next)) Screen = words[++i];
-            else if (words[i] == "map" && grounds_.ContainsKey(next)) (ground_, i) = (next, i + 1);
-            else if (words[i] == "tutorial") startsAllSteps_ = true;
-            else if (words[i] == "write_map") WritesMap = true;
-            else if (words[i] == "write_marks") WritesMarks = true;
+            else if (switches_.TryGetValue(words[i], out Action? turnOn)) turnOn();
+            else if (next != "" && choices_.TryGetValue(words[i], out Predicate<string>? take) && take(next)) i++;
             else return words[i] == "menu" ? $"Menus: {string.Join(' ', Showcase.Types.Keys)}" : Help;
         }
         IsOn = true;

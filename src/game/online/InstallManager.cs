@@ -1,3 +1,5 @@
+using system.form;
+
 namespace system.install;
 
 /// <summary>
@@ -37,6 +39,14 @@ public abstract class InstallManager
     }
 
     // The record
+
+    // Each game's own part of the record is empty yet.
+
+    public void NewGame(bool take) { }
+
+    public void LoadGame(byte[]? data) { }
+
+    public byte[] WriteGame() => [];
 
     private static Property CreateSave() => new([], [0], [], [""], [[], [], [], []]);
 
@@ -129,19 +139,40 @@ public abstract class InstallManager
         lastReceivedTimeMillis_).LocalDateTime.Date;
 
     /// <summary>Each installation counts once.</summary>
-    public bool EnableBonusItemData(BonusItem item) => !installList_.Any(install => install.Gid == item.InstallDataGid);
+    public bool EnableBonusItemData(BonusItem item) => SearchInstallDataInfo(item.InstallDataGid) == null;
+
+    /// <summary>When the player was paid for an installation; null if never.</summary>
+    public long? SearchInstallDataInfo(int gid) => installList_.FindIndex(install => install.Gid == gid) is >= 0 and var i ? installList_[i].GottenTime : null;
 
     /// <summary>False when the player has had it before.</summary>
     public bool ExecuteApplyBonus(BonusItem item)
     {
         if (!EnableBonusItemData(item)) return false;
         Give(item);
+        Provisioning(item);
+        return true;
+    }
+
+    /// <summary>Notes and saves that the player has had it.</summary>
+    private void Provisioning(BonusItem item)
+    {
         // A time to come would put off the next one until then.
         lastReceivedTimeMillis_ = Math.Max(lastReceivedTimeMillis_, Math.Min(item.ReceivedTimeMillis, ClockTime.GetTime()));
         if (state_ != STATE_PROVISION && item.State is STATE_NONE or STATE_RECEIVE) state_ = item.State;
         installList_.Add((item.InstallDataGid, item.ReceivedTimeMillis));
         gameAppliStateList_ = item.GameAppliStateList;
         LumetService.GetInstance().SaveAll();
-        return true;
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>How the server answered last, and what came with it.</summary>
+    public (int Response, string Message) IbResult { get; private set; }
+    public BonusItem? IbBonus { get; private set; }
+
+    public void SetIbResult(int response, string message) => IbResult = (response, message);
+
+    public void SetIbBonus(BonusItem? item) => IbBonus = item;
+
+    public static string GetUserObjectId() => LoginForm.GetUsrObjId();
 }

@@ -123,6 +123,9 @@ public static class LoginForm
 
     public static bool isOpenLoginPage() => flgLogin;
 
+    /// <summary>Makes a new key for this device.</summary>
+    public static void SetKey() => LumetAccount.MakeKey();
+
     public static void DrawButton(Graphics g, int x, int y)
     {
         if (IsAvailable) AccountButton.Draw(g, IsLogined() ? Duzarezu.Linked : Duzarezu.Unlinked, x, y, TouchValue);

@@ -54,6 +54,7 @@ public class LumetService : LumetBase
 
     protected override void OnInit()
     {
+        lineup_.Init();
         install_.Init();
         coin_.Init();
         migration_.Init();
@@ -122,6 +123,7 @@ public class LumetService : LumetBase
     protected override void OnNewGame(bool take)
     {
         friend_.NewGame(take ? 1 : 0);
+        install_.NewGame(take);
         coin_.NewGame(take);
     }
 
@@ -129,14 +131,14 @@ public class LumetService : LumetBase
     protected override void OnWriteGame(OutputStream os)
     {
         On(FLAG_INSTALL_BONUS_GAME_SAVE_DATA);
-        WriteBlocks(os, [], friend_.WriteGame(), [], coin_.WriteGame());
+        WriteBlocks(os, [], friend_.WriteGame(), install_.WriteGame(), coin_.WriteGame());
     }
 
     protected override void OnLoadGame(InputStream stream)
     {
         StreamUtil.Read(stream, size: true);
         friend_.LoadGame(StreamUtil.Read(stream, size: true));
-        StreamUtil.Read(stream, size: true);
+        install_.LoadGame(StreamUtil.Read(stream, size: true));
         if (StreamUtil.Read(stream, size: true) is { } coins) coin_.LoadGame(coins);
     }
 

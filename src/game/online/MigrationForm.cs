@@ -22,6 +22,7 @@ public sealed partial class MigrationForm : MyFormBase
     private sealed record AccountTransfer(string Code, long Time);
 
     private static MyMigration mig_ => MyMigration.GetInstance();
+    private static bool migrationReboot_;
 
     private readonly bool recvOnly_;
     private readonly int thExeOrderMode_;
@@ -221,6 +222,7 @@ public sealed partial class MigrationForm : MyFormBase
     private void Restart()
     {
         mig_.ClearForce();
+        migrationReboot_ = true;
         LumetService.GetInstance().Reboot();
         apdat_.PlayBgm(-1);
         account_ = null;
@@ -255,4 +257,31 @@ public sealed partial class MigrationForm : MyFormBase
     }
 
     private static bool IsRow(int type) => (type & ~0xFFFF) == KEY_VALUE_MIGRATION_SELECT;
+
+    // Offered, but not used by this game.
+
+    private const int InterruptMs = 1000;
+
+    /// <summary>Another device's game has been taken over; the program has to start again.</summary>
+    public static bool GetMigrationReboot() => migrationReboot_;
+
+    public static bool IsMigrationStart() => MyMigration.IsMigrationStarted();
+
+    /// <summary>Forgets a request that doesn't end soon.</summary>
+    public void ThreadInterrupt()
+    {
+        if (thread_ is { } work) Task.WhenAny(work, Task.Delay(InterruptMs)).Wait();
+        thread_ = null;
+    }
+
+    public static void FillArcRect(Graphics g, int x, int y, int w, int h, int r) => g.FillRoundRect(x, y, w, h, r);
+
+    public static void FillBox(Graphics g, int x, int y, int w, int h, int[] colors) => Lib.FillBox(g, x, y, w, h, colors);
+
+    /// <summary>In the middle of the screen.</summary>
+    public static int[] GetAnchorPos(int objectW, int objectH) =>
+        GetAnchorPos(objectW, objectH, 0, 0, GameView.GetInstance().GetGameWidth(), GameView.GetInstance().GetGameHeight(), Graphics.ANCHOR_CENTER);
+
+    public static int[] GetAnchorPos(int objectW, int objectH, int offsetX, int offsetY, int areaW, int areaH, int anchor) =>
+        Lib.GetAnchorPos(objectW, objectH, offsetX, offsetY, areaW, areaH, anchor);
 }

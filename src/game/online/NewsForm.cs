@@ -19,6 +19,8 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
 
     private volatile string[][] entries_ = [];
     private Image?[] bnrImgList_ = [];
+    /// <summary>As the server sends it.</summary>
+    private byte[]? byteDataList_;
 
     public static NewsForm GetInstance() => news_ ??= new NewsForm();
 
@@ -40,18 +42,13 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
     {
         try
         {
-            byte[]? sent = GetNewsDataFrmSrv(), list = sent ?? GetPreferences(FILE_NAME);
-            if (list is not { Length: > 0 }) return;
-            string[][] entries = Parse(list);
+            bool isNew = GetNewsDataFrmSrv();
+            if (!isNew && !GetNewsDataFrmDevice()) return;
+            string[][] entries = Parse(byteDataList_!);
             byte[]?[] files = Array.ConvertAll(entries, entry => GetPreferences(entry[IMG_NAME]) ?? GetImgDataFrmSrv(entry[IMG_NAME]));
             if (files.Any(file => file == null)) return;
             bnrImgList_ = Array.ConvertAll(files, Image.LoadReceived);
-            if (sent != null)
-            {
-                for (int i = 0; i < files.Length; i++)
-                    if (bnrImgList_[i] != null) PutPreferences(entries[i][IMG_NAME], files[i]!);
-                PutPreferences(FILE_NAME, sent);
-            }
+            if (isNew) SetNewsDataToDevice(entries, files);
             entries_ = entries;
         }
         catch (Exception e)
@@ -72,12 +69,25 @@ public sealed class NewsForm() : MyFormBase(FORMID_NEWS)
     private static bool IsFileName(string name) =>
         name != "" && name[0] != '.' && name != FILE_NAME && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-' or '.');
 
-    private static byte[]? GetNewsDataFrmSrv()
+    private bool GetNewsDataFrmSrv() => (byteDataList_ = GetNewsDataListFrmSrv()) != null;
+
+    private bool GetNewsDataFrmDevice() => (byteDataList_ = GetPreferences(FILE_NAME)) != null;
+
+    private void SetNewsDataToDevice(string[][] entries, byte[]?[] files)
+    {
+        for (int i = 0; i < files.Length; i++)
+            if (bnrImgList_[i] != null) PutPreferences(entries[i][IMG_NAME], files[i]!);
+        PutPreferences(FILE_NAME, byteDataList_!);
+    }
+
+    private static string GetLangCodeByNews() => Language.GetLanguageCode().Replace("-", "");
+
+    private static byte[]? GetNewsDataListFrmSrv()
     {
         if (LumetBase.OfflineMode || LumetBase.GetInstance().GetCommonServer() == "") return null;
         try
         {
-            string script = List.Replace("<0>", Language.GetLanguageCode().Replace("-", "")).Replace("<1>", Config.PID.ToString());
+            string script = List.Replace("<0>", GetLangCodeByNews()).Replace("<1>", Config.PID.ToString());
             return LumetBase.Connect(LumetBase.GetInstance().GetCommonServer() + script) is { Length: > 0 } list ? list : null;
         }
         catch (Exception e)

@@ -65,6 +65,21 @@ public class AnimationTests
         }, cutWidth: 120);
     }
 
+    /// <summary>From cap to cap, also when the caps hang over.</summary>
+    [Theory]
+    [InlineData(0, 26)]
+    [InlineData(-8, 42)]
+    public void Upright_bars_have_no_hole(int top, int length)
+    {
+        var column = new Animation(1);
+        for (int i = 0; i < 3; i++) column.Add([piece_ with { Y = top + i * 8, V = i * 8 }]);
+        (Seb bar, lumet.tarn.ui.Image?[] pictures) = Make(column);
+        bar.Resource = new ResourceManager { img = pictures };
+        byte[] pixels = Scene.Paint(g => bar.DrawVerticalRectLayer(g, 0, 10, 8, 26, 0, 0), 240, 320, 1, 64);
+        int[] rows = [.. Enumerable.Range(0, 64).Where(y => !pixels.AsSpan(4 * y, 4).SequenceEqual(pixels.AsSpan(0, 4)))];
+        Assert.Equal(Enumerable.Range(10 + top, length), rows);
+    }
+
     /// <summary>All pieces grow together.</summary>
     [Fact]
     public void Scaled_boxes()

@@ -21,4 +21,21 @@ public class ScriptTests
     [Fact]
     public void Hindi_glyphs_have_a_block_of_their_own() =>
         Assert.All(Devanagari.Convert("\u0915 \u092E", fontCodes: true), c => Assert.InRange(c, '\uA000', '\uA0C2'));
+
+    /// <summary>Glyph codes in a text step aside and come back as they were; what isn't one stays.</summary>
+    [Fact]
+    public void Hindi_glyphs_can_be_looked_up()
+    {
+        Language.GetHindiEscapeEncode(out Dictionary<char, char> encode, out Dictionary<char, char> decode);
+        Assert.Equal(Language.GetHindiMap().Keys, encode.Keys);
+        Assert.All(encode, pair => Assert.Equal(pair.Key, decode[pair.Value]));
+        Assert.Equal("a\uA000\uA0A5\uA0C0", Language.conv2("a\u00A0\u0152\u2219"));
+    }
+
+    [Theory]
+    [InlineData("a-b-c", 0, "a+b-c")]
+    [InlineData("a-b-c", 2, "a-b+c")]
+    [InlineData("a-b-c", 4, "a-b-c")]
+    public void Only_one_place_is_replaced(string source, int begin, string expected) =>
+        Assert.Equal(expected, Language.ReplaceOnce(source, begin, "-", "+"));
 }

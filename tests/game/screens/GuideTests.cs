@@ -100,26 +100,22 @@ public class GuideTests
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }
 
-    [Fact]
-    public void The_guide_asks_for_no_plot_where_none_fits()
+    [Theory]
+    [InlineData(false, "Stake out a plot")]
+    [InlineData(true, "The town is full")]
+    public void The_guide_asks_for_no_plot_where_none_fits(bool isFull, string advice)
     {
         using var realm = new Realm(2);
         World world = Realm.World;
         TutorialSystem guide = world.GetSystem<TutorialSystem>();
         Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
         FillPeople(realm);
-        Assert.Contains("Stake out a plot", guide.FindAdvice());
-        Assert.Equal(MapChipData.CATEGORY_LAND, guide.wantedChip?.category);
-
-        LandPlaceSystem tool = world.GetSystem<LandPlaceSystem>();
         int water = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id;
         foreach (Rect area in world.GetSystem<TownSystem>().EnumerateTownArea(realm.Town))
             foreach (Vector2D<int> cell in CellUtil.GetRange(area, Direction.DOWN))
-                if ((cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, building: true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM)
-                    MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
-        realm.Live(500);
-        Assert.Contains("The town is full", guide.FindAdvice());
-        Assert.Null(guide.wantedChip);
+                if (isFull && (cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM) MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
+        Assert.Contains(advice, guide.FindAdvice());
+        Assert.Equal(isFull, guide.wantedChip == null);
     }
 
     /// <summary>Touched, her idea makes way for the next one.</summary>

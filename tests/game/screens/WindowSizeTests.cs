@@ -140,8 +140,10 @@ public class WindowSizeTests
     }
 
     /// <summary>What can be touched, seen from the 240 dots in the middle.</summary>
+    /// <summary>Without the news of the maker, which other tests may have left: they only have room in an upright window.</summary>
     private static (int Id, int Value, int X)[] GetPlaces() =>
         [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i))
+            .Where(area => area.value is not (Canvas.KEYID_USER4 or Canvas.KEYID_USER5 or Canvas.KEYID_USER6))
             .Select(area => (area.id, area.value, area.x - (View.GetGameWidth() - 240) / 2)).Order()];
 
     private static (int X, int Y) GetMiddle(GameForm map) => (map.camX_ + map.GetGameWidth() / 2, map.camY_ + map.GetGameHeight() / 2);

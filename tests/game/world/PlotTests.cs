@@ -83,6 +83,44 @@ public class PlotTests
         }
     }
 
+    /// <summary>Whichever town was chosen before.</summary>
+    [Fact]
+    public void The_town_on_whose_ground_a_plot_lies_pays_for_it()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(World);
+        realm.Live(5);
+        TownSystem towns = World.GetSystem<TownSystem>();
+        MapChipRectComponent old = realm.Town.town.townhall.mapChipRect;
+        MapChipData hall = realm.Town.town.townhall.mapChip.data;
+        hall.AddStock(1);
+        Realm.State.frmGame.SetCursor((old.xi - old.yi) * World.map.stepX, (old.xi + old.yi) * World.map.stepZ / 2);
+        ChipPlaceSystem builder = World.GetSystem<ChipPlaceSystem>();
+        builder.SetMapChipData(hall);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
+        List<Vector2D<int>> place = builder.GetRange();
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place[0].x, place[0].y, 0, hall, place, skipConstruction: true));
+        realm.Live(5);
+        Entity young = towns.townsCache[1];
+
+        // Another town is proposed where each has its own ground.
+        Rect[] areas = [.. towns.townsCache.Select(town => towns.EnumerateTownArea(town).First())];
+        Assert.DoesNotContain(CellUtil.GetRange(areas[1], Direction.DOWN), cell => areas[0].Contains(cell.x, cell.y));
+
+        ClearGround(young);
+        MapChipData plot = GetPlots(1).First();
+        Tool.SetMapChipData(plot);
+        Tool.SetLandSize(plot.sizeWidth, plot.sizeHeight);
+        Tool.SetMode(LandPlaceSystem.MODE_NEW_LAND);
+        CellComponent youngHall = young.town.townhall.cell;
+        Realm.State.frmGame.SetCursor((youngHall.xi - youngHall.yi) * World.map.stepX, (youngHall.xi + youngHall.yi) * World.map.stepZ / 2);
+        towns.SetCurrentTown(realm.Town);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
+        Assert.Same(young, towns.currentTown);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+    }
+
     /// <summary>Its own ground isn't in its way.</summary>
     [Theory]
     [InlineData(1, 0)]

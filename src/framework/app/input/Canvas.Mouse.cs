@@ -79,12 +79,7 @@ public partial class Canvas
         isReplayInput_ = ActionReplay.IsPlaying() && (left || right);
         if (!left) onMouseLeftTime_ = 0;
         else if (onMouseLeftTime_ == 0) onMouseLeftTime_ = Now();
-        if (left || right)
-        {
-            if (CheckInGameView(x, y)) lastInputDeviceWork_ = InputDevices.Mouse;
-            else if (lastInputDeviceWork_ == InputDevices.Unknown) lastInputDeviceWork_ = InputDevices.Keyboard;
-        }
-        else if (IsMouseMoved(x, y) && lastInputDeviceWork_ is InputDevices.Keyboard or InputDevices.Joystick) lastInputDeviceWork_ = InputDevices.Mouse;
+        NoteMouse(left || right, x, y);
         bool rightClick = surfaceManager?.CheckTouchRightComponent((int)x, (int)y) == true;
         if (onMousePinch_ && (left || right))
         {
@@ -93,6 +88,17 @@ public partial class Canvas
         }
         Drag(left || right && rightClick, x, y, right && rightClick);
         PressRightButton(right);
+    }
+
+    /// <summary>What the player uses now decides which hints are shown.</summary>
+    private void NoteMouse(bool isPressed, float x, float y)
+    {
+        if (isPressed)
+        {
+            if (CheckInGameView(x, y)) lastInputDeviceWork_ = InputDevices.Mouse;
+            else if (lastInputDeviceWork_ == InputDevices.Unknown) lastInputDeviceWork_ = InputDevices.Keyboard;
+        }
+        else if (IsMouseMoved(x, y) && lastInputDeviceWork_ is InputDevices.Keyboard or InputDevices.Joystick) lastInputDeviceWork_ = InputDevices.Mouse;
     }
 
     /// <summary>Whoever moves the mouse wants to see what it points at. A push against the table doesn't count.</summary>

@@ -1,3 +1,4 @@
+using java.util;
 using lumet.host;
 
 namespace lumet.tarn.ui;
@@ -10,6 +11,14 @@ public static partial class KeyConfig
     {
         int half = maxFrame / 2;
         DrawKey(g, keys[keys.Length < 2 || half < 1 ? 0 : frame / half % keys.Length], dx, dy);
+    }
+
+    public static bool LoadKeyboard(JLocale locale) => LoadKeyboard(locale.GetLanguage(), locale.GetCountry());
+
+    /// <summary>The stored keyboard, or the first one with its own keys.</summary>
+    public static void InitKeyboard(JLocale locale)
+    {
+        if (!LoadKeyboard(locale)) DefaultKeyConfig();
     }
 
     public static string GetKeyboardNumberName() => keyboadNumberNames_[GetKeyboardNumber()];

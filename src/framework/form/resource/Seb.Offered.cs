@@ -155,6 +155,11 @@ public sealed partial class Seb
 
     public void ClearClip() { }
 
+    /// <summary>Lent until the next call, as all cells are.</summary>
+    public int[]? GetSpriteLocal(int frameNo, int lineNo) => GetSprite(frameNo, lineNo);
+
+    public int[]?[] GetSpritesLocal(int frameNo) => GetSprites(frameNo);
+
     public Sprite Get(int frameNo, int lineNo) => GetSprite(frameNo, lineNo);
 
     public ResourceManager? GetManager() => Resource;

@@ -19,6 +19,9 @@ public abstract class LineupManager
 
     public LineupData[] GetShowableLineups() => showLineups_;
 
+    /// <summary>For a game that has more to prepare.</summary>
+    public virtual void Init() { }
+
     // Saved: how often each game was shown, in a byte each
 
     public void Load(byte[]? data)
@@ -99,6 +102,8 @@ public abstract class LineupManager
     private const int NeverShown = 10000000;
 
     public static LineupManager? GetInstance() => instance_;
+
+    protected static bool ExistPreferences(string key) => Storage.Exists(Storage.MEDIA_DATAFOLDER, GetPath(key));
 
     public bool CheckShowableLineup() => showLineups_.Length > 0;
 

@@ -5,6 +5,12 @@ namespace lumet.tarn.ui;
 // Offered, but not used by this game.
 public sealed partial class Balloon
 {
+    public static int Clamp(int val, int min, int max) => Math.Max(Math.Min(val, max), min);
+
+    public static int ClampMin(int val, int min) => Math.Max(val, min);
+
+    public static int ClampMax(int val, int max) => Math.Min(val, max);
+
     /// <summary>The balloon gives way to this area.</summary>
     public void AddMask(float x, float y, float width, float height) => maskList_.Add(new RectF(x, y, width, height));
 

@@ -8,8 +8,10 @@ namespace lumet.tarn.util;
 /// </summary>
 public static partial class Devanagari
 {
-    private const char Virama = '\u094D', ShortI = '\u093F', ShortIGlyph = '\u00E7', RephGlyph = '\u00FC', FirstGlyph = '\uA000', BlankGlyph = '\uA0C2',
-        FirstEscape = '\uA100';
+    internal const char FirstGlyph = '\uA000', FirstEscape = '\uA100';
+
+    private const int GlyphCount = 0xC1;
+    private const char Virama = '\u094D', ShortI = '\u093F', ShortIGlyph = '\u00E7', RephGlyph = '\u00FC', BlankGlyph = '\uA0C2';
     private const string Reph = "\u0930\u094D", VowelSigns = "\u093E\u093F\u0940\u0941\u0942\u0943\u0947\u0948\u094B\u094C\u0902:\u0901\u0945";
     // Glyph codes beyond the run from U+00A0 to U+0144.
     private const string FurtherGlyphs =
@@ -32,12 +34,16 @@ public static partial class Devanagari
         text = MoveReph(text)[..^2];
         text = Replace(Replace(text, glyphs_), marks_);
         if (fontCodes) text = Map(text, c => GetGlyph(c) is >= 0 and var glyph ? (char)(FirstGlyph + glyph) : c == ' ' ? BlankGlyph : c);
-        return Map(text, c => c is >= FirstEscape and < (char)(FirstEscape + 0xC1) ? GetCode(c - FirstEscape) : c);
+        return Map(text, c => c is >= FirstEscape and < (char)(FirstEscape + GlyphCount) ? GetCode(c - FirstEscape) : c);
     }
 
     private static int GetGlyph(char c) => c is >= '\u00A0' and <= '\u0144' ? c - 0xA0 : FurtherGlyphs.IndexOf(c) is >= 0 and var i ? 0xA5 + i : -1;
 
     private static char GetCode(int glyph) => glyph < 0xA5 ? (char)(0xA0 + glyph) : FurtherGlyphs[glyph - 0xA5];
+
+    /// <summary>What each glyph code becomes in a block that begins there.</summary>
+    internal static Dictionary<char, char> MapGlyphs(char first) =>
+        System.Linq.Enumerable.Range(0, GlyphCount).ToDictionary(GetCode, glyph => (char)(first + glyph));
 
     private static string Map(string text, Func<char, char> map) => string.Create(text.Length, (text, map), static (to, from) =>
     {

@@ -50,6 +50,25 @@ public static partial class Language
         return result;
     }
 
+    private static Dictionary<char, char>? hindiMap_;
+
+    /// <summary>Where the Hindi font has the glyphs of a typewriter.</summary>
+    public static Dictionary<char, char> GetHindiMap() => hindiMap_ ??= Devanagari.MapGlyphs(Devanagari.FirstGlyph);
+
+    /// <summary>Where letters that look like glyph codes wait until a text is converted, and the way back.</summary>
+    public static void GetHindiEscapeEncode(out Dictionary<char, char> encode, out Dictionary<char, char> decode)
+    {
+        encode = Devanagari.MapGlyphs(Devanagari.FirstEscape);
+        decode = encode.ToDictionary(pair => pair.Value, pair => pair.Key);
+    }
+
+    public static string conv(string str) => string.Concat(str.Select(c => c is >= '@' and <= '}' ? (char)(c + 0xC0) : c));
+
+    public static string conv2(string str) => string.Concat(str.Select(c => GetHindiMap().GetValueOrDefault(c, c)));
+
+    public static string ReplaceOnce(string source, int begin, string find, string replace) =>
+        source.IndexOf(find, begin, StringComparison.Ordinal) is >= 0 and var at ? source[..at] + replace + source[(at + find.Length)..] : source;
+
     public static bool IsAlphabetOnly(string text) => !text.AsSpan().ContainsAnyExceptInRange(' ', '~');
 
     /// <summary>What a text has of Latin letters, digits and signs; null without any.</summary>

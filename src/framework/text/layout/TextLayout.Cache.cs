@@ -30,12 +30,7 @@ public sealed partial class TextLayout
 
     private static TextLayout GetLayout(in CacheKey key, bool ruby)
     {
-        ref Cached known = ref CollectionsMarshal.GetValueRefOrNullRef(cache_, key);
-        if (!System.Runtime.CompilerServices.Unsafe.IsNullRef(ref known))
-        {
-            known.LastAccess = IApplication.TotalFrames;
-            return known.Layout;
-        }
+        if (SearchCache(key) is { } known) return known;
         var layout = new TextLayout(autoScale: true, localizeFontEnable: true)
         {
             rubyEnable_ = ruby,
@@ -50,9 +45,22 @@ public sealed partial class TextLayout
         layout.SetFontSize(key.Font);
         layout.SetText(key.Text);
         layout.Flush();
+        AddCache(key, layout);
+        return layout;
+    }
+
+    private static TextLayout? SearchCache(in CacheKey key)
+    {
+        ref Cached known = ref CollectionsMarshal.GetValueRefOrNullRef(cache_, key);
+        if (System.Runtime.CompilerServices.Unsafe.IsNullRef(ref known)) return null;
+        known.LastAccess = IApplication.TotalFrames;
+        return known.Layout;
+    }
+
+    private static void AddCache(in CacheKey key, TextLayout layout)
+    {
         if (cache_.Count >= cacheSize_) DropOldest();
         cache_[key] = new Cached { Layout = layout, LastAccess = IApplication.TotalFrames };
-        return layout;
     }
 
     private static void DropOldest()

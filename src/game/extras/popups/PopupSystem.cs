@@ -28,13 +28,17 @@ public sealed partial class PopupSystem
             Log.Info("PopupSystem.createPopup: over max");
             return -1;
         }
-        if (popups_.Exists(shown => shown.type_ == Popup.Type.Assist && shown.IsMessage(message))) return -1;
+        if (ExistSameMessagePopup(message)) return -1;
         Popup popup = spares_.TryPop(out Popup? spare) ? spare : new Popup();
         popup.Start(type, creationCount_, chara, message, infinitely, args, objs);
         creationCount_ = (creationCount_ + 1) % int.MaxValue;
         popups_.Add(popup);
         return popups_.Count - 1;
     }
+
+    private bool ExistSameMessagePopup(string? message) => popups_.Exists(shown => shown.type_ == Popup.Type.Assist && shown.IsMessage(message));
+
+    public Popup? SearchPopup(int id) => popups_.Find(popup => popup.id_ == id);
 
     public void RemoveAllInfinityPopups() => Remove(popup => popup.infinitely_);
 

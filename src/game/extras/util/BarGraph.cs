@@ -50,16 +50,23 @@ public sealed class BarGraph
 
     public void Draw(Graphics g, int x, int y)
     {
-        int line = y + ASCENT + 1;
         Lib.FillBox(g, x, y, WIDTH, HEIGHT, ground_);
         Lib.FillBox(g, x + BAR_STEP * highlightValueIndex_ + 2, y + 1, 16, HEIGHT - 2, HIGHLIGHT_BG_COLOR);
-        g.DrawLine(x + 1, line, x + WIDTH - 1, line, 1, BASE_LINE_COLOR);
+        g.DrawLine(x + 1, y + ASCENT + 1, x + WIDTH - 1, y + ASCENT + 1, 1, BASE_LINE_COLOR);
         for (int i = 0; i < values_.Length; i++)
         {
             int value = values_[i], height = ConvertValueToBarHeight(value) * CalculateHeightRatioOf(i) / 100;
-            g.FillRect(x + 4 + BAR_STEP * i, value < 0 ? line : y + ASCENT - height, BAR_WIDTH, height, GetBarColorOf(value, i == highlightValueIndex_));
+            DrawBar(g, x + 4 + BAR_STEP * i, y + GetBarAscentOf(value), height, GetBarColorOf(value, i == highlightValueIndex_), GetAnchorOf(value));
         }
     }
+
+    /// <summary>From the top of the graph to where the bar begins.</summary>
+    private static int GetBarAscentOf(int value) => value < 0 ? ASCENT + 1 : ASCENT;
+
+    private static int GetAnchorOf(int value) => value < 0 ? Graphics.ANCHOR_TOP : Graphics.ANCHOR_BOTTOM;
+
+    private static void DrawBar(Graphics g, int x, int y, int height, int color, int anchor) =>
+        g.FillRect(x, anchor == Graphics.ANCHOR_BOTTOM ? y - height : y, BAR_WIDTH, height, color);
 
     /// <summary>The bars grow again.</summary>
     public void ResetFrame() => frame_ = 0;

@@ -2,7 +2,7 @@ using java.util;
 
 namespace ext.util;
 
-// Questions to vectors.
+// Questions to vectors, and sprites of a resource set.
 public static partial class IntExtensions
 {
     public static Vector<TResult> Select<T, TResult>(this Vector<T> source, Func<T, TResult> selector)
@@ -77,4 +77,14 @@ public static partial class IntExtensions
         foreach (T element in dst) all.Add(element);
         return all;
     }
+
+    /// <summary>With another picture. It's no extension: the order of the numbers differs from that of <see cref="ResourceManagerExtension.DrawSebImg"/>.</summary>
+    public static void DrawSebImg(ResourceManager res, Graphics g, int x, int y, int seb, int img, int frame, int lineNo) =>
+        ResourceManagerExtension.DrawSebImg(res, g, x, y, seb, frame, img, lineNo);
+
+    public static void DrawSebScale(this ResourceManager res, Graphics g, int x, int y, int seb, int frame, int scale) =>
+        res.DrawSebScaleLine(g, x, y, seb, frame, layer: -1, scale);
+
+    public static void DrawSebScaleLine(this ResourceManager res, Graphics g, int x, int y, int seb, int frame, int layer, int scale) =>
+        AppData.GetInstance().DrawSebScaleLine(g, x, y, res.seb[seb], frame % Math.Max(res.seb[seb].GetMaxFrame(), 1), layer, scale);
 }

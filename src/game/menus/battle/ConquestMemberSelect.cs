@@ -15,8 +15,8 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     private static readonly int helperOuter_ = Lib.GetColorOfRGB(239, 197, 110, 192), helperInner_ = Lib.GetColorOfRGB(248, 219, 164, 192),
         helperFill_ = Lib.GetColorOfRGB(255, 200, 118, 192), helperPlace_ = Graphics.GetColorOfRGB(225, 170, 88),
-        helperPlaceInner_ = Graphics.GetColorOfRGB(248, 219, 164), costBorder_ = Graphics.GetColorOfRGB(199, 255, 216),
-        costFill_ = Graphics.GetColorOfRGB(20, 255, 92), townBarBorder_ = Graphics.GetColorOfRGB(93, 56, 27),
+        helperPlaceInner_ = Graphics.GetColorOfRGB(248, 219, 164), costBorder_ = Graphics.GetColorOfRGB(213, 153, 44),
+        costFill_ = Graphics.GetColorOfRGB(45, 48, 66), townBarBorder_ = Graphics.GetColorOfRGB(93, 56, 27),
         townBarFill_ = Lib.GetColorOfRGB(255, 217, 93, 210), partyVeil_ = Lib.GetColorOfRGB(255, 255, 255, 128);
 
     private List<int> friendIds_ = [];

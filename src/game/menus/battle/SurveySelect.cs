@@ -107,7 +107,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         DrawRow(g, row, ticked_.Contains(row));
         if (row.canSurvey)
         {
-            DrawBox(g, LT("+<0>分", row.GetAdditionTimeSeconds() / 60), 47, surveyBoxInner_, surveyBoxFill_);
+            DrawTime(g, row);
             bool hasBonus = row.IsJobGroupBonus(SurveyorGroup);
             DrawBox(g, LT("確率 <0>%", row.GetSuccessRate(SurveyorHearts, SurveyorGroup)), 103, hasBonus ? bonusInner_ : surveyBoxInner_,
                 hasBonus ? bonusFill_ : surveyBoxFill_);
@@ -125,12 +125,15 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         g.PopOrigin();
     }
 
-    private void DrawRow(Graphics g, SurveyData row, bool isTicked)
+    private static void DrawTime(Graphics g, SurveyData row) =>
+        DrawBox(g, LT("+<0>分", row.GetAdditionTimeSeconds() / 60), 47, surveyBoxInner_, surveyBoxFill_);
+
+    private static void DrawRow(Graphics g, SurveyData row, bool isTicked)
     {
         g.FillRect(0, 0, 210, 38, surveyRowEdge_);
         Lib.FillBox3(g, 0, 0, 210, 37, surveyRowBorder_, surveyRowInner_, surveyRowFill_);
         Lib.FillBox2(g, 2, 2, 12, 13, tickBorder_, tickFill_);
-        if (isTicked) apdat_.resCom.DrawSeb(g, 3, 3, ResCom.TickCross, 0);
+        if (isTicked) AppData.GetInstance().resCom.DrawSeb(g, 3, 3, ResCom.TickCross, 0);
         g.PushFont(12);
         g.DrawString2(row.name, 17, 3, TopLeft, AppData.ColorBlack);
         g.PopFont();
@@ -145,5 +148,17 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
         g.PushFont(10);
         g.DrawString2(text, x + 27, 22, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         g.PopFont();
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>A row without what depends on who goes.</summary>
+    public static void DrawSurveyScrollListElement(Graphics g, SurveyData survey, int x, int y)
+    {
+        g.PushOrigin(x, y, concat: true);
+        DrawRow(g, survey, isTicked: false);
+        DrawTime(g, survey);
+        DrawSilverIcon(g, 163, 17);
+        g.PopOrigin();
     }
 }

@@ -9,6 +9,7 @@ public abstract partial class SubForm
     public delegate void PaidCostMethod(bool paid);
     public delegate void DialogResultMethod(int result);
     public delegate void PopupDrawMethod(Graphics g, int x, int y);
+    public delegate void FuncDrawFacilityInfo(Graphics g, int x, int y, Entity entity);
 
     /// <summary>One of the TYPE_… numbers.</summary>
     public readonly int type_;

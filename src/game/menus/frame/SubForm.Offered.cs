@@ -3,6 +3,11 @@ namespace form;
 // Offered, but not used by this game.
 public abstract partial class SubForm
 {
+    public delegate void EventInitMethod();
+    /// <summary>True while the scene stays.</summary>
+    public delegate bool EventUpdateMethod();
+    public delegate void EventRenderMethod(Graphics g, int x, int y);
+
     public const int RESEVENT_SEB_CHARA_00 = 0, RESEVENT_SEB_BG_HAPPY_00 = 1, RESEVENT_SEB_BG_NORMAL_00 = 2, RESEVENT_SEB_PAPER_STORM = 3,
         RESEVENT_SEB_FRAME = 4,
         RESEVENT_SEB_GET_L = 6, RESEVENT_SEB_OPENING_EVENT_TAPE_CUT = 9, RESEVENT_SEB_OPENING_EVENT_TEXT_BOX = 10, RESEVENT_SEB_BG_OPENING_00 = 11,

@@ -83,7 +83,7 @@ public sealed class MonsterShop : SubForm
         g.DrawString2(row.name, x + 60, y + 6, TopLeft, AppData.ColorWhite);
         g.DrawString2(LT("Lv <0>", SalesLevel), x + 204, y + 6, TopRight, AppData.ColorWhite);
         g.PushFont(10);
-        g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
+        g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, Lib.WHITE);
         g.PopFont();
         int left = x + (Latin() ? 98 : 86), width = Latin() ? 106 : 118;
         DrawOfferPriceBox(g, left, y + 26, width, 22);

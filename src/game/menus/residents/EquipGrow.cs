@@ -133,7 +133,11 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         Lib.FillBox2(g, 5, 96, 226, 102, cardFrame_, captionBox_);
         if (IsBaseStopped) _LockDraw(g);
         else _GrowDraw(g);
-        if (IsFeeding) return;
+        if (!IsFeeding) DrawEquipGrowSubMenu(g);
+    }
+
+    private void DrawEquipGrowSubMenu(Graphics g)
+    {
         PushColumn(g);
         DrawLockButton(g);
         g.PopOrigin();

@@ -156,12 +156,17 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         for (int i = 0; i < RESIDENT_GROW_ITEM_NUMS.Length; i++)
         {
             int y = 29 + 16 * i;
-            bool isChosen = i == select2_;
-            Lib.FillBox2(g, 4, y, 48, 16, isChosen ? chosenStepBorder_ : stepBorder_, isChosen ? chosenStepFill_ : stepFill_);
-            g.DrawString2(LT("<0>個ずつ", RESIDENT_GROW_ITEM_NUMS[i]), 50, y + 8, RightMiddle, isChosen ? chosenStepText_ : Lib.BLACK);
+            DrawResidentGrowItemsNumBox(g, i, 4, y);
             if (canChoose) GameView.AddTouch(g, GameView.ID_LIST, 4, y, 48, 16, GameView.VALUE_SELECT2 | i, TouchOption.Create().Margin(120, 20, 10, 0));
         }
         g.PopFont();
+    }
+
+    private void DrawResidentGrowItemsNumBox(Graphics g, int index, int x, int y)
+    {
+        bool isChosen = index == select2_;
+        Lib.FillBox2(g, x, y, 48, 16, isChosen ? chosenStepBorder_ : stepBorder_, isChosen ? chosenStepFill_ : stepFill_);
+        g.DrawString2(LT("<0>個ずつ", RESIDENT_GROW_ITEM_NUMS[index]), x + 46, y + 8, RightMiddle, isChosen ? chosenStepText_ : Lib.BLACK);
     }
 
     /// <summary>Ten things in two rows, what's held, and what flies to a place.</summary>
@@ -189,6 +194,11 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         if (materials_.Length > 2 * RowsBelow) DrawPageArrows(g);
         apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, alpha: 255, alwaysShow: true);
         if (Held is { } held) DrawHeld(g, held, drawHint);
+        DrawResidentGrowThrowingItem(g, targetX, targetY);
+    }
+
+    private void DrawResidentGrowThrowingItem(Graphics g, int targetX, int targetY)
+    {
         foreach (Flight flight in flights_)
             DrawMaterial(g, flight.Material, Graph.Easing((int)flight.X - g.GetOriginX(), targetX, FlightFrames, flight.Frame, -100),
                 Graph.Easing((int)flight.Y - g.GetOriginY(), targetY, FlightFrames, flight.Frame, 100));

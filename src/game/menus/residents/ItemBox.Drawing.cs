@@ -65,7 +65,7 @@ public partial class ItemBox
             row.deleteNew_ = true;
         }
         int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;
-        DrawDigits(g, LT("x<0>", stock), x + 52, y + 46, ResCom.DigitsSmall, BottomRight);
+        DrawDigits(g, LT("x<0>", stock), x + 52, y + 48, ResCom.DigitsMedium, BottomRight);
         if (!IsSelectableItem(select_, row.id)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
         if (select_ == ITEM_BOX_TAB_ITEM && eggItems_.TryGetValue(row.id, out int inside))
         {

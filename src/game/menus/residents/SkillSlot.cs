@@ -6,18 +6,25 @@ namespace form;
 [Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE)]
 public sealed class SkillSlot(Entity? resident, List<Entity> residents) : PersonMenu(resident, residents)
 {
+    /// <summary>How many skills wait to be chosen.</summary>
+    private int skillNum_;
+
     private static readonly int explainBorder_ = Graphics.GetColorOfRGB(173, 171, 155), explainFill_ = Graphics.GetColorOfRGB(215, 214, 197);
 
     protected override void OnInit()
     {
-        EquipmentRefreshResidentList(true);
+        SkillSlotRefreshResidentList(true);
+        SetSkillNum();
         scrollList_ = new ScrollList(1, 3, 0, 0, 30, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(202, 30)
             .SetListAreaHeightMax(90).SetScrollBarOffset(6)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         RefreshSkillSclotScrollList();
-        ScrollListElementRender = (g, index, x, y) =>
-            DrawSkillSlot(g, x, y, index, resident_!.skill.GetSkillAt(index), resident_.skill.GetInvocationLevelAt(index), resident_, addsTouch: false);
+        ScrollListElementRender = DrawSkillSlotScrollListBox;
     }
+
+    public void SkillSlotRefreshResidentList(bool isInit) => EquipmentRefreshResidentList(isInit);
+
+    public void SetSkillNum() => skillNum_ = Data.skillData.Count(IsEnabled);
 
     public void RefreshSkillSclotScrollList()
     {
@@ -28,11 +35,14 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
         scrollList_.SetElementsMaxNum(count);
     }
 
-    public static List<SkillData> GetEnableSkillList() => [.. Data.skillData.Where(skill => skill is { isFound: true, stock: > 0 })];
+    private static bool IsEnabled(SkillData? skill) => skill is { isFound: true, stock: > 0 };
+
+    public static List<SkillData> GetEnableSkillList() => [.. Data.skillData.Where(IsEnabled)];
 
     protected override void OnUpdate()
     {
         SkillComponent skills = resident_!.skill;
+        SetSkillNum();
         if (LeafThroughByArrows())
         {
             RefreshSkillSclotScrollList();
@@ -73,10 +83,15 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
 
     protected override bool OnTouch(TouchEvent e) => OnFightersTouch(e, RefreshSkillSclotScrollList);
 
+    private void DrawSkillSlotScrollListBox(Graphics g, int index, int x, int y)
+    {
+        SkillComponent skills = resident_!.skill;
+        DrawSkillSlot(g, x, y, index, skills.GetSkillAt(index), skills.GetInvocationLevelAt(index), resident_, addsTouch: false);
+    }
+
     /// <param name="addsTouch">For a row outside a list.</param>
     public void DrawSkillSlot(Graphics g, int x, int y, int index, SkillData? skill, int invocationLevel, Entity user, bool addsTouch)
     {
-        int count = GetEnableSkillList().Count;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillSlot);
         DrawSkillIcon(g, x + 18, y + 15, skill, Centre);
         if (skill?.CalcUseMP(user) is > 0 and var cost)
@@ -85,7 +100,7 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
             g.DrawString2(LT("MP <0>", cost), x + 35, y + 1, TopRight, Lib.BLACK);
             g.PopFont();
         }
-        if (count > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, count);
+        if (skillNum_ > 0) apdat_.DrawNumberCircleMini(g, x + 42, y + 15, skillNum_);
         if (skill != null && Latin()) TextLayout.Draw(g, skill.name, x + 53, y, 80, 30, Lib.BLACK, 1, anchor: LeftMiddle);
         else g.DrawString2(skill?.name ?? LT("空スロット"), x + 53, y + 15, LeftMiddle, Lib.BLACK);
         if (addsTouch) GameView.AddTouch(g, GameView.ID_LIST, x, y, 202, 30, GameView.VALUE_SELECT | index);

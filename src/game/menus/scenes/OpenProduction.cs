@@ -16,8 +16,12 @@ public sealed class OpenProduction(int newMenu) : SubForm
         {
             if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, newMenu_, reset: true);
             Pop();
-            return;
         }
+        else _UpdateOpenProductionBase();
+    }
+
+    private void _UpdateOpenProductionBase()
+    {
         int end = processStep_ switch { Darkening => DarkEnd, Swelling => SwellEnd, _ => ShrinkEnd };
         if (frame_++ < end) return;
         frame_ = 0;
@@ -33,13 +37,13 @@ public sealed class OpenProduction(int newMenu) : SubForm
         {
             case PRODUCTION_MODE_MENU when MenuSystem.IndexOf(newMenu_) is >= 0 and var index:
                 Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
-                DrawNewButton(g, pos.x, pos.y, 136, 136, apdat_.resGame2, ResGame2.MainMenuButtons, newMenu_, scale: 25, layer: -1);
+                _DrawOpenProductionBase(g, pos.x, pos.y, 136, 136, apdat_.resGame2, ResGame2.MainMenuButtons, newMenu_, scale: 25, layer: -1);
                 break;
             case PRODUCTION_MODE_GACHA:
-                DrawNewButton(g, x: -1, top - 33, 128, 128, apdat_.resGame, ResGame.LotteryOpen, 0, scale: 25, layer: -1);
+                _DrawOpenProductionBase(g, x: -1, top - 33, 128, 128, apdat_.resGame, ResGame.LotteryOpen, 0, scale: 25, layer: -1);
                 break;
             case PRODUCTION_MODE_HIGH_SPEED:
-                DrawNewButton(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, ResGame.FastForward, 0, scale: 100, layer: 0);
+                _DrawOpenProductionBase(g, GetGameWidth(), top - 40, 40, 70, apdat_.resGame, ResGame.FastForward, 0, scale: 100, layer: 0);
                 break;
         }
         g.PopOrigin();
@@ -47,7 +51,7 @@ public sealed class OpenProduction(int newMenu) : SubForm
     }
 
     /// <param name="scale">That of the button in its place.</param>
-    private void DrawNewButton(Graphics g, int x, int y, int w, int h, ResourceManager res, int seb, int frame, int scale, int layer)
+    private void _DrawOpenProductionBase(Graphics g, int x, int y, int w, int h, ResourceManager res, int seb, int frame, int scale, int layer)
     {
         int s = processStep_ switch
         {

@@ -11,20 +11,34 @@ public sealed class BuyerShop : BoxMenu
 
     public bool IsEnoughStockToExchangeCopperCoin(BaseData data) => apdat_.CanSell(CurrentTown, data);
 
+    public int BuyerShop_GetStock(BaseData data) => apdat_.GetOwned(CurrentTown, data);
+
     protected override void OnInit()
+    {
+        RefreshBuyerShopDataIdArray();
+        int height = GetGameHeight() - 150;
+        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), GridSpace / 2);
+        ResetBuyerShopScrollList();
+        ScrollListElementRender = DrawBuyerShopListBoxRender;
+    }
+
+    /// <summary>On each tab, what there's enough of comes first.</summary>
+    public void RefreshBuyerShopDataIdArray()
     {
         Fill(ITEM_BOX_TAB_GENERAL_ITEM, Data.itemData.Where(item => item is { category: ItemData.CATEGORY_GLOBAL_ITEM, type: ItemData.TYPE_ITEM }));
         Fill(ITEM_BOX_TAB_ITEM, Data.itemData.Where(item => item is { category: ItemData.CATEGORY_ITEM }));
         Fill(ITEM_BOX_TAB_EQUIP, Data.equipData);
         Fill(ITEM_BOX_TAB_SKILL, Data.skillData);
-        int height = GetGameHeight() - 150;
-        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), GridSpace / 2);
-        ResetItemBoxList();
-        ScrollListElementRender = DrawBuyerShopListBoxRender;
 
         void Fill(int tab, IEnumerable<BaseData?> rows) => boxTabs_[tab] =
             [.. rows.Where(row => row is { isFound: true } and ICopperCoinExchange { canExchange: true })
                 .OrderByDescending(row => IsEnoughStockToExchangeCopperCoin(row!))!];
+    }
+
+    public void ResetBuyerShopScrollList()
+    {
+        ResetItemBoxList();
+        scrollList_!.ResetScroll();
     }
 
     protected override void OnUpdate()
@@ -56,7 +70,7 @@ public sealed class BuyerShop : BoxMenu
         DrawAssistPopup(g, loopCounter_, LT("銅貨1枚と交換します。<br>街を選んでください。"));
     }
 
-    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_BUILDTAB, ResetItemBoxList);
+    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_BUILDTAB, ResetBuyerShopScrollList);
 
     public static void DrawTownsCopperCoinBox(Graphics g, Entity? town, int x, int y)
     {
@@ -81,7 +95,7 @@ public sealed class BuyerShop : BoxMenu
             apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), ResCom.NewBadge, loopCounter_, 50);
             row.deleteNew_ = true;
         }
-        DrawDigits(g, apdat_.GetOwned(CurrentTown, row) + "/" + ((ICopperCoinExchange)row).copperCoinExchangeRateNum, x + 52, y + 39, ResCom.DigitsSmall);
+        DrawDigits(g, BuyerShop_GetStock(row) + "/" + ((ICopperCoinExchange)row).copperCoinExchangeRateNum, x + 52, y + 39, ResCom.DigitsSmall);
         if (!IsEnoughStockToExchangeCopperCoin(row)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
     }
 }

@@ -91,7 +91,7 @@ public sealed class MaterialShop : SubForm
         g.PushFont(10);
         g.DrawString2(offer.name, x + 60, y + (Latin() ? 3 : 6), TopLeft, Lib.WHITE);
         g.DrawString2(LT("所持 <0>", offeredStocks_[index]), x + 204, y + (Latin() ? 14 : 6), Graphics.ANCHOR_RIGHT, Lib.WHITE);
-        g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, AppData.ColorGray);
+        g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, Lib.WHITE);
         DrawOfferPriceBox(g, x + 86 + shift, y + 26, 118 - shift, 22);
         g.DrawString2($"<pic={coin.GetIconTag()}> {coin.name}", x + 92 + shift, y + 31, TopLeft, Lib.WHITE);
         g.DrawString2(price.ToString(), x + 192, y + 32, Graphics.ANCHOR_RIGHT,

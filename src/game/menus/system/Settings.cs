@@ -79,26 +79,27 @@ public sealed class Settings : SubForm
         if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
+            DrawConfigListRender(g, i, Left + 10, y);
+    }
+
+    private void DrawConfigListRender(Graphics g, int i, int x, int y)
+    {
+        Setting setting = settings_[i];
+        if (select_ == i) g.FillRect(x - 1, y - 1, Jp() && setting.Options.Length > 0 ? 38 : 56, 14, chosen_);
+        g.SetColor(eventText_);
+        g.DrawText(LT(setting.Name), x, y, 54, TopLeft);
+        if (setting.Control == NoControl)
         {
-            Setting setting = settings_[i];
-            if (select_ == i) g.FillRect(Left + 9, y - 1, Jp() && setting.Options.Length > 0 ? 38 : 56, 14, chosen_);
-            if (setting.Control == NoControl)
-            {
-                DrawScreenSetting(g, i, y);
-                continue;
-            }
-            GameView.AddTouch(g, GameView.ID_KEYDOWN, -120, y - 6, Left + 160, RowStep, GameView.VALUE_SELECT | i);
-            g.SetColor(eventText_);
-            g.DrawText(LT(setting.Name), Left + 10, y, 54, TopLeft);
-            if (setting.Options.Length == 0) DrawVolume(g, i, y);
-            else DrawOptions(g, i, y);
+            DrawScreenSetting(g, i, y);
+            return;
         }
+        GameView.AddTouch(g, GameView.ID_KEYDOWN, -120, y - 6, x + 150, RowStep, GameView.VALUE_SELECT | i);
+        if (setting.Options.Length == 0) DrawVolume(g, i, y);
+        else DrawOptions(g, i, y);
     }
 
     private void DrawScreenSetting(Graphics g, int index, int y)
     {
-        g.SetColor(eventText_);
-        g.DrawText(LT(settings_[index].Name), Left + 10, y, 54, TopLeft);
         string label = settings_[index].GetChoice?.Invoke() ?? LT(settings_[index].Options[0]);
         DrawButton2(g, label, (Left + Right) / 2, y - 5, key: -1, anchorX: Graphics.ANCHOR_CENTER, seb: ResCom.ButtonStandard,
             id: GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | index);

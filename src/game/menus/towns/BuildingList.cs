@@ -35,7 +35,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
             .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(170);
         // On the second level a first tap only marks the line.
         if (mode_ == BUILDING_LIST_MODE_PART) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawRow;
+        ScrollListElementRender = BuildingList_DrawScrollListElement;
     }
 
     private static BuildingListModel[] Group(IEnumerable<Entity> buildings) =>
@@ -112,7 +112,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
         else g.DrawString2(LT("建築物がありません"), 117, 127, Centre, Lib.BLACK);
     }
 
-    private void DrawRow(Graphics g, int index, int x, int y)
+    private void BuildingList_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         Lib.FillBox2(g, x, y, RowWidth, RowHeight, buildingRow_, remarkFill_);
         g.PushFont(10);

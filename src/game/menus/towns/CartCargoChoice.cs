@@ -16,10 +16,12 @@ public sealed class CartCargoChoice : CartChoice
     protected override void OnInit()
     {
         Cargo = CartCargo.Null;
-        InitChoices(cargos_.Length, index => cargos_[index].Name);
+        InitChoices(cargos_.Length, CartSettingRes_DrawScrollListElement);
     }
 
     protected override void OnUpdate() => UpdateChoice(() => Cargo = cargos_[select_]);
 
     protected override void OnDraw(Graphics g) => DrawChoices(g);
+
+    private void CartSettingRes_DrawScrollListElement(Graphics g, int index, int x, int y) => DrawChoice(g, cargos_[index].Name, x, y);
 }

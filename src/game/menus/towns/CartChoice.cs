@@ -3,17 +3,19 @@ namespace form;
 /// <summary>Small lists over the cart's settings.</summary>
 public abstract class CartChoice : SubForm
 {
-    protected void InitChoices(int count, Func<int, string> name)
+    protected void InitChoices(int count, ScrollListElementRenderMethod draw)
     {
         scrollList_ = new ScrollList(1, 5, count, count, 27, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(104, 27)
             .SetListAreaHeightMax(130);
-        ScrollListElementRender = (g, index, x, y) =>
-        {
-            apdat_.resCom.DrawSebEx(g, x, y, ResCom.JobRow, 0);
-            g.PushFont(10);
-            g.DrawString2(name(index), x + 52, y + 13, Centre, Lib.BLACK);
-            g.PopFont();
-        };
+        ScrollListElementRender = draw;
+    }
+
+    protected void DrawChoice(Graphics g, string name, int x, int y)
+    {
+        apdat_.resCom.DrawSebEx(g, x, y, ResCom.JobRow, 0);
+        g.PushFont(10);
+        g.DrawString2(name, x + 52, y + 13, Centre, Lib.BLACK);
+        g.PopFont();
     }
 
     protected void UpdateChoice(Action choose)

@@ -11,10 +11,12 @@ public sealed class CartTownChoice(Entity? fromTown) : CartChoice
     {
         entity1_ = null;
         towns_ = [.. RealmTowns.Where(town => town != fromTown_)];
-        InitChoices(towns_.Count, index => LT(towns_[index].town.name));
+        InitChoices(towns_.Count, CartSettingTarget_DrawScrollListElement);
     }
 
     protected override void OnUpdate() => UpdateChoice(() => entity1_ = towns_[select_]);
 
     protected override void OnDraw(Graphics g) => DrawChoices(g);
+
+    private void CartSettingTarget_DrawScrollListElement(Graphics g, int index, int x, int y) => DrawChoice(g, LT(towns_[index].town.name), x, y);
 }

@@ -15,6 +15,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
 
     private readonly Entity facility_ = facility;
     private string heading_ = "";
+    private FuncDrawFacilityInfo drawHeader_ = null!, drawBody_ = null!;
 
     protected override void OnInit()
     {
@@ -28,6 +29,8 @@ public sealed class FacilityInfo(Entity facility) : SubForm
             _ => (LandSystem.GetLandHits(world_, facility.cell) == null ? FACILITY_INFO_MODE_OUTDOOR_USE : FACILITY_INFO_MODE_INDOOR_USE)
                 + (facility.mapChip.data.facilityData.Check(FacilityData.FLAG_USE) ? 0 : 1),
         };
+        drawHeader_ = FACILITY_INFO_DRAW_HEADERS[mode_];
+        drawBody_ = FACILITY_INFO_DRAW_BODIES[mode_];
         SetTitle();
         apdat_.PlaySe(SeClick);
     }
@@ -45,55 +48,90 @@ public sealed class FacilityInfo(Entity facility) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        Entity facility = facility_;
-        if (facility.isDestroyed) return;
+        if (facility_.isDestroyed) return;
         DrawWindow(g, heading_, WINDOW_FLAG_CLOSE);
-        if (mode_ == FACILITY_INFO_MODE_TOWNHALL)
-        {
-            DrawTownhallInfo(g, facility);
-            return;
-        }
         g.SetColor(AppData.ColorBrown);
-        DrawFacilityNameAndLevel(g, 13, 31, facility, Graphics.ANCHOR_LEFT);
-        if (mode_ is FACILITY_INFO_MODE_INDOOR_USE or FACILITY_INFO_MODE_INDOOR_UNUSE or FACILITY_INFO_MODE_WAREHOUSE)
-            DrawFacilityHouseName(g, 117, 31, facility);
-        else DrawFacilityTownName(g, 117, 31, facility);
-        DrawPanelBox(g, 11, 47, 213, 166);
-        DrawFacilityBox(g, 12, 48, facility);
-        if (mode_ is FACILITY_INFO_MODE_OUTDOOR_USE or FACILITY_INFO_MODE_INDOOR_USE)
-        {
-            DrawFacilityParamterList(g, 13, 99, facility, attackParams_);
-            DrawFacilityParamterList(g, 118, 49, facility, bodyParams_);
-            DrawFacilityParamterList(g, 118, 99, facility, mindParams_);
-            g.PushFont(10);
-            TextLayout.Draw(g, facility.mapChip.data.GetFlowingExplain(), 13, 175, 209, 36, AppData.ColorBrown, 4, anchor: Centre);
-            g.PopFont();
-            return;
-        }
+        drawHeader_(g, 11, 31, facility_);
+        drawBody_(g, 11, 47, facility_);
+    }
+
+    // By mode
+
+    private FuncDrawFacilityInfo[] FACILITY_INFO_DRAW_HEADERS =>
+    [
+        DrawFacilityInfoHeaderOutdoor, DrawFacilityInfoHeaderOutdoor, DrawFacilityInfoHeaderIndoor, DrawFacilityInfoHeaderIndoor,
+        DrawFacilityInfoHeaderIndoor, DrawFacilityInfoHeaderOutdoor, DrawFacilityInfoHeaderTownhall, DrawFacilityInfoHeaderOutdoor,
+    ];
+
+    private FuncDrawFacilityInfo[] FACILITY_INFO_DRAW_BODIES =>
+    [
+        DrawFacilityInfoBodyUse, DrawFacilityInfoBodyUnuse, DrawFacilityInfoBodyUse, DrawFacilityInfoBodyUnuse,
+        DrawFacilityInfoBodyWarehouse, DrawFacilityInfoBodyStore, DrawFacilityInfoBodyTownhall, DrawFacilityInfoBodyExhibition,
+    ];
+
+    private static void DrawFacilityInfoHeaderOutdoor(Graphics g, int x, int y, Entity facility)
+    {
+        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT);
+        DrawFacilityTownName(g, x + 106, y, facility);
+    }
+
+    private static void DrawFacilityInfoHeaderIndoor(Graphics g, int x, int y, Entity facility)
+    {
+        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT);
+        DrawFacilityHouseName(g, x + 106, y, facility);
+    }
+
+    /// <summary>The title says it all.</summary>
+    private static void DrawFacilityInfoHeaderTownhall(Graphics g, int x, int y, Entity hall) { }
+
+    private void DrawFacilityInfoBodyUse(Graphics g, int x, int y, Entity facility)
+    {
+        DrawPanelBox(g, x, y, 213, 166);
+        DrawFacilityBox(g, x + 1, y + 1, facility);
+        DrawFacilityParamterList(g, x + 2, y + 52, facility, attackParams_);
+        DrawFacilityParamterList(g, x + 107, y + 2, facility, bodyParams_);
+        DrawFacilityParamterList(g, x + 107, y + 52, facility, mindParams_);
         g.PushFont(10);
-        TextLayout.Draw(g, LT(facility.mapChip.data.GetExplain()), 117, 48, 106, 51, AppData.ColorBrown, 4, anchor: Centre);
-        switch (mode_)
-        {
-            case FACILITY_INFO_MODE_WAREHOUSE: DrawWarehouseInfo(g, facility); break;
-            case FACILITY_INFO_MODE_STORE: DrawShelfInfo(g, facility); break;
-            case FACILITY_INFO_MODE_EXHIBITION: DrawExhibitionInfo(g, facility); break;
-            default: DrawFacilityAroundEffectList(g, 13, 102, facility); break;
-        }
+        TextLayout.Draw(g, facility.mapChip.data.GetFlowingExplain(), x + 2, y + 128, 209, 36, AppData.ColorBrown, 4, anchor: Centre);
         g.PopFont();
     }
 
-    /// <summary>Up to three lines below the picture.</summary>
-    private static void DrawInfoLine(Graphics g, int line, string name, string value) => DrawFacilitySpecBox(g, name, value, 13, 102 + 18 * line, 209, 18);
-
-    private static void DrawWarehouseInfo(Graphics g, Entity warehouse)
+    /// <summary>The picture with the explanation beside it; below is room for more.</summary>
+    private void DrawExplained(Graphics g, int x, int y, Entity facility)
     {
-        if (WarehouseSystem.GetWarehouseData(warehouse) is not { } row) return;
-        string picture = Param.PicKeys[row.materialType];
-        DrawInfoLine(g, 0, LT("容量"), $"<pic={picture}> {Param.GetValue(warehouse, row.materialType)}/{row.capacity}");
+        DrawPanelBox(g, x, y, 213, 166);
+        DrawFacilityBox(g, x + 1, y + 1, facility);
+        g.PushFont(10);
+        TextLayout.Draw(g, LT(facility.mapChip.data.GetExplain()), x + 106, y + 1, 106, 51, AppData.ColorBrown, 4, anchor: Centre);
+        g.PopFont();
     }
 
-    private static void DrawShelfInfo(Graphics g, Entity shelf)
+    private static void DrawInfoLine(Graphics g, int x, int y, int line, string name, string value)
     {
+        g.PushFont(10);
+        DrawFacilitySpecBox(g, name, value, x + 2, y + 55 + 18 * line, 209, 18);
+        g.PopFont();
+    }
+
+    private void DrawFacilityInfoBodyUnuse(Graphics g, int x, int y, Entity facility)
+    {
+        DrawExplained(g, x, y, facility);
+        g.PushFont(10);
+        DrawFacilityAroundEffectList(g, x + 2, y + 55, facility);
+        g.PopFont();
+    }
+
+    private void DrawFacilityInfoBodyWarehouse(Graphics g, int x, int y, Entity warehouse)
+    {
+        DrawExplained(g, x, y, warehouse);
+        if (WarehouseSystem.GetWarehouseData(warehouse) is not { } row) return;
+        string picture = Param.PicKeys[row.materialType];
+        DrawInfoLine(g, x, y, 0, LT("容量"), $"<pic={picture}> {Param.GetValue(warehouse, row.materialType)}/{row.capacity}");
+    }
+
+    private void DrawFacilityInfoBodyStore(Graphics g, int x, int y, Entity shelf)
+    {
+        DrawExplained(g, x, y, shelf);
         Entity? goods = shelf.cell.children?.Find(child => child is { isDestroyed: false, hasProduct: true });
         string coin = goods?.product.itemData?.type switch
         {
@@ -102,26 +140,28 @@ public sealed class FacilityInfo(Entity facility) : SubForm
             ItemData.TYPE_COIN_COPPER => "<pic=coin_copper>",
             _ => "",
         };
-        DrawInfoLine(g, 0, LT("販売商品"), goods?.product.name ?? LT("なし"));
-        DrawInfoLine(g, 1, LT("価格"), coin + (goods?.product.GetPrice(SellTarget.Customer) ?? 0));
-        DrawInfoLine(g, 2, LT("在庫"), (goods is { hasStock: true } ? goods.stock.num : 0) + "/" + Param.GetMaxValue(shelf, Param.HP));
+        DrawInfoLine(g, x, y, 0, LT("販売商品"), goods?.product.name ?? LT("なし"));
+        DrawInfoLine(g, x, y, 1, LT("価格"), coin + (goods?.product.GetPrice(SellTarget.Customer) ?? 0));
+        DrawInfoLine(g, x, y, 2, LT("在庫"), (goods is { hasStock: true } ? goods.stock.num : 0) + "/" + Param.GetMaxValue(shelf, Param.HP));
     }
 
-    private static void DrawExhibitionInfo(Graphics g, Entity shelf)
+    private void DrawFacilityInfoBodyExhibition(Graphics g, int x, int y, Entity shelf)
     {
+        DrawExplained(g, x, y, shelf);
         Entity? exhibit = AISystem.SearchExhibit(shelf);
         string name = exhibit == null ? LT("なし") : exhibit.hasProduct ? exhibit.product.name : exhibit.monster.data.name;
         string looks = exhibit == null ? "0/0" : Param.GetValue(shelf, Param.UseCount) + "/" + AISystem.GetExhibitWatchCountLimit(exhibit);
-        DrawInfoLine(g, 0, LT("展示品"), name);
-        DrawInfoLine(g, 1, LT("価値"), AISystem.GetExhibitSilverPrice(shelf).ToString());
-        DrawInfoLine(g, 2, LT("閲覧数"), looks);
+        DrawInfoLine(g, x, y, 0, LT("展示品"), name);
+        DrawInfoLine(g, x, y, 1, LT("価値"), AISystem.GetExhibitSilverPrice(shelf).ToString());
+        DrawInfoLine(g, x, y, 2, LT("閲覧数"), looks);
     }
 
     private const int CrowdSize = 25, RenameValue = GameView.VALUE_KEY | KEY_BIT_USER1;
 
     private static readonly int kingBorder_ = Graphics.GetColorOfRGB(230, 212, 147, 192), kingFill_ = Graphics.GetColorOfRGB(255, 255, 255, 192);
 
-    private void DrawTownhallInfo(Graphics g, Entity hall)
+    /// <summary>It fills the window.</summary>
+    private void DrawFacilityInfoBodyTownhall(Graphics g, int x, int y, Entity hall)
     {
         if (GetTownOf(hall) is not { } town) return;
         Entity[] residents = [.. TownSystem.GetResidents(world_, town, inFrined: false)];

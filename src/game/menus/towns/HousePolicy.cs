@@ -24,7 +24,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         scrollList_ = new ScrollList(3, 2, houses_.Length, houses_.Length, CellHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(CellWidth, CellHeight).SetListAreaHeightMax(2 * CellHeight)
             .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawCell;
+        ScrollListElementRender = HousePolicy_DrawScrollListElement;
     }
 
     private bool CanLiveIn(HouseData house) => (onlyHouse_ == -1 || onlyHouse_ == house.id) && house.CheckJob(resident_.human.job);
@@ -57,7 +57,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);
     }
 
-    private void DrawCell(Graphics g, int index, int x, int y)
+    private void HousePolicy_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
         HouseData house = Data.houseData[houses_[index]];
         bool suits = resident_ != null && house.CheckJob(resident_.human.job);

@@ -12,10 +12,10 @@ public sealed class ItemTown(ItemData item, int count) : SubForm, IGift
     protected override void OnInit()
     {
         page_ = 0;
-        ShowTown();
+        ItemAddToTownSelect_RefreshTownInfo();
     }
 
-    private void ShowTown()
+    private void ItemAddToTownSelect_RefreshTownInfo()
     {
         WarehouseSystem warehouses = world_.GetSystem<WarehouseSystem>();
         Entity town = RealmTowns[page_];
@@ -24,7 +24,7 @@ public sealed class ItemTown(ItemData item, int count) : SubForm, IGift
 
     protected override void OnUpdate()
     {
-        if (TurnPage(RealmTowns.Length)) ShowTown();
+        if (TurnPage(RealmTowns.Length)) ItemAddToTownSelect_RefreshTownInfo();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         apdat_.AddItem(RealmTowns[page_], item_, count_);
         SaveAndPop();

@@ -35,7 +35,8 @@ public partial class ResearchSelect
         if (row.new_)
         {
             row.deleteNew_ = true;
-            DrawNewMark(g, ZhCN() ? x - 6 : x, ZhCN() ? y + 1 : y);
+            // The number of its town stands in the same place.
+            if (research.town == null) DrawNewMark(g, ZhCN() ? x - 6 : x, ZhCN() ? y + 1 : y);
         }
         if (!row.infiniteResearch && research.state is not (Research.State.PreparingPoints or Research.State.Startable))
             apdat_.resCom.DrawNum(g, "x" + (row.researchMax - research.researchCount), x + 46, y + 2, ResCom.DigitsSmall, Graphics.ANCHOR_RIGHT);
@@ -81,9 +82,10 @@ public partial class ResearchSelect
                 break;
             case Research.State.Running:
                 g.ClipRect(x + 48, y + 1, 161, 44);
-                DrawHuman(g, research.researcher, x + 101, y + 45, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
+                DrawHuman(g, research.researcher, x + 142, y + 45, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
                 g.PopClip();
-                g.DrawString2(research.researcher?.human.name, x + 50, y + 35, TopLeft, AppData.ColorBrown);
+                g.SetColor(AppData.ColorBrown);
+                g.DrawText(research.researcher?.human.name ?? "", x + 50, y + 35, 78, TopLeft);
                 break;
             case Research.State.Rebirth:
                 g.DrawString2(LT("研究 復活まで"), x + 101, y + 16, Graphics.ANCHOR_CENTER, Lib.WHITE);

@@ -22,6 +22,7 @@ public abstract class PassingBar(int id) : IDisposable
     public abstract int Duration { get; }
 
     public int StartPopDownFrame => Duration + MoveFrames;
+    public int MaxFrame => Duration + 2 * MoveFrames;
 
     /// <summary>True when the bar has gone.</summary>
     public bool Update()

@@ -71,7 +71,9 @@ public partial class GameForm
         g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), GetGameHeight());
     }
 
-    public void DrawOverlayTopAlpha(Graphics g) => apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, VIEW_W, VIEW_H);
+    /// <summary>Also below the bar at the foot, which makes room for menus.</summary>
+    public void DrawOverlayTopAlpha(Graphics g) =>
+        apdat_.DrawSebScale(g, 0, 0, apdat_.resGame2.seb[ResGame2.SoftLight], 0, VIEW_W, VIEW_H * view_.FullHeight / view_.GetGameHeight());
 
     public void DrawReturnTownPopup(Graphics g)
     {

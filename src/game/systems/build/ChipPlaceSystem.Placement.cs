@@ -43,29 +43,15 @@ public sealed partial class ChipPlaceSystem
         List<Vector2D<int>> cells = force ? asked : asked.FindAll(cell => CheckPlace(world, cell.x, cell.y, dir, data, constructEnd));
         if (!force && cells.Count < data.sizeWidth * data.sizeHeight) return false;
 
-        bool needsConstruction = data.needsConstruction && data.category != MapChipData.CATEGORY_GATE && !(data.category == MapChipData.CATEGORY_SIGNBOARD
-            && MapSystem.GetMapChip(map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true } road
-            && road.mapChip.data.type == MapChipData.TYPE_ROAD);
+        var site = new Site(world, xi, yi, dir, data, cells, skipConstruction, overrideUnitWidth, overrideUnitHeight);
         MapChipData now = data;
-        if (needsConstruction && constructStart)
+        if (constructStart && NeedsSite(map, xi, yi, data))
         {
-            if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_CONSTRUCTION) is not { } site)
-            {
-                Log.Info("工事現場のマップチップデータが見つかりません。");
-                return false;
-            }
-            List<int>? oldIds = data.layer == MapChipData.LAYER_BOTTOM ? null
-                : cells.ConvertAll(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)!.mapChip.dataId);
-            OpenSite(data.facilityData.constructionTime, oldIds);
-            now = site;
+            if (site.Begin() is not { } chip) return false;
+            now = chip;
         }
-        else if (rebuild)
-        {
-            OpenSite(Math.Max(data.facilityData.constructionTime / 2, 1), null);
-            now = DataCache.burnmarkData!;
-        }
-        else if (data.type == MapChipData.TYPE_BUILDING && data.category is not (MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_FEED
-            or MapChipData.CATEGORY_ENEMY_GENERATOR or MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT))
+        else if (rebuild) now = site.Rebuild();
+        else if (NeedsGround(data))
             foreach (Vector2D<int> cell in cells)
                 PlaceChip(
                     world, cell.x, cell.y, dir, MapSystem.RandomGround(), [cell], overrideUnitWidth: overrideUnitWidth, overrideUnitHeight: overrideUnitHeight);
@@ -97,22 +83,59 @@ public sealed partial class ChipPlaceSystem
             foreach (Entity e in placement.Placed)
                 if (!e.hasColor) e.AddColor(0, 0, 0, 128);
         return true;
+    }
 
-        void OpenSite(int endFrame, List<int>? oldIds)
+    /// <summary>A gate is there at once, and so is a signboard on a road.</summary>
+    private static bool NeedsSite(MapComponent map, int xi, int yi, MapChipData data) =>
+        data.needsConstruction && data.category != MapChipData.CATEGORY_GATE && !(data.category == MapChipData.CATEGORY_SIGNBOARD
+            && MapSystem.GetMapChip(map, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true } road
+            && road.mapChip.data.type == MapChipData.TYPE_ROAD);
+
+    /// <summary>Most buildings stand on bare ground, whatever grew there.</summary>
+    private static bool NeedsGround(MapChipData data) =>
+        data.type == MapChipData.TYPE_BUILDING && data.category is not (MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_FEED
+            or MapChipData.CATEGORY_ENEMY_GENERATOR or MapChipData.CATEGORY_INSECT_SPOT or MapChipData.CATEGORY_FISHING_SPOT);
+
+    /// <summary>Where something is being built.</summary>
+    private readonly record struct Site(
+        World World, int Xi, int Yi, int Dir, MapChipData Data, List<Vector2D<int>> Cells, bool IsFinished, int UnitWidth, int UnitHeight)
+    {
+        /// <summary>Opens it. Answers what stands there meanwhile, null when the tables have no site.</summary>
+        public MapChipData? Begin()
         {
-            int width = data.sizeWidth * data.unitWidth, height = data.sizeHeight * data.unitHeight;
-            if (Direction.IsRightOrLeft(dir)) (width, height) = (height, width);
-            Entity parent = MapSystem.GetMapChip(map, xi, yi, building: true)!;
-            if (parent.hasConstruction) parent.RemoveConstruction();
-            parent.AddConstruction(data.id, dir, cells, oldIds, 0, skipConstruction ? 0 : endFrame, 0, 0, sebFrame: 0, sebLayer: -1,
-                overrideUnitWidht: overrideUnitWidth, overrideUnitHeight, workerId: -1, parentXi: xi, parentYi: yi);
-            SetRect(parent, xi, yi, width, height);
-            foreach (Vector2D<int> cell in cells)
+            if (MapChipData.FirstDataTypeOf(MapChipData.TYPE_CONSTRUCTION) is not { } site)
             {
-                if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasConstruction: false } chip) continue;
+                Log.Info("工事現場のマップチップデータが見つかりません。");
+                return null;
+            }
+            MapComponent map = World.map;
+            Open(Data.facilityData.constructionTime, Data.layer == MapChipData.LAYER_BOTTOM ? null
+                : Cells.ConvertAll(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building: false)!.mapChip.dataId));
+            return site;
+        }
+
+        /// <summary>After a fire it takes half the time, among burn marks.</summary>
+        public MapChipData Rebuild()
+        {
+            Open(Math.Max(Data.facilityData.constructionTime / 2, 1), null);
+            return DataCache.burnmarkData!;
+        }
+
+        private void Open(int endFrame, List<int>? oldIds)
+        {
+            int width = Data.sizeWidth * Data.unitWidth, height = Data.sizeHeight * Data.unitHeight;
+            if (Direction.IsRightOrLeft(Dir)) (width, height) = (height, width);
+            Entity parent = MapSystem.GetMapChip(World.map, Xi, Yi, building: true)!;
+            if (parent.hasConstruction) parent.RemoveConstruction();
+            parent.AddConstruction(Data.id, Dir, Cells, oldIds, 0, IsFinished ? 0 : endFrame, 0, 0, sebFrame: 0, sebLayer: -1,
+                overrideUnitWidht: UnitWidth, UnitHeight, workerId: -1, parentXi: Xi, parentYi: Yi);
+            SetRect(parent, Xi, Yi, width, height);
+            foreach (Vector2D<int> cell in Cells)
+            {
+                if (MapSystem.GetMapChip(World.map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasConstruction: false } chip) continue;
                 chip.AddConstruction(0, Direction.UP, range: null, oldMapChipDataIds: null, 0, 0, 0, 0, sebFrame: 0, sebLayer: -1, overrideUnitWidht: -1,
-                    overrideUnitHeight: -1, workerId: -1, parentXi: xi, parentYi: yi);
-                if (data.unitWidth > 1 || data.unitHeight > 1) SetRect(chip, xi, yi, width, height);
+                    overrideUnitHeight: -1, workerId: -1, parentXi: Xi, parentYi: Yi);
+                if (Data.unitWidth > 1 || Data.unitHeight > 1) SetRect(chip, Xi, Yi, width, height);
             }
         }
     }

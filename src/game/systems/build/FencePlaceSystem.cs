@@ -145,6 +145,8 @@ public sealed class FencePlaceSystem(World world) : BaseSystem(world), IInitSyst
     private static void AddModifyAnimations(IEnumerable<Entity> fences)
     {
         int frame = 0;
-        foreach (Entity fence in fences) ModifyAnimatinSystem.PopIn(fence, frame--);
+        foreach (Entity fence in fences) AddModifyAnimation(fence, frame--);
     }
+
+    private static void AddModifyAnimation(Entity fence, int frame) => ModifyAnimatinSystem.PopIn(fence, frame);
 }

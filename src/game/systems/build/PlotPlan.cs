@@ -79,6 +79,17 @@ internal sealed class PlotPlan
         return found == null ? null : (found, best.Room - 1);
     }
 
+    public bool HasPlace(int width, int height, PlotGround least = PlotGround.Free)
+    {
+        foreach (Vector2D<int> place in FindPlaces(width, height, least))
+        {
+            var plot = new Plot(place.x, place.y, width, height);
+            packed_.Clear();
+            if (TryPack(plot) && IsPassable(plot)) return true;
+        }
+        return false;
+    }
+
     /// <summary>How many more plots of the usual size fit.</summary>
     public int CountRoom() => FindRoom().Count;
 

@@ -72,6 +72,9 @@ internal sealed class TownPlan
             Lay(keepsSquare).FindPlace(width, height, near.x - left_, near.y - top_, least);
     }
 
+    /// <summary>Sooner known than the best place.</summary>
+    public bool HasPlace(int width, int height) => Lay(false).HasPlace(width, height) || Lay(false).HasPlace(width, height, PlotGround.Wild) || FindPlace(width, height, new(left_, top_)) != null;
+
     /// <summary>Where a plot takes less room away from others than where it lies, with how many more then fit.</summary>
     public static (Vector2D<int> Place, int Room)? FindBetterPlace(World world, Entity land)
     {

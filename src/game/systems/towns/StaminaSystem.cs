@@ -221,7 +221,9 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             CollectStaminaFrom(
                 MapSystem.GetMapChip(map, CellCullingSystem.GetXiFromKey(map, key), CellCullingSystem.GetYiFromKey(map, key), true), true, true);
         }
-        else if (value == ButtonIds.RecoverStamina << 16 && world_.realmEntity.parameter.GetRate(Param.Stamina) <= 99)
+        else if (value != ButtonIds.RecoverStamina << 16) return;
+        else if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100) game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"));
+        else
             apdat_.Show(SubForm.MakeStaminaRecoverDialog(
                 Language.LT("<0>を最大まで回復します", Language.LT(Param.Names[Param.Stamina])), CalcRecoverCost()));
     }

@@ -21,17 +21,21 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     {
         map_ = world.map;
         Subset cells = world.GetSubSet(ComponentType.Cell);
-        cells.OnEntityAdded += (entity, type, _) =>
-        {
-            if (type == ComponentType.Cell) Add(entity, GetCellKey(entity.cell));
-        };
-        cells.OnEntityRemoved += (entity, type, component) =>
-        {
-            if (type == ComponentType.Cell && component is CellComponent cell && entities_.TryGetValue(GetCellKey(cell), out List<Entity>? list))
-                list.Remove(entity);
-        };
+        cells.OnEntityAdded += AddCellEntity;
+        cells.OnEntityRemoved += RemoveCellEntity;
         foreach (Entity e in cells) Add(e, GetCellKey(e.cell));
         world.AddEventHandler<Entity, int>(EventType.CellChange, ChangeCellEntity);
+    }
+
+    private void AddCellEntity(Entity entity, int componentType, IComponent component)
+    {
+        if (componentType == ComponentType.Cell) Add(entity, GetCellKey(entity.cell));
+    }
+
+    private void RemoveCellEntity(Entity entity, int componentType, IComponent component)
+    {
+        if (componentType == ComponentType.Cell && component is CellComponent cell && entities_.TryGetValue(GetCellKey(cell), out List<Entity>? list))
+            list.Remove(entity);
     }
 
     private void Add(Entity entity, int key)

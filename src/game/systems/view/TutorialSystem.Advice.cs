@@ -8,14 +8,14 @@ public sealed partial class TutorialSystem
 {
     private const int AdvisedRanks = 10;
     /// <summary>Updates until she looks again whether a plot fits: that takes a while.</summary>
-    private const int PlanInterval = 400, SuggestionInterval = 60;
+    private const int PlanInterval = 1200, SuggestionInterval = 60;
     internal const string BuildStoreText = "The town can't hold what the next<br>rank takes. Build a <0>.";
 
     /// <summary>Things to try that the player has heard of: they come again after all others.</summary>
     private readonly HashSet<string> heard_ = [];
     /// <summary>The thing to try of which she speaks now.</summary>
     private string? suggested_;
-    private (MapChipData? Plot, int Plots, int Time, string? Text) plan_;
+    private (MapChipData? Plot, int Plots, int Time, string? Text, int NextHouse) plan_;
 
     /// <summary>What she would say now.</summary>
     internal string? FindAdvice()
@@ -102,23 +102,22 @@ public sealed partial class TutorialSystem
         return false;
     }
 
-    /// <summary>What to do where no plot fits: a plot that stands in the way can be moved, if that helps. Null when one fits.</summary>
+    /// <summary>What to do where no plot fits: a house that stands in the way can be moved, if that helps. Null when one fits.</summary>
     private string? FindRoomAdvice(MapChipData plot)
     {
-        Subset lands = world_.GetSubSet(ComponentType.Land);
-        if (plan_.Plot != plot || plan_.Plots != lands.Span.Length || frames_ >= plan_.Time) plan_ = (plot, lands.Span.Length, frames_ + PlanInterval, Look());
-        return plan_.Text;
-
-        string? Look()
+        ReadOnlySpan<Entity> lands = world_.GetSubSet(ComponentType.Land).Span;
+        if (plan_.Plot != plot || plan_.Plots != lands.Length || frames_ >= plan_.Time)
         {
-            Entity[] towns = world_.GetSystem<TownSystem>().townsCache;
-            if (Array.Exists(towns, town => new TownPlan(world_, town).FindPlace(plot.sizeWidth, plot.sizeHeight,
-                new(town.town.townhall.cell.xi, town.town.townhall.cell.yi)) != null)) return null;
-            foreach (Entity land in lands.entities)
-                if (land.land is { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } && TownPlan.FindBetterPlace(world_, land) != null)
-                    return Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name);
-            return TownPlan.GetFullText();
+            bool fits = Array.Exists(world_.GetSystem<TownSystem>().townsCache, town => new TownPlan(world_, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
+            plan_ = (plot, lands.Length, frames_ + PlanInterval, fits ? null : TownPlan.GetFullText(), fits ? lands.Length : 0);
         }
+        // One house at each look.
+        else if (plan_.NextHouse < lands.Length && lands[plan_.NextHouse++] is { land: { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } } land && TownPlan.FindBetterPlace(world_, land) != null)
+        {
+            plan_.Text = Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name);
+            plan_.NextHouse = lands.Length;
+        }
+        return plan_.Text;
     }
 
     /// <summary>The first plan of a kind that the player has and could build.</summary>

@@ -44,6 +44,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
         (advice_, isBeingBuilt_) = (null, false);
         heard_.Clear();
+        plan_ = default;
         nextSuggestion_ = 0;
         comfortFrames_ = nextComfort_ = 0;
         world.AddEventHandler<Entity>(EventType.Wound, OnWound);

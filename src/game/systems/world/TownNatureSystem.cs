@@ -9,9 +9,9 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
     {
         foreach (Entity town in Towns.townsCache)
             foreach (Rect area in Towns.EnumerateTownArea(town)) AddNaturesInRect(town.town.id, area);
-        world.AddEventHandler<TownArea>(EventType.AddTownArea, area => AddNaturesInRect(area.town.town.id, area.rect));
-        world.AddEventHandler<TownArea>(EventType.RemoveTownArea, area => RemoveNaturesInRect(area.town.town.id, area.rect));
-        world.AddEventHandler<object[]>(EventType.ChangeMapChip, args => OnChangeMapChips([(Entity)args[0]]));
+        world.AddEventHandler<TownArea>(EventType.AddTownArea, OnAddTownArea);
+        world.AddEventHandler<TownArea>(EventType.RemoveTownArea, OnRemoveTownArea);
+        world.AddEventHandler<object[]>(EventType.ChangeMapChip, OnChangeMapChip);
         world.AddEventHandler<object[]>(EventType.ChangeMapChips, args => OnChangeMapChips((List<Entity>)args[0]));
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, OnPlaceMapChips);
@@ -58,6 +58,12 @@ public sealed class TownNatureSystem(World world) : BaseSystem(world), IInitSyst
     internal HashSet<Entity>? GetNatures(Entity town) => townNatureTable_.GetValueOrDefault(town.town.id);
 
     internal static bool IsThere(Entity nature) => nature is { isDestroyed: false, hasCell: true };
+
+    private void OnAddTownArea(TownArea area) => AddNaturesInRect(area.town.town.id, area.rect);
+
+    private void OnRemoveTownArea(TownArea area) => RemoveNaturesInRect(area.town.town.id, area.rect);
+
+    private void OnChangeMapChip(object[] args) => OnChangeMapChips([(Entity)args[0]]);
 
     private void OnChangeMapChips(List<Entity> chips)
     {

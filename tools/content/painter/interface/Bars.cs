@@ -30,7 +30,7 @@ public static class Bars
             ..kkw
             ....k
             """), 16, 18);
-        return art.Fill((x, y) => y < 37 ? default : y == 37 ? Line : y == 38 ? Hue.Yellow[4] : y == 39 ? Hue.Yellow[2] : Windows.Lacquer(x, y, 40, 42));
+        return art;
     }
 
     /// <summary>Gauge picture: the empty bar in the upper half, the filled one in the lower, one pixel of margin left and right.</summary>

@@ -115,24 +115,25 @@ public static class Marks
         Rr...rr
         """).Cut(-1, -1, 9, 9).Outline();
 
+    // White inside, or the outline would close the rings.
     public static Canvas Man => PixelMap.Read(Signs.Key, """
-        ....BBBB
-        ......BB
-        .CCC.BbB
-        C...Bb.B
-        C...b...
-        C...b...
-        .CBb....
+        ....CCCC
+        ......CC
+        .CCC.C.C
+        CWWWC..C
+        CWWWC...
+        CWWWC...
+        .CCC....
         """).Cut(-1, -1, 10, 9).Outline(Hue.Blue[0]);
 
     public static Canvas Woman => PixelMap.Read(Signs.Key, """
-        .III.
-        I...i
-        I...i
-        .Iii.
-        ..i..
-        .Iii.
-        ..i..
+        .JJJ.
+        JWWWJ
+        JWWWJ
+        .JJJ.
+        ..J..
+        .JJJ.
+        ..J..
         """).Cut(-2, -1, 10, 9).Outline(Hue.Pink[0]);
 
     /// <summary>Rank letter on a wax seal, F to S, 16 x 16 as menus show it at 50 %.</summary>
