@@ -25,7 +25,7 @@ public class MenuKeysTests
             hands.GoBack();
             run.Step(10);
             // Some texts are typed letter by letter.
-            if (i > 20) Thread.Sleep(50);
+            if (i > 20) Thread.Sleep(150);
         }
         return IsOpen(menu) ? "isn't left" : null;
     });
@@ -110,6 +110,9 @@ public class MenuKeysTests
         return before.Zip(now).All(pair => pair.First <= pair.Second) ? null : $"had {string.Join(' ', before)}, has {string.Join(' ', now)}";
     });
 
+    /// <summary>The sample realm has more materials than room for them: the rest goes when some are added.</summary>
+    private const int SmallStore = 20;
+
     /// <summary>Glints, pep, items, gear, rights to jobs, and materials.</summary>
     private static int[] CountGoods()
     {
@@ -177,7 +180,8 @@ public class MenuKeysTests
             if (Top == menu && trial(run, name, menu) is { } fault) failures.Add($"{name}: {fault}");
             if (run.Errors != "") failures.Add($"{name}: {run.Errors}");
             CloseAll(run);
-            if (run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap && Top == AppData.GetInstance().frmGame) continue;
+            // Some menus end somebody's days: the next ones need all of them.
+            if (realm!.People.All(person => !person.isDestroyed) && run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap && Top == AppData.GetInstance().frmGame) continue;
             try { run.Dispose(); } catch (InvalidOperationException) { }
             run = null;
         }
