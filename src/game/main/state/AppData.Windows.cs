@@ -81,7 +81,7 @@ public sealed partial class AppData
 
         void DrawBand(int top, int bottom, int pattern)
         {
-            int first = (width - pattern) / 2, count = reach / pattern + 1;
+            int first = (width - pattern) / 2, count = (reach + first + pattern - 1) / pattern;
             for (int i = -count; i <= count; i++)
             {
                 int left = Math.Max(first + i * pattern, -reach), right = Math.Min(first + (i + 1) * pattern, width + reach);
