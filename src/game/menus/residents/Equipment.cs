@@ -42,7 +42,11 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
     /// <summary>Puts on the best of everything.</summary>
     public void RandomChoiceEquipment()
     {
-        if (!AISystem.PutOnBest(resident_!)) return;
+        if (!AISystem.PutOnBest(resident_!))
+        {
+            apdat_.Push(MakeDialog(LT("There's nothing better to wear.")));
+            return;
+        }
         SetEquipmentNum();
         apdat_.Push(MakeDialog(LT("装備を変更しました")));
         apdat_.PlaySe(ChosenSe);

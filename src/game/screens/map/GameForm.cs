@@ -126,14 +126,18 @@ public partial class GameForm : MyFormBase
         if (Config.DEBUG) world.entityManager.PrintSubsets();
     }
 
-    /// <summary>Who comes back finds the map where they left it, or the town if that was in the fog.</summary>
+    /// <summary>Who comes back finds the map where they left it, or the town if that was far away.</summary>
     private void ReturnTo(int x, int y)
     {
-        SetCursor(x, y);
-        lumet.tarn.math.Vector2D<int> cell = Coordinate.IsometricToCellLocation(x, y, world_.map.stepX, world_.map.stepZ);
-        if (world_.GetSystem<AreaSystem>().GetAreaState(cell.x, cell.y) == AreaData.STATE_EXPLORED) return;
-        if (world_.GetSystem<TownSystem>()?.currentTown is not { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }) return;
-        SetCursor((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z));
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        if (Array.Exists(towns.townsCache, IsNear)) SetCursor(x, y);
+        else if (GetHall(towns.currentTown) is { } home) SetCursor(home.X, home.Y);
+
+        bool IsNear(Entity town) =>
+            GetHall(town) is { } hall && Math.Abs(hall.X - x) < GetGameWidth() / 2 && Math.Abs(hall.Y - y) < GetGameHeight() / 2;
+
+        static (int X, int Y)? GetHall(Entity? town) => town is { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }
+            ? ((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z)) : null;
     }
 
     public override bool Finish()
