@@ -78,7 +78,7 @@ public sealed class ValuableList : SubForm
         {
             if (row.stock > 0) apdat_.resCom.DrawNum(g, "×" + row.stock, x + 214, y + 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
             g.PushFont(10);
-            TextLayout.Draw(g, row.explain, x + 48, y + 20, 170 - x, 26, AppData.ColorDarkGray, 4, anchor: TopLeft);
+            TextLayout.Draw(g, row.explain, x + 48, y + 20, 166, 26, AppData.ColorDarkGray, 4, anchor: TopLeft);
             g.PopFont();
             return;
         }

@@ -226,5 +226,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         DrawMaterialMarks(g, material, x, y, equip.stock > 0 && equip != Base);
     }
 
+    // Offered, but not used by this game.
+
     public bool IsEquipGrowBusy() => IsFeeding;
 }

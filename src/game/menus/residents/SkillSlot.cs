@@ -114,6 +114,8 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
         DrawArrow(g, x + (Latin() ? 143 : 147), y + 15, 0, select_ == index, KEY_BIT_USER2, TouchOption.Create().Margin(17, 12, 14, -4));
     }
 
+    // Offered, but not used by this game.
+
     /// <summary>Fills the places with the best skills there are.</summary>
     public void RandomChoiceSkill()
     {

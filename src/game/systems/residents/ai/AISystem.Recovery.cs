@@ -33,13 +33,6 @@ public sealed partial class AISystem
         return isWeak || world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi);
     }
 
-    public IEnumerable<Entity> SearchAvailableRecoveryHpFacilities(Entity e)
-    {
-        if (e.resident?.town is not { } town) yield break;
-        foreach (Entity facility in GetHealers())
-            if (HealsFreely(facility.facility, town)) yield return facility;
-    }
-
     /// <summary>The facilities that heal people, of all towns: few among thousands, and every hurt resident asks for them.</summary>
     private Entity[] GetHealers()
     {
@@ -211,5 +204,14 @@ public sealed partial class AISystem
         e.ai.bi.Remove(BKI.RECOVERY_PARAM_ID);
         e.ai.bi.Remove(BKI.RECOVERY_ELAPSED_TIME_FRAMES);
         e.ai.bi.Remove(BKI.RECOVERY_PARAM_VALUE_AT_START);
+    }
+
+    // Offered, but not used by this game.
+
+    public IEnumerable<Entity> SearchAvailableRecoveryHpFacilities(Entity e)
+    {
+        if (e.resident?.town is not { } town) yield break;
+        foreach (Entity facility in GetHealers())
+            if (HealsFreely(facility.facility, town)) yield return facility;
     }
 }
