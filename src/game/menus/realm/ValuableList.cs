@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Rare treasures: those on sale and those the player has, by the tab select2_.</summary>
-[Menu(SubForm.TYPE_VALUABLE_LIST, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_VALUABLE_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class ValuableList : SubForm
 {
     public const int VALUABLE_MODE_MENU = 0, VALUABLE_MODE_SHOP = 1;

@@ -3,7 +3,7 @@ using game.ui;
 namespace form;
 
 /// <summary>Trains residents: items give experience, and rights to a job their potential.</summary>
-[Menu(SubForm.TYPE_RESIDENT_GROW, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_RESIDENT_GROW, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed partial class ResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) : FeedingMenu(resident, residents)
 {
     private const int FillFrames = 10;

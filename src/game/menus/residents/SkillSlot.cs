@@ -3,7 +3,7 @@ using model.skill;
 namespace form;
 
 /// <summary>A resident's skills. select_ is the chosen place.</summary>
-[Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class SkillSlot(Entity? resident, List<Entity> residents) : PersonMenu(resident, residents)
 {
     /// <summary>How many skills wait to be chosen.</summary>

@@ -97,6 +97,8 @@ public sealed partial class AISystem
 
     private static readonly Occupation recovering_ = new(STATE_RECOVERY, "回復中")
     {
+        Ignores = Occupation.Callers.All,
+        Uses = Occupation.Building.Guest,
         GivesWayTo = Occupation.Calls.Leaving,
         Enter = static (ai, e) => ai.EnterRecovery(e),
         Update = static (ai, e) => ai.UpdateRecovery(e),
