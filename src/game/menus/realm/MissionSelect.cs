@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The missions of the day, of which the player takes on one.</summary>
-[Menu(SubForm.TYPE_MISSION_SELECT, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_MISSION_SELECT, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MissionSelect : SubForm
 {
     private const int MissionBarType = 5, FirstTicketItem = 7;
