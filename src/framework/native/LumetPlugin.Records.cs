@@ -5,6 +5,8 @@ public static partial class LumetPlugin
 {
     private const int ColumnInteger = 0, ColumnText = 1, ColumnBlock = 2, ColumnEmpty = 3;
 
+    // Offered, but not used by this game.
+
     /// <summary>Columns with their names. A value is an int, a text, a block or nothing.</summary>
     public static byte[] PackRecords(IReadOnlyDictionary<string, object?> columns)
     {

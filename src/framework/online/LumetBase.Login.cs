@@ -31,9 +31,6 @@ public abstract partial class LumetBase
     protected virtual void OnPreConnection(ref string url, ref byte[]? send) { }
     protected virtual void OnPostConnection(string url, byte[]? send, byte[]? recv) { }
 
-    public string GetArgument(int index) => (uint)index < (uint)arguments_.Length ? arguments_[index] : "";
-    public int GetArgumentInt(int index) => (uint)index < (uint)argumentsInt_.Length ? argumentsInt_[index] : 0;
-
     /// <summary>False when a failure may be borne.</summary>
     /// <param name="enforce">Every failure is passed on.</param>
     /// <param name="retry">The player hears of it.</param>
@@ -140,4 +137,10 @@ public abstract partial class LumetBase
         lock (connectsLock_) connects_.Add(connection);
         return connection;
     }
+
+    // Offered, but not used by this game.
+
+    public string GetArgument(int index) => (uint)index < (uint)arguments_.Length ? arguments_[index] : "";
+
+    public int GetArgumentInt(int index) => (uint)index < (uint)argumentsInt_.Length ? argumentsInt_[index] : 0;
 }

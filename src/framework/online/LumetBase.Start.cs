@@ -39,21 +39,6 @@ public abstract partial class LumetBase
 
     public void SetSystemStartProgress(int progress) => prgStart_[0] = Math.Max(prgStart_[0], Math.Min(progress, 100));
 
-    /// <summary>In percent.</summary>
-    public int GetStartProgress()
-    {
-        if (!processProgressOn_) return (prgStart_[0] + prgStart_[1]) / 2;
-        int total = 0, done = 0;
-        for (int i = 0; i < processList_.Count; i++)
-        {
-            StartProcess step = processList_[i];
-            total += step.Weight;
-            if (i < processNow_) done += step.Weight;
-            else if (i == processNow_ && step.TaskCount != 0) done += step.Weight * step.TaskIndex / step.TaskCount;
-        }
-        return total == 0 ? 0 : done * 100 / total;
-    }
-
     /// <summary>After a failure the next call goes on with the step that failed. Without a network the game plays offline for this run.</summary>
     public void Start()
     {
@@ -119,5 +104,22 @@ public abstract partial class LumetBase
                 OnStart(step);
                 break;
         }
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>In percent.</summary>
+    public int GetStartProgress()
+    {
+        if (!processProgressOn_) return (prgStart_[0] + prgStart_[1]) / 2;
+        int total = 0, done = 0;
+        for (int i = 0; i < processList_.Count; i++)
+        {
+            StartProcess step = processList_[i];
+            total += step.Weight;
+            if (i < processNow_) done += step.Weight;
+            else if (i == processNow_ && step.TaskCount != 0) done += step.Weight * step.TaskIndex / step.TaskCount;
+        }
+        return total == 0 ? 0 : done * 100 / total;
     }
 }

@@ -136,8 +136,6 @@ public abstract partial class LumetBase
     public int GetUserIdInt() => ToNumber(userId_);
     public int GetFriendIdInt() => ToNumber(friendId_);
     public bool CheckUserId() => userId_ != "";
-    public int GetPackageId() => pkgId_;
-    public int GetStartCount() => startCount_;
     public int GetAppliVersion() => appliVersion_;
     /// <summary>Our own until the server has told a newer one.</summary>
     public int GetLatestVersion() => latestVersion_ != 0 ? latestVersion_ : appliVersion_;
@@ -167,4 +165,10 @@ public abstract partial class LumetBase
         if (playing) notices.DoCancel();
         else notices.DoNotify();
     }
+
+    // Offered, but not used by this game.
+
+    public int GetPackageId() => pkgId_;
+
+    public int GetStartCount() => startCount_;
 }

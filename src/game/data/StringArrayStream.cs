@@ -49,8 +49,6 @@ public class StringArrayStream
 
     public virtual int[][]? GetIntDoubleArray() => GetArray(() => GetInnerArray(GetInt));
 
-    public virtual long[][]? GetLongDoubleArray() => GetArray(() => GetInnerArray(GetLong));
-
     public virtual int[][][]? GetIntTripleArray() => GetArray(() => GetInnerArray(() => GetInnerArray(GetInt)));
 
     private T[]? GetArray<T>(Func<T> read)
@@ -85,4 +83,6 @@ public class StringArrayStream
     public virtual short[]? GetShortArray() => GetArray(GetShort);
 
     public virtual short[][]? GetShortDoubleArray() => GetArray(() => GetInnerArray(GetShort));
+
+    public virtual long[][]? GetLongDoubleArray() => GetArray(() => GetInnerArray(GetLong));
 }

@@ -14,13 +14,15 @@ public sealed record BonusItem(int Gid, int BonusValue, long ReceivedTimeMillis,
         return bonus.BonusValue >= 0 ? bonus : throw new IOException("A bonus takes nothing away.");
     }
 
-    /// <summary>Pays no more than that.</summary>
-    public BonusItem ClampBonusValue(int max) => this with { BonusValue = Math.Min(BonusValue, max) };
-
     internal static List<(int Gid, int Flag)> ReadStates(InputStream stream)
     {
         List<(int, int)> states = [];
         for (int count = StreamUtil.ReadInt(stream); count > 0; count--) states.Add((StreamUtil.ReadInt(stream), StreamUtil.ReadInt(stream)));
         return states;
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Pays no more than that.</summary>
+    public BonusItem ClampBonusValue(int max) => this with { BonusValue = Math.Min(BonusValue, max) };
 }

@@ -145,10 +145,6 @@ public abstract partial class FriendData
     /// <summary>How many minutes longer than the player a friend has played.</summary>
     public int GetMinutesAhead(Friend friend) => friend.minute_ - friSave_.ints![FRISAVEI_MINUTE_MY];
 
-    public int GetPlayBonus() =>
-        PLAY_BONUS_MAX == 0 || PLAY_BONUS_INTERVAL_MINUTE == 0 ? 0
-            : Math.Min(PLAY_BONUS_MAX, friSave_.ints![FRISAVEI_MINUTE_DIFF] / PLAY_BONUS_INTERVAL_MINUTE);
-
     /// <summary>Whether others can be shown this name.</summary>
     /// <param name="max">−1 for any length.</param>
     public static bool IsEffectiveRegistName(string? name, int max = -1) =>
@@ -303,4 +299,8 @@ public abstract partial class FriendData
 
     /// <summary>Pays what friends' playing has earned.</summary>
     public abstract void PlayBonus(int value);
+
+    public int GetPlayBonus() =>
+        PLAY_BONUS_MAX == 0 || PLAY_BONUS_INTERVAL_MINUTE == 0 ? 0
+            : Math.Min(PLAY_BONUS_MAX, friSave_.ints![FRISAVEI_MINUTE_DIFF] / PLAY_BONUS_INTERVAL_MINUTE);
 }

@@ -17,6 +17,13 @@ public partial class TextTests
     [GeneratedRegex("\"((?:\\\\.|[^\"\\\\])*)\"")]
     private static partial Regex Literal { get; }
 
+    [GeneratedRegex(@"(?:\bLT\(| Occupation \w+ = new\(\w+,)\s*""((?:\\.|[^""\\])*)""")]
+    private static partial Regex Shown { get; }
+
+    // Marks such as <0> and <br> are no words.
+    [GeneratedRegex("(?<![<A-Za-z])[A-Za-z]{2,}(?![^<]*>)")]
+    private static partial Regex Word { get; }
+
     [GeneratedRegex(@"[\u3041-\u30FE\u4E00-\u9FFF\uFF66-\uFF9F]")]
     private static partial Regex Japanese { get; }
 
@@ -44,6 +51,19 @@ public partial class TextTests
                 }
         }
         Assert.True(missing.Count == 0, string.Join('\n', missing));
+    }
+
+    /// <summary>It shows without one, too, but stays English in every language.</summary>
+    [Fact]
+    public void Every_English_text_of_the_code_can_be_translated()
+    {
+        HashSet<string> known = [.. Rows(Repository.Path("content", "texts"), softKeys: false).Select(row => row[0])];
+        Assert.Empty(
+            from file in Directory.GetFiles(Repository.Path("src", "game"), "*.cs", SearchOption.AllDirectories)
+            from Match shown in Shown.Matches(File.ReadAllText(file))
+            let text = Regex.Unescape(shown.Groups[1].Value)
+            where !Japanese.IsMatch(text) && Word.IsMatch(text) && !known.Contains(text)
+            select $"{Path.GetFileName(file)}: content/texts/plain.txt lacks \"{text}\"");
     }
 
     [Fact]

@@ -104,6 +104,24 @@ public class FontTests
     }
 
     /// <summary>Only texts that were made smaller become smaller than 8 dots.</summary>
+    /// <summary>A translator of western Europe finds them at every size, each unlike the letter without its accent.</summary>
+    [Theory]
+    [InlineData(6)]
+    [InlineData(8)]
+    [InlineData(10)]
+    [InlineData(12)]
+    public void Accents(int size)
+    {
+        foreach (bool bold in (ReadOnlySpan<bool>)[false, true])
+            foreach (char c in "àâäáãåæçéèêëíìîïñóòôöõœøßúùûüýÿÀÂÄÁÃÅÆÇÉÈÊËÍÌÎÏÑÓÒÔÖÕŒØÚÙÛÜÝŸ«»¿¡„“”’–")
+            {
+                DotFont font = DotFont.Pick(size, bold, fine: true).Font;
+                Assert.True(font.Find(c) is { Width: > 0 and < 12 }, $"{c} is missing or as wide as a kanji.");
+                char plain = c.ToString().Normalize(System.Text.NormalizationForm.FormD)[0];
+                if (plain != c) Assert.False(font.Find(c)!.Rows.SequenceEqual(font.Find(plain)!.Rows), $"{c} looks like {plain}.");
+            }
+    }
+
     [Fact]
     public void Small_letters()
     {

@@ -87,6 +87,15 @@ public class ComponentTests
         }
     }
 
+    /// <summary>Who is hired or moves is a copy, also in a game that an older version saved last.</summary>
+    [Fact]
+    public void A_copy_has_what_older_saves_lack()
+    {
+        AppData.GetInstance().save.ints![AppData.SAVEI_SAVEDATA_APPLI_VERSION] = 100;
+        Entity piece = World.CreateEntity(EntityType.Base, isDraft: false).AddGatherable(null, 1, other_);
+        Assert.Same(other_, piece.Clone(World, isDraft: false).gatherable.town);
+    }
+
     private static object? Default(Type type) =>
         type.IsArray ? Array.CreateInstance(type.GetElementType()!, 1) : type.IsValueType ? Activator.CreateInstance(type) : null;
 

@@ -101,7 +101,7 @@ public sealed class TimedSaveTests : IDisposable
         var pause = new Pause();
         State.Push(pause);
         run_.Step(3);
-        foreach (int type in AppData.QuietMenus)
+        foreach (int type in MenuAttribute.QuietTypes)
         {
             if (Showcase.Create(realm_, type) is not { } menu) continue;
             FormManager.GetInstance().Push(pause, menu);

@@ -49,6 +49,19 @@ public class GrowthTests
         if (awoken == SubForm.GetMaxPotentialUpCount()) Assert.True(job.stock > 300 - thrown);
     }
 
+    [Fact]
+    public void Nobody_awakens_more_often_than_they_may_whatever_they_learn_by()
+    {
+        using var realm = new Realm(1);
+        Parameter potential = realm.People[0].parameter[Param.Potential];
+        for (int i = 0; i < ExpSystem.GetMostAwakenings() + 2; i++)
+        {
+            ExpSystem.Give(realm.People[0], Param.Potential, potential.maxExp);
+            realm.Live(ExpSystem.EXP_GAUGE_SHOW_FRAMES);
+        }
+        Assert.Equal(ExpSystem.GetMostAwakenings(), potential.level - 1);
+    }
+
     /// <summary>With a mouse it's carried to the padlock, which for keys and gamepad is a switch.</summary>
     [Theory]
     [InlineData("mouse")]

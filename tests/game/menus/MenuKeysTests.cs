@@ -25,7 +25,7 @@ public class MenuKeysTests
             hands.GoBack();
             run.Step(10);
             // Some texts are typed letter by letter.
-            if (i > 20) Thread.Sleep(50);
+            if (i > 20) Thread.Sleep(150);
         }
         return IsOpen(menu) ? "isn't left" : null;
     });
@@ -110,6 +110,9 @@ public class MenuKeysTests
         return before.Zip(now).All(pair => pair.First <= pair.Second) ? null : $"had {string.Join(' ', before)}, has {string.Join(' ', now)}";
     });
 
+    /// <summary>The sample realm has more materials than room for them: the rest goes when some are added.</summary>
+    private const int SmallStore = 20;
+
     /// <summary>Glints, pep, items, gear, rights to jobs, and materials.</summary>
     private static int[] CountGoods()
     {
@@ -118,7 +121,7 @@ public class MenuKeysTests
         return
         [
             state.GetCoin(), state.GetStamina(), Data.itemData.Sum(item => state.GetItemStock(town, item)), Data.equipData.Sum(equip => equip.stock),
-            Data.jobData.Sum(job => job.recruitChancesNum), Enumerable.Range(Param.Grass, 4).Sum(type => state.GetPoint(type)),
+            Data.jobData.Sum(job => job.recruitChancesNum), Enumerable.Range(Param.Grass, 4).Sum(type => Math.Min(state.GetPoint(type), SmallStore)),
         ];
     }
 
@@ -145,25 +148,40 @@ public class MenuKeysTests
 
     private static bool IsOpen(FormBase menu) => FormManager.GetInstance().GetFormIndex(menu) >= 0;
 
+    /// <summary>Whoever asks an opponent for friendship without a name of their own is told so.</summary>
+    private static GameRun Start() => new GameRun().Expects<InvalidOperationException>();
+
+    /// <summary>Whoever is asked on the way, such as a server, answers first: its work would disturb the next game.</summary>
+    private static void CloseAll(GameRun run)
+    {
+        Main.GetInstance().CancelGUI_Dialog();
+        for (int i = 0; i < Patience && Top is { } top && top != AppData.GetInstance().frmGame; i++)
+        {
+            if (top is system.form.ConnectForm) run.Await(() => Top != top, 10, 10);
+            else top.Pop();
+            run.Step(2);
+        }
+        run.Step(2);
+    }
+
     private static void TryAll(Func<GameRun, string, SubForm, string?> trial)
     {
         string? only = Environment.GetEnvironmentVariable("MENU");
         var failures = new List<string>();
-        GameRun? run = null;
-        SampleRealm? realm = null;
+        GameRun? run = Start();
+        SampleRealm? realm = new(GrownRealm.Begin(run));
         foreach ((string name, int type) in Showcase.Types)
         {
             if (only != null && !only.Split(',').Contains(name)) continue;
-            if (run == null) realm = new SampleRealm(GrownRealm.Begin(run = new GameRun().Expects<InvalidOperationException>()));
+            if (run == null) realm = new SampleRealm(GrownRealm.Begin(run = Start()));
             if (Showcase.Create(realm!, type) is not { } menu) continue;
             AppData.GetInstance().Push(menu);
             run.Step(OpeningFrames);
             if (Top == menu && trial(run, name, menu) is { } fault) failures.Add($"{name}: {fault}");
             if (run.Errors != "") failures.Add($"{name}: {run.Errors}");
-            Main.GetInstance().CancelGUI_Dialog();
-            AppData.GetInstance().PopAllSubForms();
-            run.Step(3);
-            if (run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap && Top == AppData.GetInstance().frmGame) continue;
+            CloseAll(run);
+            // Some menus end somebody's days: the next ones need all of them.
+            if (realm!.People.All(person => !person.isDestroyed) && run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap && Top == AppData.GetInstance().frmGame) continue;
             try { run.Dispose(); } catch (InvalidOperationException) { }
             run = null;
         }

@@ -127,11 +127,12 @@ public class ShopTests
         for (int i = 0; i < 3; i++) realm.Press(Canvas.KEY_USER2);
         realm.Press(Canvas.KEY_USER1);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((10, 3), (Copper(realm), sword.stock));
+        int left = 100 - 3 * AppData.GetTownPrice(sword);
+        Assert.Equal((left, 3), (Copper(realm), sword.stock));
         Assert.False(Realm.State.BuyInTown(realm.Town, sword, 1));
         sword.prices[(int)SellTarget.User] = 10;
         Assert.True(Realm.State.BuyInTown(realm.Town, sword, 1));
-        Assert.Equal((0, 4), (Copper(realm), sword.stock));
+        Assert.Equal((left - AppData.GetTownPrice(sword), 4), (Copper(realm), sword.stock));
     }
 
     [Fact]

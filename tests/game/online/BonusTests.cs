@@ -43,9 +43,11 @@ public class BonusTests
             Assert.True(realm.Run.Await(() => Realm.Top is { type_: SubForm.TYPE_DIALOG }));
             Assert.True(realm.Run.Await(() =>
             {
+                // Pressed in the shop, the key buys something.
+                if (Realm.Top == shop) return true;
                 Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
                 realm.Run.Step(5);
-                return Realm.Top == shop;
+                return false;
             }));
             realm.Run.Step(3);
         }

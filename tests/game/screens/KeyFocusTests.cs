@@ -29,6 +29,54 @@ public class KeyFocusTests
         Assert.Equal(chosen + 2, menu.select2_);
     }
 
+    /// <summary>Beyond the last dish in sight there are more: they come to the frame.</summary>
+    [Fact]
+    public void Arrow_keys_lead_through_all_dishes()
+    {
+        using var run = new GameRun();
+        SubForm menu = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_RESIDENT_GROW)!;
+        AppData.GetInstance().Push(menu);
+        run.Step(20);
+        var keys = new KeyHands(run);
+        keys.Confirm();
+        long dishes = View.FocusKey;
+        for (int i = 0; i < 4; i++) keys.Press(KeyCode.RightArrow);
+        Assert.Equal(0, menu.scrollValue_);
+        for (int i = 1; i < 3; i++)
+        {
+            keys.Press(KeyCode.RightArrow);
+            Assert.Equal((dishes, i), (View.FocusKey, menu.scrollValue_));
+        }
+    }
+
+    /// <summary>Shift alone presses the button at the bottom; with Tab it only turns round.</summary>
+    [Fact]
+    public void Shift_and_Tab_go_back_from_button_to_button()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        SubForm menu = Showcase.Create(realm, SubForm.TYPE_BUILD)!;
+        AppData.GetInstance().Push(menu);
+        run.Step(20);
+        var keys = new KeyHands(run);
+        keys.Press(KeyCode.Tab);
+        long first = View.FocusKey;
+        keys.Press(KeyCode.Tab);
+        Assert.NotEqual(first, View.FocusKey);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.RightShift)]);
+        run.Step(3);
+        keys.Press(KeyCode.Tab);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.RightShift)]);
+        run.Step(3);
+        Assert.Equal((first, menu), (View.FocusKey, FormManager.GetInstance().GetTopForm()));
+
+        AppData.GetInstance().Push(Showcase.Create(realm, SubForm.TYPE_REALM_INFO)!);
+        run.Step(20);
+        keys.Press(KeyCode.RightShift);
+        run.Step(5);
+        Assert.Same(menu, FormManager.GetInstance().GetTopForm());
+    }
+
     /// <summary>The first press takes the question away, the second one leaves.</summary>
     [Fact]
     public void Back_leads_out_of_a_question_and_then_out_of_building()

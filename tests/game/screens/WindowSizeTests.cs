@@ -119,6 +119,29 @@ public class WindowSizeTests
     }
 
     [Fact]
+    public void Side_keys_choose_within_a_line_and_the_arrows_beside_a_town_lead_to_the_next_one()
+    {
+        using var run = new GameRun();
+        World world = GrownRealm.Begin(run);
+        GrownRealm.Grow(run, world, residents: 10);
+        GrownRealm.Settle(run, 20);
+        TownSystem towns = world.GetSystem<TownSystem>();
+        Assert.True(towns.townsCount > 1);
+        var menu = SubForm.Create(SubForm.TYPE_BUILD);
+        AppData.GetInstance().Push(menu);
+        run.Step(20);
+        Entity? town = towns.currentTown;
+        int before = menu.select2_;
+        Canvas.GetInstance().KeyClick(Canvas.KEY_RIGHT);
+        run.Step(3);
+        Assert.Equal((before + 1, town), (menu.select2_, towns.currentTown));
+        Assert.True(Hands.Make("mouse", run).Choose(TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.VALUE_TOWN | 1)));
+        Assert.Equal(before + 1, menu.select2_);
+        Assert.NotSame(town, towns.currentTown);
+        Assert.Equal("", run.Errors);
+    }
+
+    [Fact]
     public void A_drag_goes_on_while_the_window_changes()
     {
         using var run = new GameRun();

@@ -84,6 +84,8 @@ public static partial class ApplicationManager
     public static Dictionary<string, object?>? GetGamePlayData(string assemblyName, string[] args) =>
         Call(assemblyName, plugin => plugin.GetGamePlayData(args));
 
+    // Offered, but not used by this game.
+
     /// <summary>The function gets null when the root application has no plug-in.</summary>
     public static T InvokeRootPlugin<T>(Func<IRootPlugin?, T> func)
     {

@@ -16,8 +16,6 @@ public static partial class ApplicationManager
 
     public static byte[]? GetEncryptionKey(string assemblyName) => encryptionKeyTable_.Find(entry => entry.Name == assemblyName).Key;
 
-    public static string? SearchKeyAssembly(byte[] key) => encryptionKeyTable_.Find(entry => entry.Key.SequenceEqual(key)).Name;
-
     /// <summary>All records of an application's first store: their number, then each with its length before it.</summary>
     public static byte[]? ReadSystemRecord(string assemblyName) => Call(assemblyName, _ =>
     {
@@ -61,15 +59,6 @@ public static partial class ApplicationManager
         }
     }
 
-    public static void WriteSystemRecord(string assemblyName, byte[] data) => Call<object>(assemblyName, _ =>
-    {
-        using var store = RecordStore.OpenRecordStore(0, assemblyName, GetEncryptionKey(assemblyName));
-        var blob = new ByteArrayInputStream(data);
-        int count = StreamUtil.ReadInt(blob);
-        for (int i = 0; i < count; i++) store.WriteRecord(i, StreamUtil.Read(blob, size: true) ?? []);
-        return null;
-    });
-
     // Offered, but not used by this game.
 
     /// <summary>Takes the key from the application itself.</summary>
@@ -86,4 +75,15 @@ public static partial class ApplicationManager
             Encrypter.RestoreKey();
         }
     }
+
+    public static string? SearchKeyAssembly(byte[] key) => encryptionKeyTable_.Find(entry => entry.Key.SequenceEqual(key)).Name;
+
+    public static void WriteSystemRecord(string assemblyName, byte[] data) => Call<object>(assemblyName, _ =>
+    {
+        using var store = RecordStore.OpenRecordStore(0, assemblyName, GetEncryptionKey(assemblyName));
+        var blob = new ByteArrayInputStream(data);
+        int count = StreamUtil.ReadInt(blob);
+        for (int i = 0; i < count; i++) store.WriteRecord(i, StreamUtil.Read(blob, size: true) ?? []);
+        return null;
+    });
 }

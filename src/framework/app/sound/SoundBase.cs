@@ -70,13 +70,6 @@ public abstract class SoundBase
         if (GetTrack() is { } track) track.Loop = loop == SoundPlayer.LOOP_INFINITY;
     }
 
-    /// <summary>The sound's own level, 0 to 255, beneath the player's.</summary>
-    public void SetBaseVolume(int volume)
-    {
-        baseVolume_ = volume;
-        SoundPlayer.GetInstance().ApplyVolume(this);
-    }
-
     /// <summary>Seconds, or NaN while it holds no port.</summary>
     public float GetTime() => GetTrack() is { } track ? (float)track.Time : float.NaN;
 
@@ -108,5 +101,12 @@ public abstract class SoundBase
         {
             if (GetTrack() is { } track) track.Pitch = pitch;
         });
+    }
+
+    /// <summary>The sound's own level, 0 to 255, beneath the player's.</summary>
+    public void SetBaseVolume(int volume)
+    {
+        baseVolume_ = volume;
+        SoundPlayer.GetInstance().ApplyVolume(this);
     }
 }

@@ -80,13 +80,6 @@ public sealed partial class SoundPlayer
         ApplyVolume(type);
     }
 
-    /// <summary>Switches a type off with 0 and on with anything above.</summary>
-    public void SetMasterVolume(int type, int vol)
-    {
-        masterVolume_[type % TYPE_MAX] = vol <= 0 ? 0 : 1;
-        ApplyVolume(type % TYPE_MAX);
-    }
-
     /// <summary>No new choice of the player: the music still returns after a jingle.</summary>
     public void ReflectVolumeAndMute()
     {
@@ -141,6 +134,22 @@ public sealed partial class SoundPlayer
         return null;
     }
 
+    public void AddPlayingList(SoundBase sound)
+    {
+        if (!playingList_.Contains(sound)) playingList_.AddElement(sound);
+    }
+
+    public void RemovePlayingList(SoundBase sound) => playingList_.RemoveElement(sound);
+
+    // Offered, but not used by this game.
+
+    /// <summary>Switches a type off with 0 and on with anything above.</summary>
+    public void SetMasterVolume(int type, int vol)
+    {
+        masterVolume_[type % TYPE_MAX] = vol <= 0 ? 0 : 1;
+        ApplyVolume(type % TYPE_MAX);
+    }
+
     public int GetPortMax() => port_.Length;
 
     public void SetPortMax(int max)
@@ -151,11 +160,4 @@ public sealed partial class SoundPlayer
         Array.Resize(ref port_, max);
         for (int i = old; i < max; i++) port_[i] = new Port();
     }
-
-    public void AddPlayingList(SoundBase sound)
-    {
-        if (!playingList_.Contains(sound)) playingList_.AddElement(sound);
-    }
-
-    public void RemovePlayingList(SoundBase sound) => playingList_.RemoveElement(sound);
 }

@@ -23,11 +23,12 @@ public class JTimeZone
     public string GetID() => id_;
     /// <summary>Milliseconds.</summary>
     public long UtcOffset => utcOffset_;
-    /// <summary>Made when somebody asks: a calendar needs none, and they are slow to make.</summary>
-    public TimeZoneInfo GetTimeZoneInfo() => timezone_ ??= TimeZoneInfo.CreateCustomTimeZone(id_, TimeSpan.FromMilliseconds(utcOffset_), id_, id_);
     public override string ToString() => id_;
 
     // Offered, but not used by this game.
 
     public JTimeZone Clone() => new(id_);
+
+    /// <summary>Made when somebody asks: a calendar needs none, and they are slow to make.</summary>
+    public TimeZoneInfo GetTimeZoneInfo() => timezone_ ??= TimeZoneInfo.CreateCustomTimeZone(id_, TimeSpan.FromMilliseconds(utcOffset_), id_, id_);
 }

@@ -62,10 +62,6 @@ public static partial class ArrayUtil
         return low;
     }
 
-    public static int GetHighIndex(int[] ary) => Array.IndexOf(ary, GetHigh(ary));
-    public static int GetLowIndex(int[] ary) => Array.IndexOf(ary, GetLow(ary));
-    public static int[] GetHighIndices(int[] ary) => GetIndices(ary, GetHigh(ary));
-
     private static int[] GetIndices(int[] ary, int value)
     {
         var indices = new List<int>();
@@ -102,4 +98,12 @@ public static partial class ArrayUtil
             return false;
         }
     }
+
+    // Offered, but not used by this game.
+
+    public static int GetHighIndex(int[] ary) => Array.IndexOf(ary, GetHigh(ary));
+
+    public static int GetLowIndex(int[] ary) => Array.IndexOf(ary, GetLow(ary));
+
+    public static int[] GetHighIndices(int[] ary) => GetIndices(ary, GetHigh(ary));
 }

@@ -24,8 +24,6 @@ public sealed class JInteger(int value)
         radix == 16 ? (int)uint.Parse(s, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) : ParseInt(s);
 
     public static string ToHexString(int i) => i.ToString("x", CultureInfo.InvariantCulture);
-    public static string ToOctalString(int i) => Convert.ToString(i, 8);
-    public static string ToBinaryString(int i) => Convert.ToString(i, 2);
     public static string ToString(int i) => i.ToString(CultureInfo.InvariantCulture);
 
     public static string ToString(int i, int radix) =>
@@ -38,4 +36,8 @@ public sealed class JInteger(int value)
 
     public static JInteger ValueOf(string s) => new(ParseInt(s));
     public static JInteger ValueOf(string s, int radix) => new(ParseInt(s, radix));
+
+    public static string ToOctalString(int i) => Convert.ToString(i, 8);
+
+    public static string ToBinaryString(int i) => Convert.ToString(i, 2);
 }

@@ -23,14 +23,6 @@ public static class FastMath
 
     public static float Sqrt(float x) => MathF.Sqrt(x);
 
-    /// <summary>Fixed point with 12 bits behind the point.</summary>
-    public static int FloatToInnerInt(float v)
-    {
-        float w = v * 4096;
-        if (w > 2147483648f || w < -2147483648f || float.IsInfinity(v)) throw new ArgumentException(null);
-        return float.IsNaN(w) ? 0 : (int)w;
-    }
-
     // Offered, but not used by this game.
 
     public static float Atan(float a) => (float)(Math.Atan(a) * 180 / Math.PI);
@@ -46,4 +38,12 @@ public static class FastMath
     public static float Div(float x, float y) => x / y;
 
     public static float InnerIntToFloat(int v) => v * (1 / 4096f);
+
+    /// <summary>Fixed point with 12 bits behind the point.</summary>
+    public static int FloatToInnerInt(float v)
+    {
+        float w = v * 4096;
+        if (w > 2147483648f || w < -2147483648f || float.IsInfinity(v)) throw new ArgumentException(null);
+        return float.IsNaN(w) ? 0 : (int)w;
+    }
 }

@@ -38,43 +38,12 @@ public static partial class LumetMath
         }
     }
 
-    /// <summary>A point of space on the screen: {x, y, depth}, in a shared array. The caller's matrix is moved to the point.</summary>
-    public static float[] TransPoint(float x, float y, float z, Transform viewMatrix, int viewAngle)
-    {
-        viewMatrix.Translate(x, y, z);
-        viewMatrix.TransVector(transPoint_tmp2, transPoint_tmp3);
-        float f = 1 / FastMath.Tan(viewAngle / 2) * ScreenCenter;
-        Vector3D view = transPoint_tmp3;
-        view.Set(view.x_ * f / view.z_, view.y_ * f / view.z_, view.z_);
-        transPoint_tmp1[0] = view.x_ + ScreenCenter;
-        transPoint_tmp1[1] = view.y_ + ScreenCenter;
-        transPoint_tmp1[2] = view.z_;
-        return transPoint_tmp1;
-    }
-
     // Triangles
 
     private static float GetDoubleArea(float ax, float ay, float bx, float by, float cx, float cy) =>
         Math.Abs((bx - ax) * (cy - ay) - (by - ay) * (cx - ax));
 
     public static float GetTriangleArea(float ax, float ay, float bx, float by, float cx, float cy) => GetDoubleArea(ax, ay, bx, by, cx, cy) * 0.5f;
-
-    /// <summary>{x, y, radius} of the circle inside; in the given array, if there is one.</summary>
-    public static float[] GetInscribedCircle(float ax, float ay, float bx, float by, float cx, float cy, float[]? vout = null) =>
-        GetEscribedCircle(ax, ay, bx, by, cx, cy, side: -1, vout);
-
-    /// <summary>{x, y, radius} of the circle through the corners.</summary>
-    public static float[] GetCircumscribedCircle(float ax, float ay, float bx, float by, float cx, float cy, float[]? vout = null)
-    {
-        float a = GetDistanceSq(bx, by, cx, cy), b = GetDistanceSq(cx, cy, ax, ay), c = GetDistanceSq(ax, ay, bx, by);
-        float area = GetTriangleArea(ax, ay, bx, by, cx, cy);
-        float wa = a * (b + c - a), wb = b * (a + c - b), wc = c * (a + b - c), divisor = 16 * area * area;
-        vout ??= new float[3];
-        vout[0] = (wa * ax + wb * bx + wc * cx) / divisor;
-        vout[1] = (wa * ay + wb * by + wc * cy) / divisor;
-        vout[2] = FastMath.Sqrt(a) * FastMath.Sqrt(b) * FastMath.Sqrt(c) / (4 * area);
-        return vout;
-    }
 
     /// <summary>{x, y, radius} of the circle that touches a side from outside: 0 AB, 1 BC, 2 CA; any other number gives the one inside.</summary>
     public static float[] GetEscribedCircle(float ax, float ay, float bx, float by, float cx, float cy, int side = 0, float[]? vout = null)
@@ -93,28 +62,6 @@ public static partial class LumetMath
         vout[2] = GetDoubleArea(ax, ay, bx, by, cx, cy) / sum;
         return vout;
     }
-
-    /// <summary>The short way round, for angles from 0 to 360.</summary>
-    public static float GetDifferenceAngle(float angle1, float angle2)
-    {
-        float d = Math.Abs(angle2 - angle1);
-        return d > 180 ? Math.Abs(angle2 - (angle2 < angle1 ? angle1 - 360 : angle1 + 360)) : d;
-    }
-
-    // Throws: speed, gravity and distance in one unit
-
-    /// <summary>NaN when the speed doesn't suffice.</summary>
-    public static float GetArrivalAngle(float speed, float gravity, float distance)
-    {
-        float ratio = gravity * distance / (speed * speed);
-        return ratio > 1 ? float.NaN : FastMath.Asin(ratio) * 0.5f;
-    }
-
-    public static float GetArrivalDistance(float speed, float gravity, float angle) =>
-        FastMath.Cos(angle) * speed * (FastMath.Sin(angle) * speed) * 2 / gravity;
-
-    public static float GetArrivalSpeed(float gravity, float angle, float distance) =>
-        FastMath.Sqrt(distance / (FastMath.Sin(angle + angle) / gravity));
 
     public static float GetDistance(float x1, float y1, float x2, float y2) => FastMath.Sqrt(GetDistanceSq(x1, y1, x2, y2));
     public static float GetDistanceSq(float x1, float y1, float x2, float y2) => (x2 - x1) * (x2 - x1) + (y2 - y1) * (y2 - y1);
@@ -143,4 +90,59 @@ public static partial class LumetMath
         bool isXInc = false;
         return GetLine(x1, y1, x2, y2, ref isXInc);
     }
+
+    // Offered, but not used by this game.
+
+    /// <summary>A point of space on the screen: {x, y, depth}, in a shared array. The caller's matrix is moved to the point.</summary>
+    public static float[] TransPoint(float x, float y, float z, Transform viewMatrix, int viewAngle)
+    {
+        viewMatrix.Translate(x, y, z);
+        viewMatrix.TransVector(transPoint_tmp2, transPoint_tmp3);
+        float f = 1 / FastMath.Tan(viewAngle / 2) * ScreenCenter;
+        Vector3D view = transPoint_tmp3;
+        view.Set(view.x_ * f / view.z_, view.y_ * f / view.z_, view.z_);
+        transPoint_tmp1[0] = view.x_ + ScreenCenter;
+        transPoint_tmp1[1] = view.y_ + ScreenCenter;
+        transPoint_tmp1[2] = view.z_;
+        return transPoint_tmp1;
+    }
+
+    /// <summary>{x, y, radius} of the circle inside; in the given array, if there is one.</summary>
+    public static float[] GetInscribedCircle(float ax, float ay, float bx, float by, float cx, float cy, float[]? vout = null) =>
+        GetEscribedCircle(ax, ay, bx, by, cx, cy, side: -1, vout);
+
+    /// <summary>{x, y, radius} of the circle through the corners.</summary>
+    public static float[] GetCircumscribedCircle(float ax, float ay, float bx, float by, float cx, float cy, float[]? vout = null)
+    {
+        float a = GetDistanceSq(bx, by, cx, cy), b = GetDistanceSq(cx, cy, ax, ay), c = GetDistanceSq(ax, ay, bx, by);
+        float area = GetTriangleArea(ax, ay, bx, by, cx, cy);
+        float wa = a * (b + c - a), wb = b * (a + c - b), wc = c * (a + b - c), divisor = 16 * area * area;
+        vout ??= new float[3];
+        vout[0] = (wa * ax + wb * bx + wc * cx) / divisor;
+        vout[1] = (wa * ay + wb * by + wc * cy) / divisor;
+        vout[2] = FastMath.Sqrt(a) * FastMath.Sqrt(b) * FastMath.Sqrt(c) / (4 * area);
+        return vout;
+    }
+
+    /// <summary>The short way round, for angles from 0 to 360.</summary>
+    public static float GetDifferenceAngle(float angle1, float angle2)
+    {
+        float d = Math.Abs(angle2 - angle1);
+        return d > 180 ? Math.Abs(angle2 - (angle2 < angle1 ? angle1 - 360 : angle1 + 360)) : d;
+    }
+
+    // Throws: speed, gravity and distance in one unit
+
+    /// <summary>NaN when the speed doesn't suffice.</summary>
+    public static float GetArrivalAngle(float speed, float gravity, float distance)
+    {
+        float ratio = gravity * distance / (speed * speed);
+        return ratio > 1 ? float.NaN : FastMath.Asin(ratio) * 0.5f;
+    }
+
+    public static float GetArrivalDistance(float speed, float gravity, float angle) =>
+        FastMath.Cos(angle) * speed * (FastMath.Sin(angle) * speed) * 2 / gravity;
+
+    public static float GetArrivalSpeed(float gravity, float angle, float distance) =>
+        FastMath.Sqrt(distance / (FastMath.Sin(angle + angle) / gravity));
 }

@@ -20,6 +20,8 @@ public static partial class LumetMath
         return a;
     }
 
+    // Offered, but not used by this game.
+
     /// <summary>Sorts rows by one of their columns, upwards. Downwards gives a new, reversed array beside it.</summary>
     public static int[][] QSort(int[][] data, int target, bool upOrDown)
     {

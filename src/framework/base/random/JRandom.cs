@@ -68,6 +68,8 @@ public partial class JRandom
     /// <summary>The remainder has the sign of the number drawn; n = 0 gives that number itself.</summary>
     public int NextInt(int n) => n switch { 0 => NextInt(), -1 => NextInt() * 0, _ => NextInt() % n };
 
+    // Offered, but not used by this game.
+
     /// <summary>No more than 32 bits of chance.</summary>
     public long NextLong() => NextInt();
 }

@@ -123,9 +123,6 @@ public class FastVector<T> : IEnumerable<T>
         elementCount = bufSize_ = 0;
     }
 
-    /// <summary>Keeps the buffer, with what stands in it, for the next elements.</summary>
-    public void RemoveAllElementsKeep() => elementCount = 0;
-
     public void SetSize(int newSize)
     {
         if (bufSize_ < newSize || newSize < elementCount) Resize(newSize);
@@ -203,4 +200,7 @@ public class FastVector<T> : IEnumerable<T>
     {
         for (int i = 0; i < elementCount; i++) anArray[i] = elementData![i];
     }
+
+    /// <summary>Keeps the buffer, with what stands in it, for the next elements.</summary>
+    public void RemoveAllElementsKeep() => elementCount = 0;
 }

@@ -121,8 +121,6 @@ public class JarInflater : IDisposable
         return StreamUtil.Read(stream, size: true) ?? [];
     }
 
-    public static InputStream? GetResourceAsStream(string file) => FindAsset(file) is { } asset ? AssetReader.GetInputStream(asset) : null;
-
     public string? GetDirectory() => directory_;
     /// <summary>All names, in small letters; null for a folder.</summary>
     public string[]? GetFiles() => directory_ == null ? [.. files_.Keys] : null;
@@ -150,4 +148,6 @@ public class JarInflater : IDisposable
     }
 
     public static bool CheckResourceAsStream(string file) => FindAsset(file) != null;
+
+    public static InputStream? GetResourceAsStream(string file) => FindAsset(file) is { } asset ? AssetReader.GetInputStream(asset) : null;
 }

@@ -120,15 +120,17 @@ public sealed partial class ResourceManager : IDisposable
         }
     }
 
-    public int[] GetSebAnchorPosition(int x, int y, int seb, int frame, int anchor)
-    {
-        short[] rect = this.seb[seb].GetBoundingRect(frame);
-        return Graphics.GetAnchorPosition(x - rect[0], y - rect[1], rect[2], rect[3], anchor);
-    }
-
     public float[] GetSebAnchorPositionF(float x, float y, int seb, int frame, int anchor)
     {
         short[] rect = this.seb[seb].GetBoundingRect(frame);
         return Graphics.GetAnchorPositionF(x - rect[0], y - rect[1], rect[2], rect[3], anchor);
+    }
+
+    // Offered, but not used by this game.
+
+    public int[] GetSebAnchorPosition(int x, int y, int seb, int frame, int anchor)
+    {
+        short[] rect = this.seb[seb].GetBoundingRect(frame);
+        return Graphics.GetAnchorPosition(x - rect[0], y - rect[1], rect[2], rect[3], anchor);
     }
 }

@@ -114,44 +114,6 @@ public partial class Graphics
     /// <summary>The application calls this after a GUI pass.</summary>
     public static void EndGUIGroup() => Batcher.Flush();
 
-    /// <summary>What is drawn from here on isn't shown but becomes the clip. Clear starts from nothing, else from the present clip.</summary>
-    public void SetFigureClipBegin(bool clear)
-    {
-        if (!CheckClip()) return;
-        FlushTarget();
-        setFigureClip_ = true;
-        isFigureClipMask_ = false;
-        GLClear(clearDepth: true, clearColor: false, clearStencil: true, color: -1);
-        renderCache_.Reset();
-        if (!clear) FillClipRect(clipRegion_.left, clipRegion_.top, clipRegion_.Width(), clipRegion_.Height());
-    }
-
-    public void SetFigureClipEnd()
-    {
-        if (!CheckClip()) return;
-        FlushTarget();
-        setFigureClip_ = false;
-        useFigureClip_ = true;
-        isFigureClipMask_ = false;
-        renderCache_.Reset();
-    }
-
-    /// <summary>Figures add to the clip, or are cut out of it.</summary>
-    public void SetFigureClipMode(bool clip)
-    {
-        isFigureClipMask_ = !clip;
-        renderCache_.Reset();
-    }
-
-    public void ClearFigureClip()
-    {
-        if (!CheckClip()) return;
-        FlushTarget();
-        useFigureClip_ = false;
-        isClipRegionGL = false;
-        renderCache_.Reset();
-    }
-
     // The stencil holds one figure at a time: what waits was meant for the former one.
     private void FlushTarget()
     {
@@ -211,13 +173,6 @@ public partial class Graphics
         ClearClip();
     }
 
-    /// <summary>A copy of the clip, not of the render rectangle. The array is shared.</summary>
-    public float[] GetRenderRect()
-    {
-        clipRect_.CopyTo(getRenderRect_tmp, 0);
-        return getRenderRect_tmp;
-    }
-
     /// <summary>Pictures that don't touch the rectangle are skipped.</summary>
     public void SetCulling(float x, float y, float width, float height) => culling_ = new RectF(x, y, width, height);
 
@@ -227,4 +182,51 @@ public partial class Graphics
     }
 
     public void ClearCulling() => culling_ = RectF.Null;
+
+    // Offered, but not used by this game.
+
+    /// <summary>What is drawn from here on isn't shown but becomes the clip. Clear starts from nothing, else from the present clip.</summary>
+    public void SetFigureClipBegin(bool clear)
+    {
+        if (!CheckClip()) return;
+        FlushTarget();
+        setFigureClip_ = true;
+        isFigureClipMask_ = false;
+        GLClear(clearDepth: true, clearColor: false, clearStencil: true, color: -1);
+        renderCache_.Reset();
+        if (!clear) FillClipRect(clipRegion_.left, clipRegion_.top, clipRegion_.Width(), clipRegion_.Height());
+    }
+
+    public void SetFigureClipEnd()
+    {
+        if (!CheckClip()) return;
+        FlushTarget();
+        setFigureClip_ = false;
+        useFigureClip_ = true;
+        isFigureClipMask_ = false;
+        renderCache_.Reset();
+    }
+
+    /// <summary>Figures add to the clip, or are cut out of it.</summary>
+    public void SetFigureClipMode(bool clip)
+    {
+        isFigureClipMask_ = !clip;
+        renderCache_.Reset();
+    }
+
+    public void ClearFigureClip()
+    {
+        if (!CheckClip()) return;
+        FlushTarget();
+        useFigureClip_ = false;
+        isClipRegionGL = false;
+        renderCache_.Reset();
+    }
+
+    /// <summary>A copy of the clip, not of the render rectangle. The array is shared.</summary>
+    public float[] GetRenderRect()
+    {
+        clipRect_.CopyTo(getRenderRect_tmp, 0);
+        return getRenderRect_tmp;
+    }
 }

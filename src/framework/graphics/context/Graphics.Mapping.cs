@@ -123,6 +123,10 @@ public partial class Graphics
         return null;
     }
 
+    internal static StretchArea? GetStretchArea() => stretchArea_;
+
+    // Offered, but not used by this game.
+
     /// <summary>
     /// When there is less room than the layout needs, lays out at its full width from 0 and draws it squeezed into the
     /// given place.
@@ -145,6 +149,4 @@ public partial class Graphics
     }
 
     public static bool IsStretchArea() => stretchArea_ != null;
-
-    internal static StretchArea? GetStretchArea() => stretchArea_;
 }

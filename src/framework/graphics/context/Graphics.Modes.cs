@@ -101,10 +101,6 @@ public partial class Graphics
 
     public void SetBlendMode(int mode, int r, int g, int b, int a) => SetBlendMode(mode, GetColorOfRGB(r, g, b, a));
 
-    public int GetBlendMode() => blendMode_;
-
-    public int GetBlendColor() => blendRgba_;
-
     public void PushBlendMode() => Save(blendModeStack_, ref blendModeCount_, (blendMode_, blendRgba_));
 
     public void PushBlendMode(int mode, int color)
@@ -126,9 +122,6 @@ public partial class Graphics
         SetBlendMode(mode, color);
     }
 
-    /// <summary>Moves what follows before or behind other materials of an off-screen layer.</summary>
-    public void SetRenderQueue(int queue) => renderQueue_ = queue;
-
     public void PushRenderQueue() => Save(renderQueueStack_, ref renderQueueCount_, renderQueue_);
 
     public void PushRenderQueue(int queue)
@@ -147,6 +140,15 @@ public partial class Graphics
     public void Scale(float scaleRatio) => scale_ = scaleRatio;
 
     public float GetScale() => scale_;
+
+    // Offered, but not used by this game.
+
+    public int GetBlendMode() => blendMode_;
+
+    public int GetBlendColor() => blendRgba_;
+
+    /// <summary>Moves what follows before or behind other materials of an off-screen layer.</summary>
+    public void SetRenderQueue(int queue) => renderQueue_ = queue;
 
     /// <summary>Remembers how deep every stack is, for <see cref="EndState"/> to go back to.</summary>
     public void BeginState() => Save(stackState_, ref stackStateCount_, new StackState

@@ -111,12 +111,6 @@ public partial class Graphics
         UpdateScreenMatrix();
     }
 
-    public Matrix GetLocalMatrix(Matrix? dst)
-    {
-        dst ??= new Matrix();
-        return localMatrixIndex_ < 0 ? dst.Reset() : dst.SetConcat(localMatrixStack_[localMatrixIndex_][0], localMatrixStack_[localMatrixIndex_][1]);
-    }
-
     public bool CheckLocalMatrix() => localMatrixIndex_ >= 0 || localCoordinateCount_ > 0;
 
     private void InsertMatrix(int index, Matrix matrix)
@@ -195,5 +189,13 @@ public partial class Graphics
         worldMatrix_.Set(backupWorldMatrix_[--backupWorldMatrixCount_]);
         if (localCoordinateCount_ > 0) EndLocalCoordination();
         else UpdateScreenMatrix();
+    }
+
+    // Offered, but not used by this game.
+
+    public Matrix GetLocalMatrix(Matrix? dst)
+    {
+        dst ??= new Matrix();
+        return localMatrixIndex_ < 0 ? dst.Reset() : dst.SetConcat(localMatrixStack_[localMatrixIndex_][0], localMatrixStack_[localMatrixIndex_][1]);
     }
 }

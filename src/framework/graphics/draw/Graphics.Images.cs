@@ -232,8 +232,10 @@ public partial class Graphics
         if (imageClipCount_ > 0) imageClipStack_[--imageClipCount_].CopyTo(imageClip_, 0);
     }
 
+    public void ClearImageClip() => SetImageClip(float.NaN, float.NaN, float.NaN, float.NaN);
+
+    // Offered, but not used by this game.
+
     /// <summary>The clip itself, or null without one.</summary>
     public float[]? GetImageClip() => float.IsNaN(imageClip_[0]) ? null : imageClip_;
-
-    public void ClearImageClip() => SetImageClip(float.NaN, float.NaN, float.NaN, float.NaN);
 }

@@ -119,16 +119,6 @@ public partial class Graphics
         image.checkCount_ = Config.checkCount_;
     }
 
-    /// <summary>Fills a box at the origin with the picture, again and again from (sx, sy) on. The place given isn't used.</summary>
-    public void DrawImageRepeat(Image? image, float x, float y, float sx, float sy, float width, float height)
-    {
-        if (!HasImage(image)) return;
-        image!.CheckUse();
-        image.SetWrapMode(true);
-        DrawPolygons(image, [0, 0, 0, width, 0, 0, width, height, 0, 0, height, 0],
-            [sx, sy, sx + width, sy, sx + width, sy + height, sx, sy + height], colors: null, DrawImageRepeat_Indicies, pivot: null);
-    }
-
     public void DrawImageArc(Image? image, float x, float y, float startAngle, float arcAngle)
     {
         if (HasImage(image)) DrawImageArc(image, x, y, 0, 0, image!.width_, image.height_, startAngle, arcAngle);
@@ -169,5 +159,17 @@ public partial class Graphics
             points.AddRange([left + w * (0.5f + fx), top + h * (0.5f + fy), 0]);
             source.AddRange([sx + width * (0.5f + fx), sy + height * (0.5f + fy)]);
         }
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>Fills a box at the origin with the picture, again and again from (sx, sy) on. The place given isn't used.</summary>
+    public void DrawImageRepeat(Image? image, float x, float y, float sx, float sy, float width, float height)
+    {
+        if (!HasImage(image)) return;
+        image!.CheckUse();
+        image.SetWrapMode(true);
+        DrawPolygons(image, [0, 0, 0, width, 0, 0, width, height, 0, 0, height, 0],
+            [sx, sy, sx + width, sy, sx + width, sy + height, sx, sy + height], colors: null, DrawImageRepeat_Indicies, pivot: null);
     }
 }

@@ -35,8 +35,7 @@ internal sealed class DotFont
         {
             ReadBands("latin8.txt");
             Func<char, DotGlyph?> japanese = Squares("misaki8.ttf", size, Baseline);
-            // There is room for few accents at this size.
-            find_ = c => japanese(c) ?? glyphs_.GetValueOrDefault(GetBase(c));
+            find_ = c => MakeWestern(c, false) ?? japanese(c) ?? glyphs_.GetValueOrDefault(GetBase(c));
             return;
         }
         char weight = bold ? 'b' : 'r';
@@ -46,6 +45,9 @@ internal sealed class DotFont
         glyphs_[' '] = new DotGlyph(0, 0, size / 2 - 1, 0, []);
         find_ = c =>
         {
+            if (MakeWestern(c, bold) is { } western) return western;
+            // The larger ones look like small stars.
+            if (size == 12 && !bold && ".,:;".Contains(c)) return Get(2, bold).Find(c);
             if (c < 256) return latin[c] is not { } letter ? null : char.IsAsciiDigit(c) ? letter : Narrow(MakeGerman(c, letter, latin, bold));
             if (c is >= '｡' and <= 'ﾟ') return kana[c - '｡' + 0xA1];
             kanji ??= new PcfFont(Open($"mplus_j{size}{weight}.pcf.gz"));
@@ -96,10 +98,39 @@ internal sealed class DotFont
             ushort[] rows = [0x6000, .. Enumerable.Repeat((ushort)0x9000, arc), 0xA000, .. Enumerable.Repeat((ushort)0x9000, letter.Ascent - 3 - arc), 0xA000];
             return letter with { Rows = bold ? Array.ConvertAll(rows, row => (ushort)(row | row >> 1)) : rows };
         }
-        if (c is not ('Ä' or 'Ö' or 'Ü') || latin[GetBase(c)] is not { } capital) return letter;
+        return c is 'Ä' or 'Ö' or 'Ü' && latin[GetBase(c)] is { } capital ? AddDots(capital, letter) : letter;
+    }
+
+    private static DotGlyph AddDots(DotGlyph capital, DotGlyph dots)
+    {
         ushort[] body = [.. capital.Rows.SkipWhile(row => row == 0)];
-        int blank = capital.Rows.Length - body.Length;
-        return letter with { Ascent = capital.Ascent - blank + 2, Rows = [letter.Rows.First(row => row != 0), 0, .. body] };
+        return capital with { Ascent = capital.Ascent - (capital.Rows.Length - body.Length) + 2, Rows = [dots.Rows.First(row => row != 0), 0, .. body] };
+    }
+
+    // Letters and marks of western Europe that the font lacks, or has only as wide as kanji.
+    private DotGlyph? MakeWestern(char c, bool bold) => c switch
+    {
+        'œ' => Join('o', 'e', bold ? -2 : -1),
+        'Œ' => Join('O', 'E', bold ? -2 : -1),
+        'Ÿ' when Find('Y') is { } letter && Find('Ü') is { } dots => AddDots(letter, dots),
+        '‘' or '’' => Find('\''),
+        '‚' => Find(','),
+        '“' or '”' => Find('"'),
+        '„' => Join(',', ',', 1),
+        '–' => Find('-'),
+        '—' => Join('-', '-', 0),
+        _ => null,
+    };
+
+    private DotGlyph? Join(char first, char second, int gap)
+    {
+        if (Find(first) is not { } left || Find(second) is not { } right) return null;
+        int ascent = Math.Max(left.Ascent, right.Ascent), height = Math.Max(left.Rows.Length - left.Ascent, right.Rows.Length - right.Ascent) + ascent;
+        ushort[] rows = new ushort[height];
+        for (int y = 0; y < left.Rows.Length; y++) rows[y + ascent - left.Ascent] |= left.Rows[y];
+        for (int y = 0; y < right.Rows.Length; y++) rows[y + ascent - right.Ascent] |= (ushort)(right.Rows[y] >> left.Width + gap);
+        int width = left.Width + gap + right.Width;
+        return new DotGlyph(0, width, width + 1, ascent, rows);
     }
 
     // The font gives every letter six columns; a text reads better when each takes what it needs and one more.
@@ -120,16 +151,17 @@ internal sealed class DotFont
         string[] bands = reader.ReadToEnd().ReplaceLineEndings("\n").Split("\n\n");
         foreach (string band in bands.AsSpan(1))
         {
-            string[] lines = band.Split('\n');
-            int x = 0;
+            string[] lines = band.TrimEnd('\n').Split('\n');
+            // Accents need more room: one row of it hangs below.
+            int x = 0, above = Math.Max(lines.Length - 2 - Size, 0);
             foreach (char letter in lines[0])
             {
                 int width = (lines[1] + " ").IndexOf(' ', x) - x;
-                ushort[] rows = new ushort[Size];
-                for (int y = 0; y < Size; y++)
+                ushort[] rows = new ushort[lines.Length - 1];
+                for (int y = 0; y < rows.Length; y++)
                     for (int i = 0; i < width; i++)
                         if (lines[y + 1][x + i] == '#') rows[y] |= (ushort)(0x8000 >> i);
-                glyphs_[letter] = new DotGlyph(0, width, width + 1, Baseline, rows);
+                glyphs_[letter] = new DotGlyph(0, width, width + 1, Baseline + above, rows);
                 x += width + 1;
             }
         }

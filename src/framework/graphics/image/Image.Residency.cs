@@ -191,8 +191,6 @@ public sealed partial class Image
         localSourceImageValidateFrames_ = validateFrames;
     }
 
-    public static void SetSourceImageMaxCount(int max) => sourceImageMaxCount_ = max;
-
     public static void SetSourceImageValidateFrames(int frames) => sourceImageValidateFrames_ = frames;
 
     /// <summary>Makes room before another try: gives back every picture that isn't on the screen.</summary>
@@ -206,4 +204,8 @@ public sealed partial class Image
         }
         GC.Collect();
     }
+
+    // Offered, but not used by this game.
+
+    public static void SetSourceImageMaxCount(int max) => sourceImageMaxCount_ = max;
 }

@@ -85,8 +85,6 @@ public sealed partial class MeshBuilder : IDisposable
 
     public void AddIndicies(int[] tris) => AddIndicies(tris.AsSpan());
 
-    public void AddQuadIndicies() => AddIndicies(quad_);
-
     internal void AddIndicies(ReadOnlySpan<int> tris)
     {
         Group group = currentLayer.Current;
@@ -139,4 +137,8 @@ public sealed partial class MeshBuilder : IDisposable
             foreach (Group group in layer.groups) group.Dispose();
         layers.Clear();
     }
+
+    // Offered, but not used by this game.
+
+    public void AddQuadIndicies() => AddIndicies(quad_);
 }

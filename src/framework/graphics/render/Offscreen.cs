@@ -192,8 +192,6 @@ public sealed partial class Offscreen : IDisposable
         return false;
     }
 
-    public static void SetLowDepthScaling(float scale) => lowDepthScaling_ = scale;
-
     public static float GetLowDepthScaling() => lowDepthScaling_;
 
     /// <summary>The application calls this once a frame, after all updates.</summary>
@@ -239,4 +237,6 @@ public sealed partial class Offscreen : IDisposable
     // Offered, but not used by this game.
 
     public int Density => density_;
+
+    public static void SetLowDepthScaling(float scale) => lowDepthScaling_ = scale;
 }

@@ -27,11 +27,6 @@ public static class Encrypter
 
     private static byte[] ToBytes(sbyte[] key) => MemoryMarshal.AsBytes(key.AsSpan()).ToArray();
 
-    public static void PopEncryptionKey()
-    {
-        if (keyStack_.Count > 0) key_ = keyStack_.Pop();
-    }
-
     public static void BackupKey() => storedKey_ = key_;
     public static void RestoreKey() => key_ = storedKey_ ?? key_;
 
@@ -61,4 +56,9 @@ public static class Encrypter
 
     public static void Encode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
     public static void Decode(byte[] src, sbyte[] key) => Encode(src, ToBytes(key));
+
+    public static void PopEncryptionKey()
+    {
+        if (keyStack_.Count > 0) key_ = keyStack_.Pop();
+    }
 }

@@ -11,12 +11,6 @@ public static partial class Log
     public static bool IsLoggingDrawCall { get; private set; }
     public static bool IsLoggingMesh { get; private set; }
 
-    public static void StartLogDrawCall()
-    {
-        drawCallLog_.Clear();
-        IsLoggingDrawCall = true;
-    }
-
     public static void AddLogDrawCall(string? name, int count)
     {
         if (name != null) drawCallLog_[name] = drawCallLog_.GetValueOrDefault(name) + count;
@@ -28,12 +22,6 @@ public static partial class Log
         return drawCallLog_;
     }
 
-    public static void StartLogMesh()
-    {
-        meshLog_.Clear();
-        IsLoggingMesh = true;
-    }
-
     public static void AddLogMesh(string? imageName, float x, float y, float z) =>
         meshLog_.Add(new MeshLog(string.IsNullOrEmpty(imageName) ? Unknown : imageName, x, y, z));
 
@@ -41,5 +29,19 @@ public static partial class Log
     {
         IsLoggingMesh = false;
         return meshLog_;
+    }
+
+    // Offered, but not used by this game.
+
+    public static void StartLogDrawCall()
+    {
+        drawCallLog_.Clear();
+        IsLoggingDrawCall = true;
+    }
+
+    public static void StartLogMesh()
+    {
+        meshLog_.Clear();
+        IsLoggingMesh = true;
     }
 }

@@ -29,6 +29,8 @@ public partial class RecordStore
         return true;
     }
 
+    // Offered, but not used by this game.
+
     /// <summary>A flag whether it's compressed, then each record's number and data, in the clear.</summary>
     public static byte[] ReadAllRecords(int[]? exclude, bool compress)
     {

@@ -138,7 +138,6 @@ public partial class RecordStore : IDisposable
         return Storage.Read(Storage.MEDIA_RESOURCE, security: false, file.EndsWith(".dat", StringComparison.Ordinal) ? file : file + ".dat");
     }
 
-    public bool ExistRecord(int rcId) => IsResource || Files.Exists(GetName(rsId_, rcId));
     public long GetRecordSize(int rcId) => IsResource ? 0 : Files.GetSize(GetName(rsId_, rcId));
 
     /// <summary>Deletes every file of the record folder: all stores and their backups.</summary>
@@ -172,4 +171,8 @@ public partial class RecordStore : IDisposable
         using var store = OpenRecordStore(rsId);
         return store.ReadRecord(rcId);
     }
+
+    // Offered, but not used by this game.
+
+    public bool ExistRecord(int rcId) => IsResource || Files.Exists(GetName(rsId_, rcId));
 }

@@ -30,16 +30,6 @@ public static partial class StreamUtil
         foreach (float number in numbers) WriteFloat(os, empty ? FLOAT_NULL : number);
     }
 
-    public static void WritePoint(OutputStream os, Point value) => WriteInts(os, value.IsEmpty, value.X, value.Y, value.H);
-
-    public static Point ReadPoint(InputStream stream)
-    {
-        Span<int> n = stackalloc int[3];
-        return ReadInts(stream, n) ? new Point(n[0], n[1], n[2]) : Point.Null;
-    }
-
-    public static void WriteSizeF(OutputStream os, SizeF value) => WriteFloats(os, value.IsEmpty, value.Width, value.Height);
-
     // Offered, but not used by this game.
 
     public static PointF ReadPointF(InputStream stream)
@@ -49,4 +39,14 @@ public static partial class StreamUtil
     }
 
     public static void WritePointF(OutputStream os, PointF value) => WriteFloats(os, value.IsEmpty, value.X, value.Y, value.H);
+
+    public static void WritePoint(OutputStream os, Point value) => WriteInts(os, value.IsEmpty, value.X, value.Y, value.H);
+
+    public static Point ReadPoint(InputStream stream)
+    {
+        Span<int> n = stackalloc int[3];
+        return ReadInts(stream, n) ? new Point(n[0], n[1], n[2]) : Point.Null;
+    }
+
+    public static void WriteSizeF(OutputStream os, SizeF value) => WriteFloats(os, value.IsEmpty, value.Width, value.Height);
 }

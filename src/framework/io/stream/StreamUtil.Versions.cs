@@ -11,6 +11,8 @@ public static partial class StreamUtil
     private static List<FinalDeserialize> finalDeserializer_ = [];
     private static readonly Stack<List<FinalDeserialize>> finalDeserializeStack_ = new();
 
+    // Offered, but not used by this game.
+
     public static VersionObject WriteVersion(OutputStream os, int code)
     {
         Write(os, VersionCodeMark);

@@ -157,9 +157,6 @@ public static partial class StreamUtil
         return Config.SAVEDATA_LOCALIZE ? ReadTranslate(text) : text;
     }
 
-    /// <summary>Enumerators are written by name.</summary>
-    public static void WriteEnum(OutputStream os, Enum value) => WriteString(os, value.ToString());
-
     // Objects
 
     public static void WriteObject(OutputStream os, ISerializable? obj)
@@ -199,4 +196,7 @@ public static partial class StreamUtil
         obj.Deserialize(stream);
         return obj;
     }
+
+    /// <summary>Enumerators are written by name.</summary>
+    public static void WriteEnum(OutputStream os, Enum value) => WriteString(os, value.ToString());
 }

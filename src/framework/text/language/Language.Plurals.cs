@@ -20,7 +20,7 @@ public static partial class Language
     /// <summary>How a day is written without its year.</summary>
     public static string DayFormat => GetLanguageCode().Split('-')[0] switch
     {
-        "en" or "ja" or "zh" or "ko" => "MM/dd",
+        "ja" or "zh" or "ko" => "MM/dd",
         "de" or "ru" or "uk" or "pl" or "cs" or "sk" or "fi" or "nb" or "da" or "tr" => "dd.MM.",
         _ => "dd/MM",
     };

@@ -176,6 +176,8 @@ public sealed partial class AppData
         return GetGachaTicketsNum(type);
     }
 
+    // Offered, but not used by this game.
+
     public int AddGachaTicket(int type, int n)
     {
         if (GetTicketData(type) is { } ticket) AddItem(null, ticket, n);

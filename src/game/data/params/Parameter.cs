@@ -117,20 +117,7 @@ public sealed class Parameter : ISerializable
         return level_ - before;
     }
 
-    /// <summary>Answers 0, or the negative rest that couldn't be taken.</summary>
-    public int SubLevel(int n)
-    {
-        int rest = level_ - n;
-        level_ = Math.Max(Math.Min(rest, maxLevel_), 0);
-        return rest - level_;
-    }
-
     public void SetLevel(int level) => level_ = Math.Max(Math.Min(level, maxLevel_), 1);
-
-    public void AddMaxLevel(int value)
-    {
-        if (hasMaxLevel) maxLevel_ += value;
-    }
 
     public void SetMaxLevel(int maxLevel) => maxLevel_ = maxLevel;
 
@@ -171,4 +158,17 @@ public sealed class Parameter : ISerializable
     public int extraValue => extraValue_;
 
     public int extraMaxValue => extraMaxValue_;
+
+    /// <summary>Answers 0, or the negative rest that couldn't be taken.</summary>
+    public int SubLevel(int n)
+    {
+        int rest = level_ - n;
+        level_ = Math.Max(Math.Min(rest, maxLevel_), 0);
+        return rest - level_;
+    }
+
+    public void AddMaxLevel(int value)
+    {
+        if (hasMaxLevel) maxLevel_ += value;
+    }
 }

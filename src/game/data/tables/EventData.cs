@@ -24,12 +24,6 @@ public sealed class EventData : BaseData
 
     public void AddExeCount(int n) => execNum_ = (int)Math.Min((long)execNum_ + n, int.MaxValue);
 
-    /// <summary>For the developer's tools only.</summary>
-    public void SubExeCount(int n)
-    {
-        if (Config.DEBUG) execNum_ = Math.Max(execNum_ - n, 0);
-    }
-
     public override void Load(StringArrayStream row)
     {
         id = row.GetInt();
@@ -50,5 +44,13 @@ public sealed class EventData : BaseData
     {
         base.Deserialize(stream);
         execNum_ = StreamUtil.ReadInt(stream);
+    }
+
+    // Offered, but not used by this game.
+
+    /// <summary>For the developer's tools only.</summary>
+    public void SubExeCount(int n)
+    {
+        if (Config.DEBUG) execNum_ = Math.Max(execNum_ - n, 0);
     }
 }

@@ -55,14 +55,6 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     public int GetMaxHp(int limitLevel) =>
         relatedDataId == -1 ? 0 : category == CATEGORY_DUNGEON ? terrainData.hp : facilityData.GetMaxHp(limitLevel);
 
-    /// <summary>In how many directions the chip can stand.</summary>
-    public int GetMaxDir() => rotation switch
-    {
-        ROTATION_2_WAY => 2,
-        ROTATION_4_WAY => 4,
-        _ => 1,
-    };
-
     public string GetExplain() => category switch
     {
         CATEGORY_DESTRUCT => Define.DESTRUCT_COMMAND_EXPLAIN,
@@ -95,9 +87,6 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
             if (row?.category == category) return row;
         return null;
     }
-
-    public static int FirstIdOf(int type, int category) =>
-        Array.Find(Data.mapChipData, row => row?.type == type && row.category == category)?.id ?? -1;
 
     public override void OnCreate()
     {
@@ -157,4 +146,15 @@ public sealed partial class MapChipData : BaseData, IName, IStock, IPrice, IGrou
     public static int FirstIdTypeOf(int type) => FirstDataTypeOf(type)?.id ?? -1;
 
     public static MapChipData? FirstDataFlagOf(int flag) => Array.Find(Data.mapChipData, row => row?.Check(flag) == true);
+
+    /// <summary>In how many directions the chip can stand.</summary>
+    public int GetMaxDir() => rotation switch
+    {
+        ROTATION_2_WAY => 2,
+        ROTATION_4_WAY => 4,
+        _ => 1,
+    };
+
+    public static int FirstIdOf(int type, int category) =>
+        Array.Find(Data.mapChipData, row => row?.type == type && row.category == category)?.id ?? -1;
 }

@@ -31,10 +31,22 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
             source.Serialize(written);
             source.SerializeExtra(written);
             IComponent copy = ComponentFactory.Create(i)!;
-            var read = new ByteArrayInputStream(written.ToByteArray());
-            copy.Deserialize(read);
-            copy.DeserializeExtra(read);
+            ReadCopy(copy, new ByteArrayInputStream(written.ToByteArray()));
             entity.Add(i, copy);
+        }
+    }
+
+    private static void ReadCopy(IComponent copy, ByteArrayInputStream stream)
+    {
+        AppData.IsCopying = true;
+        try
+        {
+            copy.Deserialize(stream);
+            copy.DeserializeExtra(stream);
+        }
+        finally
+        {
+            AppData.IsCopying = false;
         }
     }
 

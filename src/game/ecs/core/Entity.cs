@@ -91,13 +91,6 @@ public abstract partial class Entity
 
     public bool Contains(int componentType) => Holds(componentType);
 
-    public bool ContainsAll(int[] componentTypes)
-    {
-        foreach (int componentType in componentTypes)
-            if (!Holds(componentType)) return false;
-        return true;
-    }
-
     public bool ContainsAny(int[] componentTypes)
     {
         foreach (int componentType in componentTypes)
@@ -264,5 +257,14 @@ public abstract partial class Entity
         public bool Equals(Entity? x, Entity? y) => ReferenceEquals(x, y);
 
         public int GetHashCode([DisallowNull] Entity obj) => obj.id.GetHashCode();
+    }
+
+    // Offered, but not used by this game.
+
+    public bool ContainsAll(int[] componentTypes)
+    {
+        foreach (int componentType in componentTypes)
+            if (!Holds(componentType)) return false;
+        return true;
     }
 }

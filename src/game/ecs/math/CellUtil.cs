@@ -34,15 +34,6 @@ public static class CellUtil
         }
     }
 
-    /// <summary>Always four, even where some coincide.</summary>
-    public static IEnumerable<Vector2D<int>> GetCorners(int xi, int yi, int width, int height)
-    {
-        yield return new Vector2D<int>(xi, yi);
-        yield return new Vector2D<int>(xi + width - 1, yi);
-        yield return new Vector2D<int>(xi, yi + height - 1);
-        yield return new Vector2D<int>(xi + width - 1, yi + height - 1);
-    }
-
     /// <summary>How many cells a range has, its centre included.</summary>
     public static int CalcTotalCellsNum(int range) => (int)(range * 0.5f * (4 * range - 4) + 1);
 
@@ -87,4 +78,13 @@ public static class CellUtil
 
     /// <summary>How many cells the outermost ring of a range has.</summary>
     public static int CalcCellsNum(int range) => 4 * range - 4;
+
+    /// <summary>Always four, even where some coincide.</summary>
+    public static IEnumerable<Vector2D<int>> GetCorners(int xi, int yi, int width, int height)
+    {
+        yield return new Vector2D<int>(xi, yi);
+        yield return new Vector2D<int>(xi + width - 1, yi);
+        yield return new Vector2D<int>(xi, yi + height - 1);
+        yield return new Vector2D<int>(xi + width - 1, yi + height - 1);
+    }
 }

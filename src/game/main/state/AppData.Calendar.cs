@@ -75,6 +75,8 @@ public sealed partial class AppData
     /// <summary>From 20 o'clock until 7 in the morning.</summary>
     public bool IsNight() => GetHour() is > HOUR_NIGHT or < HOUR_MORNING;
     public bool IsDaylight() => !IsNight();
+    /// <summary>Each day is a season, and the map shows which. Until dawn it's still that of the day before.</summary>
+    public int GetShownSeason() => (GetMonth() + (GetHour() < HOUR_EARLY_MORNING ? SEASON_END - 1 : 0)) % SEASON_END;
     public bool IsFullMoon() => GetMonth() % 4 == 3;
 
     // The player's clock

@@ -68,6 +68,7 @@ public sealed partial class AppData
     public int GetYear() => sysSave.ints![SYSSAVEI_YEAR];
     public void SubYear(int year) => sysSave.ints![SYSSAVEI_YEAR] = Math.Max(GetYear() - year, 0);
     public bool IsSeason(int season) => save.ints![SAVEI_SEASON] == season;
+    /// <summary>By the months of a year. Players see <see cref="GetShownSeason"/>.</summary>
     public int GetSeason() => GetSeason(GetMonth() + 1);
 
     /// <summary>For a month from 1 to 12.</summary>

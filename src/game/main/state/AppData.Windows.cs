@@ -20,7 +20,7 @@ public sealed partial class AppData
 
     /// <summary>The frame's sprite, by the type of a window.</summary>
     public static readonly int[] WINDOW_SEBS = [16, 16, 20, 19, 149];
-    private const int TopMin = 30;
+    private const int TopMin = 30, StatusHeight = 50;
     private const int CloseKey = 0x10016;
 
     private static readonly int titleBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
@@ -39,6 +39,9 @@ public sealed partial class AppData
 
     private readonly int[] drawCommand_tmp = new int[4];
 
+    /// <summary>In a low but wide window, menus leave the realm's values in the corner free.</summary>
+    private int GetTopMin(int type) => type == WINDOW_BASE && !IsPortrait() ? StatusHeight : TopMin;
+
     public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) =>
         SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
 
@@ -49,7 +52,7 @@ public sealed partial class AppData
         bool isPlain = (flag & WINDOW_FLAG_NO_EFFECT) != 0;
         if (isPlain) ofy = 0;
         if (type == WINDOW_FULL) g.SetOrigin((GameView.GetInstance().GetGameWidth() - WINDOW_SIZES[type][0]) / 2, ofy);
-        else if (WindowOffsetPos(g, type, ofy) is [var left, < TopMin]) g.PushOrigin(left, TopMin, false);
+        else if (WindowOffsetPos(g, type, ofy) is [var left, var top] && top < GetTopMin(type)) g.PushOrigin(left, GetTopMin(type), false);
 
         bool isFaded = !isPlain && alpha < 255;
         if (isFaded) g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);

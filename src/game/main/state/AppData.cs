@@ -95,8 +95,11 @@ public sealed partial class AppData : SaveRecorder
     /// <summary>The version of the program that wrote the game being read.</summary>
     public int GetSaveVersion() => save.ints![SAVEI_SAVEDATA_APPLI_VERSION];
 
+    /// <summary>While something is copied by writing and reading it. That has everything, whoever wrote the game.</summary>
+    [ThreadStatic] internal static bool IsCopying;
+
     /// <summary>Whether the game being read has what is saved since a version: <c>if (SaveHolds(VERSION)) field = …</c></summary>
-    public bool SaveHolds(int since) => since == 0 || GetSaveVersion() >= since;
+    public bool SaveHolds(int since) => since == 0 || IsCopying || GetSaveVersion() >= since;
 
     /// <summary>The map screen saves at its next quiet moment.</summary>
     public void ReserveAutoSave()

@@ -58,6 +58,8 @@ public static partial class Lib
         return ary;
     }
 
+    // Offered, but not used by this game.
+
     public static byte[] IntArrayToByteArray(int[]? array)
     {
         var os = new ByteArrayOutputStream();

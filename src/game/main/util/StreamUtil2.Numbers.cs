@@ -142,15 +142,6 @@ public static partial class StreamUtil2
         foreach (int[]? array in list!) WriteIntArray(os, array, sizeof(int));
     }
 
-    public static List<int[]?>? ReadIntArrayList(InputStream stream)
-    {
-        int count = ReadHeader(stream);
-        if (count < 0) return null;
-        var list = new List<int[]?>(count);
-        for (int i = 0; i < count; i++) list.Add(ReadIntArray(stream, sizeof(int)));
-        return list;
-    }
-
     public static void WriteQueue(OutputStream os, Queue<int>? queue)
     {
         if (!WriteHeader(os, queue?.Count)) return;
@@ -180,5 +171,14 @@ public static partial class StreamUtil2
         long[] array = new long[ReadCount(stream, sizeof(long))];
         for (int i = 0; i < array.Length; i++) array[i] = StreamUtil.ReadLong(stream);
         return array;
+    }
+
+    public static List<int[]?>? ReadIntArrayList(InputStream stream)
+    {
+        int count = ReadHeader(stream);
+        if (count < 0) return null;
+        var list = new List<int[]?>(count);
+        for (int i = 0; i < count; i++) list.Add(ReadIntArray(stream, sizeof(int)));
+        return list;
     }
 }

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>What a resident shall look for in a cell.</summary>
-[Menu(SubForm.TYPE_SURVEY_SELECT, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_SURVEY_SELECT, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
 {
     internal static readonly int surveyValueBorder_ = Graphics.GetColorOfRGB(255, 193, 146), surveyValueFill_ = Graphics.GetColorOfRGB(187, 107, 47),

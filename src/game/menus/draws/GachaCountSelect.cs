@@ -3,7 +3,7 @@ using game.gacha;
 namespace form;
 
 /// <summary>One draw or ten of a kind. select_ is the chosen button; prizes_ has what can be won.</summary>
-[Menu(SubForm.TYPE_GACHA_COUNT_SELECT, SoftLeft = AppData.SOFT_NAKAMI, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_GACHA_COUNT_SELECT, SoftLeft = AppData.SOFT_NAKAMI, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
 {
     private const int TicketDrawHeight = 18;

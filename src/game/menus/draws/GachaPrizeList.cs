@@ -3,7 +3,7 @@ using game.gacha;
 namespace form;
 
 /// <summary>All that a kind of draw can give, under a heading for each rank.</summary>
-[Menu(SubForm.TYPE_GACHA_PRIZE_LIST)]
+[Menu(SubForm.TYPE_GACHA_PRIZE_LIST, IsQuiet = true)]
 public sealed class GachaPrizeList(int kind = 0) : GachaMenu(kind)
 {
     private const int RowWidth = 211, RowHeight = 17;

@@ -6,7 +6,7 @@ namespace form;
 /// <summary>
 /// The kinds of draws, each with its best prizes. prizeTabs_ has the possible prizes of each kind, the best first.
 /// </summary>
-[Menu(SubForm.TYPE_GACHA_TYPE_SELECT, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_GACHA_TYPE_SELECT, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class GachaTypeSelect : GachaMenu
 {
     public const int GACHA_TYPE_SELECT_BOX_HEIGHT = 60;

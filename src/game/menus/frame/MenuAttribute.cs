@@ -18,6 +18,10 @@ public sealed class MenuAttribute(int type) : Attribute
     public int Offset { get; init; }
     /// <summary>One of the window types of <see cref="AppData"/>.</summary>
     public int Window { get; init; } = AppData.WINDOW_BASE;
+    /// <summary>Players stay there, and what they do is done at once: it saves every minute. While something flies or counts, hide the way back.</summary>
+    public bool IsQuiet { get; init; }
+
+    internal static IEnumerable<int> QuietTypes => menus_.Values.Where(menu => menu.IsQuiet).Select(menu => menu.Type).Order();
 
     static MenuAttribute()
     {

@@ -3,7 +3,7 @@ using game.ui;
 namespace form;
 
 /// <summary>A monster that lives with a town: its values or its skills, by mode_.</summary>
-[Menu(SubForm.TYPE_ALLY_MONSTER_PROFILE, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_ALLY_MONSTER_PROFILE, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monster)
 {
     private const int ALLY_MONSTER_PROFILE_MODE_STATUS = 0, ALLY_MONSTER_PROFILE_MODE_SKILL = 1;

@@ -3,7 +3,7 @@ using lumet.tarn.graphics;
 namespace form;
 
 /// <summary>Which egg of the town's warehouses shall grow.</summary>
-[Menu(SubForm.TYPE_EGG_LIST, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_EGG_LIST, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class EggList(Entity room) : SubForm
 {
     private static readonly int eggListFill_ = Graphics.GetColorOfRGB(238, 243, 250), eggCardBorder_ = Graphics.GetColorOfRGB(233, 180, 80),

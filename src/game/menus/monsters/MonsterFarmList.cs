@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The monsters in the farm, to look after, to call one out or to choose some for a mix: mode_ tells which.</summary>
-[Menu(SubForm.TYPE_MONSTER_FRAM_LIST, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_MONSTER_FRAM_LIST, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen = null) : SubForm
 {
     internal const int MONSTER_MIX_MAX = 10;

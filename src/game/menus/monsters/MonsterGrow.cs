@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Monsters of the farm are given to another one.</summary>
-[Menu(SubForm.TYPE_MONSTER_GROW, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_MONSTER_GROW, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
 {
     private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9;

@@ -3,7 +3,7 @@ using lumet.tarn.graphics;
 namespace form;
 
 /// <summary>All kinds of monsters that were fought or live with the player.</summary>
-[Menu(SubForm.TYPE_MONSTER_LIST, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_MONSTER_LIST, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MonsterList : SubForm
 {
     private static readonly int kindBorder_ = Graphics.GetColorOfRGB(129, 102, 62), kindInner_ = Graphics.GetColorOfRGB(236, 184, 123),

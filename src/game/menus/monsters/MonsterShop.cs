@@ -3,7 +3,7 @@ using game.ui;
 namespace form;
 
 /// <summary>Monsters for a silver coin, each kind once a day.</summary>
-[Menu(SubForm.TYPE_MONSTER_SHOP, Offset = 13, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_MONSTER_SHOP, Offset = 13, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class MonsterShop : SubForm
 {
     private const int MonsterShopHead = 125, RowHeight = 50, MonsterPrice = Define.MONSTER_SHOP_PRICE;

@@ -3,7 +3,7 @@ namespace form;
 /// <summary>
 /// What the realm has collected, to look at or to put on show in a house. select_ is the tab, select2_ the entry.
 /// </summary>
-[Menu(SubForm.TYPE_COLLECTION_LIST, SoftLeft = AppData.SOFT_SETTING, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_COLLECTION_LIST, SoftLeft = AppData.SOFT_SETTING, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
 {
     private const int COLLECTION_LIST_TAB_WIDTH = 55, COLLECTION_LIST_TAB_HEIGHT = 18, COLLECTION_LIST_BOX_WIDTH = 54, COLLECTION_LIST_BOX_HEIGHT = 49;

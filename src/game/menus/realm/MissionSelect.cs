@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The missions of the day, of which the player takes on one.</summary>
-[Menu(SubForm.TYPE_MISSION_SELECT, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_MISSION_SELECT, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MissionSelect : SubForm
 {
     private const int MissionBarType = 5, FirstTicketItem = 7;
@@ -93,9 +93,9 @@ public sealed class MissionSelect : SubForm
         else
         {
             g.DrawString2(LT("現在"), 6, 31, TopLeft, Lib.BLACK);
-            DrawInk(g, LT("<0>pt", mission.nowValue), 89, 31, TopRight);
+            DrawInk(g, AppData.Comma(mission.nowValue), 89, 31, TopRight);
             g.DrawString2("/", 93, 31, TopLeft, Lib.BLACK);
-            g.DrawString2(LT("<0>pt", mission.clearBorder), 140, 31, TopRight, Lib.BLACK);
+            g.DrawString2(AppData.Comma(mission.clearBorder), 140, 31, TopRight, Lib.BLACK);
             DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, key: -1, Lib.BLACK, !isChallenging, seb: ResCom.MissionButton,
                 fontSize: Latin() ? 10 : 8, bold: false,
                 id: GameView.ID_DLGSEL2, value: GameView.VALUE_SELECT | index, paddingWidth: 3, option: TouchOption.Create().Margin(0, 0, 0, 0));

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>How the realm is doing.</summary>
-[Menu(SubForm.TYPE_REALM_INFO, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_REALM_INFO, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class RealmInfo : SubForm
 {
     private (string Label, string Value)[] rows_ = [];

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>What the player has achieved.</summary>
-[Menu(SubForm.TYPE_TROPHY, SoftLeft = AppData.SOFT_ZENBU, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_TROPHY, SoftLeft = AppData.SOFT_ZENBU, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class TrophyList : SubForm
 {
     private const int NoRewardEvent = 14, GlintFrames = 40;

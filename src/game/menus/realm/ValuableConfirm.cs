@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Whether to buy a rare treasure, for what it takes or for coins.</summary>
-[Menu(SubForm.TYPE_VALUABLE_CONFIRM, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_VALUABLE_CONFIRM, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class ValuableConfirm(int valuableId) : SubForm
 {
     private static readonly int border_ = Graphics.GetColorOfRGB(184, 137, 83), inner_ = Graphics.GetColorOfRGB(208, 169, 107),

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Rare treasures: those on sale and those the player has, by the tab select2_.</summary>
-[Menu(SubForm.TYPE_VALUABLE_LIST, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_VALUABLE_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class ValuableList : SubForm
 {
     public const int VALUABLE_MODE_MENU = 0, VALUABLE_MODE_SHOP = 1;
@@ -78,7 +78,7 @@ public sealed class ValuableList : SubForm
         {
             if (row.stock > 0) apdat_.resCom.DrawNum(g, "×" + row.stock, x + 214, y + 4, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
             g.PushFont(10);
-            TextLayout.Draw(g, row.explain, x + 48, y + 20, 170 - x, 26, AppData.ColorDarkGray, 4, anchor: TopLeft);
+            TextLayout.Draw(g, row.explain, x + 48, y + 20, 166, 26, AppData.ColorDarkGray, 4, anchor: TopLeft);
             g.PopFont();
             return;
         }

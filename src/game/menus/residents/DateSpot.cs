@@ -4,7 +4,7 @@ using model.resident;
 namespace form;
 
 /// <summary>Couples go out for some hours.</summary>
-[Menu(SubForm.TYPE_DATE_SPOT, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_DATE_SPOT, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class DateSpot : CoupleList
 {
     private static readonly int dateColor_ = Graphics.GetColorOfRGB(255, 184, 67);

@@ -3,7 +3,7 @@ using model.resident;
 namespace form;
 
 /// <summary>The children of the realm while they grow, and the grown ones until a town calls them.</summary>
-[Menu(SubForm.TYPE_DAY_CARE_CENTER, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_DAY_CARE_CENTER, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class DayCare(Entity? town = null) : SubForm
 {
     private readonly Entity? town_ = town;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Swaps several pieces of one kind of gear for one of another. Each swap makes the next one of its kind dearer.</summary>
-[Menu(SubForm.TYPE_EQUIP_EXCHANGE, Offset = 13, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_EQUIP_EXCHANGE, Offset = 13, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class EquipExchange : SubForm
 {
     public const int EXCHANGE_CATEGORY_ALL = 0, EXCHANGE_CATEGORY_WEAPON = 1, EXCHANGE_CATEGORY_SHIELD = 2, EXCHANGE_CATEGORY_END = 3;

@@ -4,7 +4,7 @@ namespace form;
 /// The smithy makes a piece of gear stronger out of others. At certain levels it has to be unlocked, with pieces of another kind or with
 /// coins.
 /// </summary>
-[Menu(SubForm.TYPE_EQUIP_GROW, Window = AppData.WINDOW_NONE)]
+[Menu(SubForm.TYPE_EQUIP_GROW, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class EquipGrow(int equipId = 0) : FeedingMenu
 {
     private const int FillFrames = 15, LastFillFrames = 30, AskFromRank = 5;
@@ -225,6 +225,8 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         }
         DrawMaterialMarks(g, material, x, y, equip.stock > 0 && equip != Base);
     }
+
+    // Offered, but not used by this game.
 
     public bool IsEquipGrowBusy() => IsFeeding;
 }

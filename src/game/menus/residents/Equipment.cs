@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>What a resident wears. select_ is the chosen place.</summary>
-[Menu(SubForm.TYPE_EQUIPMENT, SoftLeft = AppData.SOFT_OMAKASE, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_EQUIPMENT, SoftLeft = AppData.SOFT_OMAKASE, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class Equipment(Entity? resident, List<Entity> residents) : PersonMenu(resident, residents)
 {
     private static readonly int equipLabel_ = Graphics.GetColorOfRGB(230, 213, 108);

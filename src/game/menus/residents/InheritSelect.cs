@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The hall of the masters: eight places, each with a veteran who teaches a few pupils, or free.</summary>
-[Menu(SubForm.TYPE_INHERIT_SELECT, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_INHERIT_SELECT, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class InheritSelect : SubForm
 {
     private List<Entity> masters_ = [];

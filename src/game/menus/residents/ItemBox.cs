@@ -3,7 +3,7 @@ namespace form;
 /// <summary>
 /// All that the realm and the present town own. mode_ tells what choosing does: use or hand out, put on, make stronger, or put into an egg.
 /// </summary>
-[Menu(SubForm.TYPE_ITEM_BOX, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_ITEM_BOX, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<int, int> eggItems, bool townSwitch) : BoxMenu
 {
     public static readonly int[] ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP = [1, 10, 50];

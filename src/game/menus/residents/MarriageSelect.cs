@@ -3,7 +3,7 @@ using model.resident;
 namespace form;
 
 /// <summary>Couples of a town who can marry.</summary>
-[Menu(SubForm.TYPE_MARRIAGE_SELECT, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_MARRIAGE_SELECT, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
 {
     private const int HintFrames = 60;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The moving office, where residents wait for another town.</summary>
-[Menu(SubForm.TYPE_RELOCATION_SHOP, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_RELOCATION_SHOP, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class RelocationShop(Entity? town = null) : SubForm
 {
     public readonly record struct RelocationShopElement(RelocationShopElementType Type, Entity? Relocator = null);

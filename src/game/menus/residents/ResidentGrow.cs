@@ -3,7 +3,7 @@ using game.ui;
 namespace form;
 
 /// <summary>Trains residents: items give experience, and rights to a job their potential.</summary>
-[Menu(SubForm.TYPE_RESIDENT_GROW, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_RESIDENT_GROW, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed partial class ResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) : FeedingMenu(resident, residents)
 {
     private const int FillFrames = 10;
@@ -16,8 +16,6 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
     private int poseFrame_ = -1;
 
     public bool IsParamMax(int paramId) => IsParamMax(paramId, resident_!);
-
-    public static void ResidentGrowLevelLimit(Entity resident) => ExpSystem.RaiseLimits(resident);
 
     public bool CheckGrowEnable(GrowItems_t grow) => grow.IsItem
         ? Param.GetMatchsParams(Data.itemData[grow.id].bonusType).Any(id => Param.Get(resident_!, id) is { levelRate: not 100 })
@@ -49,8 +47,6 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
     }
 
     // Training
-
-    public bool IsResidentGrowBusy() => IsFeeding;
 
     protected override void OnUpdate()
     {
@@ -138,4 +134,10 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
     public const int EVENT_RESIDENT_GROW_LOCK_EXPLAIN = 95;
     // The small buttons at the edge of the screen.
     private const int ListButton = 0, EquipmentButton = 1, SkillsButton = 2;
+
+    // Offered, but not used by this game.
+
+    public bool IsResidentGrowBusy() => IsFeeding;
+
+    public static void ResidentGrowLevelLimit(Entity resident) => ExpSystem.RaiseLimits(resident);
 }

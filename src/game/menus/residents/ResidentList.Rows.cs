@@ -153,7 +153,7 @@ public partial class ResidentList
         g.PopFont();
         if (!human.hasSkill) return;
         g.PushFont(8);
-        int step = (194 - captionWidth - x) / 3;
+        int step = (190 - captionWidth) / 3;
         for (int i = 0; i < human.skill.maxSlotNum; i++)
         {
             int left = x + captionWidth + 28 + step * (i / 3), top = y + 3 + 11 * (i % 3);

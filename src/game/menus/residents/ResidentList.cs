@@ -7,7 +7,7 @@ namespace form;
 /// The list of a town's residents, through which all other menus have somebody chosen. mode_ tells for what: it decides who's listed, who
 /// can be chosen, and what that does.
 /// </summary>
-[Menu(SubForm.TYPE_RESIDENT_LIST, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_RESIDENT_LIST, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed partial class ResidentList(Entity? land = null, Entity? facility = null, List<Entity>? party = null, Conquest? conquest = null,
     DispatchSystem.Dispatch? dispatch = null, bool switchesTown = false, int dataId = 0, int amount = 0) : SubForm
 {

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Renames a resident, lets them go for good, or follows them on the map.</summary>
-[Menu(SubForm.TYPE_RESIDENT_MENU, Window = AppData.WINDOW_NONE)]
+[Menu(SubForm.TYPE_RESIDENT_MENU, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class ResidentMenu(Entity resident) : SubForm
 {
     public const int RESIDENT_MENU_RENAME = 0, RESIDENT_MENU_DISMISS = 1, RESIDENT_MENU_TRACE = 2, RESIDENT_MENU_END = 3;

@@ -3,7 +3,7 @@ using model.resident;
 namespace form;
 
 /// <summary>All about one resident. mode_ is what is told of the parameters.</summary>
-[Menu(SubForm.TYPE_RESIDENT_PROFILE, SoftLeft = AppData.SOFT_SWITCH, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_RESIDENT_PROFILE, SoftLeft = AppData.SOFT_SWITCH, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed partial class ResidentProfile(Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity> residents,
     Child? child) : SubForm
 {

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>One of the conditions by which the list of residents is ordered.</summary>
-[Menu(SubForm.TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT, Offset = 13, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT, Offset = 13, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class ResidentSortChoice(int currentConditionId, List<int> takenIds) : SubForm
 {
     private readonly List<int> takenIds_ = takenIds;

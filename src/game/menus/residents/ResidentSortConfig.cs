@@ -4,7 +4,7 @@ namespace form;
 /// How the list of residents is ordered: three conditions, the first counts most, each rising or falling. The player keeps them for all
 /// games.
 /// </summary>
-[Menu(SubForm.TYPE_RESIDENT_LIST_SORT_CONFIG, SoftLeft = AppData.SOFT_RESET, Offset = 13, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_RESIDENT_LIST_SORT_CONFIG, SoftLeft = AppData.SOFT_RESET, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class ResidentSortConfig : SubForm
 {
     /// <summary>The touch values of the three directions.</summary>

@@ -3,7 +3,7 @@ namespace form;
 /// <summary>
 /// Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there.
 /// </summary>
-[Menu(SubForm.TYPE_SKILL_SELECT, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_SKILL_SELECT, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class SkillSelect(Entity learner, int slot) : SubForm
 {
     private readonly Entity learner_ = learner;

@@ -3,7 +3,7 @@ using model.skill;
 namespace form;
 
 /// <summary>A resident's skills. select_ is the chosen place.</summary>
-[Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE)]
+[Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class SkillSlot(Entity? resident, List<Entity> residents) : PersonMenu(resident, residents)
 {
     /// <summary>How many skills wait to be chosen.</summary>
@@ -113,6 +113,8 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
         DrawArrow(g, x + 185, y + 15, 1, select_ == index, KEY_BIT_USER1, TouchOption.Create().Margin(26, 3, 14, -4));
         DrawArrow(g, x + (Latin() ? 143 : 147), y + 15, 0, select_ == index, KEY_BIT_USER2, TouchOption.Create().Margin(17, 12, 14, -4));
     }
+
+    // Offered, but not used by this game.
 
     /// <summary>Fills the places with the best skills there are.</summary>
     public void RandomChoiceSkill()

@@ -3,7 +3,7 @@ using game.ui;
 namespace form;
 
 /// <summary>Changes what the player has too much of into copper coins. The tabs are those of the item box.</summary>
-[Menu(SubForm.TYPE_BUYER_SHOP, Offset = 13, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_BUYER_SHOP, Offset = 13, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class BuyerShop : BoxMenu
 {
     public const int TOWNS_COPPER_COIN_BOX_WIDTH = 90;

@@ -11,7 +11,7 @@ using system.panel;
 namespace form;
 
 /// <summary>What premium coins buy. select2_ is the chosen cell.</summary>
-[Menu(SubForm.TYPE_COIN_SHOP, SoftLeft = AppData.SOFT_RIREKI, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_COIN_SHOP, SoftLeft = AppData.SOFT_RIREKI, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class CoinShop : SubForm
 {
     internal const int ItemMessage = 3, KeyButtonWidth = 98;

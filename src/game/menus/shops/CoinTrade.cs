@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Changes a town's copper and silver coins into gold.</summary>
-[Menu(SubForm.TYPE_COIN_TRADE_SHOP, Offset = 13, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_COIN_TRADE_SHOP, Offset = 13, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class CoinTrade : SubForm
 {
     public const int GOLD_COIN_EXCHANGE_UNIT = AppData.GoldUnit;

@@ -5,7 +5,7 @@ namespace form;
 /// <summary>
 /// The right to call somebody of a job, for premium coins. Other jobs are for sale every day. select2_ is the tab, select_ the chosen line.
 /// </summary>
-[Menu(SubForm.TYPE_JOB_SHOP_LIST, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_JOB_SHOP_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class JobShop : SubForm
 {
     public const int JOB_SHOP_LIST_BOX_WIDTH = 222;

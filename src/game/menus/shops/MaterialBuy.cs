@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Somebody has bought materials.</summary>
-[Menu(SubForm.TYPE_MATERIAL_BUY, Window = AppData.WINDOW_NONE)]
+[Menu(SubForm.TYPE_MATERIAL_BUY, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class MaterialBuy(int itemId, int amount) : SubForm
 {
     private readonly int itemId_ = itemId;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Sets of materials for a town's coins; every purchase makes the next one dearer. mode_ is the kind of coin.</summary>
-[Menu(SubForm.TYPE_MATERIAL_SHOP_LIST, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_MATERIAL_SHOP_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class MaterialShop : SubForm
 {
     private static readonly ItemData.CoinType[] coinList = [ItemData.CoinType.Copper, ItemData.CoinType.Silver, ItemData.CoinType.Gold];

@@ -3,7 +3,7 @@ using system.form;
 namespace form;
 
 /// <summary>The two kinds of shops.</summary>
-[Menu(SubForm.TYPE_SHOP_SELECT, Window = AppData.WINDOW_NONE)]
+[Menu(SubForm.TYPE_SHOP_SELECT, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class ShopSelect : TwoBoxMenu
 {
     private NewsBanner? newsBanner_;

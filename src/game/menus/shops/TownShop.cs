@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>What the workshops have made so far, for a town's copper coins. select_ is the tab, select2_ the cell.</summary>
-[Menu(SubForm.TYPE_TOWN_SHOP, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_TOWN_SHOP, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed partial class TownShop : SubForm
 {
     public static readonly string[] TOWN_SHOP_TAB_NAMES = ["ｱｲﾃﾑ屋", "装備屋", "家具屋", "技屋"];

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The list of screens behind the menu button.</summary>
-[Menu(SubForm.TYPE_MENU, SoftLeft = AppData.SOFT_SAVE, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_MENU, SoftLeft = AppData.SOFT_SAVE, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class MainMenu : SubForm
 {
     private static readonly (string Text, int Type)[] playerEntries_ =

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>How to play, page by page.</summary>
-[Menu(SubForm.TYPE_MANUAL, Offset = 13)]
+[Menu(SubForm.TYPE_MANUAL, Offset = 13, IsQuiet = true)]
 public sealed class Manual : SubForm
 {
     private static readonly int headingBorder_ = Graphics.GetColorOfRGB(255, 227, 170), headingBox_ = Graphics.GetColorOfRGB(255, 239, 202);

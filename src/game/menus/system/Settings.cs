@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The player's settings, on two pages. Each takes effect at once; leaving the screen saves them.</summary>
-[Menu(SubForm.TYPE_CONFIG, Offset = 12)]
+[Menu(SubForm.TYPE_CONFIG, Offset = 12, IsQuiet = true)]
 public sealed class Settings : SubForm
 {
     private const int RowsPerPage = 8, RowStep = 22, PageCount = 2, Left = 10, Right = 212, FirstRow = 34;

@@ -4,7 +4,7 @@ using system.form;
 namespace form;
 
 /// <summary>A few buttons that open beside a button of the map, with the number of new things behind each.</summary>
-[Menu(SubForm.TYPE_SUB_MENU, Window = AppData.WINDOW_NONE)]
+[Menu(SubForm.TYPE_SUB_MENU, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class SubMenu(SubForm.PopupDrawMethod? popupDrawFunc, int[] subMenuIds, NewsBanner? newsBanner) : SubForm
 {
     private const int Step = 32;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The town that a building belongs to: free at first, for a price later.</summary>
-[Menu(SubForm.TYPE_BELONG_TOWN_SELECT)]
+[Menu(SubForm.TYPE_BELONG_TOWN_SELECT, IsQuiet = true)]
 public sealed class BelongTown(Entity building) : SubForm
 {
     private readonly Entity building_ = building;

@@ -4,7 +4,7 @@ namespace form;
 /// What can be built, on four tabs. The chosen thing goes to the tool that places it; the menu waits aside and comes back afterwards.
 /// select_ is the tab, select2_ the chosen entry of its list.
 /// </summary>
-[Menu(SubForm.TYPE_BUILD, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_BUILD, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class Build : SubForm
 {
     public const int BUILD_TAB_WIDTH = 57;

@@ -4,7 +4,7 @@ namespace form;
 /// What stands in the towns: a page for each town and one for what belongs to none. A chosen kind opens the list of its buildings, and a
 /// chosen building is shown on the map. select_ is the line.
 /// </summary>
-[Menu(SubForm.TYPE_BUILDING_LIST, Offset = 13)]
+[Menu(SubForm.TYPE_BUILDING_LIST, Offset = 13, IsQuiet = true)]
 public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubForm
 {
     public const int BUILDING_LIST_MODE_ALL = 0, BUILDING_LIST_MODE_PART = 1;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>What a cart carries.</summary>
-[Menu(SubForm.TYPE_CART_SETTING_RES, Window = AppData.WINDOW_NONE)]
+[Menu(SubForm.TYPE_CART_SETTING_RES, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class CartCargoChoice : CartChoice
 {
     internal CartCargo Cargo { get; private set; } = CartCargo.Null;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Who fetches what from which town. Nothing counts before "decide".</summary>
-[Menu(SubForm.TYPE_CART_SETTING)]
+[Menu(SubForm.TYPE_CART_SETTING, IsQuiet = true)]
 public sealed class CartSetting(Entity building) : StaffMenu(building)
 {
     internal Entity? carter_;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The town that a cart fetches from; the answer is entity1_.</summary>
-[Menu(SubForm.TYPE_CART_SETTING_TARGET, Window = AppData.WINDOW_NONE)]
+[Menu(SubForm.TYPE_CART_SETTING_TARGET, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class CartTownChoice(Entity? fromTown) : CartChoice
 {
     private List<Entity> towns_ = [];

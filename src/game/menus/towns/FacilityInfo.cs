@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>What a building is and does.</summary>
-[Menu(SubForm.TYPE_FACILITY_INFO)]
+[Menu(SubForm.TYPE_FACILITY_INFO, IsQuiet = true)]
 public sealed class FacilityInfo(Entity facility) : SubForm
 {
     public const int FACILITY_INFO_MODE_OUTDOOR_USE = 0;
@@ -141,7 +141,7 @@ public sealed class FacilityInfo(Entity facility) : SubForm
             _ => "",
         };
         DrawInfoLine(g, x, y, 0, LT("販売商品"), goods?.product.name ?? LT("なし"));
-        DrawInfoLine(g, x, y, 1, LT("価格"), coin + (goods?.product.GetPrice(SellTarget.Customer) ?? 0));
+        DrawInfoLine(g, x, y, 1, LT("価格"), coin + (goods == null ? 0 : AISystem.GetCustomerPrice(goods)));
         DrawInfoLine(g, x, y, 2, LT("在庫"), (goods is { hasStock: true } ? goods.stock.num : 0) + "/" + Param.GetMaxValue(shelf, Param.HP));
     }
 

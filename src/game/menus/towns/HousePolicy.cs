@@ -3,7 +3,7 @@ using game.gacha;
 namespace form;
 
 /// <summary>Which house is built on a plot for a resident.</summary>
-[Menu(SubForm.TYPE_HOUSE_POLICY)]
+[Menu(SubForm.TYPE_HOUSE_POLICY, IsQuiet = true)]
 public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
 {
     private const int CellWidth = 70, CellHeight = 68, WallSeb = 6;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>The resident who shall get a plot.</summary>
-[Menu(SubForm.TYPE_LAND_SETTING)]
+[Menu(SubForm.TYPE_LAND_SETTING, IsQuiet = true)]
 public sealed class LandSetting(Entity resident, Entity plot) : SubForm
 {
     private readonly Entity resident_ = resident;

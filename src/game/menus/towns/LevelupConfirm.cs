@@ -3,7 +3,7 @@ using lumet.tarn.m3d4.util3d;
 namespace form;
 
 /// <summary>What the next level of a building takes: the next rank for a town hall, or a locked building's opening.</summary>
-[Menu(SubForm.TYPE_FACILITY_LVUP_CONFIRM)]
+[Menu(SubForm.TYPE_FACILITY_LVUP_CONFIRM, IsQuiet = true)]
 public sealed class LevelupConfirm(Entity facility) : SubForm
 {
     private static readonly int itemTop_ = Graphics.GetColorOfRGB(64, 71, 100), itemBottom_ = Graphics.GetColorOfRGB(38, 50, 82),

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Who watches from a tower.</summary>
-[Menu(SubForm.TYPE_LOOKOUT_SETTING)]
+[Menu(SubForm.TYPE_LOOKOUT_SETTING, IsQuiet = true)]
 public sealed class LookoutSetting(Entity building) : StaffMenu(building)
 {
     private Entity? lookout_;

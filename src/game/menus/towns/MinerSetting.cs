@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Who digs in a mine.</summary>
-[Menu(SubForm.TYPE_MINER_SETTING)]
+[Menu(SubForm.TYPE_MINER_SETTING, IsQuiet = true)]
 public sealed class MinerSetting(Entity building) : StaffMenu(building)
 {
     private string[] labels_ = [];

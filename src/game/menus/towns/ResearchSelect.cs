@@ -4,7 +4,7 @@ using model.research;
 namespace form;
 
 /// <summary>What there is to study, on four tabs. Each line offers its next step. select_ is the line.</summary>
-[Menu(SubForm.TYPE_RESEARCH_SELECT, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL)]
+[Menu(SubForm.TYPE_RESEARCH_SELECT, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed partial class ResearchSelect : SubForm
 {
     public const int RESEARCH_CATEGORY_ALL = 0;

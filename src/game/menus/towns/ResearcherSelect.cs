@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Who does a piece of research: the answer is entity1_.</summary>
-[Menu(SubForm.TYPE_RESEARCHER_SELECT)]
+[Menu(SubForm.TYPE_RESEARCHER_SELECT, IsQuiet = true)]
 public sealed class ResearcherSelect : SubForm
 {
     public const int RESEARCHER_SELECT_LIST_BOX_WIDTH = 209;

@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>Who works in a laboratory.</summary>
-[Menu(SubForm.TYPE_RESEARCHER_SETTING)]
+[Menu(SubForm.TYPE_RESEARCHER_SETTING, IsQuiet = true)]
 public sealed class ResearcherSetting(Entity building) : StaffMenu(building)
 {
     private Entity? Researcher => building_.facility.staffs is [{ isDestroyed: false } staff, ..] ? staff : null;

@@ -125,7 +125,12 @@ public sealed partial class BootForm
     {
         if (!Migration.GetInstance().Draw(g)) return;
         int x = view_.GetGameWidth() / 2;
-        resTitle_?.DrawScaledSeb(g, x, logoY_ + (int)(2 * FastMath.Sin(loop_ * 10)), ResTitle.Logo, 50);
+        int logoY = logoY_ + (int)(2 * FastMath.Sin(loop_ * 10));
+        resTitle_?.DrawScaledSeb(g, x, logoY, ResTitle.Logo, 50);
+        g.PushFont(10);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(LT("A KINGDOM IN TRIPLICATE"), x, logoY + RibbonY, RibbonShade, Centred);
+        g.PopFont();
         if (state_ == STATE_MENU && !Language.Japanese() && Language.GetLanguageCode() is { Length: > 0 } code && code != "en-US" && !code.StartsWith('*'))
             DrawLocalTitle(g);
         if (formMan_.GetTopForm() != this) return;

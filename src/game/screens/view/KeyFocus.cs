@@ -15,7 +15,7 @@ internal sealed class KeyFocus(GameView view)
     private const float Tilted = 0.5f;
     /// <summary>Balloons come and go: only what stays away is given up.</summary>
     private const int Patience = 6;
-    /// <summary>In updates: as long as a press needs to reach the menu.</summary>
+    /// <summary>In updates: as long as a touch needs to reach the menu.</summary>
     private const int MenusTurn = 3;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
@@ -101,13 +101,13 @@ internal sealed class KeyFocus(GameView view)
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
         (int X, int Y) tilt = ReadStick();
         (bool isHeld, bool isPressed) = ReadSelectKeys();
-        if (menusTurn_ > 0) menusTurn_--;
         if (isPressing_)
         {
             if (!isHeld) LetGo();
             return;
         }
         if (IsLeft()) Leave();
+        if (menusTurn_ > 0) menusTurn_--;
         Move move = ReadMove(tilt);
         if (move.Order == Order.None && Key == None)
         {
@@ -178,7 +178,7 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>An arrow key has moved the menu's own choice, or the map.</summary>
     private bool IsArrowTaken()
     {
-        if (TakesArrowKeys) return false;
+        if (TakesArrowKeys || menusTurn_ > 0) return false;
         if (Top is not MyFormBase or GameForm) return Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering();
         return canvas_.CheckPhysicalKey() && Array.Exists(arrows_, arrow => canvas_.CurrentKeypad.GetKeyPulse(arrow.Key) && canvas_.IsArrowUsed(arrow.Key));
     }
@@ -289,7 +289,9 @@ internal sealed class KeyFocus(GameView view)
         if (move.X == 0) return false;
         int arrow = move.X < 0 ? GameView.KEYID_LEFT : GameView.KEYID_RIGHT;
         if (view.GetComponent(GameView.ID_KEYPRESS, arrow) == null) return false;
-        menusTurn_ = MenusTurn;
+        menusTurn_ = 1;
+        // The key is still held: only afresh it counts as a press.
+        canvas_.ClearKeyBuffer();
         canvas_.KeyClick(1 << arrow);
         return true;
     }

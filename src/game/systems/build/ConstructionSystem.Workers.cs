@@ -77,11 +77,7 @@ public sealed partial class ConstructionSystem
     private static bool IsFree(Entity e) =>
         e is { hasHuman: true, hasAI: true, hasParameter: true } && e.parameter.GetValue(Param.HP) >= 1 && e.ai.priorityState == AIComponent.NoState
         && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE | HumanComponent.FLAG_SLEEPY)
-        && e.ai.state is not (HumanComponent.STATE_CONSTRUCT or HumanComponent.STATE_BATTLE or HumanComponent.STATE_SLEEP or HumanComponent.STATE_DOWN
-            or HumanComponent.STATE_EXPLORE or HumanComponent.STATE_RESCUE or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_GO_HOME
-            or HumanComponent.STATE_TRANSPORT or HumanComponent.STATE_RECOVERY or HumanComponent.STATE_FARMING or HumanComponent.STATE_CATPTURE_ANIMAL
-            or HumanComponent.STATE_LIFT or HumanComponent.STATE_CRAFTING or HumanComponent.STATE_SUPPLY_MATERIAL or HumanComponent.STATE_CONQUERING
-            or HumanComponent.STATE_BILLING or HumanComponent.STATE_RAIDING);
+        && Occupation.Hears(e, Occupation.Callers.Builders);
 
     public static void AttachWorker(Entity constructionEntity, Entity workerEntity)
     {

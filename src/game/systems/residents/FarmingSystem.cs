@@ -57,7 +57,7 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
         priorityResidents_.Clear();
         foreach (Entity resident in world_.GetSubSet(ComponentType.Resident))
         {
-            if (!resident.hasHuman || !resident.hasAI || Param.GetValue(resident, Param.HP) < 1 || resident.human.Check(BusyFlags) || IsBusy(resident.ai))
+            if (!resident.hasHuman || !resident.hasAI || Param.GetValue(resident, Param.HP) < 1 || resident.human.Check(BusyFlags) || IsBusy(resident))
                 continue;
             if (IsFarmer(resident)) priorityResidents_.Insert(0, resident);
             else priorityResidents_.Add(resident);
@@ -91,11 +91,6 @@ public sealed class FarmingSystem(World world) : BaseSystem(world), IInitSystem,
 
     private static bool IsFarmer(Entity resident) => resident.skill?.HasSkillTypeOf(SkillData.TYPE_FARM) ?? false;
 
-    private static bool IsBusy(AIComponent ai) => ai.nextState == HumanComponent.STATE_FARMING || ai.state is
-        HumanComponent.STATE_LIFT or HumanComponent.STATE_GO_HOME or HumanComponent.STATE_CRAFTING or HumanComponent.STATE_SLEEP
-        or HumanComponent.STATE_EXPLORE or HumanComponent.STATE_BATTLE or HumanComponent.STATE_DOWN or HumanComponent.STATE_CONSTRUCT
-        or HumanComponent.STATE_RESCUE or HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_TRANSPORT or HumanComponent.STATE_DESTROYING
-        or HumanComponent.STATE_CATPTURE_ANIMAL or HumanComponent.STATE_MINING or HumanComponent.STATE_USE_FURNITURE
-        or HumanComponent.STATE_RECOVERY or HumanComponent.STATE_FARMING or HumanComponent.STATE_TREASURE_ANALYSING
-        or HumanComponent.STATE_RESEARCHING or HumanComponent.STATE_RAIDING;
+    private static bool IsBusy(Entity e) =>
+        e.ai.nextState == HumanComponent.STATE_FARMING || !Occupation.Hears(e, Occupation.Callers.Farmers);
 }

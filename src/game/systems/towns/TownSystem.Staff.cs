@@ -102,11 +102,11 @@ public sealed partial class TownSystem
     {
         Entity? guest = facility.GetFirstStaff();
         if (guest.IsNullOrDestroyed()) facility.UnassignAllStaffs();
-        else if (guest.hasHuman && !Recovers(guest.ai.state) && !Recovers(guest.ai.nextState))
+        else if (guest.hasHuman && !IsGuest(guest.ai.state) && !IsGuest(guest.ai.nextState))
             facility.UnassignStaff(guest);
     }
 
-    private static bool Recovers(int state) => state is HumanComponent.STATE_RECOVERY or HumanComponent.STATE_USE_OUTDOOR_FACILITY;
+    private static bool IsGuest(int state) => Occupation.Get(state)?.Uses == Occupation.Building.Guest;
 
     /// <summary>The state in which somebody does the work of a facility; 0 when there is none.</summary>
     private static int GetDuty(int category) => category switch

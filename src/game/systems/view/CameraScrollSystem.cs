@@ -23,8 +23,6 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
 
     public static bool duringCamera => duringCamera_;
 
-    public static bool IsScrollingCamera() => duringCamera_;
-
     public void Init(World world) => ResetScrollCamera();
 
     public void ResetScrollCamera()
@@ -124,4 +122,6 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
             : (int)(screen.camY_ + dy / length * step + 0.5f));
         return false;
     }
+
+    public static bool IsScrollingCamera() => duringCamera_;
 }

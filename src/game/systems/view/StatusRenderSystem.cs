@@ -35,7 +35,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         apdat_.resCom.DrawTouchButton(
             g, GameView.ID_BUTTON, x + 115, 0, ResCom.PlusButton, 0, CoinButton, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             option: TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(5, 5, 5, 5), resize: false);
-        if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, ResGame.SeasonPicture, GetSeason());
+        if (apdat_.IsTopFormGame()) apdat_.resGame.DrawSeb(g, x, y + 50, ResGame.SeasonPicture, apdat_.GetShownSeason());
         if (Config.DEBUG)
             apdat_.DrawNumImage(g, $"{apdat_.GetHour()}:{apdat_.GetMinute():D2}", ResCom.DigitsClock, x + 2, 0, Graphics.ANCHOR_RIGHT);
     }
@@ -66,13 +66,6 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
             // In the place of the limit, which is the same number.
             if (rate >= 100) apdat_.resCom.DrawScaledSeb(g, left + 27, top, ResCom.MaxMark, 0, Small);
         }
-    }
-
-    /// <summary>Until dawn it's still the day before.</summary>
-    private static int GetSeason()
-    {
-        int month = apdat_.save.ints![AppData.SAVEI_MONTH] % 4;
-        return apdat_.GetHour() < 6 ? (month + 3) % 4 : month;
     }
 
     public static void DrawStatus(Graphics g, int value, int max, int x, int y, int offsetX)

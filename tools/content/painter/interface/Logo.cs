@@ -71,11 +71,9 @@ public static class Logo
         return gold;
     }
 
-    /// <summary>Ribbon with folded ends under the name.</summary>
-    static Canvas Ribbon(string words)
+    /// <summary>Ribbon with folded ends under the name. The game writes on it, in the player's language.</summary>
+    static Canvas Ribbon(int w)
     {
-        var text = Words.Paint(words, Hue.Cloud[5], Hue.Cream[4], Hue.Red[0]);
-        int w = text.W + 16;
         var art = new Canvas(w + 28, 24);
         foreach (bool right in (bool[])[false, true])
         {
@@ -84,7 +82,7 @@ public static class Logo
         }
         art.Rect(14, 1, w, 15, Hue.Red[2]).Rect(14, 1, w, 1, Hue.Red[4]).Rect(14, 2, w, 1, Hue.Yellow[3]).Rect(14, 14, w, 1, Hue.Yellow[2])
             .Rect(14, 15, w, 1, Hue.Red[1]);
-        return art.Outline().Draw(text, 14 + (w - text.W) / 2, 4);
+        return art.Outline();
     }
 
     /// <summary>230 x 165 as shown, hanging from its top centre.</summary>
@@ -102,7 +100,7 @@ public static class Logo
         Close(plate, Hue.Red[1]);
         plate.Ring(Hue.Cream[5]).Ring(Hue.Red[0]);
         var art = new Canvas(230, 165).Draw(plate.Copy().Map(_ => Hue.Red[0]), 0, 2).Draw(plate, 0, 0);
-        return art.Draw(Crown(), 92, 2).Draw(letters, 0, 0).Draw(Ribbon("A KINGDOM IN TRIPLICATE"), 26, 77);
+        return art.Draw(Crown(), 92, 2).Draw(letters, 0, 0).Draw(Ribbon(150), 26, 77);
     }
 
     /// <summary>Fills what can't be reached from outside.</summary>

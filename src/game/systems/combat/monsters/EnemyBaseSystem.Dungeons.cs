@@ -55,12 +55,14 @@ public sealed partial class EnemyBaseSystem
         : ground.category == MapChipData.CATEGORY_WASTELAND ? world_.GetSystem<AreaSystem>().GetArea(xi, yi)?.area.data.terrain
         : ground.terrainData.type;
 
+    public static bool CanPlaceDungeon(World world, int xi, int yi, int[] excludedCategories) =>
+        !world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) && world.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)
+        && MapSystem.GetMapChip(world.map, xi, yi, building: false) is { } ground && !excludedCategories.Contains(ground.mapChip.data.category);
+
+    // Offered, but not used by this game.
+
     public void GenerateDungeonDebug()
     {
         if (Config.DEBUG) GenerateDungeon();
     }
-
-    public static bool CanPlaceDungeon(World world, int xi, int yi, int[] excludedCategories) =>
-        !world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) && world.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)
-        && MapSystem.GetMapChip(world.map, xi, yi, building: false) is { } ground && !excludedCategories.Contains(ground.mapChip.data.category);
 }

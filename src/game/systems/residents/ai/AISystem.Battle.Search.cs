@@ -35,13 +35,8 @@ public sealed partial class AISystem
         if (Param.GetValue(e, Param.HP) <= 0) return false;
         if (e.human is not { } human) return true;
         if (human.Check(FLAG_LOOKOUT | FlagsAway)) return false;
-        return e.ai.state switch
-        {
-            STATE_BATTLE or STATE_DOWN or STATE_RESCUE or STATE_LOOKOUT or STATE_RECOVERY or STATE_BILLING or STATE_RESEARCHING
-                or STATE_CONQUERING => false,
-            STATE_GATHER => e.skill?.HasSkillTypeOf(SkillData.TYPE_NON_BATTLE_WHEN_GATHER) != true,
-            _ => true,
-        };
+        return Occupation.Hears(e, Occupation.Callers.Fighters)
+            && (e.ai.state != STATE_GATHER || e.skill?.HasSkillTypeOf(SkillData.TYPE_NON_BATTLE_WHEN_GATHER) != true);
     }
 
     /// <summary>In cells.</summary>

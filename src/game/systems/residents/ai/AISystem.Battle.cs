@@ -23,6 +23,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation fighting_ = new(STATE_BATTLE, "戦闘中")
     {
+        Ignores = Occupation.Callers.All,
         GivesWayTo = Occupation.Calls.Leaving,
         Enter = static (ai, e) => ai.EnterBattle(e),
         Update = static (ai, e) => ai.UpdateBattle(e),

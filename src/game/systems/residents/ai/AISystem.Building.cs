@@ -11,6 +11,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation building_ = new(STATE_CONSTRUCT, "建築中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers,
         GivesWayTo = Occupation.Calls.Leaving,
         Update = static (ai, e) => ai.UpdateConstruct(e),
         Exit = static (ai, e) => ai.ExitConstruct(e),

@@ -28,6 +28,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation destroying_ = new(STATE_DESTROYING, "破壊中")
     {
+        Ignores = Occupation.Callers.Farmers,
         GivesWayTo = Occupation.Calls.Leaving,
         Update = static (ai, e) => ai.UpdateDestroying(e),
     };

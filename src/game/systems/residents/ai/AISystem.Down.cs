@@ -17,6 +17,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation lyingWounded_ = new(STATE_DOWN, "ダウン中")
     {
+        Ignores = Occupation.Callers.All,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterDown(e),
         Update = static (ai, e) => ai.UpdateDown(e),
@@ -175,14 +176,13 @@ public sealed partial class AISystem
 
     private static bool CanRescue(Entity e) =>
         !e.human.Check(FLAG_LOOKOUT | FlagsAway)
-        && e.ai.state is not (STATE_EXPLORE or STATE_BATTLE or STATE_DOWN or STATE_CONSTRUCT or STATE_RESCUE or STATE_LOOKOUT
-            or STATE_TRANSPORT or STATE_SUPPLY_MATERIAL or STATE_CATPTURE_ANIMAL or STATE_MINING or STATE_RECOVERY or STATE_BILLING
-            or STATE_RESEARCHING or STATE_RAIDING)
+        && Occupation.Hears(e, Occupation.Callers.Rescuers)
         && e.ai.priorityState != STATE_EXPLORE
         && Param.GetValue(e, Param.HP) > 0;
 
     private static readonly Occupation rescuing_ = new(STATE_RESCUE, "救助中")
     {
+        Ignores = Occupation.Callers.All,
         GivesWayTo = Occupation.Calls.None,
         Update = static (ai, e) => ai.UpdateRescue(e),
         Exit = static (ai, e) => ai.ExitRescue(e),

@@ -154,7 +154,7 @@ public sealed partial class AISystem
             }
             bool isThere = CellUtil.MeasureManhattanDistance(user.cell, building.cell) <= UserReach && user is { speed.vx: 0, speed.vz: 0 };
             if (isThere) LandPlaceSystem.Move(user, dx, dy, []);
-            else if (ai.state is STATE_USE_OUTDOOR_FACILITY or STATE_RECOVERY or STATE_MINING or STATE_LOOKOUT or STATE_RESEARCHING)
+            else if (Occupation.Get(ai.state) is { Uses: not Occupation.Building.None })
             {
                 StopAndForget(user);
                 ChangeState(user, ai.state, 0);

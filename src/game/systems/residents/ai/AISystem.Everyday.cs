@@ -80,6 +80,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation goingHome_ = new(STATE_GO_HOME, "帰宅中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers,
         AlsoTo = [STATE_WELCOMING],
         Enter = static (ai, e) => ai.EnterGoHome(e),
         Update = static (ai, e) => ai.UpdateGoHome(e),

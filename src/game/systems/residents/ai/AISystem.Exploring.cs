@@ -16,6 +16,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation exploring_ = new(STATE_EXPLORE, "探索中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         AlsoTo = [STATE_CONQUERING, STATE_WELCOMING, STATE_WASTELAND_RESTORING, STATE_SCOUTING, STATE_REPAIRING, STATE_USE_OUTDOOR_FACILITY, STATE_DELETE,

@@ -10,6 +10,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation farming_ = new(STATE_FARMING, "農業中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers,
         GivesWayTo = Occupation.Calls.Leaving,
         Enter = static (ai, e) => ai.EnterFarming(e),
         Update = static (ai, e) => ai.UpdateFarming(e),
@@ -77,6 +78,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation capturing_ = new(STATE_CATPTURE_ANIMAL, "動物捕獲中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers,
         GivesWayTo = Occupation.Calls.Leaving,
         Update = static (ai, e) => ai.UpdateCaptureAnimal(e),
         Exit = static (ai, e) => ai.ExitCaptureAnimal(e),

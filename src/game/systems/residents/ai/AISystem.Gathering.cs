@@ -165,6 +165,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation lifting_ = new(STATE_LIFT, "運搬中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers,
         Update = static (ai, e) => ai.UpdateLift(e),
         Exit = static (ai, e) => ai.ExitLift(e),
     };

@@ -23,6 +23,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation usingFurniture_ = new(STATE_USE_FURNITURE, "家具利用中")
     {
+        Ignores = Occupation.Callers.Farmers,
         GivesWayTo = Occupation.Calls.Leaving,
         Enter = static (ai, e) => ai.EnterUseFurniture(e),
         Update = static (ai, e) => ai.UpdateUseFurniture(e),
@@ -33,6 +34,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation usingFacility_ = new(STATE_USE_OUTDOOR_FACILITY, "屋外施設利用中")
     {
+        Uses = Occupation.Building.Guest,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.All,
         Enter = static (ai, e) => ai.EnterUseOutdoorFacility(e),

@@ -13,6 +13,8 @@ public sealed partial class AISystem
 
     private static readonly Occupation onWatch_ = new(STATE_LOOKOUT, "見張中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers | Occupation.Callers.Fighters,
+        Uses = Occupation.Building.Worker,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterLookout(e),

@@ -16,6 +16,8 @@ public sealed partial class AISystem
 
     private static readonly Occupation mining_ = new(STATE_MINING, "採掘中")
     {
+        Ignores = Occupation.Callers.Farmers | Occupation.Callers.Rescuers,
+        Uses = Occupation.Building.Worker,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Update = static (ai, e) => ai.UpdateMining(e),

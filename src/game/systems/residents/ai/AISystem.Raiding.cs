@@ -95,6 +95,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation raiding_ = new(STATE_RAIDING, "遊撃中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterRaiding(e),

@@ -33,13 +33,6 @@ public sealed partial class AISystem
         return isWeak || world_.GetSystem<TownSystem>().IsTownTerritory(e.cell.xi, e.cell.yi);
     }
 
-    public IEnumerable<Entity> SearchAvailableRecoveryHpFacilities(Entity e)
-    {
-        if (e.resident?.town is not { } town) yield break;
-        foreach (Entity facility in GetHealers())
-            if (HealsFreely(facility.facility, town)) yield return facility;
-    }
-
     /// <summary>The facilities that heal people, of all towns: few among thousands, and every hurt resident asks for them.</summary>
     private Entity[] GetHealers()
     {
@@ -104,6 +97,8 @@ public sealed partial class AISystem
 
     private static readonly Occupation recovering_ = new(STATE_RECOVERY, "回復中")
     {
+        Ignores = Occupation.Callers.All,
+        Uses = Occupation.Building.Guest,
         GivesWayTo = Occupation.Calls.Leaving,
         Enter = static (ai, e) => ai.EnterRecovery(e),
         Update = static (ai, e) => ai.UpdateRecovery(e),
@@ -209,5 +204,14 @@ public sealed partial class AISystem
         e.ai.bi.Remove(BKI.RECOVERY_PARAM_ID);
         e.ai.bi.Remove(BKI.RECOVERY_ELAPSED_TIME_FRAMES);
         e.ai.bi.Remove(BKI.RECOVERY_PARAM_VALUE_AT_START);
+    }
+
+    // Offered, but not used by this game.
+
+    public IEnumerable<Entity> SearchAvailableRecoveryHpFacilities(Entity e)
+    {
+        if (e.resident?.town is not { } town) yield break;
+        foreach (Entity facility in GetHealers())
+            if (HealsFreely(facility.facility, town)) yield return facility;
     }
 }

@@ -13,6 +13,8 @@ public sealed partial class AISystem
 
     private static readonly Occupation researching_ = new(STATE_RESEARCHING, "研究中")
     {
+        Ignores = Occupation.Callers.Farmers | Occupation.Callers.Rescuers | Occupation.Callers.Fighters,
+        Uses = Occupation.Building.Worker,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterResearching(e),

@@ -76,5 +76,6 @@ public sealed partial class AISystem
         LayDown(e.world.CreateProduct(e.position.x, 0, e.position.z, (int)DataTypes.Item, coin.id, amount));
     }
 
-    private static int GetCustomerPrice(Entity product) => product.product.GetPrice(SellTarget.Customer);
+    /// <summary>What residents and visitors pay in a shop; for the player it's <see cref="AppData.GetTownPrice"/>.</summary>
+    public static int GetCustomerPrice(Entity product) => product.product.GetPrice(SellTarget.Customer);
 }

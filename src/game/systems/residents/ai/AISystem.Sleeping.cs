@@ -65,6 +65,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation sleeping_ = new(STATE_SLEEP, "睡眠中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers,
         AlsoTo = [STATE_WELCOMING],
         Enter = static (ai, e) => ai.EnterSleep(e),
         Update = static (ai, e) => ai.UpdateSleep(e),

@@ -22,6 +22,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation supplying_ = new(STATE_SUPPLY_MATERIAL, "資源補充中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Rescuers,
         GivesWayTo = Occupation.Calls.Leaving,
         Update = static (ai, e) => ai.UpdateSupplyMaterial(e),
         Exit = static (ai, e) => ai.ExitSupplyMaterial(e),

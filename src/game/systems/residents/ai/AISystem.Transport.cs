@@ -37,6 +37,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation carting_ = new(STATE_TRANSPORT, "輸送中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers | Occupation.Callers.Bed,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterTransport(e),

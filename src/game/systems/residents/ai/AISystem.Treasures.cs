@@ -18,6 +18,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation analysing_ = new(STATE_TREASURE_ANALYSING, "宝箱解析中")
     {
+        Ignores = Occupation.Callers.Farmers,
         GivesWayTo = Occupation.Calls.Leaving,
         Enter = static (ai, e) => ai.EnterTreasureAnalysing(e),
         Update = static (ai, e) => ai.UpdateTreasureAnalysing(e),

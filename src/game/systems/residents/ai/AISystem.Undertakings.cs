@@ -25,6 +25,7 @@ public sealed partial class AISystem
 
     private static readonly Occupation conquering_ = new(STATE_CONQUERING, "討伐中")
     {
+        Ignores = Occupation.Callers.Builders | Occupation.Callers.Fighters,
         IsDuty = true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterConquering(e),

@@ -106,7 +106,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         e.ai.loopCounter % CheckInterval == 0
         && IsSleepTime()
         && !e.human.Check(FLAG_LOOKOUT | FlagsAway)
-        && e.ai.state is not (STATE_BATTLE or STATE_DOWN or STATE_RESCUE or STATE_TRANSPORT or STATE_RECOVERY or STATE_BILLING)
+        && Occupation.Hears(e, Occupation.Callers.Bed)
         && Random.Hits(30)
         && !e.human.IsDontSleep;
 

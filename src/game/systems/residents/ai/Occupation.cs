@@ -19,6 +19,13 @@ internal sealed class Occupation
         All,
     }
 
+    /// <summary>Those who look for somebody with time.</summary>
+    [Flags]
+    public enum Callers { None = 0, Builders = 1, Farmers = 2, Rescuers = 4, Fighters = 8, Bed = 16, All = 31 }
+
+    /// <summary>As what somebody has a place in a building.</summary>
+    public enum Building { None, Guest, Worker }
+
     private static readonly SortedList<int, Occupation> all_ = [];
     private static Occupation[]? table_;
 
@@ -33,6 +40,10 @@ internal sealed class Occupation
     public Calls GivesWayTo { get; init; } = Calls.Duties;
     /// <summary>More states that may call somebody away.</summary>
     public int[] AlsoTo { get; init; } = [];
+    /// <summary>Who needn't ask.</summary>
+    public Callers Ignores { get; init; }
+    /// <summary>A guest keeps the place only as long as this lasts. When the building moves, both set out anew.</summary>
+    public Building Uses { get; init; }
 
     // What a resident does when it begins, in every update, and when it ends; and what a visitor does.
     public Action<AISystem, Entity>? Enter { get; init; }
@@ -54,6 +65,8 @@ internal sealed class Occupation
     public static Occupation[] All => table_ ??= [.. Enumerable.Range(0, all_.Keys[^1] + 1).Select(state => all_[state])];
 
     public static Occupation? Get(int state) => (uint)state < (uint)All.Length ? All[state] : null;
+
+    public static bool Hears(Entity e, Callers who) => Get(e.ai.state) is not { } occupation || (occupation.Ignores & who) == 0;
 
     public static string[] MakeNames() => Array.ConvertAll(All, occupation => occupation.name_);
 

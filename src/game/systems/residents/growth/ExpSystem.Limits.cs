@@ -33,10 +33,17 @@ public sealed partial class ExpSystem
         return true;
     }
 
-    private static void Rise(Entity e, int paramId)
+    /// <summary>Answers whether there was a level to reach.</summary>
+    private static bool Rise(Entity e, int paramId)
     {
-        if (paramId == Param.Potential) Awaken(e);
-        else LevelUp(e, paramId);
+        if (paramId != Param.Potential) LevelUp(e, paramId);
+        else if (!IsMax(e, paramId)) Awaken(e);
+        else
+        {
+            e.parameter[paramId].exp = 0;
+            return false;
+        }
+        return true;
     }
 
     /// <summary>With the scene that tells of it.</summary>

@@ -77,8 +77,7 @@ public sealed partial class ExpSystem : BaseSystem, IInitSystem, IUpdateSystem, 
         {
             parameter.exp++;
             if (parameter.exp < parameter.maxExp) continue;
-            Rise(entity, paramId);
-            ShowLevelUp(entity, paramId);
+            if (Rise(entity, paramId)) ShowLevelUp(entity, paramId);
         }
         return parameter.expBuf < 1;
     }
