@@ -174,6 +174,16 @@ public partial class Canvas
         Array.Clear(joystickPointer_);
     }
 
+    /// <summary>The cursor as at the start, in the upper left corner and without a ghost.</summary>
+    public void InitScreenCursor()
+    {
+        SetScreenPointer(0, 0);
+        screenCursorResumptionFrame_ = 0;
+    }
+
+    /// <summary>Ends all rings of touches.</summary>
+    public void InitTouchEffect() => touchEffects_.Clear();
+
     /// <summary>Moves the cursor so that the eye can follow: a ghost shrinks onto the new place.</summary>
     public void JumpScreenCursor(float cursorX, float cursorY)
     {

@@ -209,7 +209,8 @@ public sealed partial class Balloon
         if (size < 10) y += (9 - size) * 0.5f;
         int spacing = Graphics.lineSpacing_;
         Graphics.lineSpacing_ = 2;
-        if (isShadow_)
+        // Half a dot below: on whole dots it would join the dots of i and ü to their letters.
+        if (isShadow_ && Font.GetDefaultGUIFont() is not { IsDots: true })
         {
             bool pictures = TextLayout.pictographVisible_;
             TextLayout.pictographVisible_ = false;
