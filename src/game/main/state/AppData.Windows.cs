@@ -20,7 +20,7 @@ public sealed partial class AppData
 
     /// <summary>The frame's sprite, by the type of a window.</summary>
     public static readonly int[] WINDOW_SEBS = [16, 16, 20, 19, 149];
-    private const int TopMin = 30, StatusHeight = 50;
+    private const int TopMin = 30, StatusHeight = 50, TalkFoot = 8;
     private const int CloseKey = 0x10016;
 
     private static readonly int titleBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
@@ -42,8 +42,11 @@ public sealed partial class AppData
     /// <summary>In a low but wide window, menus leave the realm's values in the corner free.</summary>
     private int GetTopMin(int type) => type == WINDOW_BASE && !IsPortrait() ? StatusHeight : TopMin;
 
-    public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) =>
-        SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
+    /// <summary>Who speaks in a wide window stands at its foot: in the middle is what they speak of.</summary>
+    public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) => windowType == WINDOW_TALK && !IsPortrait()
+        ? SetOffsetPos(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy, GameView.GetInstance().GetGameHeight() - TalkFoot,
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM)
+        : SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
 
     /// <summary>A menu's window. The origin stays at its corner for what is drawn into it.</summary>
     /// <param name="reach">How far a full screen goes beyond its 240 dots, at each side.</param>
@@ -81,7 +84,7 @@ public sealed partial class AppData
 
         void DrawBand(int top, int bottom, int pattern)
         {
-            int first = (width - pattern) / 2, count = reach / pattern + 1;
+            int first = (width - pattern) / 2, count = (reach + first + pattern - 1) / pattern;
             for (int i = -count; i <= count; i++)
             {
                 int left = Math.Max(first + i * pattern, -reach), right = Math.Min(first + (i + 1) * pattern, width + reach);

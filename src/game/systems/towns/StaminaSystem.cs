@@ -51,13 +51,17 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         return apdat_.DiscountCoinCost(Math.Max(missing / rate[0] * rate[1], 1));
     }
 
+    /// <summary>Where the player has just touched.</summary>
+    private static void ShowFull() =>
+        game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"), game.ui.Toast.COLOR_AQUA, view_.lastTouchX, view_.lastTouchY);
+
     public void CollectStaminaFrom(Entity? facility, bool playsSe, bool showsToast)
     {
         if (facility.IsNullOrDestroyed() || !facility.hasMining) return;
         facility.mining.lastCollectTimeMillis = AppData.GetTimeMillis();
         if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100)
         {
-            if (showsToast) game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"));
+            if (showsToast) ShowFull();
             return;
         }
         if (Param.Get(facility, Param.StaminaStock) is not { value: >= 1 } stock || towns.SearchTown(facility.cell.xi, facility.cell.yi) == null)
@@ -222,7 +226,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
                 MapSystem.GetMapChip(map, CellCullingSystem.GetXiFromKey(map, key), CellCullingSystem.GetYiFromKey(map, key), true), true, true);
         }
         else if (value != ButtonIds.RecoverStamina << 16) return;
-        else if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100) game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"));
+        else if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100) ShowFull();
         else
             apdat_.Show(SubForm.MakeStaminaRecoverDialog(
                 Language.LT("<0>を最大まで回復します", Language.LT(Param.Names[Param.Stamina])), CalcRecoverCost()));
