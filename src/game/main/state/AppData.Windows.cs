@@ -55,7 +55,7 @@ public sealed partial class AppData
         bool isPlain = (flag & WINDOW_FLAG_NO_EFFECT) != 0;
         if (isPlain) ofy = 0;
         if (type == WINDOW_FULL) g.SetOrigin((GameView.GetInstance().GetGameWidth() - WINDOW_SIZES[type][0]) / 2, ofy);
-        else if (WindowOffsetPos(g, type, ofy) is [var left, var top] && top < GetTopMin(type)) g.PushOrigin(left, GetTopMin(type), false);
+        else if (WindowOffsetPos(g, type, ofy) is [var left, var top] && top < GetTopMin(type)) g.PushOrigin(left, GetTopMin(type), concat: false);
 
         bool isFaded = !isPlain && alpha < 255;
         if (isFaded) g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
@@ -65,7 +65,7 @@ public sealed partial class AppData
         g.DrawTextBold(title, 25, type == WINDOW_FULL ? 57 : 8, 184, titleBorder_, Graphics.ANCHOR_CENTER);
         if ((flag & WINDOW_FLAG_CANCEL_BUTTON) != 0)
         {
-            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, ResCom.CloseButton, -1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, ResCom.CloseButton, frame: -1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             GameView.AddTouch(
                 g, GameView.ID_KEYCLICK, 206, 2, 22, 22, CloseKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(10, 20, 20, 20));
@@ -108,7 +108,7 @@ public sealed partial class AppData
         string caption = Language.TranslateSoftLabel(t_s);
         if (caption.LastIndexOf(' ') is var space and >= 0)
         {
-            string part = caption[..space], translated = Language.TranslateText(part, true);
+            string part = caption[..space], translated = Language.TranslateText(part, tabCheck: true);
             if (translated != part) caption = translated + caption[space..];
         }
         int top = GTop - GHeight / 2, a = 120 - GWidth / 2, b = top + 119;
@@ -135,7 +135,7 @@ public sealed partial class AppData
     // Commands as text, on a bar when they are chosen. Answers the bar's rectangle in a shared array.
 
     public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form) =>
-        DrawCommand(g, str, x, y, anchor, active, margin, cursor, form, 0, COLOR_COMMAND_TEXT);
+        DrawCommand(g, str, x, y, anchor, active, margin, cursor, form, frame: 0, selectTextColor: COLOR_COMMAND_TEXT);
 
     /// <param name="frame">Has no effect.</param>
     /// <param name="cursor">Has no effect.</param>
