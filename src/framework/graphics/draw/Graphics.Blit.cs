@@ -74,18 +74,8 @@ public partial class Graphics
         image.CheckUse();
         if (image.optimizePass_ == 0 || image.optimizeSeb_ != null)
         {
-            if (image.standardWidth_ > 0)
-            {
-                float f = (float)image.width_ / image.standardWidth_;
-                sx *= f;
-                swidth *= f;
-            }
-            if (image.standardHeight_ > 0)
-            {
-                float f = (float)image.height_ / image.standardHeight_;
-                sy *= f;
-                sheight *= f;
-            }
+            ToPixels(image.width_, image.standardWidth_, ref sx, ref swidth);
+            ToPixels(image.height_, image.standardHeight_, ref sy, ref sheight);
         }
         float ownX = sx, ownY = sy;
         Image picture = image;
@@ -152,13 +142,24 @@ public partial class Graphics
             if (moved) EndRenderMatrix();
             if (queue) PopRenderQueue();
         }
-        if (Config.COUNT_ENABLE)
-        {
-            Config.drawImageCount_++;
-            Config.drawImageArea_ += (int)(swidth * sheight);
-            if (image.checkCount_ != Config.checkCount_) Config.drawSourceImageArea_ += image.width_ * image.height_;
-        }
+        if (Config.COUNT_ENABLE) CountImage(image, (int)(swidth * sheight));
         image.checkCount_ = picture.checkCount_ = Config.checkCount_;
+    }
+
+    /// <summary>From standard units, if the picture has some.</summary>
+    private static void ToPixels(int pixels, int units, ref float start, ref float length)
+    {
+        if (units <= 0) return;
+        float f = (float)pixels / units;
+        start *= f;
+        length *= f;
+    }
+
+    private static void CountImage(Image image, int area)
+    {
+        Config.drawImageCount_++;
+        Config.drawImageArea_ += area;
+        if (image.checkCount_ != Config.checkCount_) Config.drawSourceImageArea_ += image.width_ * image.height_;
     }
 
     /// <summary>Works out the texture coordinates unless the cache has them; false when the source lies outside the picture.</summary>

@@ -63,18 +63,7 @@ public partial class Graphics
         if (!culling_.IsEmpty && localMatrixIndex_ < 0 && localCoordinateCount_ == 0
             && !LumetMath.CheckHitRect(new RectF(dx, dy, width, height), culling_)) return;
         image.CheckUse();
-        bool clipX = !float.IsNaN(imageClip_[0]) && !float.IsNaN(imageClip_[2]);
-        bool clipY = !float.IsNaN(imageClip_[1]) && !float.IsNaN(imageClip_[3]);
-        if (clipX || clipY)
-        {
-            if (image.optimizePass_ != 0 && image.optimizeSeb_ != null)
-            {
-                if (!imageClipWarning_ && Config.PRINT) LumetPlugin.ShowToast("sebを使って最適化した画像に ImageClip は使えません。", 0);
-                imageClipWarning_ = true;
-            }
-            else if (clipX && !ClipAxis(ref dx, ref width, ref sx, ref swidth, imageClip_[0], imageClip_[2], (flipmode_ & 1) != 0)
-                || clipY && !ClipAxis(ref dy, ref height, ref sy, ref sheight, imageClip_[1], imageClip_[3], (flipmode_ & 2) != 0)) return;
-        }
+        if (!ClipSource(image, ref dx, ref dy, ref width, ref height, ref sx, ref sy, ref swidth, ref sheight)) return;
 
         if (image.optimizePass_ == 0 && flipmode_ <= FLIP_ROTATE)
         {
@@ -99,6 +88,22 @@ public partial class Graphics
         {
             if (flip) PopMatrix();
         }
+    }
+
+    /// <summary>Leaves what the clip of pictures lets through; false when that's nothing.</summary>
+    private bool ClipSource(Image image, ref float dx, ref float dy, ref float width, ref float height, ref int sx, ref int sy, ref float swidth,
+        ref float sheight)
+    {
+        bool clipX = !float.IsNaN(imageClip_[0]) && !float.IsNaN(imageClip_[2]);
+        bool clipY = !float.IsNaN(imageClip_[1]) && !float.IsNaN(imageClip_[3]);
+        if (!clipX && !clipY) return true;
+        if (image.optimizePass_ != 0 && image.optimizeSeb_ != null)
+        {
+            if (!imageClipWarning_ && Config.PRINT) LumetPlugin.ShowToast("sebを使って最適化した画像に ImageClip は使えません。", 0);
+            return imageClipWarning_ = true;
+        }
+        return (!clipX || ClipAxis(ref dx, ref width, ref sx, ref swidth, imageClip_[0], imageClip_[2], (flipmode_ & 1) != 0))
+            && (!clipY || ClipAxis(ref dy, ref height, ref sy, ref sheight, imageClip_[1], imageClip_[3], (flipmode_ & 2) != 0));
     }
 
     /// <summary>Cuts one axis of both rectangles; false when nothing is left.</summary>

@@ -18,18 +18,7 @@ public partial class Graphics
     public void DrawPolygons(Image? image, float[] verticies, float[]? texCoords, int[]? colors, int[] indicies, float[]? pivot)
     {
         int count = verticies.Length / 3;
-        float px = float.MaxValue, py = float.MaxValue;
-        if (pivot != null) (px, py) = (pivot[0], pivot[1]);
-        else if (count > 0)
-        {
-            for (int i = 0; i < count; i++)
-            {
-                px = Math.Min(px, verticies[i * 3]);
-                py = Math.Min(py, verticies[i * 3 + 1]);
-            }
-            px += imageExpand_ / 2;
-            py += imageExpand_ / 2;
-        }
+        (float px, float py) = pivot != null ? (pivot[0], pivot[1]) : FindCorner(verticies);
         float ox = -px, oy = -py;
         bool moved = BeginRenderMatrix(ref px, ref py);
         ox += px;
@@ -73,14 +62,7 @@ public partial class Graphics
                 Vector4[] result = image != null ? pass.Begin() : pass.BeginShape();
                 try
                 {
-                    float alpha = 1;
-                    for (int i = 0; i < count; i++)
-                    {
-                        Vector4 c = result[result.Length == 1 ? 0 : i];
-                        shapeVertices_[i].Rgba = MeshBuilder.Pack(c);
-                        alpha += c.W;
-                    }
-                    alpha = count == 0 || alpha / count >= 0.999f ? 1 : alpha / count;
+                    float alpha = ColorVertices(result, count);
                     Material material = pass.Material != null
                         ? mateMan_.GetMaterial(pass.Material, picture)
                         : mateMan_.GetMaterial(this, picture, result, alpha, clipRegion: false, pass.OpaqueTransOrder, clearDepth: false, clearColor: false,
@@ -100,6 +82,27 @@ public partial class Graphics
             if (moved) EndRenderMatrix();
         }
         if (Config.COUNT_ENABLE) CountPolygons(image, texCoords, indicies);
+    }
+
+    /// <summary>The upper left one of all vertices.</summary>
+    private (float X, float Y) FindCorner(float[] verticies)
+    {
+        float x = float.MaxValue, y = float.MaxValue;
+        for (int i = 0; i + 2 < verticies.Length; i += 3) (x, y) = (Math.Min(x, verticies[i]), Math.Min(y, verticies[i + 1]));
+        return verticies.Length < 3 ? (x, y) : (x + imageExpand_ / 2, y + imageExpand_ / 2);
+    }
+
+    /// <summary>One colour for all, or one for each. Answers how opaque they are together.</summary>
+    private float ColorVertices(Vector4[] colors, int count)
+    {
+        float alpha = 1;
+        for (int i = 0; i < count; i++)
+        {
+            Vector4 c = colors[colors.Length == 1 ? 0 : i];
+            shapeVertices_[i].Rgba = MeshBuilder.Pack(c);
+            alpha += c.W;
+        }
+        return count == 0 || alpha / count >= 0.999f ? 1 : alpha / count;
     }
 
     private static void CountPolygons(Image? image, float[]? texCoords, int[] indicies)

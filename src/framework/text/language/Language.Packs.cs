@@ -50,22 +50,12 @@ public static partial class Language
         int priority = priorityLanguage_;
         try
         {
-            string[] sources = builtIn || data == null && string.IsNullOrEmpty(file) ? [] : data != null ? [Encoding.UTF8.GetString(data)] : custom
-                ? ReadCustomPack() : ReadSystemPacks(file!);
+            string[] sources = builtIn || data == null && string.IsNullOrEmpty(file) ? [] : ReadSources(file, data, custom);
             if (custom && sources.Length == 0) return false;
             if (file != null) SetPriority(file);
             LoadLanguagePack(sources);
-            if (builtIn)
-            {
-                langPackCode_ = file == LUMET_JAPANESE ? JapaneseCode : EnglishCode;
-                langPackTitle_ = GetTitle(langPackCode_);
-                langPackAuthor_ = Maker;
-            }
-            else if (!custom)
-            {
-                langPackTitle_ = GetTitle(langPackCode_) ?? langPackTitle_;
-                langPackAuthor_ = Maker;
-            }
+            if (builtIn) langPackCode_ = file == LUMET_JAPANESE ? JapaneseCode : EnglishCode;
+            if (!custom) (langPackTitle_, langPackAuthor_) = (GetTitle(langPackCode_) ?? (builtIn ? null : langPackTitle_), Maker);
             if (save && custom)
             {
                 PlayerPrefs.SetString(PREF_CUSTOM_LANG_LOCATION, file!);
@@ -87,6 +77,9 @@ public static partial class Language
             return false;
         }
     }
+
+    private static string[] ReadSources(string? file, byte[]? data, bool custom) =>
+        data != null ? [Encoding.UTF8.GetString(data)] : custom ? ReadCustomPack() : ReadSystemPacks(file!);
 
     /// <summary>The game can't be loaded with the pack in use: English goes on, also at the next start. False when there's no pack that could have done
     /// it.</summary>

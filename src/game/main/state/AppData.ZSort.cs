@@ -117,8 +117,8 @@ public sealed partial class AppData
         int offsetX = sprite[Seb.SP_TRANS_X], offsetY = sprite[Seb.SP_TRANS_Y];
         Image? image = FindPicture(entry, resource, sprite);
 
-        bool flipX = sprite[Seb.SP_REVERS_U] != 0, flipY = sprite[Seb.SP_REVERS_V] != 0;
-        if (flipX || flipY) g.SetFlipMode(flipX && flipY ? Graphics.FLIP_ROTATE : flipX ? Graphics.FLIP_HORIZONTAL : Graphics.FLIP_VERTICAL);
+        int flip = GetFlip(sprite);
+        if (flip != Graphics.FLIP_NONE) g.SetFlipMode(flip);
         bool mode = PushAlpha(g, entry[ZSOP_ALPHA]);
         if (entry[ZSOP_COLOR] != -1) g.PushBlendMode(Graphics.BLEND_LIGHT, entry[ZSOP_COLOR]);
         if (entry[ZSOP_ANGLE] != 0)
@@ -135,8 +135,16 @@ public sealed partial class AppData
         }
         if (entry[ZSOP_COLOR] != -1) g.PopBlendMode();
         if (mode) g.PopRenderMode();
-        if (flipX || flipY) g.SetFlipMode(Graphics.FLIP_NONE);
+        if (flip != Graphics.FLIP_NONE) g.SetFlipMode(Graphics.FLIP_NONE);
     }
+
+    private static int GetFlip(int[] sprite) => (sprite[Seb.SP_REVERS_U] != 0, sprite[Seb.SP_REVERS_V] != 0) switch
+    {
+        (true, true) => Graphics.FLIP_ROTATE,
+        (true, false) => Graphics.FLIP_HORIZONTAL,
+        (false, true) => Graphics.FLIP_VERTICAL,
+        _ => Graphics.FLIP_NONE,
+    };
 
     private static int Or(int value, int unset) => value == -1 ? unset : value;
 

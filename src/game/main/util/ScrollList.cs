@@ -147,15 +147,8 @@ public sealed class ScrollList(
     /// <summary>Answers the keys that moved the cursor.</summary>
     public int Update(bool keyInput)
     {
-        int pitch = Math.Max(GetElementHeight(), 1), keys = 0, notches = keyInput ? (int)MathF.Round(KInput.GetMouseWheel() * 10) : 0;
-        // Asked for also when the wheel turns: by that it knows that it's up and down which count here.
-        bool isDown = keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN), isUp = keyInput && !isDown && Keys.CheckKeyRepeat(Canvas.KEY_UP);
-        if (notches != 0) Turn(notches * (IsHorizontal ? GetElementWidth() : pitch));
-        else if (isDown) keys = MoveLine(1, Canvas.KEY_DOWN);
-        else if (isUp) keys = MoveLine(step: -1, Canvas.KEY_UP);
-        else Coast();
-        if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_RIGHT)) keys |= MoveColumn(1, Canvas.KEY_RIGHT);
-        else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_LEFT)) keys |= MoveColumn(step: -1, Canvas.KEY_LEFT);
+        int pitch = Math.Max(GetElementHeight(), 1), notches = keyInput ? (int)MathF.Round(KInput.GetMouseWheel() * 10) : 0;
+        int keys = Move(keyInput, notches * (IsHorizontal ? GetElementWidth() : pitch));
         // The keys still count for the menu: they may lead to another town.
         if (elementsMaxNum_ == 0) (cursorX_, cursorY_) = (0, 0);
         // What is chosen has the frame, also where the list is only to be read.
@@ -165,6 +158,21 @@ public sealed class ScrollList(
             elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
         bool moves = notches != 0 || touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
         scrollBarFrame_ = moves ? -BarFrames : Math.Min(scrollBarFrame_ + 1, BarFrames);
+        return keys;
+    }
+
+    /// <summary>By the wheel, by keys, or on by itself after a push.</summary>
+    private int Move(bool keyInput, int wheelDots)
+    {
+        int keys = 0;
+        // Asked for also when the wheel turns: by that it knows that it's up and down which count here.
+        bool isDown = keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN), isUp = keyInput && !isDown && Keys.CheckKeyRepeat(Canvas.KEY_UP);
+        if (wheelDots != 0) Turn(wheelDots);
+        else if (isDown) keys = MoveLine(1, Canvas.KEY_DOWN);
+        else if (isUp) keys = MoveLine(step: -1, Canvas.KEY_UP);
+        else Coast();
+        if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_RIGHT)) keys |= MoveColumn(1, Canvas.KEY_RIGHT);
+        else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_LEFT)) keys |= MoveColumn(step: -1, Canvas.KEY_LEFT);
         return keys;
     }
 

@@ -98,13 +98,20 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
             if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) infoPage_ = (infoPage_ + 1) % RESIDENT_LIST_INFO_TYPE_END;
             else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) infoPage_ = (infoPage_ + RESIDENT_LIST_INFO_TYPE_END - 1) % RESIDENT_LIST_INFO_TYPE_END;
         }
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
-        {
-            if (select_ < 0 || select_ >= residents_.Count) return;
-            if (CanSelectResident(residents_[select_], land_, selectTap: true)) PickResident(residents_[select_]);
-            else ShowToastAt(GetHindrance(residents_[select_]), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
-        }
-        else if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) PickMarked();
+        else ListenToButtons();
+    }
+
+    private void PickMarked()
+    {
+        if (select_ < 0 || select_ >= residents_.Count) return;
+        if (CanSelectResident(residents_[select_], land_, selectTap: true)) PickResident(residents_[select_]);
+        else ShowToastAt(GetHindrance(residents_[select_]), GameView.ID_LIST, GameView.VALUE_SELECT | select_);
+    }
+
+    private void ListenToButtons()
+    {
+        if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE))
         {
             if (RandomChoiceResident() == 0 && residents_.Count > 0) Toast.Add(LT("<0>が足りません", StaminaPicture), AppData.ColorRed);

@@ -93,25 +93,10 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(isTownhallUp_ && GetTownOf(facility) is { } town ? LT(town.town.name) : LT("レベルアップ"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
         apdat_.resEvent.DrawSeb(g, 2, 46, isTownhallUp_ ? ResEvent.StripTownHall : ResEvent.StripNormal);
-        if (frame_ < DropFrame) Lib.FillAlpha(g, Lib.BLACK, 2, 46, 232, 118, 192);
-        int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
-        g.PushClip(3, 47, 230, 116);
-        if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        DrawScaledChipModel(g, chip, 120, 148, dir: chip.type == MapChipData.TYPE_FURNITURE ? Direction.LEFT : Direction.UP);
-        if (alpha < 255) g.PopRenderMode();
-        // Who wears the crown stands before the hall and cheers.
-        int pose = frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait;
-        if (isTownhallUp_) DrawHuman(g, king_, 196, 156, 0, pose, Direction.DOWN, loopCounter_);
-        for (int i = 0; isTownhallUp_ && i < people_.Count; i++)
-            DrawHuman(g, people_[i], celebrators_[i].X, celebrators_[i].Y, 0, pose, i % 2 == 0 ? Direction.RIGHT : Direction.DOWN, loopCounter_ + 5 * i);
-        g.PopClip();
+        DrawStage(g, chip);
         if (frame_ > DropFrame) DrawPaperStorm(g, origin: true);
         DrawCaption(g);
-        Lib.FillBox3(g, 4, 164, 228, 50, remarkOuter_, resultInner_, remarkFill_);
-        // A list that needs no scrolling would only keep presses from closing the window.
-        if (frame_ > ResultFrame && lines_.Length > ResultLines) DrawScrollList(g, 10, 167);
-        else if (frame_ > ResultFrame)
-            for (int i = 0; i < lines_.Length; i++) DrawReslutText(g, i, 10, 167 + ResultLineHeight * i);
+        DrawResults(g);
         g.PushFont(12);
         g.SetColor(Lib.BLACK);
         if (isTownhallUp_) g.DrawString(chip.name, winW_ / 2, 30, Graphics.ANCHOR_CENTER);
@@ -119,6 +104,31 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         g.PopFont();
         if (!isTownhallUp_ && facility.facility.isReachedLimitLevel && apdat_.resCom.GetImage(ResCom.Images.LimitWord) is { } limit)
             g.DrawScaledImage(limit, 187, 28, 32, 16, 0, 0, 64, sheight: 32);
+    }
+
+    /// <summary>The building drops onto its place. Who wears the crown stands before the hall and cheers.</summary>
+    private void DrawStage(Graphics g, MapChipData chip)
+    {
+        if (frame_ < DropFrame) Lib.FillAlpha(g, Lib.BLACK, 2, 46, 232, 118, 192);
+        int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
+        g.PushClip(3, 47, 230, 116);
+        if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        DrawScaledChipModel(g, chip, 120, 148, dir: chip.type == MapChipData.TYPE_FURNITURE ? Direction.LEFT : Direction.UP);
+        if (alpha < 255) g.PopRenderMode();
+        int pose = frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait;
+        if (isTownhallUp_) DrawHuman(g, king_, 196, 156, 0, pose, Direction.DOWN, loopCounter_);
+        for (int i = 0; isTownhallUp_ && i < people_.Count; i++)
+            DrawHuman(g, people_[i], celebrators_[i].X, celebrators_[i].Y, 0, pose, i % 2 == 0 ? Direction.RIGHT : Direction.DOWN, loopCounter_ + 5 * i);
+        g.PopClip();
+    }
+
+    private void DrawResults(Graphics g)
+    {
+        Lib.FillBox3(g, 4, 164, 228, 50, remarkOuter_, resultInner_, remarkFill_);
+        // A list that needs no scrolling would only keep presses from closing the window.
+        if (frame_ > ResultFrame && lines_.Length > ResultLines) DrawScrollList(g, 10, 167);
+        else if (frame_ > ResultFrame)
+            for (int i = 0; i < lines_.Length; i++) DrawReslutText(g, i, 10, 167 + ResultLineHeight * i);
     }
 
     private void DrawCaption(Graphics g)

@@ -124,7 +124,12 @@ public sealed partial class ChipPlaceSystem
             return Red("Too near another town.");
         if (data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && !IsExpansionInTerritory(world, xi, yi, data))
             return Red("Too near the fog: all the<br>land around must be awake.");
-        MapChipData under = target.mapChip.data;
+        return GetObstacleBelow(world, xi, yi, data, target.mapChip.data);
+    }
+
+    /// <summary>What is wrong with the ground, or with what stands there.</summary>
+    private static string GetObstacleBelow(World world, int xi, int yi, MapChipData data, MapChipData under)
+    {
         if (data.Check(MapChipData.FLAG_WATER_ONLY) && under.category != MapChipData.CATEGORY_WATER) return Red("It belongs on water.");
         if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
         if (data.Check(MapChipData.FLAG_FLOOR_ONLY) && under.type is not (MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE))

@@ -69,20 +69,26 @@ public sealed partial class ChipPlaceSystem
             Animation = animation,
             LimitLevel = world.GetSystem<TownSystem>().SearchTown(xi, yi) is { isDestroyed: false } town ? town.parameter.GetValue(Param.Rank) : 0,
         };
-        bool large = now.sizeWidth > 1 || now.sizeHeight > 1;
-        foreach (Vector2D<int> cell in cells)
-        {
-            // A large chip belongs to the lower right cell of those that it covers.
-            if (large && (cell.x != xi + now.sizeWidth - 1 || cell.y != yi + now.sizeHeight - 1)) continue;
-            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: false) is not { isDestroyed: false } ground) continue;
-            if (now.layer == MapChipData.LAYER_BOTTOM) ChangeGround(placement, cell, ground);
-            else PlaceObject(placement, cell, ground);
-        }
+        PlaceOn(placement, cells);
         world.Send(EventType.PlaceMapChips, placement.Placed);
         if (hide)
             foreach (Entity e in placement.Placed)
                 if (!e.hasColor) e.AddColor(0, 0, 0, 128);
         return true;
+    }
+
+    private static void PlaceOn(Placement p, List<Vector2D<int>> cells)
+    {
+        MapChipData data = p.Data;
+        bool large = data.sizeWidth > 1 || data.sizeHeight > 1;
+        foreach (Vector2D<int> cell in cells)
+        {
+            // A large chip belongs to the lower right cell of those that it covers.
+            if (large && (cell.x != p.Xi + data.sizeWidth - 1 || cell.y != p.Yi + data.sizeHeight - 1)) continue;
+            if (MapSystem.GetMapChip(p.World.map, cell.x, cell.y, building: false) is not { isDestroyed: false } ground) continue;
+            if (data.layer == MapChipData.LAYER_BOTTOM) ChangeGround(p, cell, ground);
+            else PlaceObject(p, cell, ground);
+        }
     }
 
     /// <summary>A gate is there at once, and so is a signboard on a road.</summary>

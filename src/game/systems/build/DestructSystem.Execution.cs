@@ -16,11 +16,11 @@ public sealed partial class DestructSystem
     {
         MapComponent map = world.map;
         List<Vector2D<int>> cells = [.. range];
-        List<Entity> victims = [];
-        foreach (Vector2D<int> cell in cells)
-            if (MapSystem.GetMapChip(map, cell.x, cell.y, building) is { isDestroyed: false, hasMapChip: true } chip && IsTarget(chip)
-                && !victims.Contains(chip))
-                victims.Add(chip);
+        List<Entity> victims =
+        [
+            .. cells.Select(cell => MapSystem.GetMapChip(map, cell.x, cell.y, building)).OfType<Entity>()
+                .Where(chip => chip is { isDestroyed: false, hasMapChip: true } && IsTarget(chip)).Distinct(),
+        ];
         if (addStock && MapSystem.GetMapChip(map, xi, yi, building) is { hasMapChip: true } first && first.mapChip.data is var firstData
             && firstData.Check(MapChipData.FLAG_PLACABLE))
             // Ground is laid and paid for in blocks of several cells.
