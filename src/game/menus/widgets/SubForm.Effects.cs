@@ -170,7 +170,7 @@ public abstract partial class SubForm
         else g.PushOrigin(0, 0, concat: false);
         apdat.resGame.DrawSeb(g, 0, top, ResGame.AssistPanel);
         apdat.DrawChara(g, 13, top + 38, ResCom2.GuideIdleRight, frame, ResCom2.Images.GuideAssistant);
-        draw(g, 20, top + 3);
+        draw(g, 22, top + 3);
         g.PopOrigin();
     }
 
