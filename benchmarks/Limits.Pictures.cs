@@ -44,7 +44,7 @@ internal static partial class Limits
         using var run = new GameRun(screen: screen);
         World world = GrownRealm.Begin(run);
         GrownRealm.Grow(run, world);
-        AppData state = AppData.GetInstance();
+        var state = AppData.GetInstance();
         state.debugAutoSaveOff = true;
         state.save.ints![AppData.SAVEI_TIME] = Noon;
         GrownRealm.Settle(run, 400);

@@ -98,7 +98,7 @@ internal static partial class Limits
     }
 
     private static Entity Create(World world) =>
-        world.CreateEntity(EntityType.Base, false).AddPosition(1, 2, 3).AddSpeed(1, 1, 1).AddDirection(1).AddDepth(0, 0);
+        world.CreateEntity(EntityType.Base, isDraft: false).AddPosition(1, 2, 3).AddSpeed(1, 1, 1).AddDirection(1).AddDepth(0, 0);
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static float Sum(Plain[] all)

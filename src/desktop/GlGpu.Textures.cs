@@ -96,7 +96,8 @@ internal sealed unsafe partial class GlGpu
         gl_.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
         gl_.BindFramebuffer(FramebufferTarget.Framebuffer, texture.Buffer);
         gl_.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture.Id, 0);
-        gl_.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, texture.DepthStencil);
+        gl_.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer,
+            texture.DepthStencil);
         GLEnum status = gl_.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         if (status != GLEnum.FramebufferComplete)
         {
@@ -107,7 +108,7 @@ internal sealed unsafe partial class GlGpu
         // Its memory holds anything at first.
         int back = target_;
         SetTarget(id);
-        Clear(0, true, true);
+        Clear(0, depth: true, stencil: true);
         SetTarget(back);
         return id;
     }
@@ -128,7 +129,7 @@ internal sealed unsafe partial class GlGpu
         if (smallOf_ != source)
         {
             DeleteTexture(small_);
-            small_ = CreateTarget(Math.Max(1, from.Width / 4), Math.Max(1, from.Height / 4), true);
+            small_ = CreateTarget(Math.Max(1, from.Width / 4), Math.Max(1, from.Height / 4), smooth: true);
             smallOf_ = source;
         }
         // Down to a quarter, then once more over itself while it's stretched back.

@@ -34,7 +34,8 @@ internal sealed unsafe partial class GlGpu : IGpu
     {
         gl_ = GL.GetApi(getProcedure);
         window_ = window;
-        programs_ = [LinkPictures(false, false), LinkPictures(false, true), LinkPictures(true, false), LinkPictures(true, true)];
+        programs_ = [LinkPictures(tint: false, test: false), LinkPictures(tint: false, test: true), LinkPictures(tint: true, test: false),
+            LinkPictures(tint: true, test: true)];
         enlarging_ = new PictureProgram { Id = Link(VertexShader, EnlargingShader) };
         enlarging_.Transform = gl_.GetUniformLocation(enlarging_.Id, "transform");
         (size_, pixels_) = (gl_.GetUniformLocation(enlarging_.Id, "size"), gl_.GetUniformLocation(enlarging_.Id, "pixels"));

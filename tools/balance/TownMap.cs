@@ -27,8 +27,9 @@ internal static class TownMap
 
     private static char GetLetter(Entity town, int x, int y)
     {
-        if (MapSystem.GetMapChip(Game.World.map, x, y, true) is not { isDestroyed: false, hasMapChip: true } chip) return ' ';
-        if (Game.Get<LandSystem>().SearchLand(x, y) is { } plot) return chip.mapChip.data.type == MapChipData.TYPE_ENTRANCE ? '+' : plots_[plot.land.id % plots_.Length];
+        if (MapSystem.GetMapChip(Game.World.map, x, y, building: true) is not { isDestroyed: false, hasMapChip: true } chip) return ' ';
+        if (Game.Get<LandSystem>().SearchLand(x, y) is { } plot)
+            return chip.mapChip.data.type == MapChipData.TYPE_ENTRANCE ? '+' : plots_[plot.land.id % plots_.Length];
         MapChipData data = chip.mapChip.data;
         bool isInside = TownSystem.IsTownTerritory(town, x, y);
         if (data.category == MapChipData.CATEGORY_WATER) return '~';

@@ -32,14 +32,16 @@ public class LanguageTests
     {
         const string Items = "0\tSword\t5\n1\tBow \"long\"\tSword\n2\tAxe";
         LanguagePacker texts = Pack(Items);
-        Translation german = Translate("@title\tDeutsch\n@language\tde-DE\n# a remark\n[Item]\nSword\tSchwert\nBow \"long\"\t\"Langer\" Bogen\nAxe\t\n[text]\nSword\tKlinge\n");
+        Translation german = Translate(
+            "@title\tDeutsch\n@language\tde-DE\n# a remark\n[Item]\nSword\tSchwert\nBow \"long\"\t\"Langer\" Bogen\nAxe\t\n[text]\nSword\tKlinge\n");
         Assert.Equal("0\tSchwert\t5\n1\t\"Langer\" Bogen\tSchwert\n2\tAxe", Convert(texts, german, "Item.txt", Items));
         Assert.Equal("剣\tKlinge\n刀\tKlinge", Convert(texts, german, "text.txt", "剣\tSword\n刀\tSword"));
     }
 
     [Fact]
     public void One_English_word_of_the_code_reads_differently_in_two_subjects() => Assert.Equal("剣\tSchwert\n刀\tKlinge",
-        Convert(Pack("0\tAxe"), Translate("@title\tDeutsch\n@language\tde-DE\n[arms]\nSword\tSchwert\n[museum]\nSword\tKlinge\n"), "text.txt", "剣\tSword\n刀\tSword"));
+        Convert(Pack("0\tAxe"), Translate("@title\tDeutsch\n@language\tde-DE\n[arms]\nSword\tSchwert\n[museum]\nSword\tKlinge\n"), "text.txt",
+            "剣\tSword\n刀\tSword"));
 
     /// <summary>The game looks some texts up twice.</summary>
     [Theory]

@@ -42,7 +42,8 @@ public class MenuKeysTests
         {
             keys.Press(KeyCode.Tab);
             if (Top != menu) return $"has gone at stop {i}";
-            if (Describe(menu) is var now && now != before) return $"was {before}, is {now} after stop {i}, {View.FocusKey >> 32} {View.FocusKey & 0xFFFFFFFF:x}";
+            if (Describe(menu) is var now && now != before)
+                return $"was {before}, is {now} after stop {i}, {View.FocusKey >> 32} {View.FocusKey & 0xFFFFFFFF:x}";
         }
         return null;
     });
@@ -50,7 +51,8 @@ public class MenuKeysTests
     private static string Describe(SubForm menu)
     {
         int own = menu.ShowsChoice(GameView.ID_LIST) ? menu.scrollList_?.ValueType ?? GameView.VALUE_SELECT : 0;
-        return string.Join(' ', new[] { GameView.VALUE_SELECT, GameView.VALUE_SELECT2, GameView.VALUE_SELECT3, GameView.VALUE_PAGE, GameView.VALUE_FOCUS, GameView.VALUE_1 }
+        return string.Join(' ', new[] { GameView.VALUE_SELECT, GameView.VALUE_SELECT2, GameView.VALUE_SELECT3, GameView.VALUE_PAGE, GameView.VALUE_FOCUS,
+            GameView.VALUE_1 }
             .Where(value => value != own).Select(value => $"{value >> 16}:{menu.GetTouchValue(value, 0)}"));
     }
 
@@ -60,7 +62,8 @@ public class MenuKeysTests
     {
         var keys = new KeyHands(run);
         bool wasSeen = false;
-        foreach (KeyCode key in (KeyCode[])[.. Enumerable.Repeat(KeyCode.DownArrow, 7), .. Enumerable.Repeat(KeyCode.RightArrow, 7), KeyCode.UpArrow, KeyCode.UpArrow, KeyCode.LeftArrow])
+        foreach (KeyCode key in (KeyCode[])[.. Enumerable.Repeat(KeyCode.DownArrow, 7), .. Enumerable.Repeat(KeyCode.RightArrow, 7), KeyCode.UpArrow,
+            KeyCode.UpArrow, KeyCode.LeftArrow])
         {
             keys.Press(key);
             if (Top != menu) return null;
@@ -78,7 +81,8 @@ public class MenuKeysTests
         {
             TouchComponent area = View.GetComponent(i);
             bool hasFrame = View.HasFocus ? area.GetKey() == View.FocusKey : menu.ShowsChoice(area.id) && GameView.Get(area.value) == (area.value & 0xFFFF);
-            if (hasFrame && area.x + area.width > 4 && area.y + area.height > 4 && area.x < View.GetGameWidth() - 4 && area.y < View.GetGameHeight() - 4) return true;
+            if (hasFrame && area.x + area.width > 4 && area.y + area.height > 4 && area.x < View.GetGameWidth() - 4 && area.y < View.GetGameHeight() - 4)
+                return true;
         }
         return false;
     }
@@ -90,7 +94,8 @@ public class MenuKeysTests
         const int reach = 3;
         for (int i = 0; i < View.GetComponentLength(); i++)
             if (View.GetComponent(i) is { id: GameView.ID_LIST } area && (area.value & ~0xFFFF) == list.ValueType
-                && (area.x < seen.x - reach || area.y < seen.y - reach || area.x + area.width > seen.x + seen.width + reach || area.y + area.height > seen.y + seen.height + reach))
+                && (area.x < seen.x - reach || area.y < seen.y - reach || area.x + area.width > seen.x + seen.width + reach
+                || area.y + area.height > seen.y + seen.height + reach))
                 return $"line {area.value & 0xFFFF}: {area.x} {area.y} {area.width} {area.height} outside of {seen.x} {seen.y} {seen.width} {seen.height}";
         return null;
     }
@@ -129,7 +134,8 @@ public class MenuKeysTests
     public void The_buttons_at_the_bottom_do_something() => TryAll((run, _, menu) =>
     {
         var canvas = Canvas.GetInstance();
-        foreach ((string? label, int key) in (ReadOnlySpan<(string?, int)>)[(canvas.GetSoftLabelL(), Canvas.KEY_SOFT1), (canvas.GetSoftLabelR(), Canvas.KEY_SOFT2)])
+        foreach ((string? label, int key) in (ReadOnlySpan<(string?,
+            int)>)[(canvas.GetSoftLabelL(), Canvas.KEY_SOFT1), (canvas.GetSoftLabelR(), Canvas.KEY_SOFT2)])
         {
             if (string.IsNullOrEmpty(label)) continue;
             canvas.KeyClick(key);
@@ -181,7 +187,8 @@ public class MenuKeysTests
             if (run.Errors != "") failures.Add($"{name}: {run.Errors}");
             CloseAll(run);
             // Some menus end somebody's days: the next ones need all of them.
-            if (realm!.People.All(person => !person.isDestroyed) && run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap && Top == AppData.GetInstance().frmGame) continue;
+            if (realm!.People.All(person => !person.isDestroyed) && run.Errors == "" && !Main.GetInstance().IsTermination() && GameRun.IsOnMap
+                && Top == AppData.GetInstance().frmGame) continue;
             try { run.Dispose(); } catch (InvalidOperationException) { }
             run = null;
         }

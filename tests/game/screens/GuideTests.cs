@@ -113,7 +113,8 @@ public class GuideTests
         int water = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id;
         foreach (Rect area in world.GetSystem<TownSystem>().EnumerateTownArea(realm.Town))
             foreach (Vector2D<int> cell in CellUtil.GetRange(area, Direction.DOWN))
-                if (isFull && (cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM) MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
+                if (isFull && (cell.x + cell.y) % 3 == 0 && MapSystem.GetMapChip(world, cell, building: true)?.mapChip.data.layer == MapChipData.LAYER_BOTTOM)
+                    MapSystem.ChangeMapChip(world.map, cell.x, cell.y, water);
         Assert.Contains(advice, guide.FindAdvice());
         Assert.Equal(isFull, guide.wantedChip == null);
     }

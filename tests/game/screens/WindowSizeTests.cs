@@ -96,7 +96,8 @@ public class WindowSizeTests
         {
             run.Host.Resize(width, height);
             run.Step(3);
-            TouchComponent[] plans = [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).Where(area => area.id == GameView.ID_LIST)];
+            TouchComponent[] plans =
+                [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).Where(area => area.id == GameView.ID_LIST)];
             Assert.Equal(columns, plans.Count(plan => plan.y == plans[0].y));
             TouchComponent last = plans[columns - 1];
             Assert.InRange(plans[0].x + last.x + last.width - View.GetGameWidth(), -12, 12);

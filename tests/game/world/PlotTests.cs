@@ -20,7 +20,8 @@ public class PlotTests
         Tool.SetLandSize(plot.sizeWidth, plot.sizeHeight);
         Tool.SetMode(LandPlaceSystem.MODE_NEW_LAND);
         Realm.State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
-        List<Vector2D<int>> cells = CellUtil.GetRange(Tool.cursorLocation.x - plot.sizeWidth / 2, Tool.cursorLocation.y - plot.sizeHeight / 2, plot.sizeWidth, plot.sizeHeight, 2);
+        List<Vector2D<int>> cells =
+            CellUtil.GetRange(Tool.cursorLocation.x - plot.sizeWidth / 2, Tool.cursorLocation.y - plot.sizeHeight / 2, plot.sizeWidth, plot.sizeHeight, 2);
         Assert.True(Tool.CheckPlace(cells), $"No room for {plot.name} beside {Plots.Length} plots.\n{Draw()}");
         Tool.Place(plot, cells[0].x, cells[0].y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
@@ -31,7 +32,8 @@ public class PlotTests
     {
         foreach (Rect area in World.GetSystem<TownSystem>().EnumerateTownArea(town))
             foreach (Vector2D<int> cell in CellUtil.GetRange(area, Direction.DOWN))
-                if (MapSystem.GetMapChip(World, cell, true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN }) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, DataCache.groundData[0].id);
+                if (MapSystem.GetMapChip(World, cell, building: true) is { mapChip.data.type: MapChipData.TYPE_TERRAIN })
+                    MapSystem.ChangeMapChip(World.map, cell.x, cell.y, DataCache.groundData[0].id);
     }
 
     private static string Draw()
@@ -48,7 +50,8 @@ public class PlotTests
             for (int i = 0; i < plot.facilityData.initNum; i++) yield return plot;
         for (int rank = 2; rank <= lastRank; rank++)
         {
-            int[][] scripts = [.. Data.eventData.Where(row => row?.termScript is [[(int)Script.Type.Rank, var least, Script.COMPARA_OVER]] && least == rank).SelectMany(row => Follow(row.execScript!))];
+            int[][] scripts = [.. Data.eventData.Where(row => row?.termScript is [[(int)Script.Type.Rank, var least, Script.COMPARA_OVER]] && least == rank)
+                .SelectMany(row => Follow(row.execScript!))];
             if (rank % 10 == 0) scripts = [.. scripts, .. Follow(Data.eventData[83].execScript!)];
             foreach (int[] line in scripts)
                 if (line is [(int)Script.Type.Building, var chip, var count, ..] && Data.mapChipData[chip].category == MapChipData.CATEGORY_LAND)
@@ -78,7 +81,8 @@ public class PlotTests
             int[] gaps = [Measure(plot, 1, 0), Measure(plot, -1, 0), Measure(plot, 0, 1), Measure(plot, 0, -1)];
             Assert.True(gaps.Count(gap => gap <= 2) >= 2, $"Plot {(char)('a' + plot.id)} stands apart.\n{Draw()}");
             Assert.True(CellUtil.GetRect(plot.xi - 1, plot.yi - 1, plot.width + 2, plot.height + 2, excludeCorner: true)
-                .Any(cell => Tool.CheckPlace(cell) && !(cell.x == plot.xi || cell.x == plot.xi + plot.width - 1 || cell.y == plot.yi || cell.y == plot.yi + plot.height - 1)),
+                .Any(cell => Tool.CheckPlace(cell)
+                && !(cell.x == plot.xi || cell.x == plot.xi + plot.width - 1 || cell.y == plot.yi || cell.y == plot.yi + plot.height - 1)),
                 $"Plot {(char)('a' + plot.id)} is walled in.\n{Draw()}");
         }
     }
@@ -145,7 +149,7 @@ public class PlotTests
         Assert.Equal((x + dx, y + dy), (land.land.xi, land.land.yi));
         foreach (Vector2D<int> cell in CellUtil.GetRange(x - 4, y - 4, 18, 18, 2))
         {
-            Entity ground = MapSystem.GetMapChip(World, cell, false)!;
+            Entity ground = MapSystem.GetMapChip(World, cell, building: false)!;
             Assert.Equal((cell.x, cell.y), (ground.cell.xi, ground.cell.yi));
             Assert.Equal((cell.x * World.map.stepX, cell.y * World.map.stepZ), ((int)ground.position.x, (int)ground.position.z));
             bool isPlot = target.Exists(c => (c.x, c.y) == (cell.x, cell.y));
@@ -159,7 +163,8 @@ public class PlotTests
     {
         int gap = 0;
         while (gap < 20 && Enumerable.Range(0, dx == 0 ? plot.width : plot.height).All(i => Tool.CheckPlace(
-            dx == 0 ? plot.xi + i : dx > 0 ? plot.xi + plot.width + gap : plot.xi - 1 - gap, dy == 0 ? plot.yi + i : dy > 0 ? plot.yi + plot.height + gap : plot.yi - 1 - gap))) gap++;
+            dx == 0 ? plot.xi + i : dx > 0 ? plot.xi + plot.width + gap : plot.xi - 1 - gap, dy == 0 ? plot.yi + i : dy > 0 ? plot.yi + plot.height + gap
+            : plot.yi - 1 - gap))) gap++;
         return gap;
     }
 }

@@ -55,10 +55,12 @@ internal static class Formulas
     }
 
     /// <summary>Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little.</summary>
-    private static int GetRankupSeconds(int rank) => rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 20 * Math.Max(rank - 10, 0);
+    private static int GetRankupSeconds(int rank) =>
+        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 20 * Math.Max(rank - 10, 0);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
-        Enumerable.Range(0, HighestArenaRank + 1).Select(n => new object[] { n, "", 30 + 3 * n, 30 + 2 * n, 10, 5 + n / 10, n > 0 && n % 10 == 0 ? "[[6, 20]]" : "[]" });
+        Enumerable.Range(0, HighestArenaRank + 1)
+            .Select(n => new object[] { n, "", 30 + 3 * n, 30 + 2 * n, 10, 5 + n / 10, n > 0 && n % 10 == 0 ? "[[6, 20]]" : "[]" });
 
     /// <summary>Magic runs in families first, then courage; everybody else's child is a citizen.</summary>
     private static IEnumerable<object[]> GetPairs()

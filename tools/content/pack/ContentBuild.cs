@@ -179,7 +179,8 @@ internal sealed class ContentBuild
     {
         string folder = Path.Combine(source_, "tables");
         TableSet tables = Checker.Check(folder);
-        return tables.Faults.Count == 0 ? tables : throw new ContentException(string.Join('\n', tables.Faults.Select(fault => Path.Combine(folder, fault.ToString()))));
+        return tables.Faults.Count == 0 ? tables
+            : throw new ContentException(string.Join('\n', tables.Faults.Select(fault => Path.Combine(folder, fault.ToString()))));
     }
 
     private IEnumerable<Product> MakeTables()
@@ -189,10 +190,11 @@ internal sealed class ContentBuild
         yield return MakeArchive("xls", GetDigest([.. tables, .. GetFiles("texts", "*.txt")], tool_, checker_), archive =>
         {
             foreach ((string file, string text) in tables_.Value.Files) archive.Add(file, Encoding.UTF8.GetBytes(text));
-            archive.Add("text.txt", TextPacker.Join(texts, false));
-            archive.Add("softkey.txt", TextPacker.Join(texts, true));
+            archive.Add("text.txt", TextPacker.Join(texts, softKeys: false));
+            archive.Add("softkey.txt", TextPacker.Join(texts, softKeys: true));
         });
-        yield return MakeArchive("map", GetDigest([.. maps, .. tables.Where(file => Path.GetFileName(file) is "Terrain.txt" or "MapChip.txt")], tool_, checker_, map_), archive =>
+        yield return MakeArchive("map",
+            GetDigest([.. maps, .. tables.Where(file => Path.GetFileName(file) is "Terrain.txt" or "MapChip.txt")], tool_, checker_, map_), archive =>
         {
             _ = tables_.Value;
             archive.Add(IslandMap.FileName, ReadIsland(Path.Combine(source_, "map", "island.txt")).Write());
@@ -201,13 +203,15 @@ internal sealed class ContentBuild
 
     /// <summary>All texts that players read, with their places and numbers.</summary>
     public LanguagePacker ReadTexts() =>
-        new(tables_.Value.Files, TextPacker.Read(Path.Combine(source_, "texts"), false), TextPacker.Read(Path.Combine(source_, "texts"), true));
+        new(tables_.Value.Files, TextPacker.Read(Path.Combine(source_, "texts"), softKeys: false),
+            TextPacker.Read(Path.Combine(source_, "texts"), softKeys: true));
 
     /// <summary>The packs of all languages but English, and the lists that tell the game which text stands where.</summary>
     private IEnumerable<Product> MakeLanguages()
     {
         string[] translations = [.. GetFiles("languages", "*.txt").Order(StringComparer.Ordinal)];
-        string digest = GetDigest([.. GetFiles("tables", "*.txt"), .. GetFiles("texts", "*.txt"), .. GetFiles("languages")], tool_, checker_, GetCode("src/framework/text/language"));
+        string digest = GetDigest([.. GetFiles("tables", "*.txt"), .. GetFiles("texts", "*.txt"), .. GetFiles("languages")], tool_, checker_,
+            GetCode("src/framework/text/language"));
         var texts = new Lazy<LanguagePacker>(ReadTexts);
         yield return MakeText("language_pack_template_en.txt", () => texts.Value.WriteTemplate(false));
         yield return MakeText("language_pack_template_ja.txt", () => texts.Value.WriteTemplate(true));
@@ -280,7 +284,8 @@ internal sealed class ContentBuild
         HashSet<string> known = [.. rows.SelectMany(row => row.Numbers.Select(row.GetFileName).Append(row.Name).Select(name => Path.Combine(row.Set, name)))];
         foreach (string kind in (string[])["pictures", "animations"])
             foreach (string file in GetFiles(kind))
-                if (Path.GetRelativePath(Path.Combine(source_, kind), file) is var path && Path.GetDirectoryName(path) != "" && !known.Contains(Path.ChangeExtension(path, null)))
+                if (Path.GetRelativePath(Path.Combine(source_, kind), file) is var path && Path.GetDirectoryName(path) != ""
+                    && !known.Contains(Path.ChangeExtension(path, null)))
                     throw new ContentException($"{file}: The catalogue has no such set and name.");
     }
 
@@ -289,7 +294,8 @@ internal sealed class ContentBuild
     {
         string folder = Path.Combine(source_, "sounds"), catalogue = Path.Combine(folder, "catalogue.tsv");
         string[][] rows = [.. File.ReadLines(catalogue).Skip(1).Select(line =>
-            line.Split('\t') is { Length: 3 } row ? row : throw new ContentException($"{catalogue}: \"{line}\" isn't a number, a name and where it's first heard."))];
+            line.Split('\t') is { Length: 3 } row ? row
+                : throw new ContentException($"{catalogue}: \"{line}\" isn't a number, a name and where it's first heard."))];
         yield return MakeList("snd", rows);
         yield return MakeList("snd_first", rows.Where(row => row[2] == "title"));
         foreach (string[] row in rows)

@@ -81,7 +81,8 @@ internal sealed partial class LanguagePacker
         for (int line = 0; line < rows.Length; line++)
         {
             string[] cells = rows[line].Text.Split('\t');
-            if (cells[EnglishCell] != cells[0] || Word().IsMatch(cells[EnglishCell])) Add(ids, file, cells[EnglishCell], cells[0], (line, EnglishCell), rows[line]);
+            if (cells[EnglishCell] != cells[0] || Word().IsMatch(cells[EnglishCell]))
+                Add(ids, file, cells[EnglishCell], cells[0], (line, EnglishCell), rows[line]);
         }
     }
 
@@ -123,7 +124,8 @@ internal sealed partial class LanguagePacker
     public string WritePack(Translation translation)
     {
         var pack = new StringBuilder();
-        foreach ((string key, string value) in (ReadOnlySpan<(string, string)>)[("@title", translation.Title), ("@language", translation.Code), ("@scale", "100%")])
+        foreach ((string key, string value) in (ReadOnlySpan<(string,
+            string)>)[("@title", translation.Title), ("@language", translation.Code), ("@scale", "100%")])
             Write(key, value);
         foreach (Text text in Texts)
             if (Find(translation, text) is { } found) Write("#" + text.Id.ToString("00000", CultureInfo.InvariantCulture), found);

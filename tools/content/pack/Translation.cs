@@ -31,7 +31,8 @@ internal sealed class Translation
             else if (cells[0] == "@language") translation.Code = cells[1];
             else translation.Add(path, index + 1, file, cells[0], cells[1]);
         }
-        if (translation.Title == "" || translation.Code == "") throw new ContentException($"{path}: It begins with \"@title\" and \"@language\", each with a tab and its value.");
+        if (translation.Title == "" || translation.Code == "")
+            throw new ContentException($"{path}: It begins with \"@title\" and \"@language\", each with a tab and its value.");
         return translation;
     }
 

@@ -139,7 +139,8 @@ public static partial class KInput
         // Nobody needs to know what the buttons of a gamepad do that was pulled out.
         else if (!pad_.IsThere && canvas.lastInputDeviceWork_ == Canvas.InputDevices.Joystick) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Mouse;
         // These go from button to button, and never become keys of the game.
-        else if (GetKeyDown(KeyCode.Tab) && !GetKey(KeyCode.LeftAlt) || GetKeyDown(KeyCode.Return) || GetKeyDown(KeyCode.Space)) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Keyboard;
+        else if (GetKeyDown(KeyCode.Tab) && !GetKey(KeyCode.LeftAlt) || GetKeyDown(KeyCode.Return) || GetKeyDown(KeyCode.Space))
+            canvas.lastInputDeviceWork_ = Canvas.InputDevices.Keyboard;
         if (!canvas.IsFingerTouch() || Touches.Count == 0) return;
         if (canvas.CheckInGameView(Touches[0].X, Touches[0].Y)) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Touch;
         else if (canvas.lastInputDeviceWork_ == Canvas.InputDevices.Unknown) canvas.lastInputDeviceWork_ = Canvas.InputDevices.Keyboard;

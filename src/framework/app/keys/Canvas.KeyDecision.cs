@@ -39,7 +39,7 @@ public partial class Canvas
             updateJoystickStateBegin();
         }
         lastInputDevice_ = lastInputDeviceWork_;
-        if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) app.RunOnUiThread(Decide, true);
+        if (IApplication.GetCurrentApp() is { } app && !app.CheckUiThread()) app.RunOnUiThread(Decide, wait: true);
         else Decide();
         askedArrows_ = 0;
     }
@@ -101,7 +101,7 @@ public partial class Canvas
     private bool IsPressed(KeyCode key, int mode)
     {
         if (key == KeyCode.None) return false;
-        if (IsScreenCursor() && (key is KeyCode.Return or KeyCode.KeypadEnter || KeyConfig.IsDpadKey(key, true))) return false;
+        if (IsScreenCursor() && (key is KeyCode.Return or KeyCode.KeypadEnter || KeyConfig.IsDpadKey(key, includeConfigKey: true))) return false;
         if (key is KeyCode.Return or KeyCode.KeypadEnter or KeyCode.Space && FirstSurface is { TakesSelectKey: true }) return false;
         bool isShift = key is KeyCode.LeftShift or KeyCode.RightShift;
         if (isShift ? KInput.IsTapped(key) : KInput.GetKey(key))

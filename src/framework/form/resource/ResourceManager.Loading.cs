@@ -182,7 +182,8 @@ public sealed partial class ResourceManager
         {
             string[] lines = list_[RES_IMAGE];
             if (i >= lines.Length) return false;
-            if (img[ids[RES_IMAGE][i]] is { } image && Image.GetOptionFile(GetFileName(lines[i])) is { } option && jar.Exist(option)) image.LoadOptimize(jar.GetData(option), img);
+            if (img[ids[RES_IMAGE][i]] is { } image && Image.GetOptionFile(GetFileName(lines[i])) is { } option && jar.Exist(option))
+                image.LoadOptimize(jar.GetData(option), img);
             return true;
         });
         PackAtlases();
@@ -223,7 +224,8 @@ public sealed partial class ResourceManager
         else copies[file] = animation = new Seb(jar.GetData(file) ?? throw new FileNotFoundException(file));
         animation.Resource = this;
         if ((recordNameBits_ & 2) != 0) animation.SetName(file);
-        animation.Reverse(Array.Exists(options, o => o.StartsWith('u') && o != file) ? 1 : 0, Array.Exists(options, o => o.StartsWith('v') && o != file) ? 1 : 0);
+        animation.Reverse(Array.Exists(options, o => o.StartsWith('u') && o != file) ? 1 : 0, Array.Exists(options, o => o.StartsWith('v') && o != file) ? 1
+            : 0);
         return animation;
     }
 

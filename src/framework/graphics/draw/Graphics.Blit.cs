@@ -67,7 +67,7 @@ public partial class Graphics
 
     /// <summary>Draws a part of a picture as one quad. The source counts in standard units, for pieces of a block sheet in pixels.</summary>
     internal void _drawBitmap(Image image, float dx, float dy, float width, float height, float sx, float sy, float swidth, float sheight) =>
-        DrawBitmap(image, dx, dy, width, height, sx, sy, swidth, sheight, FLIP_NONE);
+        DrawBitmap(image, dx, dy, width, height, sx, sy, swidth, sheight, mirror: FLIP_NONE);
 
     private void DrawBitmap(Image image, float dx, float dy, float width, float height, float sx, float sy, float swidth, float sheight, int mirror)
     {
@@ -230,7 +230,7 @@ public partial class Graphics
         {
             ref lumet.host.Material state = ref cache.States[pass];
             if (c[0].Y == c[1].Y && c[0].X == c[3].X && c[1].X == c[2].X && c[2].Y == c[3].Y)
-                Batcher.Rect(state, c[0].X, c[2].Y, c[1].X, c[0].Y, tu, tv, tu + tw, tv + th, rgba);
+                Batcher.Rect(state, c[0].X, c[2].Y, c[1].X, c[0].Y, tu, tv, tu + tw, v1: tv + th, rgba);
             else Batcher.Convex(state, Corners(c, tu, tv, tw, th, rgba));
             return;
         }
@@ -253,7 +253,7 @@ public partial class Graphics
             {
                 Image.TextRenderTask task = image.textRenderTasks_[i];
                 _drawBitmapFont.Copy(task.Font);
-                _drawBitmapFont.SetSize((int)(m * task.Font.GetHeight() + 0.01f), false);
+                _drawBitmapFont.SetSize((int)(m * task.Font.GetHeight() + 0.01f), usePreset: false);
                 SetFont(_drawBitmapFont);
                 SetColor(task.Color);
                 DrawString(task.Text, dx + m * (task.X - sx), dy + m * (task.Y - sy), task.Anchor);
@@ -299,7 +299,7 @@ public partial class Graphics
         }
         var gray = Image.CreateImage(w, h, Image.Format.ARGB32, Image.Filter.Default);
         gray.SetARGBPixels(0, 0, w, h, pixels, 0);
-        gray.SetExpiration(true, 20);
+        gray.SetExpiration(yes: true, 20);
         gray.SetName(Path.GetFileNameWithoutExtension(image.GetName()) + "_grayscale");
         grayscaleImages_.RemoveAll(static g => g.Image.IsDisposed);
         grayscaleImages_.Add(new GrayscaleImage(image, gray, x, y, w, h));

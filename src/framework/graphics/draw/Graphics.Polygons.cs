@@ -83,7 +83,8 @@ public partial class Graphics
                     alpha = count == 0 || alpha / count >= 0.999f ? 1 : alpha / count;
                     Material material = pass.Material != null
                         ? mateMan_.GetMaterial(pass.Material, picture)
-                        : mateMan_.GetMaterial(this, picture, result, alpha, clipRegion: false, pass.OpaqueTransOrder, clearDepth: false, clearColor: false, false);
+                        : mateMan_.GetMaterial(this, picture, result, alpha, clipRegion: false, pass.OpaqueTransOrder, clearDepth: false, clearColor: false,
+                        clearStencil: false);
                     AddTriangles(material, shapeVertices_.AsSpan(0, count), indicies);
                 }
                 finally

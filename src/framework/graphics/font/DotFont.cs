@@ -35,7 +35,7 @@ internal sealed class DotFont
         {
             ReadBands("latin8.txt");
             Func<char, DotGlyph?> japanese = Squares("misaki8.ttf", size, Baseline);
-            find_ = c => MakeWestern(c, false) ?? japanese(c) ?? glyphs_.GetValueOrDefault(GetBase(c));
+            find_ = c => MakeWestern(c, bold: false) ?? japanese(c) ?? glyphs_.GetValueOrDefault(GetBase(c));
             return;
         }
         char weight = bold ? 'b' : 'r';

@@ -30,7 +30,8 @@ public sealed partial class Image
     }
 
     /// <summary>
-    /// A picture from outside; null when it can't be read. What the game sends shows its screen at most: whatever says that it's larger isn't decoded, since a small
+    /// A picture from outside; null when it can't be read. What the game sends shows its screen at most: whatever says that it's larger isn't decoded, since a
+    /// small
     /// file may grow to more than there's memory.
     /// </summary>
     public static Image? LoadReceived(byte[]? data)

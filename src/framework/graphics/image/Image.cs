@@ -72,9 +72,9 @@ public sealed partial class Image : IDisposable
         height_ = size[1];
     }
 
-    public Image(string file, Format format, Filter filter) : this(-1, -1, file, null, format, filter) { }
+    public Image(string file, Format format, Filter filter) : this(rsId: -1, rcId: -1, file, null, format, filter) { }
 
-    public Image(string file, string? paletteFile, Format format, Filter filter) : this(-1, -1, file, paletteFile, format, filter) { }
+    public Image(string file, string? paletteFile, Format format, Filter filter) : this(rsId: -1, rcId: -1, file, paletteFile, format, filter) { }
 
     /// <summary>Loaded on first use; until then its size isn't known.</summary>
     public Image(int rsId, int rcId, string file, string? paletteFile, Format format, Filter filter)

@@ -6,7 +6,8 @@ using HostMaterial = lumet.host.Material;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// What is painted on the screen, in the order it was asked for. Everything is cut to the clip here: no stencil, and no break between runs when the clip changes.
+/// What is painted on the screen, in the order it was asked for. Everything is cut to the clip here: no stencil, and no break between runs when the clip
+/// changes.
 /// Coordinates are pixels of the game's screen with y growing upwards.
 /// </summary>
 internal static class Batcher

@@ -1,4 +1,3 @@
-using lumet.host;
 using lumet.tarn.surface;
 using Matrix4x4 = System.Numerics.Matrix4x4;
 using Vector3 = System.Numerics.Vector3;
@@ -29,7 +28,7 @@ public sealed partial class Offscreen
     public void RenderStatics()
     {
         if (graStatics_ == null || dispose_) return;
-        if (StaticRedner != null && Canvas.GetInstance().BeginPaint(graStatics_, -1) is { } g)
+        if (StaticRedner != null && Canvas.GetInstance().BeginPaint(graStatics_, meshId: -1) is { } g)
         {
             try
             {
@@ -38,7 +37,7 @@ public sealed partial class Offscreen
             }
             finally
             {
-                Canvas.GetInstance().EndPaint(g, -1);
+                Canvas.GetInstance().EndPaint(g, meshId: -1);
             }
         }
         staticRenderd_ = true;
@@ -48,7 +47,7 @@ public sealed partial class Offscreen
     /// <summary>Changes the kept static layer in place: recorded parts go, and the method may add some.</summary>
     public void RenderAlterStatics(RenderMethod? method)
     {
-        if (graStatics_ == null || dispose_ || Canvas.GetInstance().BeginAlterStaticRender(graStatics_, -1) is not { } g) return;
+        if (graStatics_ == null || dispose_ || Canvas.GetInstance().BeginAlterStaticRender(graStatics_, meshId: -1) is not { } g) return;
         try
         {
             if (useDensity_ > 1) g.Scale(100 * useDensity_);
@@ -56,7 +55,7 @@ public sealed partial class Offscreen
         }
         finally
         {
-            Canvas.GetInstance().EndAlterStaticRender(g, -1);
+            Canvas.GetInstance().EndAlterStaticRender(g, meshId: -1);
         }
         isEmpty_ = false;
     }
@@ -132,7 +131,7 @@ public sealed partial class Offscreen
         savedTouches_ = image.touchTasksNum_;
         if (touchComponentBuffer_.Length < savedTouches_) touchComponentBuffer_ = new TouchComponent[savedTouches_];
         for (int i = 0; i < savedTouches_; i++) touchComponentBuffer_[i] = image.touchTasks_[i].Component;
-        if (Canvas.GetInstance().BeginPaint(dynamics, -1) is not { } g) return false;
+        if (Canvas.GetInstance().BeginPaint(dynamics, meshId: -1) is not { } g) return false;
         image.textRenderTasksNum_ = image.balloonRenderTasksNum_ = image.touchTasksNum_ = 0;
         try
         {
@@ -141,7 +140,7 @@ public sealed partial class Offscreen
         }
         finally
         {
-            Canvas.GetInstance().EndPaint(g, -1);
+            Canvas.GetInstance().EndPaint(g, meshId: -1);
             isEmpty_ = false;
         }
     }

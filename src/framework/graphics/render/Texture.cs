@@ -48,7 +48,7 @@ public sealed class Texture : IDisposable
     /// <param name="stays">It's shown for long and hardly ever changed: it may share the card's texture.</param>
     public static Texture Create(int width, int height, Image.Format format, Image.Filter filter, ReadOnlySpan<byte> rgba = default, bool stays = false)
     {
-        var t = new Texture(width, height, format, filter, false);
+        var t = new Texture(width, height, format, filter, target: false);
         if (stays && !t.smooth_ && t.HasAlpha && TextureSheet.Fits(width, height))
         {
             t.sheet_ = TextureSheet.Add(width, height, rgba, out int x, out int y);
@@ -72,7 +72,7 @@ public sealed class Texture : IDisposable
 
     public static Texture CreateTarget(int width, int height, Image.Format format, Image.Filter filter)
     {
-        var t = new Texture(width, height, format, filter, true);
+        var t = new Texture(width, height, format, filter, target: true);
         t.Id = Platform.Host.Gpu.CreateTarget(width, height, t.smooth_);
         return t;
     }

@@ -10,7 +10,7 @@ public sealed partial class AppData
     /// <summary>Whether an event may come by itself. Without conditions it never does.</summary>
     public bool CheckTerm(int id) =>
         (uint)id < (uint)Data.eventData.Length && Data.eventData[id] is { } row
-        && !(row.onceLimit && row.isExecuted) && CheckTerm(row.termScript, false) && !WaitsForServer(row);
+        && !(row.onceLimit && row.isExecuted) && CheckTerm(row.termScript, allowNoTerm: false) && !WaitsForServer(row);
 
     /// <summary>What leads to other players comes once the game has a server.</summary>
     private static bool WaitsForServer(EventData row) => !system.GameNetwork.IsServerNamed
@@ -80,8 +80,8 @@ public sealed partial class AppData
         Script.Type.PlayTime => GetPlayTimeMillis() / 3_600_000,
         Script.Type.Coin => GetCoin(),
         Script.Type.Stamina => GetStamina(),
-        Script.Type.ResidentsNum => RealmSystem.CountResidnets(MainWorld, false),
-        Script.Type.ChildrenNum => RealmSystem.GetResidents(MainWorld, false).Count(FamilySystem.IsChild),
+        Script.Type.ResidentsNum => RealmSystem.CountResidnets(MainWorld, includeFriend: false),
+        Script.Type.ChildrenNum => RealmSystem.GetResidents(MainWorld, includeFriend: false).Count(FamilySystem.IsChild),
         Script.Type.JobsNum => RealmSystem.CountRecruitedJobs(MainWorld),
         Script.Type.HomeownerNum => RealmSystem.CountHouseowner(MainWorld),
         Script.Type.LowHpNum => RealmSystem.CountResidentLowParameter(MainWorld, Param.HP, Define.TIRED_WALK_HP_RATE_THRESHOLD),

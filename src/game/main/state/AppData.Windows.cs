@@ -20,7 +20,7 @@ public sealed partial class AppData
 
     /// <summary>The frame's sprite, by the type of a window.</summary>
     public static readonly int[] WINDOW_SEBS = [16, 16, 20, 19, 149];
-    private const int TopMin = 30, StatusHeight = 50;
+    private const int TopMin = 30, StatusHeight = 50, TalkFoot = 8;
     private const int CloseKey = 0x10016;
 
     private static readonly int titleBorder_ = Graphics.GetColorOfRGB(81, 45, 27);
@@ -42,8 +42,11 @@ public sealed partial class AppData
     /// <summary>In a low but wide window, menus leave the realm's values in the corner free.</summary>
     private int GetTopMin(int type) => type == WINDOW_BASE && !IsPortrait() ? StatusHeight : TopMin;
 
-    public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) =>
-        SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
+    /// <summary>Who speaks in a wide window stands at its foot: in the middle is what they speak of.</summary>
+    public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) => windowType == WINDOW_TALK && !IsPortrait()
+        ? SetOffsetPos(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy, GameView.GetInstance().GetGameHeight() - TalkFoot,
+            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM)
+        : SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
 
     /// <summary>A menu's window. The origin stays at its corner for what is drawn into it.</summary>
     /// <param name="reach">How far a full screen goes beyond its 240 dots, at each side.</param>
@@ -52,7 +55,7 @@ public sealed partial class AppData
         bool isPlain = (flag & WINDOW_FLAG_NO_EFFECT) != 0;
         if (isPlain) ofy = 0;
         if (type == WINDOW_FULL) g.SetOrigin((GameView.GetInstance().GetGameWidth() - WINDOW_SIZES[type][0]) / 2, ofy);
-        else if (WindowOffsetPos(g, type, ofy) is [var left, var top] && top < GetTopMin(type)) g.PushOrigin(left, GetTopMin(type), false);
+        else if (WindowOffsetPos(g, type, ofy) is [var left, var top] && top < GetTopMin(type)) g.PushOrigin(left, GetTopMin(type), concat: false);
 
         bool isFaded = !isPlain && alpha < 255;
         if (isFaded) g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
@@ -62,7 +65,7 @@ public sealed partial class AppData
         g.DrawTextBold(title, 25, type == WINDOW_FULL ? 57 : 8, 184, titleBorder_, Graphics.ANCHOR_CENTER);
         if ((flag & WINDOW_FLAG_CANCEL_BUTTON) != 0)
         {
-            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, ResCom.CloseButton, -1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, ResCom.CloseButton, frame: -1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             GameView.AddTouch(
                 g, GameView.ID_KEYCLICK, 206, 2, 22, 22, CloseKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(10, 20, 20, 20));
@@ -105,7 +108,7 @@ public sealed partial class AppData
         string caption = Language.TranslateSoftLabel(t_s);
         if (caption.LastIndexOf(' ') is var space and >= 0)
         {
-            string part = caption[..space], translated = Language.TranslateText(part, true);
+            string part = caption[..space], translated = Language.TranslateText(part, tabCheck: true);
             if (translated != part) caption = translated + caption[space..];
         }
         int top = GTop - GHeight / 2, a = 120 - GWidth / 2, b = top + 119;
@@ -132,7 +135,7 @@ public sealed partial class AppData
     // Commands as text, on a bar when they are chosen. Answers the bar's rectangle in a shared array.
 
     public int[] DrawCommand(Graphics g, string str, int x, int y, int anchor, bool active, int margin, bool cursor, lumet.tarn.form.FormBase? form) =>
-        DrawCommand(g, str, x, y, anchor, active, margin, cursor, form, 0, COLOR_COMMAND_TEXT);
+        DrawCommand(g, str, x, y, anchor, active, margin, cursor, form, frame: 0, selectTextColor: COLOR_COMMAND_TEXT);
 
     /// <param name="frame">Has no effect.</param>
     /// <param name="cursor">Has no effect.</param>

@@ -152,16 +152,17 @@ public sealed class ScrollList(
         bool isDown = keyInput && Keys.CheckKeyRepeat(Canvas.KEY_DOWN), isUp = keyInput && !isDown && Keys.CheckKeyRepeat(Canvas.KEY_UP);
         if (notches != 0) Turn(notches * (IsHorizontal ? GetElementWidth() : pitch));
         else if (isDown) keys = MoveLine(1, Canvas.KEY_DOWN);
-        else if (isUp) keys = MoveLine(-1, Canvas.KEY_UP);
+        else if (isUp) keys = MoveLine(step: -1, Canvas.KEY_UP);
         else Coast();
         if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_RIGHT)) keys |= MoveColumn(1, Canvas.KEY_RIGHT);
-        else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_LEFT)) keys |= MoveColumn(-1, Canvas.KEY_LEFT);
+        else if (keyInput && Keys.CheckKeyRepeat(Canvas.KEY_LEFT)) keys |= MoveColumn(step: -1, Canvas.KEY_LEFT);
         // The keys still count for the menu: they may lead to another town.
         if (elementsMaxNum_ == 0) (cursorX_, cursorY_) = (0, 0);
         // What is chosen has the frame, also where the list is only to be read.
         else if (keys != 0) GameView.Set(valueType | GetCursorIndex(), null);
         ScrollTo(touchScroll_);
-        scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch), elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
+        scrollValue_ = Math.Max(Math.Min(Math.Abs(touchScroll_) / (IsHorizontal ? Math.Max(GetElementWidth(), 1) : pitch),
+            elementsNum_ - (IsHorizontal ? width_ : height_)), 0);
         bool moves = notches != 0 || touchScrollSpeed_ > 0 || touchDragCamera_ || Keys.CheckKeyState(Canvas.KEY_DOWN) || Keys.CheckKeyState(Canvas.KEY_UP);
         scrollBarFrame_ = moves ? -BarFrames : Math.Min(scrollBarFrame_ + 1, BarFrames);
         return keys;
@@ -358,14 +359,17 @@ public sealed class ScrollList(
         if (!drawsScrollBar_) return;
         var apdat = AppData.GetInstance();
         if (IsHorizontal)
-            apdat.DrawHorizontalScrollBar(g, x, y, Math.Min(GetAreaWidth(), listAreaWidthMax_), BarWidth, GetColumnsNum(), width_, scrollValue_, GetScrollBarAlpha(), alwaysShow);
-        else apdat.DrawScrollBar(g, x, y, BarWidth, Math.Min(GetAreaHeight(), listAreaHeightMax_), GetLinesNum(), height_, scrollValue_, GetScrollBarAlpha(), alwaysShow);
+            apdat.DrawHorizontalScrollBar(g, x, y, Math.Min(GetAreaWidth(), listAreaWidthMax_), BarWidth, GetColumnsNum(), width_, scrollValue_,
+                alpha: GetScrollBarAlpha(), alwaysShow);
+        else apdat.DrawScrollBar(g, x, y, BarWidth, Math.Min(GetAreaHeight(), listAreaHeightMax_), GetLinesNum(), height_, scrollValue_,
+            alpha: GetScrollBarAlpha(), alwaysShow);
     }
 
     public void ClipRect(Graphics g, int x, int y, int w) => ClipRect(g, x, y, w, GetAreaHeight() + 1);
 
     public void ClipRect(Graphics g, int x, int y, int w, int h) =>
-        g.ClipRect(x + listAreaOffsetX_, y + listAreaOffsetY_, listAreaWidthMax_ != Unset ? listAreaWidthMax_ : w, listAreaHeightMax_ != Unset ? listAreaHeightMax_ : h);
+        g.ClipRect(x + listAreaOffsetX_, y + listAreaOffsetY_, listAreaWidthMax_ != Unset ? listAreaWidthMax_ : w, listAreaHeightMax_ != Unset
+            ? listAreaHeightMax_ : h);
 
     public void PopClip(Graphics g) => g.PopClip();
 
@@ -381,12 +385,13 @@ public sealed class ScrollList(
 
     /// <summary>Registers the part of an element that lies in the list.</summary>
     public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag) =>
-        AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, valueType, GameView.ID_LIST);
+        AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, value: valueType, id: GameView.ID_LIST);
 
     public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag, int value, int id)
     {
         int top = Math.Max(y, topY - Reach), bottom = Math.Min(y + h, topY + Reach + (listAreaHeightMax_ != Unset ? listAreaHeightMax_ : areaH));
-        if (listTouchComponentEnable_ && bottom > top) GameView.AddTouch(g, id, x, top, w, bottom - top, index | value, TouchOption.Create(flag).Margin(0, 0, 0, 0));
+        if (listTouchComponentEnable_ && bottom > top)
+            GameView.AddTouch(g, id, x, top, w, bottom - top, index | value, TouchOption.Create(flag).Margin(0, 0, 0, 0));
     }
 
     public void AddElementTouchHorizontal(Graphics g, int x, int y, int w, int h, int leftX, int areaW, int index, int flag)
@@ -406,13 +411,13 @@ public sealed class ScrollList(
         AddElementTouch(g, x, y, w, h, topY, GetAreaHeight(), index, flag);
 
     public void AddElementTouch(Graphics g, int x, int y, int w, int h, int topY, int areaH, int index, int flag, int value) =>
-        AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, value, GameView.ID_LIST);
+        AddElementTouch(g, x, y, w, h, topY, areaH, index, flag, value, id: GameView.ID_LIST);
 
     /// <summary>The element that's held; −1 for none. The place has no effect.</summary>
     public int GetTouchingElementIndex(int tx, int ty)
     {
         for (int i = 0; i < elementsNum_; i++)
-            if (GameView.GetInstance().IsPressed(GameView.ID_LIST, i | valueType, -1)) return i;
+            if (GameView.GetInstance().IsPressed(GameView.ID_LIST, i | valueType, optionKey: -1)) return i;
         return -1;
     }
 

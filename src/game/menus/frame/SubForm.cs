@@ -183,7 +183,8 @@ public abstract partial class SubForm : MyFormBase
     /// <summary>For a menu that another one shows a part of: it hasn't been pushed itself and has had no Init.</summary>
     internal void TakeStateFrom(SubForm other) => (apdat_, world_) = (other.apdat_, other.world_);
 
-    /// <summary>The game ends while the player looks at what they've got, and have perhaps paid for: it isn't lost. False when there's nothing to give.</summary>
+    /// <summary>The game ends while the player looks at what they've got, and have perhaps paid for: it isn't lost. False when there's nothing to
+    /// give.</summary>
     internal bool HandOver()
     {
         if (this is not IGift gift || !CheckUsable()) return false;

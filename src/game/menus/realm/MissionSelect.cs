@@ -28,7 +28,8 @@ public sealed class MissionSelect : SubForm
         {
             // Whoever has no mouse begins at the top.
             if (select_ < 0 && missions_.Length > 0) scrollList_!.MoveTo(select_ = 0);
-            else if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id)) ChallengeMission(mission);
+            else if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id))
+                ChallengeMission(mission);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

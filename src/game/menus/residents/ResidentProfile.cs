@@ -41,6 +41,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     {
         residents_ = residents_.Count > 0 ? residents_.FindAll(e => !e.hasOwnerPlayer) : [.. RealmSystem.GetResidents(world_, includeFriend: false)];
         resident_ ??= residents_[0];
+        // Old masters aren't among the town's people any more.
+        if (!residents_.Contains(resident_)) residents_ = [resident_];
         page_ = residents_.IndexOf(resident_);
         pagesNum_ = residents_.Count;
         ResidentProfileRefreshSkillScrollList();

@@ -13,7 +13,8 @@ public partial class TownShop
         if (tabs_[select_].Length == 0)
         {
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
-            TextLayout.Draw(g, LT("Here is sold what the shops of the<br>towns have made. A new shop begins<br>when its keeper has materials."), 17, scrollList_.GetAreaHeight() / 2 + 70, 206, 50, AppData.ColorWhite, 4, Centre);
+            TextLayout.Draw(g, LT("Here is sold what the shops of the<br>towns have made. A new shop begins<br>when its keeper has materials."), 17,
+                scrollList_.GetAreaHeight() / 2 + 70, 206, 50, AppData.ColorWhite, 4, anchor: Centre);
             return;
         }
         DrawScrollList(g, 4, 105);

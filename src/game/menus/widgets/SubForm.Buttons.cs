@@ -21,7 +21,8 @@ public abstract partial class SubForm
         if (!enabled) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         if (!enabled || key == -1 && value == -1 && id == GameView.ID_KEYCLICK) res.DrawSebEx(g, x, y, seb, frame: -1);
         else
-            res.DrawTouchButton(g, id, x, y, seb, 0, value != -1 ? value : GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), TopLeft, option: option);
+            res.DrawTouchButton(g, id, x, y, seb, 0, value != -1 ? value : GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), TopLeft,
+                option: option);
         g.PushFont(fontSize);
         g.SetColor(fontColor == 0 ? Lib.BLACK : fontColor);
         if (bold)

@@ -19,7 +19,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
         if (town.IsNullOrDestroyed()) return;
         // The king calls for help, or whoever is there.
         Entity? caller = null;
-        foreach (Entity resident in TownSystem.GetResidents(town.world, town, false))
+        foreach (Entity resident in TownSystem.GetResidents(town.world, town, inFrined: false))
         {
             caller ??= resident;
             if (!resident.human.job.isKing) continue;
@@ -35,7 +35,7 @@ public sealed class AttackNoticeBar(int id, Entity town) : SlideBar(id)
         }
         TextLayout.Draw(
             g, Language.LT("<co=ff0000><0></co>が\n攻め込まれています!", town.town.name), x + 24, y + 3, 94, 22, AppData.ColorBlack, 2,
-            Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+            anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, Width, Height, GameView.VALUE_TOWN_ATTACK_NOTICE_BUTTON | id);
     }
 

@@ -9,7 +9,7 @@ public static class Toast
     private const long LifeMs = 2000, FadeMs = 500;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    public static readonly int COLOR_RED = Graphics.GetColorOfRGB(255, 30, 30);
+    public static readonly int COLOR_RED = Graphics.GetColorOfRGB(255, 130, 115);
     public static readonly int COLOR_BLUE = Graphics.GetColorOfRGB(30, 30, 255);
     public static readonly int COLOR_AQUA = Graphics.GetColorOfRGB(30, 255, 255);
 

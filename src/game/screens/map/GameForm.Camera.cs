@@ -202,7 +202,8 @@ public partial class GameForm
             (int planX, int planY) = (CursorX, CursorY);
             SetCameraPosition(camX_ + dx, camY_ + dy);
             int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
-            (CursorX, CursorY) = (Math.Clamp(planX, camX_ + side, camX_ + GetGameWidth() - side), Math.Clamp(planY, camY_ + top, camY_ + GetGameHeight() - bottom));
+            (CursorX, CursorY) = (Math.Clamp(planX, camX_ + side, camX_ + GetGameWidth() - side),
+                Math.Clamp(planY, camY_ + top, camY_ + GetGameHeight() - bottom));
             touchCursorRevision_ = true;
             return;
         }
@@ -237,11 +238,13 @@ public partial class GameForm
         touchCursorRevision_ = true;
     }
 
-    /// <summary>Moves the view as little as it takes to see a place between the bars, and to the middle what was out of sight. What a tool holds stays where it is.</summary>
+    /// <summary>Moves the view as little as it takes to see a place between the bars, and to the middle what was out of sight. What a tool holds stays where it
+    /// is.</summary>
     public void ShowFully(int x, int y, int width, int height)
     {
         int bottom = GameView.GetInstance().GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY() + ToolHeight;
-        int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)), dy = Reveal(y - camY_, height, Scaled(PanelHeight), GetGameHeight() - Scaled(bottom));
+        int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
+            dy = Reveal(y - camY_, height, Scaled(PanelHeight), GetGameHeight() - Scaled(bottom));
         if ((dx, dy) == (0, 0)) return;
         (int cursorX, int cursorY) = (CursorX, CursorY);
         SetCameraPosition(camX_ + dx, camY_ + dy);

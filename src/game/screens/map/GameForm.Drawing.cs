@@ -17,7 +17,7 @@ public partial class GameForm
         // Before its first updates the map shows the open sea. A menu may open in the first one, and the map waits behind it.
         if (loopCounter_ < FramesToAppear && GetId() == AppData.FORMID_GAME && formMan_.GetTopForm() == this)
         {
-            system.form.ConnectForm.DrawConnect(g, system.form.ConnectForm.DISP_TYPE_MAP, -1);
+            system.form.ConnectForm.DrawConnect(g, system.form.ConnectForm.DISP_TYPE_MAP, rate: -1);
             return;
         }
         (errFunc_, errLine_) = (2, 0);
@@ -68,7 +68,7 @@ public partial class GameForm
         layer.Image.Enlarging = lumet.host.Enlarging.Even;
         // The sea lies below everything.
         layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
-        g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), GetGameHeight());
+        g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), sheight: GetGameHeight());
     }
 
     /// <summary>Also below the bar at the foot, which makes room for menus.</summary>
@@ -94,7 +94,7 @@ public partial class GameForm
         if (state_ != STATE_CAPTURE) return;
         bool isScore = captureMode_ == CAPTURE_MODE_HIGHSCORE;
         string text = "<bo=171717>" + LT(Define.SCREENSHOT_DRAW_TEXT) + "</bo>";
-        TextLayout.Draw(g, text, 0, isScore ? 95 : 64, view_.GetGameWidth(), 28, Color(220, 236, 242, 255), 2, 2);
+        TextLayout.Draw(g, text, 0, isScore ? 95 : 64, view_.GetGameWidth(), 28, Color(220, 236, 242, 255), 2, anchor: 2);
         if (isScore) SubForm.DrawHighscoreBox(g, 16, 66);
         DrawCaptureButton(g);
     }

@@ -16,7 +16,7 @@ public partial class GameForm
     {
         if (offscreen_ != null) return;
         offscreenImageFormat_ = Image.Format.ARGB32;
-        app_.RunOnUiThread((Action)(() => offscreen_ = Offscreen.CreateOffscreen(DynamicRender, StaticRender, GetLayoutMethod, 0, 1)), true);
+        app_.RunOnUiThread((Action)(() => offscreen_ = Offscreen.CreateOffscreen(DynamicRender, StaticRender, GetLayoutMethod, 0, 1)), wait: true);
     }
 
     public void DisposeOffscreen()
@@ -133,7 +133,7 @@ public partial class GameForm
     {
         int percent = backScroll_ / 2 % SeaPasses * 100 / SeaPasses;
         int offset = percent * SeaWidth / 100, split = width - width * percent / 100;
-        g.DrawScaledImage(sea, 0, 0, split, height, offset, 0, SeaWidth - offset, SeaHeight);
-        g.DrawScaledImage(sea, split, 0, width - split, height, 0, 0, offset, SeaHeight);
+        g.DrawScaledImage(sea, 0, 0, split, height, offset, 0, SeaWidth - offset, sheight: SeaHeight);
+        g.DrawScaledImage(sea, split, 0, width - split, height, 0, 0, offset, sheight: SeaHeight);
     }
 }

@@ -137,7 +137,8 @@ public partial class GameForm : MyFormBase
             GetHall(town) is { } hall && Math.Abs(hall.X - x) < GetGameWidth() / 2 && Math.Abs(hall.Y - y) < GetGameHeight() / 2;
 
         static (int X, int Y)? GetHall(Entity? town) => town is { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }
-            ? ((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z)) : null;
+            ? ((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z))
+            : null;
     }
 
     public override bool Finish()

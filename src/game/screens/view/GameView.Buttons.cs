@@ -68,10 +68,10 @@ public sealed partial class GameView
     }
 
     public static void AddTouchDelay(Graphics? g, int id, int x, int y, Seb seb, int frame, int value, TouchOption? opt) =>
-        Delay(new DelayedTouch(g, id, x, y, 0, 0, seb, frame, value, opt));
+        Delay(new DelayedTouch(g, id, x, y, 0, 0, seb, frame, value, Option: opt));
 
     public static void AddTouchDelay(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt) =>
-        Delay(new DelayedTouch(g, id, x, y, w, h, null, 0, value, opt));
+        Delay(new DelayedTouch(g, id, x, y, w, h, null, 0, value, Option: opt));
 
     private static void Delay(DelayedTouch touch) =>
         GetInstance().delayTouches_.Add(touch with { X = touch.X + (touch.G?.GetOriginX() ?? 0), Y = touch.Y + (touch.G?.GetOriginY() ?? 0) });
@@ -86,7 +86,8 @@ public sealed partial class GameView
             if (touch.Id != ID_BUTTON || (touch.Value & ~0xFFFF) == VALUE_RETURN_BUTTON) continue;
             short[]? rect = touch.Seb?.GetBoundingRect(touch.Frame);
             (int left, int top, int w, int h) = rect == null ? (0, 0, touch.W, touch.H) : (rect[0], rect[1], rect[2], rect[3]);
-            if (LumetMath.CheckHitRect(x, y, width, height, touch.X * 100 / ratio + left * zoom / 100, touch.Y * 100 / ratio + top * zoom / 100, w * zoom / 100, h * zoom / 100))
+            if (LumetMath.CheckHitRect(x, y, width, height, touch.X * 100 / ratio + left * zoom / 100, touch.Y * 100 / ratio + top * zoom / 100, w * zoom / 100,
+                h * zoom / 100))
                 return true;
         }
         return false;

@@ -40,12 +40,12 @@ public sealed partial class GameView
                 else canvas_.KeyClick(GetMask(c));
                 break;
             case ID_KEYPRESS:
-                if (type == TouchEvent.TYPE_DOWN) SetOrHold(c, false);
+                if (type == TouchEvent.TYPE_DOWN) SetOrHold(c, pulse: false);
                 else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && !IsValue(c)) canvas_.KeyUp(GetKey(c, GetMask(c)));
                 break;
             case ID_KEYDOWN when type == TouchEvent.TYPE_DOWN:
             case ID_KEYUP when type == TouchEvent.TYPE_UP:
-                SetOrHold(c, true);
+                SetOrHold(c, pulse: true);
                 break;
             case ID_ARROWPRESS or ID_ARROWPRESS_L or ID_ARROWPRESS_R:
                 OnTouchArrowPress(type, c);
@@ -115,7 +115,7 @@ public sealed partial class GameView
         int key = GetKey(c, 1 << (c.value & 31));
         if (type == TouchEvent.TYPE_DOWN)
         {
-            canvas_.KeyDown(key, true);
+            canvas_.KeyDown(key, pulse: true);
             AddArrowEffect(c, c.value == KEYID_LEFT);
         }
         else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL) canvas_.KeyUp(key);
@@ -133,7 +133,7 @@ public sealed partial class GameView
         switch (type)
         {
             case TouchEvent.TYPE_DOWN:
-                canvas_.KeyDown(key, true);
+                canvas_.KeyDown(key, pulse: true);
                 break;
             case TouchEvent.TYPE_ENTER:
                 Set(c.value, c);
@@ -157,7 +157,7 @@ public sealed partial class GameView
         if (type == TouchEvent.TYPE_DOWN)
         {
             if (IsValue(c)) Set(c.value, c);
-            if (pressesKey) canvas_.KeyDown(key, true);
+            if (pressesKey) canvas_.KeyDown(key, pulse: true);
         }
         else if (type == TouchEvent.TYPE_CLICK) AddArrowEffect(c, c.value == KEYID_LEFT || c.id == ID_ARROWPRESS_L);
         else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && pressesKey) canvas_.KeyUp(key);
@@ -218,7 +218,7 @@ public sealed partial class GameView
         if (type == TouchEvent.TYPE_DOWN)
         {
             if (key == NoKey) Set(c.value, c);
-            else canvas_.KeyDown(key, false);
+            else canvas_.KeyDown(key, pulse: false);
             AddPressEffect(c);
         }
         else if (type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && key != NoKey) canvas_.KeyUp(key);

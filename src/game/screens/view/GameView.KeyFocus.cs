@@ -38,8 +38,10 @@ public sealed partial class GameView
     /// <summary>Without a frame of its own, what the arrow keys have chosen in a list or dialog has one, for players who use keys.</summary>
     private bool HasKeyFocus(int id, int value)
     {
-        if (focus_.Key is not NONE and var key) return key == TouchComponent.GetKey(id, value) && KeyStops.CountAlike(this, key, GetComponentLength()) == focus_.Index;
-        if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick) || formMan_.GetTopForm() is not MyFormBase top) return false;
+        if (focus_.Key is not NONE and var key)
+            return key == TouchComponent.GetKey(id, value) && KeyStops.CountAlike(this, key, GetComponentLength()) == focus_.Index;
+        if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick)
+            || formMan_.GetTopForm() is not MyFormBase top) return false;
         return top.ShowsChoice(id) && Get(value) == (value & 0xFFFF);
     }
 }

@@ -68,7 +68,8 @@ public sealed partial class GameView
     {
         float scale = g.scale_;
         g.scale_ = GetScaleRatio();
-        Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x * scale / g.scale_, GetGameWidth() - ButtonRoom), Math.Min(y * scale / g.scale_, GetGameHeight() - ButtonRoom));
+        Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x * scale / g.scale_, GetGameWidth() - ButtonRoom),
+            Math.Min(y * scale / g.scale_, GetGameHeight() - ButtonRoom));
         g.scale_ = scale;
     }
 

@@ -23,8 +23,8 @@ public sealed partial class GameView
         int originX = g?.GetOriginX() ?? 0, originY = g?.GetOriginY() ?? 0;
         x += originX;
         y += originY;
-        if (g == null) return Place(g: null, id, x, y, w, h, value, opt, 0, 0);
-        g.PushOrigin(0, 0, false);
+        if (g == null) return Place(g: null, id, x, y, w, h, value, opt, originX: 0, originY: 0);
+        g.PushOrigin(0, 0, concat: false);
         int color = g.GetColor();
         try
         {

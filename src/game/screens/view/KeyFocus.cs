@@ -324,5 +324,5 @@ internal sealed class KeyFocus(GameView view)
         Touch(MotionEvent.ACTION_UP);
     }
 
-    private void Touch(int action) => view.OnReceiveTouchEvent(new MotionEvent(action, [0], [pressX_, pressY_], null, true));
+    private void Touch(int action) => view.OnReceiveTouchEvent(new MotionEvent(action, [0], [pressX_, pressY_], null, isMousePointer: true));
 }

@@ -43,7 +43,7 @@ public sealed partial class ChipPlaceSystem
         List<Vector2D<int>> cells = force ? asked : asked.FindAll(cell => CheckPlace(world, cell.x, cell.y, dir, data, constructEnd));
         if (!force && cells.Count < data.sizeWidth * data.sizeHeight) return false;
 
-        var site = new Site(world, xi, yi, dir, data, cells, skipConstruction, overrideUnitWidth, overrideUnitHeight);
+        var site = new Site(world, xi, yi, dir, data, cells, skipConstruction, overrideUnitWidth, UnitHeight: overrideUnitHeight);
         MapChipData now = data;
         if (constructStart && NeedsSite(map, xi, yi, data))
         {
@@ -128,7 +128,7 @@ public sealed partial class ChipPlaceSystem
             Entity parent = MapSystem.GetMapChip(World.map, Xi, Yi, building: true)!;
             if (parent.hasConstruction) parent.RemoveConstruction();
             parent.AddConstruction(Data.id, Dir, Cells, oldIds, 0, IsFinished ? 0 : endFrame, 0, 0, sebFrame: 0, sebLayer: -1,
-                overrideUnitWidht: UnitWidth, UnitHeight, workerId: -1, parentXi: Xi, parentYi: Yi);
+                overrideUnitWidht: UnitWidth, overrideUnitHeight: UnitHeight, workerId: -1, parentXi: Xi, parentYi: Yi);
             SetRect(parent, Xi, Yi, width, height);
             foreach (Vector2D<int> cell in Cells)
             {

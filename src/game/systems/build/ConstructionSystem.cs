@@ -40,7 +40,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     public static bool IsConstructionParent(Entity e) => e.hasConstruction && e.construction.IsParent(e);
 
     private Entity? GetBuildingChip(int x, int y) =>
-        MapSystem.GetMapChip(world_.map, x, y, true) is { isDestroyed: false } chip ? chip : null;
+        MapSystem.GetMapChip(world_.map, x, y, building: true) is { isDestroyed: false } chip ? chip : null;
 
     private IEnumerable<Entity> EnumerateChips(MapChipRectComponent rect)
     {
@@ -137,7 +137,8 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY(view_.GetGameWidth() - 70);
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
         apdat_.resGame.DrawTouchButton(
-            g, GameView.ID_BUTTON, x, top, ResGame.BuildSkip, stock == 0 ? 1 : 0, SkipButton, corner, option: TouchOption.Create().Margin(0, 0, -10, 0), alignment: corner);
+            g, GameView.ID_BUTTON, x, top, ResGame.BuildSkip, stock == 0 ? 1 : 0, SkipButton, corner, option: TouchOption.Create().Margin(0, 0, -10, 0),
+            alignment: corner);
         apdat_.resCom.DrawNum(g, Language.LT("x<0>", stock.ToString()), x - 3, top, ResCom.DigitsMedium, corner, layer: -1);
     }
 
@@ -159,7 +160,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
                 MapChipRectComponent rect = site.mapChipRect;
                 for (int y = rect.yi; y < rect.yi + rect.height; y++)
                     for (int x = rect.xi; x < rect.xi + rect.width; x++)
-                        if (MapSystem.GetMapChip(world_.map, x, y, false) is { isDestroyed: true, hasMapChip: true } ground)
+                        if (MapSystem.GetMapChip(world_.map, x, y, building: false) is { isDestroyed: true, hasMapChip: true } ground)
                             ground.Reuse(ground.id);
             }
             else site.Reuse(site.id);
@@ -191,7 +192,9 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         }
         foreach ((int x, int y) in malformed)
         {
-            world_.GetSystem<DestructSystem>().DestructChip(x, y, [new Vector2D<int>(x, y)], smoke: false, playSe: false, rangeMode: false, false, false, false);
+            world_.GetSystem<DestructSystem>()
+                .DestructChip(x, y, [new Vector2D<int>(x, y)], smoke: false, playSe: false, rangeMode: false, addStock: false, building: false,
+                byAttack: false);
             if (lumet.common.cfg.Config.DEBUG) Log.Info($"[不整形な工事現場を撤去] ({x}, {y})");
         }
     }

@@ -123,12 +123,15 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             Vector2D<int> origin = cellLocations_[0];
             Place(data, origin.x, origin.y, mode_, subsStock: true);
             ChipPlaceSystem.Celebrate(world_, data, origin);
-            if (ChipPlaceSystem.IsLast(data)) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+            if (ChipPlaceSystem.IsLast(data) || MustClearNext()) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
             else OfferPlace();
             placedFrame_ = frame_;
         });
         return true;
     }
+
+    /// <summary>Another plot would need ground to be cleared first. That's no place to lead somebody to who has just finished one.</summary>
+    private bool MustClearNext() => FindPlace(width_, height_, MapCursor.GetCell(world_)) is { } place && !CheckPlace(GetCellsFrom(place));
 
     /// <summary>Begins on the best place that is free, and a plot to move on its own.</summary>
     internal void OfferPlace()
@@ -179,8 +182,9 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         return null;
     }
 
-    private List<Vector2D<int>> GetCells(Vector2D<int> middle) =>
-        CellUtil.GetRange(middle.x - width_ / 2, middle.y - height_ / 2, width_, height_, Direction.DOWN);
+    private List<Vector2D<int>> GetCells(Vector2D<int> middle) => GetCellsFrom(new(middle.x - width_ / 2, middle.y - height_ / 2));
+
+    private List<Vector2D<int>> GetCellsFrom(Vector2D<int> corner) => CellUtil.GetRange(corner.x, corner.y, width_, height_, Direction.DOWN);
 
     private static int GetSize(FacilityData data) =>
         data.Check(FacilityData.FLAG_LAND_S) ? LandComponent.SIZE_S

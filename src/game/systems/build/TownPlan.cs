@@ -73,7 +73,8 @@ internal sealed class TownPlan
     }
 
     /// <summary>Sooner known than the best place.</summary>
-    public bool HasPlace(int width, int height) => Lay(false).HasPlace(width, height) || Lay(false).HasPlace(width, height, PlotGround.Wild) || FindPlace(width, height, new(left_, top_)) != null;
+    public bool HasPlace(int width, int height) =>
+        Lay(false).HasPlace(width, height) || Lay(false).HasPlace(width, height, PlotGround.Wild) || FindPlace(width, height, new(left_, top_)) != null;
 
     /// <summary>Where a plot takes less room away from others than where it lies, with how many more then fit.</summary>
     public static (Vector2D<int> Place, int Room)? FindBetterPlace(World world, Entity land)

@@ -83,7 +83,8 @@ public sealed partial class FacilitySystem
 
     /// <summary>Of a facility with several cells only the last one has the button, unless all shall.</summary>
     private void DrawFacilityButton(
-        Graphics g, int resId, int sebId, int frame, int buttonId, Entity facility, Action<int, int>? drawContent = null, int offsetY = -16, bool drawsAllCells = false)
+        Graphics g, int resId, int sebId, int frame, int buttonId, Entity facility, Action<int, int>? drawContent = null, int offsetY = -16,
+        bool drawsAllCells = false)
     {
         if (!drawsAllCells && facility.mapChipRect is { } rect
             && (facility.cell.xi != rect.xi + rect.width - 1 || facility.cell.yi != rect.yi + rect.height - 1))
@@ -96,14 +97,14 @@ public sealed partial class FacilitySystem
         short[] cell = apdat_.GetResourceManager(resId)!.seb[sebId].GetBoundingRect(frame);
         (int moveX, int moveY) = Signs.Find(pos.x, foot, cell[2] - 2 * ClearSide, cell[3] - ClearTop, buttonId) ?? default;
         (int x, int y) = (pos.x + moveX, foot + moveY + bob);
-        DrawButton(g, resId, x, y, sebId, frame, buttonId, facility, CenterBottom);
+        DrawButton(g, resId, x, y, sebId, frame, buttonId, facility, anchor: CenterBottom);
         drawContent?.Invoke(x, y);
     }
 
     private void DrawButton(Graphics g, int resId, int x, int y, int sebId, int frame, int buttonId, Entity facility, int anchor) =>
         apdat_.GetResourceManager(resId)!.DrawTouchButton(
             g, GameView.ID_BUTTON, x, y, sebId, frame, buttonId, anchor, dynamic: true,
-            TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(-ClearSide, -ClearSide, 0, 0), alignment: anchor);
+            option: TouchOption.Create(GetButtonArgs(resId, sebId, facility.id)).Margin(-ClearSide, -ClearSide, 0, 0), alignment: anchor);
 
     /// <summary>What a touched button tells of itself. Kept from frame to frame.</summary>
     private int[] GetButtonArgs(int resId, int sebId, long facilityId)
@@ -117,7 +118,7 @@ public sealed partial class FacilitySystem
     private Pos GetButtonPos(Entity facility)
     {
         PositionComponent position = facility.position;
-        if (facility.mapChipRect is not { } rect) return AppData.ToScreenPos(world_, position, true);
+        if (facility.mapChipRect is not { } rect) return AppData.ToScreenPos(world_, position, offsetsByCamera: true);
         MapComponent map = world_.map;
         return AppData.ToScreenPos(
             world_, position.x - map.stepX * (rect.width / 2) / 2, position.y, position.z - map.stepZ * (rect.height / 2) / 2);
@@ -139,7 +140,7 @@ public sealed partial class FacilitySystem
 
     private void DrawResearch(Graphics g, Entity entity)
     {
-        Pos pos = AppData.ToScreenPos(world_, entity.position, true);
+        Pos pos = AppData.ToScreenPos(world_, entity.position, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, ResGame.ExplainPlate, 0, CenterBottom);
@@ -205,16 +206,16 @@ public sealed partial class FacilitySystem
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.RankUpButton, 0, ButtonIds.Lvup, facility, offsetY: isPort ? -60 : 0, drawsAllCells: true);
             string name = facility.mapChip.data.name + " " + Language.LT("Lv.<0>", facility.facility.data.level.ToString());
             int width = g.StringWidth(name) + 18;
-            Pos pos = AppData.ToScreenPos(world_, facility.position, true);
+            Pos pos = AppData.ToScreenPos(world_, facility.position, offsetsByCamera: true);
             Lib.FillAlpha(g, AppData.ColorBlack, pos.x - width / 2, pos.y, width, 14, 128);
             g.DrawString(name, pos.x, pos.y + 7, CenterMiddle, AppData.ColorWhite);
         }
         else if (facility.mapChip.data.category == MapChipData.CATEGORY_LAB && world_.GetSystem<ResearchSystem>().IsRunningResearch(facility))
         {
-            Pos pos = AppData.ToScreenPos(world_, facility.position, true);
+            Pos pos = AppData.ToScreenPos(world_, facility.position, offsetsByCamera: true);
             DrawButton(
                 g, AppData.RSRES_GAME, pos.x, pos.y + bob - 8, ResGame.FinishNow, 0, ButtonIds.Research, facility,
-                Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
+                anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_TOP);
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class FacilitySystem
 
     private void DrawSpecialFacility(Graphics g, Entity facility)
     {
-        Pos pos = AppData.ToScreenPos(world_, facility.position, true);
+        Pos pos = AppData.ToScreenPos(world_, facility.position, offsetsByCamera: true);
         MapChipData chip = facility.mapChip.data;
         if (!apdat_.IsInOffscreen(pos.x - 70, pos.y - 32, 140, 64) || !IsExplored(facility)
             || chip.category == MapChipData.CATEGORY_DUNGEON_ENDLESS
@@ -56,9 +56,11 @@ public sealed partial class FacilitySystem
         (int x, int foot) = (pos.x + (move?.X ?? 0), pos.y + (move?.Y ?? 0) + bob - 56);
         int side = isNamed ? 0 : -EmptySide;
         apdat_.resGame.DrawTouchButton(
-            g, GameView.ID_BUTTON, x, foot, ResGame.FacilityMenu, 2 * GetSign(chip.category) + (isNamed ? 0 : 1), ButtonIds.SpFacility, CenterBottom, dynamic: true,
-            TouchOption.Create(GetButtonArgs(AppData.RSRES_GAME, ResGame.FacilityMenu, facility.id)).Margin(side, side, isNamed ? 0 : -EmptyTop, 0), alignment: CenterBottom);
-        if (isNamed) TextLayout.Draw(g, chip.name, x - 30, foot - 24, 60, 16, AppData.ColorWhite, 0, CenterMiddle);
+            g, GameView.ID_BUTTON, x, foot, ResGame.FacilityMenu, 2 * GetSign(chip.category) + (isNamed ? 0 : 1), ButtonIds.SpFacility, CenterBottom,
+            dynamic: true,
+            option: TouchOption.Create(GetButtonArgs(AppData.RSRES_GAME, ResGame.FacilityMenu, facility.id)).Margin(side, side, isNamed ? 0 : -EmptyTop, 0),
+            alignment: CenterBottom);
+        if (isNamed) TextLayout.Draw(g, chip.name, x - 30, foot - 24, 60, 16, AppData.ColorWhite, 0, anchor: CenterMiddle);
         switch (chip.category)
         {
             case MapChipData.CATEGORY_MISSION when isNamed:

@@ -105,7 +105,8 @@ public sealed partial class FacilitySystem
         {
             string? shop = Array.Exists(Data.materialShopData, offer => offer?.saleItemId == item.id)
                 ? Array.Find(Data.mapChipData, chip => chip?.category == MapChipData.CATEGORY_MATRIAL_SHOP)?.name : null;
-            Toast.Add(shop == null ? Language.LT("<0>が足りません", item.name) : Language.LT("No <0> left. Sold here: <1>", item.name + "\t" + shop), AppData.ColorAqua);
+            Toast.Add(shop == null ? Language.LT("<0>が足りません", item.name) : Language.LT("No <0> left. Sold here: <1>", item.name + "\t" + shop),
+                AppData.ColorAqua);
             return;
         }
         (int width, int height) = (1, 1);

@@ -51,13 +51,17 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         return apdat_.DiscountCoinCost(Math.Max(missing / rate[0] * rate[1], 1));
     }
 
+    /// <summary>Where the player has just touched.</summary>
+    private static void ShowFull() =>
+        game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"), game.ui.Toast.COLOR_AQUA, view_.lastTouchX, view_.lastTouchY);
+
     public void CollectStaminaFrom(Entity? facility, bool playsSe, bool showsToast)
     {
         if (facility.IsNullOrDestroyed() || !facility.hasMining) return;
         facility.mining.lastCollectTimeMillis = AppData.GetTimeMillis();
         if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100)
         {
-            if (showsToast) game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"));
+            if (showsToast) ShowFull();
             return;
         }
         if (Param.Get(facility, Param.StaminaStock) is not { value: >= 1 } stock || towns.SearchTown(facility.cell.xi, facility.cell.yi) == null)
@@ -81,7 +85,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     public void CollectStaminaFromAllFacilities()
     {
-        foreach (Entity building in FindProducers()) CollectStaminaFrom(building, false, false);
+        foreach (Entity building in FindProducers()) CollectStaminaFrom(building, playsSe: false, showsToast: false);
     }
 
     /// <summary>Moves what fits, and answers how much that was.</summary>
@@ -151,18 +155,19 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         foreach (Entity building in FindProducers())
         {
             if (!CheckStaminaStock(building)) continue;
-            Pos pos = AppData.ToScreenPos(world_, building.position, true);
+            Pos pos = AppData.ToScreenPos(world_, building.position, offsetsByCamera: true);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
             world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, pos.y - 66);
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);
-            DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, ResGame.CollectStamina, ButtonIds.CollectStamina << 16 | key & 0xFFFF, true, Graphics.ANCHOR_CENTER);
+            DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, ResGame.CollectStamina, ButtonIds.CollectStamina << 16 | key & 0xFFFF, dynamic: true,
+                Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawNum(
                 g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, ResCom.DigitsSmall, CenterMiddle);
         }
     }
 
     private static void DrawButton(Graphics g, ResourceManager res, int x, int y, int seb, int value, bool dynamic, int anchor) =>
-        res.DrawTouchButton(g, GameView.ID_BUTTON, x, y, seb, 0, value, anchor, dynamic, TouchOption.Create().Margin(5, 5, 5, 5), alignment: anchor);
+        res.DrawTouchButton(g, GameView.ID_BUTTON, x, y, seb, 0, value, anchor, dynamic, option: TouchOption.Create().Margin(5, 5, 5, 5), alignment: anchor);
 
     /// <summary>Valid until the next call.</summary>
     private List<Entity> FindProducers()
@@ -171,7 +176,8 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         foreach (Entity town in towns.townsCache)
             if (towns.GetBuildings(town.town.id) is { } buildings)
                 foreach (Entity building in buildings)
-                    if (building is { isDestroyed: false, hasMining: true, hasMapChip: true, facility.isLocked: false } && building.mapChip.data.Check(MapChipData.FLAG_MINING))
+                    if (building is { isDestroyed: false, hasMining: true, hasMapChip: true, facility.isLocked: false }
+                        && building.mapChip.data.Check(MapChipData.FLAG_MINING))
                         producers_.Add(building);
         return producers_;
     }
@@ -219,10 +225,11 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             int key = value & 0xFFFF;
             MapComponent map = world_.map;
             CollectStaminaFrom(
-                MapSystem.GetMapChip(map, CellCullingSystem.GetXiFromKey(map, key), CellCullingSystem.GetYiFromKey(map, key), true), true, true);
+                MapSystem.GetMapChip(map, CellCullingSystem.GetXiFromKey(map, key), CellCullingSystem.GetYiFromKey(map, key), building: true), playsSe: true,
+                showsToast: true);
         }
         else if (value != ButtonIds.RecoverStamina << 16) return;
-        else if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100) game.ui.Toast.Add(Language.LT("<pic=stamina>が満杯です"));
+        else if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100) ShowFull();
         else
             apdat_.Show(SubForm.MakeStaminaRecoverDialog(
                 Language.LT("<0>を最大まで回復します", Language.LT(Param.Names[Param.Stamina])), CalcRecoverCost()));

@@ -18,7 +18,8 @@ public sealed partial class TownSystem
         Param.Movement, Param.Love,
     ];
 
-    public static int GetMaxTownRank() => Math.Min(Define.DEFAULT_MAX_TOWN_RANK + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HighestRank);
+    public static int GetMaxTownRank() =>
+        Math.Min(Define.DEFAULT_MAX_TOWN_RANK + ValuableSystem.GetSpEffect(ValuableData.VALUABLE_TYPE_TOWN_RANK), HighestRank);
 
     public static bool IsMaxTownRank(Entity town) => town.parameter[Param.Rank].value >= GetMaxTownRank();
 
@@ -70,7 +71,7 @@ public sealed partial class TownSystem
         {
             foreach (int id in each.parameter.keys)
                 if (id is not (Param.Coin or Param.Energy or Param.Rank)) points += each.parameter.GetValue(id);
-            foreach (Entity resident in GetResidents(world, each, false))
+            foreach (Entity resident in GetResidents(world, each, inFrined: false))
             {
                 foreach (int id in abilityMaxIds_) abilities += Param.GetMaxValue(resident, id);
                 foreach (int id in abilityIds_) abilities += Param.Get(resident, id)?.value ?? 0;
@@ -83,7 +84,7 @@ public sealed partial class TownSystem
             Clamp(points),
             Clamp(abilities),
             town.parameter[Param.Rank].value,
-            RealmSystem.CountResidnets(world, true),
+            RealmSystem.CountResidnets(world, includeFriend: true),
             Data.equipData.Count(row => row is { isFound: true } && row.GetTotalParamValue(null) > 0),
             Data.itemData.Count(row => row is { isFound: true, category: ItemData.CATEGORY_GLOBAL_ITEM or ItemData.CATEGORY_ITEM }),
             Data.mapChipData.Count(row => row is { isFound: true } && row.Check(MapChipData.FLAG_PLACABLE)),
@@ -123,7 +124,7 @@ public sealed partial class TownSystem
     /// <summary>Under the sign with the grey figure, which says that nobody else can come.</summary>
     private void DrawCount(Graphics g, Entity town, int offsetY)
     {
-        Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
+        Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, offsetsByCamera: true);
         Span<char> count = stackalloc char[16];
         if (count.TryWrite($"{CountResidents(world_, town)}/{GetMaxResidents(town)}", out int length))
             apdat_.DrawNumImage(g, count[..length], ResCom.DigitsClock, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER);
@@ -131,13 +132,13 @@ public sealed partial class TownSystem
 
     private void DrawButton(Graphics g, Entity town, int offsetY, int seb, int frame, int button, bool dark)
     {
-        Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, true);
+        Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, offsetsByCamera: true);
         int y = pos.y + offsetY;
         if (!apdat_.IsInOffscreen(pos.x - 25, y, 50, 46)) return;
         world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, y + 46);
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, dynamic: true,
-            TouchOption.Create().Margin(0, 0, 0, 0), dark: dark);
+            option: TouchOption.Create().Margin(0, 0, 0, 0), dark: dark);
     }
 
     /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>
@@ -147,7 +148,7 @@ public sealed partial class TownSystem
         if (apdat_.frmGame.touchButton_) return;
         if (SelectCurrentTown(position) is not { isDestroyed: false } town) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
-        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, true)?.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL
+        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)?.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL
             && IsResidentsFull(world_, town))
             buttonHideFrame_ = 0;
     }
@@ -176,7 +177,8 @@ public sealed partial class TownSystem
         Data.jobData, job => job is { isRecruitable: true, isFound: true, recruitChancesNum: > 0 });
 
     /// <summary>Whether somebody waits who has moved out or grown up. They need no new job.</summary>
-    internal static bool IsAnybodyWaiting(World world) => world.GetSystem<RelocationSystem>().relocatorsCount > 0 || world.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
+    internal static bool IsAnybodyWaiting(World world) =>
+        world.GetSystem<RelocationSystem>().relocatorsCount > 0 || world.GetSystem<FamilySystem>().CountAdultInDayCareCenter() > 0;
 
     private void AddResident(Entity town)
     {

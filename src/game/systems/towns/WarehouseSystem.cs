@@ -120,7 +120,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
     private void DrawStock(Graphics g, Entity warehouse)
     {
         if (GetWarehouseData(warehouse) is not { } kind || !kind.Check(WarehouseData.FLAG_DISPLAY_STOCK)) return;
-        Pos pos = AppData.ToScreenPos(world_, warehouse.position, true);
+        Pos pos = AppData.ToScreenPos(world_, warehouse.position, offsetsByCamera: true);
         // Just above a full pile.
         int top = pos.y - 26;
         if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7) && !world_.GetSystem<FacilitySystem>().Signs.Covers(pos.x, top + 4))

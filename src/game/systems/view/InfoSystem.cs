@@ -8,7 +8,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 {
     private const int NotEmphasized = -1, EmphasisSteps = 6;
     private const float Emphasis = 1.1f;
-    private const int SlideBarsTop = 65;
+    private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
 
     private static readonly int line_ = Graphics.GetColorOfRGB(59, 36, 52), brass_ = Graphics.GetColorOfRGB(213, 153, 44);
 
@@ -100,7 +100,15 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         mission != null && MissionBar.Mission?.id == mission.id ? (MissionBar?)popupBars_.Find(bar => bar is MissionBar) : null;
 
     /// <summary>Where the free part of the view ends, right of a place: in a wide view the bars leave room beside them.</summary>
-    public int GetTopY(int x = 0) => !IsShown ? view_.GetGameHeight() - offsetBottom_ : popupBars_ is [.., var last] && x < last.Width ? last.y : view_.GetGameHeight();
+    public int GetTopY(int x = 0)
+    {
+        int height = view_.GetGameHeight();
+        if (!IsShown) return IsBetweenToolBars(x) ? height : height - offsetBottom_;
+        return popupBars_ is [.., var last] && x < last.Width ? last.y : height;
+    }
+
+    /// <summary>While a tool is held, the assistant stands at the left and the button to close it at the right.</summary>
+    private static bool IsBetweenToolBars(int x) => x > AssistantWidth && x < view_.GetGameWidth() - ToolButtonWidth;
 
     /// <summary>Bars belong to ordinary play.</summary>
     private static bool IsShown => apdat_.frmGame.state_ == GameForm.STATE_MAIN;

@@ -112,7 +112,9 @@ public sealed partial class TutorialSystem
             plan_ = (plot, lands.Length, frames_ + PlanInterval, fits ? null : TownPlan.GetFullText(), fits ? lands.Length : 0);
         }
         // One house at each look.
-        else if (plan_.NextHouse < lands.Length && lands[plan_.NextHouse++] is { land: { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } } land && TownPlan.FindBetterPlace(world_, land) != null)
+        else if (plan_.NextHouse < lands.Length
+            && lands[plan_.NextHouse++] is { land: { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } } land
+            && TownPlan.FindBetterPlace(world_, land) != null)
         {
             plan_.Text = Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name);
             plan_.NextHouse = lands.Length;

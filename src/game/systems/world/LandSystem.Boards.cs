@@ -85,10 +85,11 @@ public sealed partial class LandSystem
 
     private void PlaceInfoButton(LandComponent land)
     {
-        Entity? corner = MapSystem.GetMapChip(map_, land.xi + land.width - 1, land.yi + land.height - 1, true);
+        Entity? corner = MapSystem.GetMapChip(map_, land.xi + land.width - 1, land.yi + land.height - 1, building: true);
         if (corner.IsNullOrDestroyed() || corner.hasConstruction || !land.isHouseSetupFinished) return;
         infoButton = world_.CreateButton(
-            0, 0, AppData.RSRES_GAME2, ResGame2.ToolButtons, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, parent: corner, offsetX: -12, offsetY: -12).AddGarbage(BUTTON_HIDE_FRAME);
+            0, 0, AppData.RSRES_GAME2, ResGame2.ToolButtons, 1, GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1, parent: corner, offsetX: -12, offsetY: -12)
+            .AddGarbage(BUTTON_HIDE_FRAME);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
@@ -132,7 +133,8 @@ public sealed partial class LandSystem
         Entity? chip = button.button.parent;
         Entity? town = chip.IsAlive() ? towns.SearchTown(chip.cell.xi, chip.cell.yi) : null;
         towns.SetCurrentTown(town);
-        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, false, (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
+        apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, showNewsBanner: false,
+            (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
             SubMenuIds.LandInfoMenuList));
     }
 

@@ -9,7 +9,8 @@ public static class Bars
     public static Canvas Strip(int h, Ramp? paper = null)
     {
         var slip = paper ?? Hue.Cream;
-        return new Canvas(240, h).Fill((x, y) => y == 0 ? Line : y == 1 ? Hue.Yellow[4] : y == 2 ? Hue.Yellow[2] : y == 3 ? slip[5] : y >= h - 1 ? slip[3] : slip[4]);
+        return new Canvas(240, h).Fill((x, y) => y == 0 ? Line : y == 1 ? Hue.Yellow[4] : y == 2 ? Hue.Yellow[2] : y == 3 ? slip[5] : y >= h - 1 ? slip[3]
+            : slip[4]);
     }
 
     /// <summary>The same in slate, for light words: the day's errand.</summary>
@@ -21,7 +22,8 @@ public static class Bars
     /// <summary>The assistant's panel at the lower left, 180 x 42: Pim stands at (9, 38), words from (25, 6), 150 x 27.</summary>
     public static Canvas Assist()
     {
-        var art = new Canvas(180, 42).Draw(Plate(160, 36, Corner.Round, 5, (x, y, d, lit) => d == 0 ? Line : d == 1 && lit < 0 ? Hue.Cream[3] : Hue.Cream[5]), 20, 1);
+        var art = new Canvas(180, 42).Draw(Plate(160, 36, Corner.Round, 5, (x, y, d, lit) => d == 0 ? Line : d == 1 && lit < 0 ? Hue.Cream[3] : Hue.Cream[5]),
+            20, 1);
         art.Draw(PixelMap.Read(Signs.Key, """
             ....k
             ..kkw

@@ -14,7 +14,8 @@ public static class Hud
         var slip = town == 0 ? Hue.Cream : Hue.Cloud;
         art.Rect(2, 13, 61, 11, slip[2]).Rect(2, 14, 60, 10, slip[4]).Rect(2, 14, 60, 1, slip[5]);
         art.Rect(18, 2, 45, 9, Hue.Ink[0]).Rect(19, 3, 43, 7, Hue.Ink[1]);          // groove of the rank's bar
-        foreach (var (sign, x, y) in ((string, int, int)[])[("star", 4, 0), ("glint", 65, 0), ("grass", 65, 12), ("wood", 3, 24), ("food", 65, 24), ("iron", 3, 36), ("moonstone", 65, 36)])
+        foreach (var (sign, x, y) in ((string, int,
+            int)[])[("star", 4, 0), ("glint", 65, 0), ("grass", 65, 12), ("wood", 3, 24), ("food", 65, 24), ("iron", 3, 36), ("moonstone", 65, 36)])
             art.Draw(Signs.Icon(sign), x, y);
         return art;
     }
@@ -40,13 +41,15 @@ public static class Hud
     }
 
     public static readonly (string Sign, Ramp Enamel)[] Menus =
-        [("lock", Hue.Stone), ("weights", Hue.Red), ("stall", Hue.Teal), ("flask", Hue.Leaf), ("people", Hue.Blue), ("hammer", Hue.Orange), ("crown", Hue.Purple), ("board", Hue.Teal)];
+        [("lock", Hue.Stone), ("weights", Hue.Red), ("stall", Hue.Teal), ("flask", Hue.Leaf), ("people", Hue.Blue), ("hammer", Hue.Orange),
+            ("crown", Hue.Purple), ("board", Hue.Teal)];
 
     /// <summary>Paper balloon with a sign for buttons over the map: 48 x 46, the tail's tip is the bottom centre.</summary>
     public static Canvas Balloon(string sign, Ramp? paper = null)
     {
         var slip = paper ?? Hue.Cream;
-        var art = new Canvas(48, 46).Draw(Plate(34, 32, Corner.Round, 8, (x, y, d, lit) => slip[d == 0 && lit > 0 ? 5 : y > 28 ? 3 : d < 2 && lit < 0 ? 3 : 5]), 7, 5);
+        var art = new Canvas(48, 46).Draw(Plate(34, 32, Corner.Round, 8, (x, y, d, lit) => slip[d == 0 && lit > 0 ? 5 : y > 28 ? 3 : d < 2 && lit < 0 ? 3 : 5]),
+            7, 5);
         for (int i = 0; i < 7; i++) art.Rect(24 - 6 + i, 37 + i, 12 - 2 * i, 1, slip[i < 1 ? 4 : 3]);
         art.Outline(Line);
         var s = Signs.Of(sign);
@@ -82,7 +85,8 @@ public static class Hud
     });
 
     /// <summary>Season sign under the status panel's left corner, 13 x 14: spring, summer, autumn, winter.</summary>
-    public static Canvas Season(int no) => Plate(13, 14, Corner.Square, 0, (x, y, d, lit) => d == 0 ? Line : ((Ink[])[Hue.Turf[4], Hue.Foam[1], Hue.Orange[4], Hue.Snow[3]])[no])
+    public static Canvas Season(int no) =>
+        Plate(13, 14, Corner.Square, 0, (x, y, d, lit) => d == 0 ? Line : ((Ink[])[Hue.Turf[4], Hue.Foam[1], Hue.Orange[4], Hue.Snow[3]])[no])
         .Draw(PixelMap.Read(Signs.Key, ((string[])[
             "...JJ...\n..JIIi..\n.JJYYIi.\n.JIYYIi.\n..JIIi..\n...ii...\n...LL...\n.LLL....",
             "...GG...\n.G.GG.G.\n..GHYY..\nGGHHYYYY\nGGHYYYYY\n..YYYY..\n.Y.YY.Y.\n...YY...",
@@ -104,6 +108,7 @@ public static class Hud
         var art = Plaque(40, 38, 7, (x, y, d, lit) => ramp[y < 14 ? 3 : 2], Corner.Round);
         foreach (int x in (int[])[8, 18])
             for (int i = 0; i < 9; i++) art.Rect(x + i, 7 + i, 2, 17 - 2 * i, Hue.Cream[i < 2 ? 5 : 4]);
-        return [new(art), new(new Canvas(30, 4).Fill((x, y) => Hue.Yellow[y == 0 ? 5 : 3]), 5, 29), new(new Canvas(32, 6).Rect(0, 0, 32, 6, Line).Rect(1, 1, 30, 4, Hue.Ink[2]), 4, 28)];
+        return [new(art), new(new Canvas(30, 4).Fill((x, y) => Hue.Yellow[y == 0 ? 5 : 3]), 5, 29),
+            new(new Canvas(32, 6).Rect(0, 0, 32, 6, Line).Rect(1, 1, 30, 4, Hue.Ink[2]), 4, 28)];
     }
 }

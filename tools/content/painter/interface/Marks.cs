@@ -17,13 +17,15 @@ public static class Marks
     public static Canvas Disc(int size = 18, Ramp? ramp = null)
     {
         var r = ramp ?? Hue.Red;
-        return Plate(size, size, Corner.Round, (size + 1) / 2, (x, y, d, lit) => d == 0 ? r[0] : d == 1 && size > 12 ? Hue.Cream[5] : r[x + y < size - 3 ? 3 : 2]);
+        return Plate(size, size, Corner.Round, (size + 1) / 2,
+            (x, y, d, lit) => d == 0 ? r[0] : d == 1 && size > 12 ? Hue.Cream[5] : r[x + y < size - 3 ? 3 : 2]);
     }
 
     /// <summary>Round brass button with a sign in it: plus, x.</summary>
     public static Canvas Knob(int size, string sign)
     {
-        var art = Plate(size, size, Corner.Round, (size + 1) / 2, (x, y, d, lit) => d == 0 ? Line : Hue.Yellow[d == 1 ? x + y < size ? 5 : 2 : y < size / 2 ? 4 : 3]);
+        var art = Plate(size, size, Corner.Round, (size + 1) / 2,
+            (x, y, d, lit) => d == 0 ? Line : Hue.Yellow[d == 1 ? x + y < size ? 5 : 2 : y < size / 2 ? 4 : 3]);
         var s = PixelMap.Read(Signs.Key, sign);
         return art.Draw(s, (size - s.W) / 2, (size - s.H) / 2);
     }
@@ -168,7 +170,9 @@ public static class Marks
     /// <summary>Round tool button: brass ring, paper, sign.</summary>
     public static Canvas Tool(string sign, int size = 24, int shift = 0)
     {
-        var art = Plate(size, size, Corner.Round, size / 2, (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[x + y < size - 1 ? 5 : 2] : d == 2 ? Hue.Yellow[x + y < size - 1 ? 3 : 1] : Hue.Cream[y < size / 2 ? 5 : 4]);
+        var art = Plate(size, size, Corner.Round, size / 2,
+            (x, y, d, lit) => d == 0 ? Line : d == 1 ? Hue.Yellow[x + y < size - 1 ? 5 : 2] : d == 2 ? Hue.Yellow[x + y < size - 1 ? 3 : 1]
+                : Hue.Cream[y < size / 2 ? 5 : 4]);
         var s = Signs.Of(sign);
         return art.Draw(s, (size - s.W) / 2, (size - s.H) / 2 + shift);
     }
@@ -182,13 +186,23 @@ public static class Marks
     }).Outline();
 
     /// <summary>Town sign for a number in its middle, 17 x 16.</summary>
-    public static Canvas TownSign() => Plate(17, 16, Corner.Cut, 4, (x, y, d, lit) => d == 0 ? Line : y < 4 ? Hue.Red[y == 1 ? 4 : 3] : y == 4 ? Line : Hue.Stone[1]);
+    public static Canvas TownSign() =>
+        Plate(17, 16, Corner.Cut, 4, (x, y, d, lit) => d == 0 ? Line : y < 4 ? Hue.Red[y == 1 ? 4 : 3] : y == 4 ? Line : Hue.Stone[1]);
 
     /// <summary>A plot of the build menu's commands: turf between four stakes, its size in the middle.</summary>
     public static Canvas Plot(string size, int wide)
     {
-        var art = new Canvas(60, 40).Fill((x, y) => (Math.Abs(x + .5 - 30) / wide + Math.Abs(y + .5 - 22) / (wide / 2.0)) switch { > 1 => default, > .9 => Hue.Cloud[5], > .8 => Hue.Turf[2], _ => Hue.Turf[4] });
-        foreach (var (x, y) in ((int, int)[])[(30 - wide, 22), (28 + wide, 22), (29, 22 - wide / 2), (29, 21 + wide / 2)]) art.Rect(x, y - 5, 2, 6, Hue.Wood[3]).Rect(x, y - 5, 2, 2, Hue.Red[3]);
+        var art = new Canvas(60,
+            40).Fill((x, y) => (Math.Abs(x + .5 - 30) / wide + Math.Abs(y + .5 - 22) / (wide / 2.0)) switch
+            {
+                > 1 => default,
+                > .9 => Hue.Cloud[5],
+                > .8 => Hue.Turf[2],
+                _ => Hue.Turf[4]
+            });
+        foreach (var (x, y) in ((int,
+            int)[])[(30 - wide, 22), (28 + wide, 22), (29, 22 - wide / 2), (29, 21 + wide / 2)]) art.Rect(x, y - 5, 2, 6, Hue.Wood[3])
+            .Rect(x, y - 5, 2, 2, Hue.Red[3]);
         var word = Words.Paint(size, Hue.Cloud[5], Hue.Cream[4], Hue.Turf[0]);
         return art.Draw(word, 30 - word.W / 2, 18).Outline(Hue.Turf[0]);
     }

@@ -39,7 +39,7 @@ public sealed partial class EggSystem(World world) : BaseSystem(world), IInitSys
         foreach (Entity e in eggs_)
         {
             if (!e.egg.isGrowing || !e.hasPosition) continue;
-            Pos pos = AppData.ToScreenPos(e, true);
+            Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             if (!apdat_.IsInOffscreen(pos.x - 20, pos.y, 40, 12)) continue;
             Lib.FillBox2(g, pos.x - 20, pos.y - 7, 40, 12, border_, fill_);
             apdat_.resCom.DrawNum(
