@@ -20,7 +20,8 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
     private const int NONE = -1, WIDTH = 240, HEIGHT = 120, FrameMs = 50, HintMs = 3000, QuietMs = 150, ConnectFrames = 40, M3dVersion = 3, FixedWeight = 1000;
     private const string Archive = "connect.dat";
 
-    private static readonly int labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32),
+    private static readonly int curtainColor_ = Graphics.GetColorOfRGB(74, 26, 52),
+        labelColor_ = Graphics.GetColorOfRGB(240, 240, 240), headColor_ = Graphics.GetColorOfRGB(32, 32, 32),
         hintColor_ = Graphics.GetColorOfRGB(24, 24, 24);
 
     // One display: a new form takes it over.
@@ -164,6 +165,14 @@ public class ConnectForm() : MyFormBase(FORMID_CONNECT)
         (rate_, dispType_) = (rate, type);
         form_.Draw(g);
         rate_ = NONE;
+    }
+
+    /// <summary>The box alone, where nothing can be seen yet.</summary>
+    public static void DrawLoading(Graphics g, int type, int rate, int flag = 0)
+    {
+        var view = GameView.GetInstance();
+        g.FillRect(0, 0, view.GetGameWidth(), view.FullHeight, curtainColor_);
+        DrawConnect(g, type, rate, flag);
     }
 
     public static void Reset() => form_ = null;

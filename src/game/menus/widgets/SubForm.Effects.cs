@@ -6,6 +6,8 @@ namespace form;
 // What falls, turns and shines over the menus, and the assistant who explains them.
 public abstract partial class SubForm
 {
+    /// <summary>How far the assistant's feather goes beyond the panel.</summary>
+    private const int FeatherWidth = 4;
     private const int Papers = 64, Shift = 12;
 
     protected static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
@@ -167,10 +169,10 @@ public abstract partial class SubForm
         var apdat = AppData.GetInstance();
         int top = GameView.GetInstance().GetGameHeight() - Graph.Easing(0, 42, 10, frame, 100);
         if (FormManager.GetInstance().GetCurrentForm() is SubForm) PushColumn(g);
-        else g.PushOrigin(0, 0, concat: false);
+        else g.PushOrigin(FeatherWidth, 0, concat: false);
         apdat.resGame.DrawSeb(g, 0, top, ResGame.AssistPanel);
         apdat.DrawChara(g, 13, top + 38, ResCom2.GuideIdleRight, frame, ResCom2.Images.GuideAssistant);
-        draw(g, 22, top + 3);
+        draw(g, 23, top + 3);
         g.PopOrigin();
     }
 

@@ -17,7 +17,7 @@ public partial class GameForm
         // Before its first updates the map shows the open sea. A menu may open in the first one, and the map waits behind it.
         if (loopCounter_ < FramesToAppear && GetId() == AppData.FORMID_GAME && formMan_.GetTopForm() == this)
         {
-            system.form.ConnectForm.DrawConnect(g, system.form.ConnectForm.DISP_TYPE_MAP, rate: -1);
+            system.form.ConnectForm.DrawLoading(g, system.form.ConnectForm.DISP_TYPE_MAP, rate: -1);
             return;
         }
         (errFunc_, errLine_) = (2, 0);

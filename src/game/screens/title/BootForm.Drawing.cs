@@ -76,7 +76,7 @@ public sealed partial class BootForm
                 _ => ConnectForm.DISP_TYPE_LOAD,
             };
             int rate = state_ is STATE_LOAD2 or STATE_ATLAS ? loadMax_ == 0 ? 100 : loadCnt_ * 100 / loadMax_ : -1;
-            ConnectForm.DrawConnect(g, kind, rate, isFirstGame_ ? HintsData.FLAG_FIXED_AT_FIRST_GAME : 0);
+            ConnectForm.DrawLoading(g, kind, rate, isFirstGame_ ? HintsData.FLAG_FIXED_AT_FIRST_GAME : 0);
             return;
         }
         if (offscreen_ is { IsEmpty: false }) g.DrawImage(offscreen_.Image, 0, 0);

@@ -214,7 +214,7 @@ public sealed partial class BootForm
     /// <summary>The map comes into being beside the hints. A replay needs the same draws in the same order, so there it takes one long frame.</summary>
     private void ShowMap()
     {
-        formMan_.SetAsyncMethod((g, _) => ConnectForm.DrawConnect(g, ConnectForm.DISP_TYPE_MAP, rate: -1));
+        formMan_.SetAsyncMethod((g, _) => ConnectForm.DrawLoading(g, ConnectForm.DISP_TYPE_MAP, rate: -1));
         formMan_.ChangeCurrentForm(apdat_.frmGame, ActionReplay.Mode == ActionReplay.Modes.None);
     }
 
