@@ -42,11 +42,14 @@ public sealed partial class AppData
     /// <summary>In a low but wide window, menus leave the realm's values in the corner free.</summary>
     private int GetTopMin(int type) => type == WINDOW_BASE && !IsPortrait() ? StatusHeight : TopMin;
 
-    /// <summary>Who speaks in a wide window stands at its foot: in the middle is what they speak of.</summary>
+    /// <summary>Who speaks in a wide window leaves its middle free, where what they speak of is.
+    /// Before the first town the sovereign stands at its foot.</summary>
     public int[] WindowOffsetPos(Graphics g, int windowType, int ofy) => windowType == WINDOW_TALK && !IsPortrait()
         ? SetOffsetPos(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy, GameView.GetInstance().GetGameHeight() - TalkFoot,
-            Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM)
+            Graphics.ANCHOR_CENTER | (HasTown() ? Graphics.ANCHOR_BOTTOM : Graphics.ANCHOR_TOP))
         : SetOffsetPosCenter(g, WINDOW_SIZES[windowType][0], WINDOW_SIZES[windowType][1], ofy);
+
+    private bool HasTown() => frmGame.world_?.GetSystem<ecs.TownSystem>()?.townsCount > 0;
 
     /// <summary>A menu's window. The origin stays at its corner for what is drawn into it.</summary>
     /// <param name="reach">How far a full screen goes beyond its 240 dots, at each side.</param>

@@ -33,7 +33,7 @@ public abstract partial class SubForm
     protected static void DrawCardName(Graphics g, string name, int x, int bottom, int width, int fill)
     {
         g.PushFont(6);
-        int cut = g.StringWidth(name) <= width ? -1 : FindMiddleSpace(name), height = cut < 0 ? 10 : 18;
+        int room = width - 2, cut = g.StringWidth(name) <= room ? -1 : FindMiddleSpace(name), height = cut < 0 ? 10 : 18;
         PushFade(g, 208);
         g.FillRect(x, bottom - height, width, height, fill);
         g.PopRenderMode();
@@ -49,7 +49,7 @@ public abstract partial class SubForm
         {
             float centre = x + width / 2f, textWidth = g.StringWidth(text);
             var matrix = new Matrix();
-            matrix.PostScale(Math.Min(width / Math.Max(textWidth, 1), 1), 1, centre, y);
+            matrix.PostScale(Math.Min(room / Math.Max(textWidth, 1), 1), 1, centre, y);
             g.PushMatrixOfPlace(matrix);
             g.DrawString2(text, (int)centre, y, Centre, Lib.WHITE);
             g.PopMatrixOfPlace();

@@ -146,7 +146,7 @@ public sealed partial class BootForm
         string title = LT(cfg.MyConfig.APPLI_TITLE);
         if (title == cfg.MyConfig.APPLI_TITLE) return;
         g.PushFont(10);
-        int centre = view_.GetGameWidth() / 2, width = Math.Max(g.StringWidth(title) + 2, 80), y = logoY_ + 102;
+        int centre = view_.GetGameWidth() / 2, width = g.StringWidth(title) + 4, y = logoY_ + 102;
         ext.util.Lib.FillRectAlpha(g, centre - width / 2, y, width, g.GetFont(null).GetHeight() + 1, ext.util.Lib.BLACK, 96);
         g.DrawString(title, centre, y, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.PopFont();

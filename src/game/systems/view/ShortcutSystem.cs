@@ -61,7 +61,8 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         _ => 0,
     };
 
-    public bool NeedsDraw() => enabled_ && apdat_.IsTopFormGame() && !apdat_.frmGame.IsCaptureState();
+    /// <summary>Before the first town they'd lead nowhere.</summary>
+    public bool NeedsDraw() => enabled_ && apdat_.IsTopFormGame() && !apdat_.frmGame.IsCaptureState() && GetTargetsNum(Town) > 0;
 
     public void Draw(Graphics g)
     {
