@@ -33,9 +33,20 @@ internal static class Program
     private static int Proof(string[] args)
     {
         if (args.Length == 0) return 2;
-        painter.Proof.Save(Path.Combine("artifacts", "look", args[0] + ".png"),
-            painter.Gallery.All.Where(work => work.Set == args[0] && (args.Length == 1 || args.Contains(work.Id))));
+        var works = painter.Gallery.All.Where(work => work.Set == args[0]).ToArray();
+        if (works.Length == 0) return Refuse($"There is no set {args[0]}, only {string.Join(' ', painter.Gallery.All.Select(work => work.Set).Distinct())}.");
+        if (args[1..].FirstOrDefault(id => !Array.Exists(works, work => work.Id == id)) is { } unknown)
+            return Refuse($"{args[0]} has no {unknown}, only {string.Join(' ', works.Select(work => work.Id))}.");
+        string picture = Path.Combine("artifacts", "look", args[0] + ".png");
+        painter.Proof.Save(picture, works.Where(work => args.Length == 1 || args.Contains(work.Id)));
+        Console.WriteLine(picture);
         return 0;
+    }
+
+    private static int Refuse(string reason)
+    {
+        Console.Error.WriteLine(reason);
+        return 1;
     }
 
     private static int Samples(string[] args)

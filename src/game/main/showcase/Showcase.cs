@@ -204,6 +204,8 @@ public static class Showcase
         // What a new town asks comes first: it would cover the screen.
         if (Developer.Screen != null && frames_ < 2 * OpeningFrames) return;
         isDone_ = Developer.Tour == null;
+        // tools/look waits for this line.
+        if (isDone_) Log.Info("The showcase is open.");
         if (Developer.Menu is { } menu) Open(menu);
         else if (Developer.Screen is { } screen) Screens[screen]();
         else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World("Battle"), realm_.MakeConquest(5), guerrilla: true));
