@@ -1,4 +1,3 @@
-using game.ui;
 using model.conquest;
 
 namespace form;
