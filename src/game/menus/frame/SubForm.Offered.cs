@@ -95,6 +95,20 @@ public abstract partial class SubForm
         if (touchId != 0) GameView.AddTouch(g, touchId, x, y, w, BarHeight, touchValue, touchOption);
     }
 
+    /// <summary>Covers a picture as large as the view, and a little more, with the tile of full lists.</summary>
+    public void CreateBgOffscreen()
+    {
+        const int Tile = 32;
+        offscreen_?.Dispose();
+        offscreen_ = Image.CreateImage(GetGameWidth() + Tile, GetGameHeight() + Tile, Image.Format.RGB24, Image.Filter.Default);
+        Offscreen.Render(offscreen_, (g, _) =>
+        {
+            for (int y = 0; y < offscreen_.GetHeight() + Tile * 4; y += Tile)
+                for (int x = 0; x <= offscreen_.GetWidth(); x += Tile) apdat_.resCom.DrawSeb(g, x, y, ResCom.BackdropTile);
+            return true;
+        });
+    }
+
     public void DrawStringArray(Graphics g, string?[] strs, int x, int y, int step, int color, int anchor, int fontSize) =>
         DrawStringArray(g, strs, x, y, step, Array.ConvertAll(strs, _ => color), anchor, fontSize);
 

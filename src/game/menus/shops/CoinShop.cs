@@ -184,9 +184,11 @@ public sealed class CoinShop : SubForm
             if (string.IsNullOrEmpty(code)) return;
             // A code is good only once, and another player's realm isn't kept.
             if (LumetBase.OfflineMode || apdat_.IsVisiting) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
-            else gift_ = Task.Run(() => LumetBase.ConnectGift(code));
+            else ThreadStart(code);
         });
     }
+
+    private void ThreadStart(string code) => gift_ = Task.Run(() => LumetBase.ConnectGift(code));
 
     /// <summary>True while the menu has to wait.</summary>
     private bool UpdateGiftThread()
