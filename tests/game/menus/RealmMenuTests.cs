@@ -91,4 +91,20 @@ public class RealmMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((1, before + 1), (item.stock, curio.stock));
     }
+
+    [Fact]
+    public void A_letter_out_of_the_fog_brings_a_study_and_a_curio()
+    {
+        const int Letter = 222, Answer = 223, Whispers = 19, MorningSong = 6;
+        using var realm = new Realm(1);
+        Realm.State.ExecEvent(Letter);
+        Assert.Contains("moonstone", Realm.State.Replace("<s0>", null));
+        Assert.True(realm.Live(() => Realm.State.CheckSaveFlag((int)AppData.GameFlag.LetterCame)));
+        Realm.State.ExecEvent(Answer);
+        Assert.True(realm.Live(() => Data.researchData[Whispers].isFound));
+        Realm.State.PopAllSubForms();
+        Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100));
+        ((GetEvent)Realm.Top!).Give();
+        Assert.Equal(1, Data.valuableData[MorningSong].stock);
+    }
 }

@@ -1,4 +1,3 @@
-using game.ui;
 using model.conquest;
 
 namespace form;
@@ -114,11 +113,7 @@ public sealed partial class ResidentList(int purpose = SubForm.RESIDENT_LIST_MOD
     private void ListenToButtons()
     {
         if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
-        else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE))
-        {
-            if (RandomChoiceResident() == 0 && residents_.Count > 0) Toast.Add(LT("<0>が足りません", StaminaPicture), AppData.ColorRed);
-            apdat_.PlaySe(ChosenSe);
-        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE)) ChooseParty();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_RETURN)) AskToReturnAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER))
             apdat_.Push(CreateResidentListSortConfig(), result =>
