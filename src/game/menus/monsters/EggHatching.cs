@@ -1,7 +1,7 @@
 namespace form;
 
 /// <summary>
-/// Things are put into an egg while it grows. chargeItems_ are those chosen; mode_ tells whether they're on their way.
+/// Things are put into an egg while it grows. chargeItems_ are those chosen.
 /// </summary>
 [Menu(SubForm.TYPE_EGG_HATCHING, SoftLeft = AppData.SOFT_YOSOU, Offset = 13, Window = AppData.WINDOW_BASE)]
 public sealed class EggHatching(Entity egg) : SubForm
@@ -29,11 +29,13 @@ public sealed class EggHatching(Entity egg) : SubForm
     internal int[] expectedEffects_ = [], flowingEffects_ = [];
     // How long they still show.
     private int shakeFrames_, levelUpFrames_;
+    /// <summary>One of MODE_EGG_HATCH_…: things are chosen, or on their way into the egg.</summary>
+    internal int phase_;
 
     /// <summary>Comes and goes, for what isn't certain yet.</summary>
     private int expecAlpha => Math.Clamp((int)(Math.Sin(loopCounter_ * 8 * Math.PI / 180) * 255), 0, 255);
 
-    private bool IsEggGrowBusy() => mode_ == MODE_EGG_HATCH_GROW || Array.Exists(flowingEffects_, rest => rest > 0);
+    private bool IsEggGrowBusy() => phase_ == MODE_EGG_HATCH_GROW || Array.Exists(flowingEffects_, rest => rest > 0);
 
     protected override void OnInit()
     {
@@ -50,7 +52,7 @@ public sealed class EggHatching(Entity egg) : SubForm
         else ResetSoftLabel();
         shakeFrames_ = Math.Max(shakeFrames_ - 1, 0);
         levelUpFrames_ = Math.Max(levelUpFrames_ - 1, 0);
-        if (mode_ == MODE_EGG_HATCH_GROW) GrowEgg();
+        if (phase_ == MODE_EGG_HATCH_GROW) GrowEgg();
         else ChooseChargeItems();
     }
 
@@ -80,7 +82,7 @@ public sealed class EggHatching(Entity egg) : SubForm
                 ShowToastAt(LT("投入数が最大を超えています"), GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER2);
                 return;
             }
-            (mode_, expectedEffects_, flowingEffects_) = (MODE_EGG_HATCH_GROW, new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
+            (phase_, expectedEffects_, flowingEffects_) = (MODE_EGG_HATCH_GROW, new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_YOSOU)) apdat_.Push(CreateMonsterExpectation(egg_));
         else if (!apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) return;
@@ -120,7 +122,7 @@ public sealed class EggHatching(Entity egg) : SubForm
         Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"));
         egg.monsterDataId = EggSystem.LotBornMonster(egg_);
         Log.Info("[タマゴ] 生まれるモンスター (後) -> " + (egg.monsterData?.name ?? "(未定)"));
-        (mode_, expectedEffects_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
+        (phase_, expectedEffects_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
         apdat_.ReserveAutoSave();
     }
 

@@ -30,7 +30,7 @@ public abstract partial class SubForm
     /// <param name="entity1">The farm, the room for the monster, or the monster that must not be chosen.</param>
     /// <param name="entities">Chosen monsters; changed in place.</param>
     public static SubForm CreateMonsterFarmList(int mode, Entity? entity1, List<Entity>? entities) =>
-        new MonsterFarmList(entity1, entities ?? []) { mode_ = mode };
+        new MonsterFarmList(mode, entity1, entities ?? []);
 
     public static SubForm CreateMonsterGrow(Entity? baseMonster) => new MonsterGrow(baseMonster == null ? [] : [baseMonster]);
 
@@ -43,7 +43,7 @@ public abstract partial class SubForm
     public const int SELECT_FORM_RESULT_RELEASE = 1, SELECT_FORM_RESULT_ADD_TO_FARM = 2;
 
     /// <param name="entity2">Has no effect.</param>
-    public static SubForm CreateSelectForm(int mode, Entity? entity1, Entity? entity2) => new SelectForm(entity1) { mode_ = mode };
+    public static SubForm CreateSelectForm(int mode, Entity? entity1, Entity? entity2) => new SelectForm(mode, entity1);
 
     public static SubForm CreateSelectMonsterFarm(Entity monster, Entity room) => CreateSelectForm(MODE_SELECT_MONSTER_BED, monster, room);
 

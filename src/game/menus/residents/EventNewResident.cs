@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>A town welcomes somebody.</summary>
 [Menu(SubForm.TYPE_EVENT_NEW_RESIDENT, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class EventNewResident(Entity newcomer) : SubForm
+public sealed class EventNewResident(Entity newcomer, int origin) : SubForm
 {
     private const int GreetingFrame = 20;
 
@@ -15,6 +15,8 @@ public sealed class EventNewResident(Entity newcomer) : SubForm
     private readonly Entity newcomer_ = newcomer;
     private string message_ = "";
     private string heading_ = "";
+    /// <summary>One of EVENT_NEW_RESIDENT_MODE_….</summary>
+    private readonly int origin_ = origin;
 
     protected override void OnInit()
     {
@@ -24,7 +26,7 @@ public sealed class EventNewResident(Entity newcomer) : SubForm
         int number = 1 + TownSystem.GetResidents(world_, newcomer.resident.town, inFrined: false)
             .Count(e => e != newcomer && e.human.jobId == newcomer.human.jobId);
         if (newcomer.hasOwnerPlayer) (heading_, message_) = (LT("フレンドがしばらく<br>滞在してくれるようです!"), LT("<0>さん<br><1>", [name, job]));
-        else (heading_, message_) = (mode_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town),
+        else (heading_, message_) = (origin_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town),
         LT(message.text, [number, job, name]));
         InitPaperStorm(null);
         apdat_.PlayJingle(Sounds.JingleHappy);

@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>Somebody new, before the player takes them in: a recruit for a town, or a child that has grown up.</summary>
 [Menu(SubForm.TYPE_NEW_RESIDENT, Window = AppData.WINDOW_BASE)]
-public sealed class NewResident(Entity newcomer, Entity? town) : SubForm
+public sealed class NewResident(Entity newcomer, Entity? town, int origin) : SubForm
 {
     private static readonly int ownedFill_ = Graphics.GetColorOfRGB(207, 99, 27);
 
@@ -10,8 +10,10 @@ public sealed class NewResident(Entity newcomer, Entity? town) : SubForm
     private readonly Entity? town_ = town;
     /// <summary>So many of the realm have the same job.</summary>
     private int colleagues_;
+    /// <summary>One of NEW_RESIDENT_MODE_….</summary>
+    private readonly int origin_ = origin;
 
-    private bool IsChildArrival => mode_ == NEW_RESIDENT_MODE_CHILD;
+    private bool IsChildArrival => origin_ == NEW_RESIDENT_MODE_CHILD;
 
     protected override void OnInit()
     {

@@ -3,7 +3,7 @@ namespace form;
 // Why somebody on the list of residents can't be chosen, in a word or two.
 public partial class ResidentList
 {
-    internal string GetHindrance(Entity human) => LT(mode_ switch
+    internal string GetHindrance(Entity human) => LT(purpose_ switch
     {
         RESIDENT_LIST_MODE_LAND_GIVE or RESIDENT_LIST_MODE_LODGER_SELECT => "すでに家があります",
         RESIDENT_LIST_MODE_RESIDENTS_SWAP => "Lives there",

@@ -2,7 +2,7 @@ using model.resident;
 
 namespace form;
 
-/// <summary>All about one resident. mode_ is what is told of the parameters.</summary>
+/// <summary>All about one resident.</summary>
 [Menu(SubForm.TYPE_RESIDENT_PROFILE, SoftLeft = AppData.SOFT_SWITCH, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed partial class ResidentProfile(Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity> residents,
     Child? child) : SubForm
@@ -31,6 +31,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     /// <summary>For what the card is shown, one of RESIDENT_CTRL_…: to look at it, or to confirm something.</summary>
     internal readonly int profileCtrl_ = ctrl;
     private readonly int usedItemId_ = itemid, usedItemAmount_ = amount;
+    /// <summary>One of RESIDENT_PROFILE_PARAM_MODE_….</summary>
+    private int shownValues_;
 
     private bool isFriend => resident_!.hasOwnerPlayer;
 
@@ -68,7 +70,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         int key = Array.Find([Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4], canvas_.CheckKeyPulse);
         if (key != 0 && PressProfileButton(key)) return;
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SWITCH))
-            mode_ = (mode_ + 1) % (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) ? RESIDENT_PROFILE_PARAM_MODE_END
+            shownValues_ = (shownValues_ + 1) % (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) ? RESIDENT_PROFILE_PARAM_MODE_END
                 : RESIDENT_PROFILE_PARAM_MODE_MARRIAGE);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -99,7 +101,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
         DrawResidentBox(g, human, 12, 48, !isFriend,
             profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
-        (ParameterDisplayOption status, ParameterDisplayOption rest) = mode_ switch
+        (ParameterDisplayOption status, ParameterDisplayOption rest) = shownValues_ switch
         {
             RESIDENT_PROFILE_PARAM_MODE_EXP => (ParameterDisplayOption.Exp, ParameterDisplayOption.Exp),
             RESIDENT_PROFILE_PARAM_MODE_MARRIAGE =>

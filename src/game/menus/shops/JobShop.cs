@@ -2,9 +2,7 @@ using game.gacha;
 
 namespace form;
 
-/// <summary>
-/// The right to call somebody of a job, for premium coins. Other jobs are for sale every day. select2_ is the tab, select_ the chosen line.
-/// </summary>
+/// <summary>The right to call somebody of a job, for premium coins. Other jobs are for sale every day.</summary>
 [Menu(SubForm.TYPE_JOB_SHOP_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class JobShop : SubForm
 {
@@ -20,14 +18,17 @@ public sealed class JobShop : SubForm
     /// <summary>The tab whose jobs are listed.</summary>
     private int restockTab_;
 
+    /// <summary>Touches write it.</summary>
+    private ref int Tab => ref select2_;
+
     protected override void OnInit() => RefreshJobShopList();
 
     public void RefreshJobShopList()
     {
-        (select_, restockTab_) = (-1, select2_);
+        (select_, restockTab_) = (-1, Tab);
         jobsOnSale_ =
         [
-            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[select2_]
+            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[Tab]
             && apdat_.CheckTerm(job.saleCond, allowNoTerm: false))
                 .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
         ];
@@ -41,7 +42,7 @@ public sealed class JobShop : SubForm
 
     protected override void OnUpdate()
     {
-        if (select2_ != restockTab_)
+        if (Tab != restockTab_)
         {
             RefreshJobShopList();
             canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
@@ -101,7 +102,7 @@ public sealed class JobShop : SubForm
         for (int i = 0; i < TAB_JOB_RANK_LIST.Length; i++)
         {
             int rank = TAB_JOB_RANK_LIST[i], x = 34 + 58 * i;
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, ResCom.JobShopTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, ResCom.JobShopTab, i == Tab ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
             DrawMiniStars(g, x, 63, rank - 1, Graphics.ANCHOR_CENTER);
