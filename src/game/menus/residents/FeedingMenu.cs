@@ -288,18 +288,5 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         });
     }
 
-    protected void DrawMaterialName(Graphics g, string name, int x, int y)
-    {
-        if (!Jp())
-        {
-            DrawCardName(g, name, x, y + 44, 40, rowFill_);
-            return;
-        }
-        g.FillRect(x, y + 34, 40, 10, rowFill_);
-        g.PushFont(6);
-        g.ClipRect(x + 1, y + 34, 38, 10);
-        g.DrawString2(name, x + 20, y + 39, Centre, Lib.WHITE);
-        g.PopClip();
-        g.PopFont();
-    }
+    protected static void DrawMaterialName(Graphics g, string name, int x, int y) => DrawCardName(g, name, x, y + 44, 40, rowFill_);
 }

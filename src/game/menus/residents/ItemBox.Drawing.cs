@@ -39,7 +39,7 @@ public partial class ItemBox
     {
         string? text = ChosenRow switch
         {
-            ItemData item => string.IsNullOrWhiteSpace(item.explain) ? item.name : item.explain,
+            ItemData item => string.IsNullOrWhiteSpace(item.explain) ? item.name : Flow(item.explain),
             SkillData skill => skill.explain,
             _ => null,
         };

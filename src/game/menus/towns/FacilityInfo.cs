@@ -73,14 +73,14 @@ public sealed class FacilityInfo(Entity facility) : SubForm
 
     private static void DrawFacilityInfoHeaderOutdoor(Graphics g, int x, int y, Entity facility)
     {
-        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT);
-        DrawFacilityTownName(g, x + 106, y, facility);
+        int width = DrawFacilityTownName(g, x + 106, y, facility);
+        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT, 2 * NameWidth - width - 8);
     }
 
     private static void DrawFacilityInfoHeaderIndoor(Graphics g, int x, int y, Entity facility)
     {
-        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT);
-        DrawFacilityHouseName(g, x + 106, y, facility);
+        int width = DrawFacilityHouseName(g, x + 106, y, facility);
+        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT, 2 * NameWidth - width - 8);
     }
 
     /// <summary>The title says it all.</summary>

@@ -41,7 +41,8 @@ public sealed class NewTownhall(Entity town) : SubForm
         DrawKeyButton(g, LT("決定"), 69, 188, Canvas.KEY_USER1);
         apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);
         Lib.FillAlpha(g, veil_, 2, 46, 232, 118, 99);
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, PlateY, 200, PlateHeight, GameView.VALUE_KEY | KEY_BIT_USER2, TouchOption.Create().Margin(15, 17, 2, 92));
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, PlateY, 200, PlateHeight, GameView.VALUE_KEY | KEY_BIT_USER2,
+            TouchOption.Create().Margin(15, 17, 2, 92));
         g.PushClip(2, 47, 232, 116);
         DrawScaledChipModel(g, town_.town.townhall.mapChip.data, 118, 161);
         g.PopClip();
