@@ -168,6 +168,9 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
         g.PopFont();
     }
 
+    protected override bool HasFoot => isPvPMode || isConquestMode || isExplorerMode
+        || mode_ is RESIDENT_LIST_MODE_INHERRIT_SELECT or RESIDENT_LIST_MODE_RELOCATION_SELECT or RESIDENT_LIST_MODE_EQUIP;
+
     private void DrawResidentListCaption(Graphics g)
     {
         switch (mode_)

@@ -41,6 +41,8 @@ public sealed partial class ResearchSelect : SubForm
         CreateResearchScrollList();
     }
 
+    protected override bool HasFoot => Tab.Exists(research => research.state == Research.State.PreparingPoints);
+
     public void CreateResearchScrollList()
     {
         researchersInAll_ = GetResearcherList(true).Count;

@@ -22,6 +22,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         world.systemManager.OnSystemDisabled += OnSystemDisabled;
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, _ =>
         {
+            // Somebody may begin to talk before the map is coloured anew.
+            if (currentSystem_ != null) ClearColoredEntities();
             coloredEntities_.Clear();
             dirty_ = true;
         });
