@@ -31,7 +31,7 @@ public class RealmMenuTests
         int slots = king.skill.maxSlotNum;
         SubForm scene = realm.Open(SubForm.CreateKingRankUp(king));
         ((KingRankUp)scene).textLay_!.Flush();
-        Assert.True(realm.Run.Await(() => scene.processStep_ == 2, 200));
+        Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200));
         JobData job = king.human.job;
         Assert.Equal(old.rank + 1, job.rank);
         Assert.True(attack.level > 1);

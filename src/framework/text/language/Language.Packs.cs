@@ -29,6 +29,9 @@ public static partial class Language
     /// <summary>A language of the program can't be read, or is gone. The one before goes on, and the player should hear of it once.</summary>
     public static bool IsPackLost { get; set; }
 
+    /// <summary>Where a long name may be parted; −1 for nowhere.</summary>
+    public static int FindBreak(string name) => pack_?.FindBreak(name) ?? -1;
+
     public static string? GetLanguagePackFile() => langPackFile_;
 
     public static string[] GetLanguagePackFolders() => pack_?.Folders ?? [];

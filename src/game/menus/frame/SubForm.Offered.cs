@@ -15,7 +15,7 @@ public abstract partial class SubForm
         RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
         RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
 
-    public int frame2_, frame3_, frame4_, frame5_, value5_;
+    public int processStep_, mode_, frame2_, frame3_, frame4_, frame5_, value5_;
     public bool bool1_, bool2_, bool3_;
     public int value3_, value4_, value6_, dataType_, dataId_;
     public int[] array2_ = [];

@@ -181,7 +181,9 @@ public abstract partial class SubForm
     public void DrawAssistCaption(Graphics g, string text, int x, int y)
     {
         DrawPanelBox(g, x, y, 218, 16);
-        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, anchor: Centre);
+        g.PushFont(10);
+        TextLayout.Draw(g, text, x + 23, y + 3, 172, 10, Lib.BLACK, 2, anchor: Centre);
+        g.PopFont();
         DrawAssistFace(g, x, y);
     }
 

@@ -204,6 +204,8 @@ public partial class GameForm
         }
         // Nothing covers a map that hasn't been drawn yet.
         if (loopCounter_ < FramesToAppear) return null;
+        // Whoever talks about a building lets it stand first.
+        if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing) return null;
         // Who holds fast-forward isn't interrupted.
         if (!apdat_.IsFastForward)
             foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
