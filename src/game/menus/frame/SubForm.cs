@@ -46,7 +46,7 @@ public abstract partial class SubForm : MyFormBase
 
     public bool IsMenu() => type_ == TYPE_MENU;
 
-    public override string ToString() => "SubForm:" + type_;
+    public override string ToString() => nameof(SubForm) + ":" + type_;
 
     public override bool Init()
     {
