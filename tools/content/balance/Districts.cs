@@ -28,8 +28,28 @@ internal static class Districts
     /// <summary>Somebody who joins when their district is won. The further out, the better they fight.</summary>
     private static readonly Dictionary<int, int> jobs_ = new()
     {
-        [12] = 28, [20] = 34, [29] = 31, [36] = 12, [40] = 37, [43] = 17, [47] = 32, [50] = 36, [53] = 13, [57] = 45, [60] = 41, [63] = 18, [68] = 44,
-        [71] = 43, [74] = 14, [80] = 19, [83] = 39, [85] = 40, [88] = 13, [92] = 14, [95] = 44, [99] = 42,
+        [12] = 28,
+        [20] = 34,
+        [29] = 31,
+        [36] = 12,
+        [40] = 37,
+        [43] = 17,
+        [47] = 32,
+        [50] = 36,
+        [53] = 13,
+        [57] = 45,
+        [60] = 41,
+        [63] = 18,
+        [68] = 44,
+        [71] = 43,
+        [74] = 14,
+        [80] = 19,
+        [83] = 39,
+        [85] = 40,
+        [88] = 13,
+        [92] = 14,
+        [95] = 44,
+        [99] = 42,
     };
 
     private static readonly Dictionary<int, int> secrets_ = new() { [11] = 163, [24] = 164, [35] = 165, [48] = 166 };
@@ -60,13 +80,16 @@ internal static class Districts
             job >= 0 ? id % 2 : 0,
             id % 3 == 0 ? FirstStrongbox + (int)Math.Sqrt(id) - 3 : -1,
             secrets_.GetValueOrDefault(id, defaultValue: -1),
-            new[] { 0, level / 25, level / 25, level / 30, level / 40, level / 60 },
+            GetYield(id),
             2 + level / 5 + Math.Max(id - FarFrom, 0) / 4,
             3 + level / 20 + Math.Max(id - FarFrom, 0) / 16,
             land - 1,
             TableSet.Find<AreaData>(id)?.comment ?? "",
         ];
     }
+
+    /// <summary>What each pick brings besides: the halls of high ranks cost a lot.</summary>
+    private static int[] GetYield(int id) => [0, .. new[] { 500, 500, 600, 800, 1200 }.Select(share => id * id / share)];
 
     private static int GetLand(int id) => Lands[id] - '0';
 
