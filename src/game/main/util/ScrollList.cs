@@ -79,8 +79,8 @@ public sealed class ScrollList(
         return this;
     }
 
-    public void SetElementsNum(int count) => elementsNum_ = count;
-    public void SetElementsMaxNum(int count) => elementsMaxNum_ = count;
+    /// <summary>So many there are now.</summary>
+    public void SetCount(int count) => elementsNum_ = elementsMaxNum_ = count;
 
     // Geometry
 
@@ -410,6 +410,9 @@ public sealed class ScrollList(
     }
 
     // Offered, but not used by this game.
+
+    public void SetElementsNum(int count) => elementsNum_ = count;
+    public void SetElementsMaxNum(int count) => elementsMaxNum_ = count;
 
     public void AddElementTouch(Graphics g, int x, int y, int w, int topY, int index) => AddElementTouch(g, x, y, w, GetElementHeight(), topY, index);
 

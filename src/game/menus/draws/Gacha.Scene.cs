@@ -27,18 +27,18 @@ public partial class Gacha
         int height = GetGameHeight();
         g.PushOrigin(0, 0, concat: false);
         DrawGachaSea(g, GetGameWidth(), height);
-        if (processStep_ >= GACHA_STEP_DARK_CHANGE)
+        if (step_ >= GACHA_STEP_DARK_CHANGE)
         {
-            int dark = processStep_ == GACHA_STEP_DARK_CHANGE ? Graph.Easing(0, 128, 20, frame_, 80) : 128;
+            int dark = step_ == GACHA_STEP_DARK_CHANGE ? Graph.Easing(0, 128, 20, frame_, 80) : 128;
             Lib.FillAlpha(g, Lib.BLACK, 0, 0, GetGameWidth(), height, IsRankSNow ? dark + 100 : dark);
         }
-        if (processStep_ >= GACHA_STEP_CAPSULE_LIST)
+        if (step_ >= GACHA_STEP_CAPSULE_LIST)
         {
-            int count = processStep_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
+            int count = step_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
             for (int i = 0; i < count; i++) DrawCapsule(g, i, height);
         }
-        if (processStep_ == GACHA_STEP_CAPSULE_OPEN && CurrentCapsule < prizes_.Length) DrawCapsuleFlash(g, height);
-        if (processStep_ == GACHA_STEP_RESULT) DrawGachaResultWindow(g);
+        if (step_ == GACHA_STEP_CAPSULE_OPEN && CurrentCapsule < prizes_.Length) DrawCapsuleFlash(g, height);
+        if (step_ == GACHA_STEP_RESULT) DrawGachaResultWindow(g);
         g.PopOrigin();
         AddScreenTouch(g);
     }
@@ -46,7 +46,7 @@ public partial class Gacha
     private void DrawGachaSea(Graphics g, int width, int height)
     {
         ResourceManager res = apdat_.resGacha;
-        int x = processStep_ == GACHA_STEP_SHIP_ARRIVAL ? Graph.Easing(width + 64, width / 2, 30, frame_, 80) : width / 2;
+        int x = step_ == GACHA_STEP_SHIP_ARRIVAL ? Graph.Easing(width + 64, width / 2, 30, frame_, 80) : width / 2;
         const int bottom = Graphics.ANCHOR_BOTTOM;
         // A low screen shows less of the water, so that the cliffs keep their tops.
         int horizon = height - Math.Min(SeaHeight, height * 3 / 5);
@@ -70,8 +70,8 @@ public partial class Gacha
         GachaPrize prize = prizes_[index];
         int frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index, x = CapsulesLeft + CapsulePositions[index][0] + 16,
             y = height - 275 + CapsulePositions[index][1];
-        bool opens = processStep_ == GACHA_STEP_CAPSULE_OPEN, isOpen = processStep_ == GACHA_STEP_RESULT || opens && frame > OpenFrame;
-        bool isCurrent = index == CurrentCapsule, isDimmed = IsRankSNow && !isCurrent && processStep_ != GACHA_STEP_RESULT;
+        bool opens = step_ == GACHA_STEP_CAPSULE_OPEN, isOpen = step_ == GACHA_STEP_RESULT || opens && frame > OpenFrame;
+        bool isCurrent = index == CurrentCapsule, isDimmed = IsRankSNow && !isCurrent && step_ != GACHA_STEP_RESULT;
         if (opens && isCurrent && IsRankSNow && !isOpen)
         {
             x += (int)(2 * FastMath.Cos(100 * frame));

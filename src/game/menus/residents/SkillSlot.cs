@@ -31,8 +31,7 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
         int count = resident_!.hasSkill ? resident_.skill.maxSlotNum : 0;
         select_ = 0;
         scrollList_!.ResetScroll();
-        scrollList_.SetElementsNum(count);
-        scrollList_.SetElementsMaxNum(count);
+        scrollList_.SetCount(count);
     }
 
     private static bool IsEnabled(SkillData? skill) => skill is { isFound: true, stock: > 0 };

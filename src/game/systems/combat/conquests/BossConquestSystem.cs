@@ -5,7 +5,7 @@ namespace ecs;
 
 /// <summary>Follows every boss from its hiding place to its defeat. One party at a time can go for a boss.</summary>
 public sealed partial class BossConquestSystem(World world)
-    : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+    : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private int createdBossConquestsNum_;
     [NotSerialized] private readonly OrderedDictionary<int, BossConquest> bossConquestTable_ = [];
