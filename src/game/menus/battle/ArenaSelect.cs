@@ -152,7 +152,7 @@ public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_
 
     private void StartArenaFight(Entity[] team)
     {
-        var battle = new World("Battle");
+        var battle = new World(Systems.Battle);
         PvPBattleSystem arena = Arena;
         PvPBattleSystem.PvPUserData opponent = PvPData_;
         var enemies = new TeamMember(battle, opponent.data!, isDraft: false);

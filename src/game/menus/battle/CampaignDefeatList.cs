@@ -12,12 +12,6 @@ public sealed class CampaignDefeatList(int campaignId, int number) : CampaignMen
 
     protected override void OnInit() => CreateScrollDefeatList();
 
-    protected override void OnUpdate()
-    {
-        scrollList_!.Update(true);
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
     private void CreateScrollDefeatList()
     {
         select_ = -1;

@@ -61,7 +61,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
         Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, Direction.RIGHT, row.boss, enemybase: null, 1, level,
             maxLevel: Define.MAX_MONSTER_LEVEL);
-        apdat_.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
+        apdat_.Push(BattleForm.CreateBossBattle(new World(Systems.Battle), new BossConquest
         {
             id = SurpriseConquestId,
             areaDataId = -1,

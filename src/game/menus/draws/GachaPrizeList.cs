@@ -27,12 +27,6 @@ public sealed class GachaPrizeList(int kind = 0) : GachaMenu(kind)
         ScrollListElementRender = DrawGachaPrizeScrollListElement;
     }
 
-    protected override void OnUpdate()
-    {
-        scrollList_!.Update(true);
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
     /// <summary>In thousandths of a percent.</summary>
     private int GetChance(int rank) =>
         GachaSystem.GetDuringGachaData(kind_)?.GetNumOfOccurrence() is { } chances && (uint)(rank - GachaPrize.RANK_D) < (uint)chances.Length

@@ -15,12 +15,6 @@ public sealed class MonsterExpectation(Entity egg) : SubForm
         ScrollListElementRender = MonsterExpectation_DrawScrollListElement;
     }
 
-    protected override void OnUpdate()
-    {
-        scrollList_!.Update(true);
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "", WINDOW_FLAG_CLOSE);

@@ -22,12 +22,6 @@ public sealed class MonsterList : SubForm
         ScrollListElementRender = MonsterList_DrawScrollListElement;
     }
 
-    protected override void OnUpdate()
-    {
-        scrollList_!.Update(true);
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
     protected override void OnDraw(Graphics g)
     {
         string title = LT("モンスター図鑑");

@@ -7,8 +7,8 @@ public abstract partial class SubForm
 
     public static SubForm CreateAllyMonsterProfile(Entity monster) => new AllyMonsterProfile(monster);
 
-    public const int KEY_EGG_STATE_EXP = 0, KEY_EGG_STATE_TIME = 1, KEY_EGG_STATE_ATK = 2, KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4,
-        KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = 6;
+    public const int KEY_EGG_STATE_EXP = EggSystem.ExpEffect, KEY_EGG_STATE_TIME = EggSystem.TimeEffect, KEY_EGG_STATE_ATK = EggSystem.FirstParamEffect,
+        KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4, KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = EggSystem.Effects;
 
     public static SubForm CreateEggHatching(Entity egg) => new EggHatching(egg);
 

@@ -22,12 +22,6 @@ public sealed class RealmInfo : SubForm
         ScrollListElementRender = RealmInfo_DrawScrollListElement;
     }
 
-    protected override void OnUpdate()
-    {
-        scrollList_!.Update(true);
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
     protected override void OnDraw(Graphics g)
     {
         string time = LT("ﾌﾟﾚｲ時間"), rate = FormatRate(world_.realmEntity.realm.peaceRate);

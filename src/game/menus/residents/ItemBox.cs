@@ -80,7 +80,7 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
                 return !isForEgg && apdat_.HasItem(null, Data.itemData[dataId]);
             case ITEM_BOX_TAB_ITEM:
                 ItemData item = Data.itemData[dataId];
-                if (purpose_ == ITEM_BOX_MODE_EQUIP || isForEgg && item is { eggBonusType: -1, eggBonusExp: 0, eggBonusTime: 0 }) return false;
+                if (purpose_ == ITEM_BOX_MODE_EQUIP || isForEgg && !item.feedsEggs) return false;
                 return apdat_.HasItem(Towns.currentTown, item);
             case ITEM_BOX_TAB_EQUIP:
                 EquipData equip = Data.equipData[dataId];

@@ -45,17 +45,11 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
 
     protected override void OnDraw(Graphics g)
     {
-        Entity human = newcomer_;
-        int shift = Latin() ? 2 : 0;
         DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE);
-        apdat_.resCom.DrawSeb(g, 12 - shift, 31, ResCom.TownFlag);
-        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
-        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
+        apdat_.resCom.DrawSeb(g, Latin() ? 10 : 12, 31, ResCom.TownFlag);
+        DrawNameAndJob(g, newcomer_);
         g.FillRect(11, 47, 213, 142, cardFrame_);
-        DrawResidentBox(g, human, 12, 48, dispNew: true, regist: false);
-        DrawResidentStatusBox(g, human, 76, 48, FullStatus);
-        DrawResidentParamBox(g, human, 12, 96, FullParams);
-        DrawResidentExplainBox(g, human, 12, 157);
+        DrawResidentCard(g, newcomer_, isNew: true);
         DrawKeyButton(g, LT("名前を変える"), 17, 190, Canvas.KEY_USER1);
         if (IsChildArrival)
         {

@@ -28,12 +28,6 @@ public sealed class RecruitChances : SubForm
         ScrollListElementRender = DrawJobRecruitChanceListScrollListElement;
     }
 
-    protected override void OnUpdate()
-    {
-        scrollList_!.Update(true);
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, LT("職業権利数"), WINDOW_FLAG_CLOSE);

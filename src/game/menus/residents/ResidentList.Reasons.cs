@@ -58,7 +58,7 @@ public partial class ResidentList
             : human.human.Check(HumanComponent.FLAG_SURVEY) ? HumanComponent.STATE_SURVEYING
             : human.human.Check(HumanComponent.FLAG_CONQUEST) ? HumanComponent.STATE_CONQUERING
             : human.ai.state == HumanComponent.STATE_DOWN ? HumanComponent.STATE_DOWN
-            : human.ai.priorityState is HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_TRANSPORT ? human.ai.priorityState
+            : Occupation.HasPost(human) ? human.ai.priorityState
             : world_.GetSystem<ResearchSystem>().IsAttached(human) ? HumanComponent.STATE_RESEARCHING : -1;
         return state == -1 ? null : HumanComponent.STATE_NAMES[state];
     }

@@ -7,7 +7,8 @@ namespace form;
 /// can be chosen, and what that does.
 /// </summary>
 [Menu(SubForm.TYPE_RESIDENT_LIST, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed partial class ResidentList(int purpose = SubForm.RESIDENT_LIST_MODE_NORMAL, Entity? land = null, Entity? facility = null, List<Entity>? party = null, Conquest? conquest = null,
+public sealed partial class ResidentList(int purpose = SubForm.RESIDENT_LIST_MODE_NORMAL, Entity? land = null, Entity? facility = null,
+List<Entity>? party = null, Conquest? conquest = null,
     DispatchSystem.Dispatch? dispatch = null, bool switchesTown = false, int dataId = 0, int amount = 0) : SubForm
 {
     public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
@@ -169,6 +170,9 @@ public sealed partial class ResidentList(int purpose = SubForm.RESIDENT_LIST_MOD
         g.DrawString2($"{page + 1}/{count}", 214, 63, RightMiddle, Lib.WHITE);
         g.PopFont();
     }
+
+    protected override bool HasFoot => isPvPMode || isConquestMode || isExplorerMode
+        || mode_ is RESIDENT_LIST_MODE_INHERRIT_SELECT or RESIDENT_LIST_MODE_RELOCATION_SELECT or RESIDENT_LIST_MODE_EQUIP;
 
     private void DrawResidentListCaption(Graphics g)
     {

@@ -97,7 +97,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         if (profileCtrl_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
-        DrawResidentCaption(g, human);
+        if (human is { hasResident: true, resident.town: { isDestroyed: false } town }) DrawTownIcon(g, town.town.id, Latin() ? 10 : 12, 30, TopLeft);
+        DrawNameAndJob(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
         DrawResidentBox(g, human, 12, 48, !isFriend,
             profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
@@ -117,15 +118,6 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     }
 
     protected override void OnFinish() => AppData.DeleteNew(Data.jobData);
-
-    /// <summary>Town, name and job over the card.</summary>
-    private void DrawResidentCaption(Graphics g, Entity human)
-    {
-        int shift = Latin() ? 2 : 0;
-        if (human is { hasResident: true, resident.town: { isDestroyed: false } town }) DrawTownIcon(g, town.town.id, 12 - shift, 30, TopLeft);
-        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
-        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
-    }
 
     private void DrawProfileNote(Graphics g)
     {

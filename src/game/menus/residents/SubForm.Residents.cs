@@ -214,7 +214,8 @@ public abstract partial class SubForm
     /// <param name="dispatch">A place, to list the explorers there.</param>
     /// <param name="dataId">An item or a piece of equipment.</param>
     public static SubForm CreateResidentList(int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, Conquest? conquest = null,
-        DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => new ResidentList(mode, land, facility, members ?? [],
+        DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) =>
+        new ResidentList(mode, land, facility, members ?? [],
             conquest, dispatch, townSwitch && mode != RESIDENT_LIST_MODE_LODGER_SELECT, dataId, amount);
 
     protected const int MaxNameLength = 14;

@@ -65,25 +65,23 @@ public sealed class JobShop : SubForm
 
     private void BuyJob(JobData job)
     {
-        int cost = JobData.CalcJobPurchaseCost(job.rank, discount: true);
+        int cost = job.GetCoinPrice();
         if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
         else
             apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
             {
-                job.AddPurchaseCount();
-                apdat_.Push(CreateNewJobFind(job.id, 1));
+                job.Buy();
                 RefreshJobShopList();
             });
     }
 
     private void RestockJob(JobData job)
     {
-        if (!apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, job.restockCopperCoinCost))
+        if (!job.Restock(CurrentTown))
         {
             PushShortage(ItemData.CopperCoinItem!);
             return;
         }
-        job.Restock(Define.JOB_SHOP_RESTOCK_NUM);
         string text = LT("<0> <1>回を<br>再入荷しました", [job.name, Define.JOB_SHOP_RESTOCK_NUM]);
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
@@ -92,7 +90,6 @@ public sealed class JobShop : SubForm
             TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         }));
         RefreshJobShopList();
-        apdat_.ReserveAutoSave();
     }
 
     protected override void OnDraw(Graphics g)
@@ -129,7 +126,7 @@ public sealed class JobShop : SubForm
         if (isSoldOut) DrawSoldOutJob(g, job, x, y);
         else
         {
-            int cost = JobData.CalcJobPurchaseCost(job.rank, discount: true);
+            int cost = job.GetCoinPrice();
             g.DrawString2(LT("購入"), x + 138, y + 21, TopLeft, AppData.ColorBlack);
             apdat_.resCom.DrawNum(g, cost, x + 216, y + 21, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
             g.DrawString2("<pic=money>", x + 202 - 8 * Lib.Digit(cost), y + 22);

@@ -53,6 +53,6 @@ public sealed class OfferWall(int kind) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        if (kind_ == TAPJOY_SHOW_VIDEO && step_ == TAPJOY_SHOW_MOVIE) formMan_.DrawLoading(g, 128, Lib.BLACK, "Loading");
+        if (kind_ == TAPJOY_SHOW_VIDEO && step_ == TAPJOY_SHOW_MOVIE) formMan_.DrawLoading(g, 128, Lib.BLACK, LT("読込中"));
     }
 }

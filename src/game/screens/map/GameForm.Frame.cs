@@ -84,6 +84,8 @@ public partial class GameForm
 
     protected void RunPasses(int passes)
     {
+        // Lost frames are made up for without a picture between them: what the last one listed was never drawn.
+        apdat_.ClearZSortObjects();
         if (passes is 1 or HighSpeedPasses)
         {
             CheckFpsBoost();

@@ -65,7 +65,14 @@ public sealed partial class BootForm
         bool isRight = Lib.Random(2) == 1;
         int id = Random.Rand(0, 6), x = isRight ? -(Lib.Random(30) + 15) : decoWidth_ + Lib.Random(30) + 15, speed = Lib.Random(2) + 1;
         if (init) x = Lib.Random(0, decoWidth_);
-        return new DecorateObj { id = id, x = x, vx = isRight ? speed : -speed, y = decoHeight_ - PathTop + Lib.Random(PathTop - PathBottom), frame = Lib.Random(10) };
+        return new DecorateObj
+        {
+            id = id,
+            x = x,
+            vx = isRight ? speed : -speed,
+            y = decoHeight_ - PathTop + Lib.Random(PathTop - PathBottom),
+            frame = Lib.Random(10)
+        };
     }
 
     public void UpdateDecoObject()

@@ -32,6 +32,16 @@ public sealed class RelocationSystem(World world) : BaseSystem(world)
         if (!relocators_.Contains(human)) relocators_.Add(human);
     }
 
+    /// <summary>Somebody leaves the shop to live in a town.</summary>
+    public Entity MoveToTown(Entity relocator, Entity town)
+    {
+        Entity resident = relocator.Clone(world_, isDraft: false);
+        RemoveRelocator(relocator);
+        relocator.Destroy();
+        TownSystem.AttachResident(world_, town, resident);
+        return resident;
+    }
+
     public bool RemoveRelocator(Entity human) => relocators_.Remove(human);
 
     public override void Serialize(OutputStream stream)

@@ -17,7 +17,8 @@ public sealed partial class InfoSystem
             string names = string.Join(", ", house.residents.Where(e => e.IsAlive()).Select(e => e.human.name));
             if (names != "") Tell("Home of <0>", names);
         }
-        else if (FindNature(touch, chip) is { } place && GetYield(place) is { Length: > 0 } yield) Tell("Good for <0>. Gatherers and explorers bring it home.", yield);
+        else if (FindNature(touch, chip) is { } place && GetYield(place) is { Length: > 0 } yield)
+            Tell("Good for <0>. Gatherers and explorers bring it home.", yield);
     }
 
     private void Tell(string text, string what) => AddPopupBar(CreateAssistCommentBar(Language.LT(text, what)));
@@ -28,7 +29,8 @@ public sealed partial class InfoSystem
         for (int dy = 0; dy <= CrownHeight; dy += CrownStep)
         {
             Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y + dy, map.stepX, map.stepZ);
-            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } ground && MaterialSystem.HasNatureChild(ground))
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } ground
+                && MaterialSystem.HasNatureChild(ground))
                 return ground;
         }
         return chip?.mapChip.data.category == MapChipData.CATEGORY_WATER && MaterialSystem.CanGather(chip) ? chip : null;

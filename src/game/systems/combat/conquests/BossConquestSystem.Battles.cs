@@ -58,7 +58,7 @@ public sealed partial class BossConquestSystem
         if (conquest is not { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false }) return;
         foreach (Entity member in ConquestParty.GetMembers(conquest)) member.Hide();
         ChangeState(conquest, State.Battling);
-        var battle = new World("Battle");
+        var battle = new World(Systems.Battle);
         Worlds.Instance.Battle = battle;
         var screen = BattleForm.CreateBossBattle(battle, conquest, guerrilla: false);
         apdat_.Push(screen);

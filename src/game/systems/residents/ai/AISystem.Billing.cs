@@ -40,6 +40,7 @@ public sealed partial class AISystem
     private static readonly Occupation billing_ = new(STATE_BILLING, "会計中")
     {
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Rescuers | Occupation.Callers.Fighters | Occupation.Callers.Bed,
+        KeepsCustomersWaiting = static ai => ai.phase == ClerkStep.OnTheWay,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterBilling(e),
         Update = static (ai, e) => ai.UpdateBilling(e),

@@ -25,6 +25,7 @@ public sealed partial class AISystem
     private static readonly Occupation crafting_ = new(STATE_CRAFTING, "工作中")
     {
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers,
+        KeepsCustomersWaiting = static ai => ai.phase is >= CraftStep.Finished and <= CraftStep.AtShelf,
         GivesWayTo = Occupation.Calls.Leaving,
         Enter = static (ai, e) => ai.EnterCraft(e),
         Update = static (ai, e) => ai.UpdateCraft(e),
