@@ -210,10 +210,10 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     private void DrawBlockButton(Graphics g)
     {
-        int y = GetGameHeight();
+        int y = KeysBelow;
         PushColumn(g);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
-        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, anchor: Centre);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y + 1, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
+        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y + 6, 38, 25, AppData.ColorBlack, 2, anchor: Centre);
         g.PopOrigin();
     }
 }

@@ -4,7 +4,7 @@ namespace form;
 [Menu(SubForm.TYPE_MISSION_SELECT, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MissionSelect : SubForm
 {
-    private const int MissionBarType = 5, FirstTicketItem = 7;
+    private const int FirstTicketItem = 7;
 
     private MissionData[] missions_ = [];
 
@@ -33,12 +33,8 @@ public sealed class MissionSelect : SubForm
 
     private void ChallengeMission(MissionData mission)
     {
-        InfoSystem info = world_.GetSystem<InfoSystem>();
-        apdat_.save.ints![AppData.SAVEI_CHALLENGE_MISSION_ID] = mission.id;
-        info.DropPopupBar(info.SearchPopupBarTypeOf(MissionBarType));
-        info.AddPopupBar(info.CreateMissionBar(""));
+        Missions.Challenge(mission);
         apdat_.PopAllSubForms();
-        apdat_.ReserveAutoSave();
         apdat_.PlaySe(Sounds.SeDecide);
     }
 

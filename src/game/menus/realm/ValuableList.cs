@@ -53,6 +53,8 @@ public sealed class ValuableList(int purpose = 0) : SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
+    protected override bool HasFoot => false;
+
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, LT(Tab == VALUABLE_LIST_TAB_LIST ? "幻の秘宝 <0>種" : "幻の秘宝を手に入れる <0>種", valuables_.Length));

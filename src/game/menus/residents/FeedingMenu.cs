@@ -278,7 +278,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     protected void DrawLockButton(Graphics g)
     {
-        int y = GetGameHeight() - 40;
+        int y = KeysBelow;
         DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
         {
             if (!isLocking_ || Blinks) apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, frame: -1, anchor: Graphics.ANCHOR_CENTER);

@@ -20,6 +20,8 @@ public sealed class Settings : SubForm
         public Func<string>? GetChoice { get; init; }
     }
 
+    private const int ButtonRoom = 6;
+
     private static readonly Setting[] settings_ =
     [
         new("画面", GameView.VALUE_QUALITY, 2, "Perf. leaves out stored goods, for a slow computer", "描画優先", "速度優先"),
@@ -79,7 +81,11 @@ public sealed class Settings : SubForm
         if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
+        {
+            // A button is higher than a choice.
+            if (settings_[i].Control == NoControl) y += ButtonRoom;
             DrawConfigListRender(g, i, Left + 10, y);
+        }
     }
 
     private void DrawConfigListRender(Graphics g, int i, int x, int y)

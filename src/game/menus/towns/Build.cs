@@ -32,14 +32,14 @@ public sealed class Build : TabMenu
             tabs_[tab] =
             [
                 .. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
-                    .OrderBy(chip => chip == wantedChip_ ? int.MinValue : chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
+                    .OrderBy(chip => chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
             ];
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, drawsScrollBar: true)
             .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).MarkFirst()
             .SetListAreaHeightMax(height);
         ResetList();
-        Entry = Math.Max(Array.IndexOf(tabs_[Tab], placed), 0);
+        Entry = Math.Max(Array.IndexOf(tabs_[Tab], wantedChip_ != null && wantedChip_ != before ? wantedChip_ : placed), 0);
         scrollList_.MoveTo(Entry);
         ScrollListElementRender = DrawBuildBox;
     }
@@ -148,7 +148,7 @@ public sealed class Build : TabMenu
             apdat_.resCom.DrawNum(g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
         DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
-        DrawChipCost(g, centre, y + 71, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+        DrawChipCost(g, centre, y + 70, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
         else if (chip == wantedChip_)
         {

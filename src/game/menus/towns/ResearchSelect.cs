@@ -43,6 +43,8 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
         CreateResearchScrollList();
     }
 
+    protected override bool HasFoot => Tab.Exists(research => research.state == Research.State.PreparingPoints);
+
     public void CreateResearchScrollList()
     {
         researchersInAll_ = GetResearcherList(true).Count;

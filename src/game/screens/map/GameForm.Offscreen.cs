@@ -76,6 +76,7 @@ public partial class GameForm
         if (isOutdated_ || state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
         {
             world_.GetSystem<CellCullingSystem>().LateUpdate();
+            world_.GetSystem<MapChipColorSystem>()?.LateUpdate();
             world_.GetSystem<RenderSystem>().LateUpdate();
         }
         else if (!NeedsRender(layer)) return false;
