@@ -62,14 +62,7 @@ public partial class GameForm
     public virtual bool StaticRender(Graphics g, Offscreen layer)
     {
         if (!NeedsRender(layer)) return false;
-        try
-        {
-            apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_STATIC, 0);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e);
-        }
+        apdat_.DrawStatics(g);
         return true;
     }
 
