@@ -32,10 +32,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
         (prizeIndex_, step_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
         levelsReached_ = [.. members_.Select(_ => new List<LevelUp>())];
-        scrollList_ = new ScrollList(3, 4, members_.Count, members_.Count, 54, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(54, 54).SetListAreaHeightMax(216)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
-        ScrollListElementRender = ExpGet_DrawScrollListElement;
+        ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         apdat_.LoadResource(AppData.RSRES_BATTLE);
     }
 
