@@ -28,6 +28,7 @@ internal sealed unsafe partial class GlGpu : IGpu
     private int target_;
     private Material? material_;
     private PictureProgram? program_;
+    private readonly Marks windowMarks_ = new();
 
     /// <summary>The context of the window must be current.</summary>
     public GlGpu(Func<string, nint> getProcedure, IWindow window)
@@ -201,8 +202,6 @@ internal sealed unsafe partial class GlGpu : IGpu
         public bool Depth = true, Stencil = true;
         public int Width, Height;
     }
-
-    private readonly Marks windowMarks_ = new();
 
     private Marks MarksOf(int target) => target == 0 ? windowMarks_ : textures_[target]!.Marks;
 
