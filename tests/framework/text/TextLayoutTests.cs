@@ -67,11 +67,13 @@ public class TextLayoutTests : IDisposable
         Assert.Null(Record.Exception(() => DrawingContext.Drawn(g, () => layout.Draw(g, 10, 20))));
     }
 
-    [Fact]
-    public void Japanese_lines_begin_with_no_punctuation()
+    [Theory]
+    [InlineData("町町町町。")]
+    [InlineData("町町町町ー")]
+    public void Japanese_lines_begin_with_no_punctuation(string text)
     {
         SetLanguage(Language.JAPANESE);
-        TextLayout layout = Lay("町町町町。", 48);
+        TextLayout layout = Lay(text, 48);
         Assert.Equal((27, 36), (layout.GetHeight(), layout.GetTextWidth()));
     }
 

@@ -7,12 +7,13 @@ public sealed partial class TextLayout
     /// <summary>Walks over a text once and puts its letters and inline pictures into blocks, line by line.</summary>
     private sealed class BlockBuilder
     {
-        private const string Punctuation = "!?！？。、";
+        /// <summary>What doesn't begin a line in languages without blanks.</summary>
+        private const string Punctuation = "!?！？。、」』）・…ーぁぃぅぇぉっゃゅょァィゥェォッャュョ";
 
         private readonly TextLayout layout_;
         private readonly Font base_, font_ = new();
         private readonly List<TextBlock> blocks_ = [];
-        private readonly bool spaced_ = !Language.IsJapaneseStyleTextLayout(), japanese_ = Language.Japanese();
+        private readonly bool spaced_ = !Language.IsJapaneseStyleTextLayout(), breaksAnywhere_ = !Language.IsWakachiStyle();
         private readonly float width_;
         private string text_;
 
@@ -188,9 +189,9 @@ public sealed partial class TextLayout
         {
             if (width_ == -1 || !layout_.multiLine_) return false;
             if (x_ + w > width_) return true;
-            if (japanese_ && (letter == "" || !Punctuation.Contains(letter)))
+            if (breaksAnywhere_ && (letter == "" || !Punctuation.Contains(letter)))
             {
-                // A line doesn't begin with punctuation: it takes the letter before along.
+                // A line doesn't begin with these: it takes the letter before along.
                 int end = i + 1;
                 while (end < text_.Length && Punctuation.Contains(text_[end])) end++;
                 if (end > i + 1 && x_ + w + Measure(text_[(i + 1)..end]) > width_) return true;
