@@ -10,6 +10,9 @@ public sealed partial class TextLayout
         /// <summary>What doesn't begin a line in languages without blanks.</summary>
         private const string Punctuation = "!?！？。、」』）・…ーぁぃぅぇぉっゃゅょァィゥェォッャュョ";
 
+        /// <summary>A part of the line. What's longer would leave a gap.</summary>
+        private const float LongestPhrase = 0.7f;
+
         private readonly TextLayout layout_;
         private readonly Font base_, font_ = new();
         private readonly List<TextBlock> blocks_ = [];
@@ -196,10 +199,24 @@ public sealed partial class TextLayout
                 while (end < text_.Length && Punctuation.Contains(text_[end])) end++;
                 if (end > i + 1 && x_ + w + Measure(text_[(i + 1)..end]) > width_) return true;
             }
+            if (layout_.keepsPhrases_ && x_ > 0 && BeginsPhrase(i) && MeasurePhrase(i) is var phrase && x_ + phrase > width_ && phrase < width_ * LongestPhrase) return true;
             if (letter == " " || !wordCheck_ || !wordMode_) return false;
             wordCheck_ = false;
             // A word that's wider than the whole box is cut where the box ends.
             return x_ > 0 && x_ + (letter == "" ? w : 0) + MeasureWord(wordStart) > width_;
+        }
+
+        /// <summary>Without blanks, a word and its endings go from one letter that isn't Hiragana to the next one behind Hiragana.</summary>
+        private bool BeginsPhrase(int i) => i > 0 && !IsHiragana(text_[i]) && !Punctuation.Contains(text_[i]) && text_[i] > '\u2000'
+            && (IsHiragana(text_[i - 1]) || Punctuation.Contains(text_[i - 1]));
+
+        private static bool IsHiragana(char c) => c is >= '\u3040' and < '\u30A0';
+
+        private float MeasurePhrase(int start)
+        {
+            int end = start + 1;
+            while (end < text_.Length && text_[end] is not ('\n' or '<') && !BeginsPhrase(end)) end++;
+            return Measure(text_[start..end].TrimEnd('、', '。'));
         }
 
         private float MeasureWord(int start)
