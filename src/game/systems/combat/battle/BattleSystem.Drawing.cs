@@ -260,7 +260,8 @@ public sealed partial class BattleSystem
         g.FillRect(x, y, width, 4, 3 * width < StrengthWidth ? low_ : healthy_);
     }
 
-    private static readonly int postcard_ = Graphics.GetColorOfRGB(222, 205, 178), sky_ = Graphics.GetColorOfRGB(87, 171, 227), dusk_ = Graphics.GetColorOfRGB(24, 20, 72), healthy_ = Graphics.GetColorOfRGB(99, 214, 106),
+    private static readonly int postcard_ = Graphics.GetColorOfRGB(222, 205, 178), sky_ = Graphics.GetColorOfRGB(87, 171, 227),
+        dusk_ = Graphics.GetColorOfRGB(24, 20, 72), healthy_ = Graphics.GetColorOfRGB(99, 214, 106),
         low_ = Graphics.GetColorOfRGB(236, 92, 70);
 
     private int GetAverageLevel()
