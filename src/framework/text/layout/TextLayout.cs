@@ -115,7 +115,7 @@ public sealed partial class TextLayout : IDisposable
     }
 
     /// <summary>The size as if all texts weren't scaled: the font scales it again.</summary>
-    private static void Compensate(Font font) => font.SetSize(font.usedSize_ * 100 / Font.RequestScale * 100 / Font.RequestScale, usePreset: false);
+    private static void Compensate(Font font) => font.SetSize(font.usedSize_ * 100 / Font.RequestScale * 100 / Font.RequestScale, font.usePreset_);
 
     /// <summary>Breaks the text into blocks, smaller ones if need be. The layout's own font stays as it is.</summary>
     private void Build()

@@ -59,8 +59,19 @@ public partial class Gacha
         }
         res.DrawSebEx(g, -50, horizon + 10, ResGacha.Scenery, 0, anchor: bottom);
         res.DrawSebEx(g, width - 50, horizon + 10, ResGacha.Scenery, 1, anchor: bottom);
-        res.DrawSebEx(g, x, horizon + 20, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
+        DrawShip(g, x, horizon + 44);
         res.DrawSebAcross(g, 0, height - SeaHeight, ResGacha.Sea, 1);
+    }
+
+    /// <summary>Its keel lies in the water, behind a little foam.</summary>
+    private void DrawShip(Graphics g, int x, int y)
+    {
+        const int Draught = 9, Half = 30;
+        g.PushClip(x - 64, 0, 128, y - Draught);
+        apdat_.resGacha.DrawSebEx(g, x, y, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
+        g.PopClip();
+        g.SetColor(seaSky_);
+        for (int i = -Half; i < Half; i += 10) g.FillRect(x + i + loopCounter_ / 8 % 5, y - Draught + (i / 10 & 1), 7, 1);
     }
 
     private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
@@ -164,10 +175,13 @@ public partial class Gacha
         for (int i = 0; i < prizes_.Length; i++)
         {
             int y = 30 + 16 * i;
+            string rank = LT("<0>ﾗﾝｸ", GachaPrize.RANK_ALPHABETS[prizes_[i].Rank]), name = prizes_[i].GetName();
+            // A single one stands in the middle, as its picture does.
+            int left = prizes_.Length > 1 ? 24 : Math.Max((GACHA_RESULT_WINDOW_WIDTH - g.StringWidth(rank + "  " + name)) / 2, 24);
             g.SetColor(Lib.WHITE);
-            g.DrawStringBold(LT("<0>ﾗﾝｸ", GachaPrize.RANK_ALPHABETS[prizes_[i].Rank]), 24, y, Lib.BLACK, TopLeft);
+            g.DrawStringBold(rank, left, y, Lib.BLACK, TopLeft);
             g.SetColor(Lib.BLACK);
-            g.DrawText(prizes_[i].GetName(), 84, y, 96, TopLeft);
+            g.DrawText(name, prizes_.Length > 1 ? 84 : left + g.StringWidth(rank + "  "), y, 96, TopLeft);
             if (prizes_.Length > 1) DrawSmallPrize(g, prizes_[i], 72, y + 14);
         }
         g.PopClip();
@@ -181,6 +195,7 @@ public partial class Gacha
         string thanks = kind_ == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)kind_));
         TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, anchor: Centre);
         g.PopFont();
+        apdat_.DrawChara(g, 168, 214, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier);
         g.PopOrigin();
     }
 }

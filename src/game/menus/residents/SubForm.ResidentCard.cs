@@ -179,7 +179,7 @@ public abstract partial class SubForm
     {
         g.FillRect(x, y, 211, 31, captionBox_);
         g.PushFont(10);
-        g.DrawString2(entity.human.job.explain, x + 105, y + 15, Centre, Lib.BLACK);
+        TextLayout.Draw(g, Flow(entity.human.job.explain), x + 3, y, 205, 31, Lib.BLACK, 2, anchor: Centre);
         g.PopFont();
     }
 

@@ -18,6 +18,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     public void Init(World world)
     {
         currentSystem_ = null;
+        // A game saved while a tool was on has its colours.
+        ForceUpdate(10);
         world.systemManager.OnSystemEnabled += OnSystemEnabled;
         world.systemManager.OnSystemDisabled += OnSystemDisabled;
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, _ =>
