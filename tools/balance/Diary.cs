@@ -11,6 +11,9 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
     private const double ShortRank = 4, LongRank = 40;
     private const int FirstSlowRank = 5;
+    /// <summary>Everything has been there for long by then.</summary>
+    private const int LateRank = 40;
+    private const int LooksAtLives = 3;
     private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
     private static readonly Dictionary<int, string> occupations_ = typeof(ecs.HumanComponent).GetFields()
         .Where(field => field.IsLiteral && field.Name.StartsWith("STATE_"))
@@ -25,12 +28,14 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private readonly Dictionary<(int Town, int Material), int> stocks_ = [];
     private readonly Dictionary<string, int> doings_ = [];
     private readonly HashSet<int> built_ = [];
+    private readonly Chronicle chronicle_ = new();
     private readonly SortedSet<string> faults_ = [];
     /// <summary>Who lay on the ground at the last look.</summary>
     private readonly HashSet<Entity> fallen_ = [];
     private int rank_, looks_, newsOfRank_, falls_, allFalls_;
     /// <summary>In looks of people: all, those without a home and those who don't get well.</summary>
     private int people_, homeless_, hurt_;
+    private int purse_ = int.MaxValue, glints_;
     private int homelessRanks_, hurtRanks_;
     private bool isHourTold_ = goesOn;
     private double rankBegan_, lastRankTook_, toldWait_;
@@ -40,6 +45,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     public void Write()
     {
         looks_++;
+        if (looks_ % LooksAtLives == 0) chronicle_.Write(game.Minutes);
         int knownBefore = news_.Count;
         Note("plan", Data.mapChipData, row => IsPlan((MapChipData)row), row => ((MapChipData)row).name);
         Note("job", Data.jobData, row => row.isFound, row => ((JobData)row).name);
@@ -50,6 +56,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         Note("study", Data.researchData, row => row.isFound, row => ((ResearchData)row).nameText);
         Note("event", Data.eventData, row => ((EventData)row).isExecuted, row => row.id.ToString());
         Note("trophy", Data.trophyData, row => ((TrophyData)row).isCompleted, row => ((TrophyData)row).name);
+        glints_ += Math.Max(Game.State.GetCoin() - purse_, 0);
         AreaSystem areas = Game.Get<AreaSystem>();
         for (int i = known_.Count(pair => pair.Item1 == "district"); i < areas.CountExploredArea(); i++) Add("district", i, i.ToString());
         foreach (Entity town in Towns)
@@ -87,6 +94,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>What comes in from now on is a gain.</summary>
     public void Remember()
     {
+        purse_ = Game.State.GetCoin();
         foreach (Entity town in Towns)
             for (int i = 0; i < materials_.Length; i++) stocks_[(town.town.id, i)] = Game.State.GetPoint(materials_[i], town);
     }
@@ -101,7 +109,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
-            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {CountPennies()} pennies, {Game.World.GetSubSet(ComponentType.Land).entities.Count(land => land.land is { isHouseSetupFinished: true, houseData.type: HouseData.TYPE_STORE })} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {glints_} glints earned, {CountPennies()} pennies, {Game.World.GetSubSet(ComponentType.Land).entities.Count(land => land.land is { isHouseSetupFinished: true, houseData.type: HouseData.TYPE_STORE })} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
@@ -118,7 +126,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         }
         Complain(took);
         (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, newsBefore);
-        falls_ = people_ = homeless_ = hurt_ = 0;
+        glints_ = falls_ = people_ = homeless_ = hurt_ = 0;
         player.Waits.Clear();
         doings_.Clear();
         Array.Clear(empty_);
@@ -182,14 +190,17 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         string[] pauses = [.. minutes.Skip(1).Zip(minutes, (end, start) => (start, end)).Where(pause => pause.end - pause.start > LongestPause)
             .Select(pause => $"{pause.end - pause.start:0.0} from minute {pause.start:0}")];
         if (pauses.Length > 0) faults_.Add($"minutes without anything new in the first hour: {string.Join(", ", pauses)}");
-        Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))}; {allFalls_} times somebody fell)");
+        Console.WriteLine($"  (first hour: {(pauses.Length == 0 ? "always something new" : "nothing new for " + string.Join(", ", pauses))}; "
+            + $"{allFalls_} times somebody fell)");
     }
 
     public void Sum()
     {
         if (looks_ > 1) WriteRank(news_.Count);
         if (!isHourTold_) TellFirstHour();
+        if (game.Rank > LateRank) faults_.UnionWith(chronicle_.Missing.Select(name => $"nobody lived what {name} bring"));
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
+        chronicle_.Print();
         Console.WriteLine("Plans that were never built: "
             + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
     }

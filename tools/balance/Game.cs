@@ -18,7 +18,8 @@ internal sealed class Game : IDisposable
 
     private readonly GameRun run_;
     private long clock_ = FirstMorning;
-    private SubForm? menu_;
+    /// <summary>Since the map was seen last, for how long each was on top: some ask again and again.</summary>
+    private readonly Dictionary<SubForm, int> menus_ = [];
     private int frames_, menuFrames_, fightFrames_;
 
     public static AppData State => AppData.GetInstance();
@@ -47,7 +48,7 @@ internal sealed class Game : IDisposable
     private static NullHost Restore(string folder)
     {
         var host = new NullHost(480, 800) { IsLogging = false };
-        Copy(folder, host.DataFolder);
+        GameRun.CopySaves(folder, host.DataFolder);
         return host;
     }
 
@@ -57,17 +58,7 @@ internal sealed class Game : IDisposable
         Pass(ReadingTime);
         if (Get<TownSystem>().townsCache is [{ town.townhall.cell: var hall }, ..]) Player.LookAt(hall.xi, hall.yi);
         if (State.SaveBeforeEnd() is { } failure) throw failure;
-        Copy(run_.Host.DataFolder, Path.Combine(folder, Folder));
-    }
-
-    private static void Copy(string from, string to)
-    {
-        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
-        {
-            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy, true);
-        }
+        GameRun.CopySaves(run_.Host.DataFolder, Path.Combine(folder, Folder));
     }
 
     /// <summary>Played on the map: menus stop the realm.</summary>
@@ -106,6 +97,7 @@ internal sealed class Game : IDisposable
             FormManager.GetInstance().OnDraw();
             State.ClearZSortObjects();
             if (top != State.frmGame) continue;
+            menus_.Clear();
             frames--;
             frames_++;
         }
@@ -114,8 +106,8 @@ internal sealed class Game : IDisposable
     /// <summary>Answers with what is chosen already, and leaves what wants more than that.</summary>
     private void Read(SubForm menu)
     {
-        if (menu != menu_) (menu_, menuFrames_) = (menu, 0);
-        if (++menuFrames_ % PressEvery == 0)
+        menuFrames_ = menus_[menu] = menus_.GetValueOrDefault(menu) + 1;
+        if (menuFrames_ % PressEvery == 0)
             Canvas.GetInstance().KeyClick(menu.type_ == SubForm.TYPE_NEW_TOWN_HALL ? Canvas.KEY_USER1 : menuFrames_ % BackEvery == 0 ? Canvas.KEY_SOFT2
                 : Canvas.KEY_SELECT);
         if (menuFrames_ % Patience != 0) return;

@@ -5,7 +5,7 @@ internal sealed partial class Player
 {
     /// <summary>Of each kind, for a town; bread also gives wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
-    private const int Settlers = 3;
+    private const int Settlers = 3, NearGround = 16, StudioLead = 5;
     private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 
     /// <summary>A town without people only stands in the way of building elsewhere.</summary>
@@ -14,8 +14,17 @@ internal sealed partial class Player
         MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
         if (!hall.facilityData.CheckStock(1) || Towns.townsCache.Length > 0 && !Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row)))
             return;
-        CellComponent? last = Towns.townsCache.LastOrDefault()?.town.townhall.cell;
-        if (!Place(hall, last?.xi ?? World.map.width - 23, last?.yi ?? World.map.height - 23)) WaitFor("room for a town");
+        if (!FindGround().Any(place => Place(hall, place.x, place.y, NearGround))) WaitFor("room for a town");
+    }
+
+    /// <summary>The middles of the districts that are awake, the quietest first: settlers are no fighters.</summary>
+    private static IEnumerable<Location> FindGround()
+    {
+        if (Towns.townsCache.Length == 0) return [new Location(World.map.width - 23, World.map.height - 23)];
+        AreaSystem areas = Game.Get<AreaSystem>();
+        return Data.areaData.Where(row => areas.GetAreaState(row) == AreaData.STATE_EXPLORED).OrderBy(row => row.level)
+            .Select(row => areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(row))!.Value))
+            .Select(corner => new Location(corner.x + World.map.areaWidth / 2, corner.y + World.map.areaHeight / 2));
     }
 
     /// <summary>A house for everybody who has none. Who can run a new kind of shop comes first.</summary>
@@ -31,8 +40,11 @@ internal sealed partial class Player
                 return;
             }
         if (homeless.Length == 0 || lands.Any(land => land.land.Check(Land.FLAG_GIVE))) return;
-        MapChipData? plot = Data.mapChipData.FirstOrDefault(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
-            && row.facilityData.CheckStock(1));
+        // In larger houses there's room for lodgers, on less ground.
+        MapChipData[] plots = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
+            && row.facilityData.CheckStock(1)).OrderBy(row => row.sizeWidth)];
+        MapChipData? plot = (game.Rank < Young ? null
+            : plots.LastOrDefault(row => Array.TrueForAll(row.facilityData.GetCosts(), cost => IsSpare(town, cost)))) ?? plots.FirstOrDefault();
         if (plot == null) WaitFor("a plot");
         else if (!IsBusy) StakeOut(town, plot);
     }
@@ -138,26 +150,47 @@ internal sealed partial class Player
             Cost[] costs = row.facilityData.GetCosts();
             if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
             else if (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_) && !HealsAll(row)) continue;
-            else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row) : Place(row, hall.xi, hall.yi)) return;
+            else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
+                : row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? Widen(town, row) : Place(row, hall.xi, hall.yi)) return;
             else WaitFor("room for " + row.name);
         }
     }
 
+    /// <summary>At the edge, where it adds the most ground.</summary>
+    private static bool Widen(Entity town, MapChipData row)
+    {
+        Rect[] areas = [.. Towns.EnumerateTownArea(town)];
+        int left = areas.Min(area => area.x), top = areas.Min(area => area.y);
+        int right = areas.Max(area => area.x + area.width) - 1, bottom = areas.Max(area => area.y + area.height) - 1;
+        (int X, int Y)[] corners = [(left, top), (right, top), (left, bottom), (right, bottom), (left, (top + bottom) / 2), ((left + right) / 2, top)];
+        return Array.Exists(corners, corner => Place(row, corner.X, corner.Y, NearGround / 2));
+    }
+
     private static bool HealsAll(MapChipData? row) => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true;
 
-    /// <summary>What would lie about makes buildings better: all of a kind at once, the least improved first.</summary>
+    /// <summary>Workshops first, as better ones make better gear. Then what would lie about makes all of a kind better at once, the least improved first.
+    /// </summary>
     private void Improve(Entity town)
     {
-        if (!Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).Any(type => IsPlenty(town, new Cost(1, AppData.CURRENCY_POINT, type)))) return;
         foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e)
-            && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e)))
-            .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level).ToArray())
+            && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e) || IsStudio(e)))
+            .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level / (IsStudio(e) ? StudioLead : 1)).ToArray())
         {
             Cost[] costs = e.facility.data.GetLvupCosts(e.facility.limitLevel);
-            if (costs.Length == 0 || !Array.TrueForAll(costs, cost => IsPlenty(town, cost)) || !GetSpareParts(town, e) || !Pay(costs)) continue;
+            if (costs.Length == 0 || !Array.TrueForAll(costs, cost => IsPlenty(town, cost) || IsStudio(e) && IsSpare(town, cost)) || !GetSpareParts(town, e)
+                || !Pay(costs)) continue;
             Game.Get<UpgradeSystem>().Upgrade(e);
             return;
         }
+    }
+
+    private static bool IsStudio(Entity e) => e.mapChip.data.category == MapChipData.CATEGORY_STUDIO;
+
+    /// <summary>What the next rank will cost stays.</summary>
+    private static bool IsSpare(Entity town, Cost cost)
+    {
+        FacilityComponent hall = town.town.townhall.facility;
+        return State.GetPoint(cost.PointType, town) - cost.Value >= hall.data.EnumerateLvupCost(hall.limitLevel).ElementAtOrDefault(cost.PointType);
     }
 
     private bool IsPlenty(Entity town, Cost cost) =>
@@ -213,7 +246,8 @@ internal sealed partial class Player
     private static bool IsBeingBuilt(MapChipData row) => World.GetSubSet(ComponentType.Construction).entities.Any(site => site.construction.data == row);
 
     /// <summary>Where the build tool begins when the player looks somewhere. False when it has no place, or it can't be paid.</summary>
-    private static bool Place(MapChipData row, int xi, int yi)
+    /// <param name="reach">How far from there the place may be.</param>
+    private static bool Place(MapChipData row, int xi, int yi, int reach = int.MaxValue)
     {
         Entity? town = Towns.currentTown;
         LookAt(xi, yi);
@@ -221,7 +255,7 @@ internal sealed partial class Player
         tool.SetMapChipData(row);
         State.frmGame.ChangeState(GameForm.STATE_BUILD);
         List<Vector2D<int>> cells = tool.GetRange();
-        bool isFree = tool.CheckPlace(cells);
+        bool isFree = tool.CheckPlace(cells) && Math.Abs(cells[0].x - xi) + Math.Abs(cells[0].y - yi) <= reach;
         State.frmGame.ChangeState(GameForm.STATE_MAIN);
         Towns.SetCurrentTown(town);
         if (!isFree || !Pay(row.facilityData.GetCosts())) return false;

@@ -27,21 +27,26 @@ internal sealed partial class Player
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_CHURCH && CountIn(home, chip => chip == row) == 0);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
-        bool isWanted = row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE) || row.category == MapChipData.CATEGORY_TRAINING;
-        return isWanted && Count(town, row) < 1 + CountPeople(town) / Trainees ? GetHomes(town).MinBy(home => home.land.furnitures.Count) : null;
+        // Dozers fight beside those with whom they live.
+        if (row.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE))
+            return GetHomes(town).Where(home => home.land.owner.IsAlive()
+                && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) == 0)
+                .MaxBy(home => GetStrength(home.land.owner!));
+        return row.category == MapChipData.CATEGORY_TRAINING && Count(town, row) < 1 + CountPeople(town) / Trainees
+            ? GetHomes(town).MinBy(home => home.land.furnitures.Count) : null;
     }
 
     private bool Furnish(Entity town, MapChipData row) =>
         FindHome(town, row)?.land is { } home && Place(row, home.xi + home.width / 2, home.yi + home.height / 2);
 
-    /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with.</summary>
+    /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with. Who can run a shop waits for a house.</summary>
     private static void FindLodgings(Entity town)
     {
         foreach (Entity home in GetHomes(town))
             foreach (Entity bed in home.land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true, hasConstruction: false }
                 && e.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && e.facility.NotAnyStaff()))
             {
-                if (home.land.isFull || TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)
+                if (home.land.isFull || TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse && !GetShops(e).Any())
                     .MaxBy(e => e.human.gender != home.land.owner?.human.gender) is not { } lodger) return;
                 bed.facility.AssignStaff(lodger);
                 LandPlaceSystem.AddLodger(home, lodger);

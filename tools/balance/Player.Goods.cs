@@ -7,7 +7,7 @@ namespace balance;
 // Studies, gear, food, chests, shops and draws.
 internal sealed partial class Player
 {
-    private const int SavedPennies = 100, SavedForParts = 400;
+    private const int SavedPennies = 100, SavedForParts = 400, SavedGlints = 300;
     /// <summary>Seconds that are worth some glints.</summary>
     private const int LongWait = 600;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
@@ -60,6 +60,9 @@ internal sealed partial class Player
         BuyGear(town, people);
         Awaken(town, people);
         foreach (Entity e in people) AISystem.PutOnBest(e);
+        Forge(people);
+        LearnSkills(people);
+        Teach(people);
         foreach (ItemData food in Data.itemData.Where(
             item => item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }))
         {
@@ -76,17 +79,20 @@ internal sealed partial class Player
     private static List<Entity> GetTrainees(List<Entity> people) =>
         [.. people.Where(CanLearn).OrderByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER).ThenByDescending(e => e.human.job.rank)];
 
-    /// <summary>Rights that call nobody any more, as the towns are full, awaken the strongest of their kind.</summary>
+    /// <summary>A right to the trade of one of the best, who has learnt all there is, awakens them. Others call somebody, while there's room.</summary>
     private static void Awaken(Entity town, List<Entity> people)
     {
-        if (!TownSystem.IsResidentsFull(World, town)) return;
         foreach (JobData job in Data.jobData.Where(row => row is { isFound: true, isKing: false, stock: > 0 }))
         {
-            if (people.Find(e => !CanLearn(e) && job.CanAwaken(e.human.job) && !ExpSystem.IsMax(e, Param.Potential)) is not { } sleeper) continue;
+            if (FindSleeper(TownSystem.IsResidentsFull(World, town) ? people : people.Take(BossConquestSystem.GetMaxMembersNum()),
+                job) is not { } sleeper) continue;
             job.SubStock(1);
             ExpSystem.Learn(sleeper, Param.Potential, job.awakeningExp);
         }
     }
+
+    private static Entity? FindSleeper(IEnumerable<Entity> people, JobData job) =>
+        people.FirstOrDefault(e => !CanLearn(e) && job.CanAwaken(e.human.job) && !ExpSystem.IsMax(e, Param.Potential));
 
     /// <summary>What the shops have made, for those who fight: one piece at a time, and food for the pennies that are left.</summary>
     private static void BuyGear(Entity town, List<Entity> people)
@@ -122,7 +128,9 @@ internal sealed partial class Player
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
             ? Data.valuableData.Where(row => row is { isOnSale: true })
             .MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
-        if (curio != null && Pay(new Cost(curio.GetCoinPrice(), AppData.CURRENCY_COIN, 0)))
+        // Small comforts can wait until there are glints to spare.
+        if (curio != null && (IsTallerChair(curio) || curio.bonusType is 4 or 5 || State.GetCoin() >= SavedGlints)
+            && Pay(new Cost(curio.GetCoinPrice(), AppData.CURRENCY_COIN, 0)))
         {
             curio.Buy();
             return;
@@ -206,10 +214,14 @@ internal sealed partial class Player
         DungeonConquest? cave = Enumerable.Range(0, CaveNumbers).Select(caves.SearchConquest)
             .Where(conquest => conquest is { state: (int)DungeonConquest.State.None } && !conquest.dungeon.IsNullOrDestroyed())
             .MinBy(conquest => conquest!.level);
-        if (cave == null || savesPep_ || game.Minutes < nextCave_ || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
+        int defeats = State.save.ints![AppData.SAVEI_DUNGEON_LOSE_COUNT], strength = CountStrength(town);
+        if (cave == null || savesPep_ || resting_.Count > 0 || game.Minutes < nextCave_ || defeats > caveDefeats_ && strength * 100 < caveStrength_ * Stronger
+            || !Gather(cave, town, DungeonConquestSystem.GetMaxMembersNum())) return;
         caves.StartConquest(cave);
-        nextCave_ = game.Minutes + Training;
+        (nextCave_, caveDefeats_, caveStrength_) = (game.Minutes + Training, defeats, strength);
     }
 
     private double nextCave_;
+    /// <summary>When the last party set out. Who has lost first gets stronger.</summary>
+    private int caveDefeats_, caveStrength_;
 }

@@ -70,20 +70,45 @@ internal sealed partial class Player
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
         foreach (Entity explorer in outside)
         {
-            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED);
+            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !HasFogLeft(explorer);
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
-            if (isDone || Param.GetRate(explorer, Param.HP) < Hurt) dispatches.CancelExplore(explorer);
+            // Who is well goes on from there: the way home and back is long.
+            if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !SendOut(town, explorer))) dispatches.CancelExplore(explorer);
         }
         if (savesPep_)
         {
             WaitFor("pep for a landlord");
             return;
         }
-        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2 || ChooseExplorer(people) is not { } next) return;
-        if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
-        else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, next), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
-        else Game.Get<DispatchAreaSelectSystem>().Dispatch(next, place.x, place.y);
+        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2
+            || ChooseExplorer([.. people.Except(resting_)]) is not { } next) return;
+        SendOut(town, next);
     }
+
+    private bool SendOut(Entity town, Entity explorer)
+    {
+        if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
+        else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
+        else
+        {
+            Game.Get<DispatchAreaSelectSystem>().Dispatch(explorer, place.x, place.y);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Who has cleared all around only fights on there.</summary>
+    private static bool HasFogLeft(Entity explorer)
+    {
+        int reach = DispatchAreaSelectSystem.GetDispatchRange(explorer) + 1;
+        for (int y = explorer.human.dispatchYi - reach; y <= explorer.human.dispatchYi + reach; y++)
+            for (int x = explorer.human.dispatchXi - reach; x <= explorer.human.dispatchXi + reach; x++)
+                if (HasFog(x, y)) return true;
+        return false;
+    }
+
+    private static bool HasFog(int x, int y) =>
+        MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
 
     /// <summary>Of those who are strong enough for it, the one who can get furthest.</summary>
     private static Entity? ChooseExplorer(Entity[] people)
@@ -106,25 +131,27 @@ internal sealed partial class Player
     /// <summary>Where the land's level is lowest, and of those places the nearest.</summary>
     private Location? FindFogEdge(Entity town)
     {
-        TerritorySystem territory = Game.Get<TerritorySystem>();
         AreaSystem areas = Game.Get<AreaSystem>();
+        return Data.areaData.Where(row => areas.GetAreaState(row) != AreaData.STATE_UNPLAYABLE).OrderBy(row => row.level)
+            .Select(row => FindFogEdge(town, areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(row))!.Value))).FirstOrDefault(place => place != null);
+    }
+
+    private Location? FindFogEdge(Entity town, Location corner)
+    {
+        TerritorySystem territory = Game.Get<TerritorySystem>();
         DispatchAreaSelectSystem tool = Game.Get<DispatchAreaSelectSystem>();
         CellComponent hall = town.town.townhall.cell;
-        (int Level, int Way) best = (int.MaxValue, 0);
+        int best = int.MaxValue;
         Location? found = null;
-        for (int y = 1; y < World.map.height - 1; y++)
-            for (int x = 1; x < World.map.width - 1; x++)
+        for (int y = Math.Max(corner.y, 1); y < Math.Min(corner.y + World.map.areaHeight, World.map.height - 1); y++)
+            for (int x = Math.Max(corner.x, 1); x < Math.Min(corner.x + World.map.areaWidth, World.map.width - 1); x++)
             {
-                if (territory.IsTerritory(x, y)) continue;
-                if (areas.GetArea(x, y) is not { } area || area.area.state == AreaData.STATE_UNPLAYABLE) continue;
-                (int, int) value = (area.area.data.level, Math.Abs(x - hall.xi) + Math.Abs(y - hall.yi));
-                if (value.CompareTo(best) >= 0
-                    || MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) == null
-                    || IsExplored(x, y)) continue;
+                int way = Math.Abs(x - hall.xi) + Math.Abs(y - hall.yi);
+                if (way >= best || territory.IsTerritory(x, y) || !HasFog(x, y) || IsExplored(x, y)) continue;
                 foreach (Vector2D<int> step in Direction.OFFSETS)
                     if (tool.CheckDispatch(x + step.x, y + step.y, isSurvey: false, showToast: false))
                     {
-                        (best, found) = (value, new Location(x + step.x, y + step.y));
+                        (best, found) = (way, new Location(x + step.x, y + step.y));
                         break;
                     }
             }
@@ -135,6 +162,7 @@ internal sealed partial class Player
     private void FaceLandlords()
     {
         savesPep_ = false;
+        resting_.Clear();
         BossConquestSystem bosses = Game.Get<BossConquestSystem>();
         if (bosses.ExistsStartedConquest()) return;
         int strength = Towns.townsCache.Select(CountStrength).DefaultIfEmpty().Max();
@@ -146,6 +174,8 @@ internal sealed partial class Player
         // Of the towns that are strong enough, the nearest: the way costs pep.
         Entity town = Towns.townsCache.Where(town => NearlyAsStrong * CountStrength(town) >= 100 * strength)
             .MinBy(town => CellUtil.MeasureManhattanDistance(town.town.townhall.cell.xi, town.town.townhall.cell.yi, boss.xi, boss.yi))!;
+        Entity[] best = [.. TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength).Take(BossConquestSystem.GetMaxMembersNum())];
+        savesPep_ = State.GetStamina() < Math.Min(Conquest.CalcCost(boss, town, best, []), State.GetMaxStamina()) && game.Minutes >= nextSaving_;
         if (!AreBestWell(town) || !Gather(boss, town, BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
         (nextTry_[boss.id], tried_[boss.id]) = (game.Minutes + Training, strength);
@@ -161,7 +191,7 @@ internal sealed partial class Player
         Entity[] best = [.. TownSystem.GetResidents(World, town, inFrined: false).OrderByDescending(GetStrength).Take(Fighters)];
         if (Array.TrueForAll(best, IsFit)) return true;
         if (game.Minutes < nextSaving_) return false;
-        savesPep_ = true;
+        resting_.UnionWith(best);
         foreach (Entity e in best.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))) Game.Get<DispatchSystem>().CancelExplore(e);
         if (Array.Exists(best, e => !IsWell(e))
             && Data.itemData.FirstOrDefault(
@@ -176,6 +206,8 @@ internal sealed partial class Player
 
     /// <summary>Nobody else goes out until there's enough for a party: explorers would eat it up.</summary>
     private bool savesPep_;
+    /// <summary>Who will fight a landlord next doesn't explore before that.</summary>
+    private readonly HashSet<Entity> resting_ = [];
     private double nextSaving_;
 
     /// <summary>The strongest who are fit, when there are enough of them and of pep. The ruler always follows against a landlord.</summary>
@@ -183,12 +215,9 @@ internal sealed partial class Player
     {
         Entity[] party = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(IsFit).OrderByDescending(GetStrength).Take(members)];
         if (party.Length < Math.Min(members, Fighters)) return false;
-        int pep = Conquest.CalcCost(conquest, town, party, []);
-        if (!Pay(new Cost(pep, AppData.CURRENCY_STAMINA, Param.Stamina)))
-        {
-            savesPep_ |= conquest is BossConquest && pep <= State.GetMaxStamina() && game.Minutes >= nextSaving_;
-            return false;
-        }
+        // Far away, the realm can't store enough pep for everybody.
+        while (party.Length > Fighters && Conquest.CalcCost(conquest, town, party, []) > State.GetMaxStamina()) party = party[..^1];
+        if (!Pay(new Cost(Conquest.CalcCost(conquest, town, party, []), AppData.CURRENCY_STAMINA, Param.Stamina))) return false;
         conquest.SetParty(town, party, []);
         return true;
     }

@@ -26,8 +26,8 @@ internal sealed partial class Player(Game game)
         {
             Towns.SetCurrentTown(town);
             CallPeople(town);
-            GivePlots(town);
             RaiseRank(town);
+            GivePlots(town);
             EmptyCarts();
             OpenShop(town);
             FindLodgings(town);
@@ -42,10 +42,16 @@ internal sealed partial class Player(Game game)
             BuyParts(town);
             Explore(town);
             ConquerCave(town);
+            SellSurplus(town);
+            Survey(town);
+            SendCarter(town);
+            ManTower(town);
         }
         Game.Get<StaminaSystem>().CollectStaminaFromAllFacilities();
         FaceLandlords();
         OpenStrongboxes();
+        RunErrands();
+        BuyRights();
         Spend();
     }
 

@@ -16,25 +16,30 @@ public abstract partial class IApplication
     private bool HandleShortcuts()
     {
         if (IsGuiOpen || GetFormManager() is not { } forms || forms.GetTopForm() is not { } top) return false;
-        var canvas = Canvas.GetInstance();
         if (Config.DEBUG && KInput.GetKeyDown(KeyCode.Q)) Language.TranslateEnable = !Language.TranslateEnable;
+        var canvas = Canvas.GetInstance();
         bool isTitle = top.GetType().Name is var name && (name.Contains("Title") || name.Contains("Boot"));
-        bool l = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_L, ignoreKeyCode: false),
-            zl = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZL, ignoreKeyCode: false),
-            zr = canvas.GetJoystickButton(Canvas.JOYSTICK_INDEX_ZR, ignoreKeyCode: false);
-        bool helps = isTitle && (l || zl) && canvas.GetSoftLabelL() == SiteLabel;
-        bool clicks = Config.DEBUG && zl && !(isTitle && forms.GetFormsNum() == 1) && canvas.GetJoystick2Keycode(Canvas.JOYSTICK_INDEX_ZL) == KeyCode.None;
-        bool skips = Config.DEBUG && zr && canvas.GetJoystick2Keycode(Canvas.JOYSTICK_INDEX_ZR) == KeyCode.None;
-        canvas.SkipByJoystick(skips && IsHeld(DebugMs));
+        bool helps = isTitle && canvas.GetSoftLabelL() == SiteLabel && (IsDown(canvas, Canvas.JOYSTICK_INDEX_L) || IsDown(canvas, Canvas.JOYSTICK_INDEX_ZL));
+        bool clicks = IsForDevelopers(canvas, Canvas.JOYSTICK_INDEX_ZL) && !(isTitle && forms.GetFormsNum() == 1);
+        bool skips = IsForDevelopers(canvas, Canvas.JOYSTICK_INDEX_ZR);
         if (!helps && !clicks && !skips) beginJoystickTime_ = 0;
-        else if (helps && IsHeld(SupportMs)) return OpenSupport(forms);
-        else if (clicks && IsHeld(DebugMs))
-        {
-            canvas.KeyClick(Canvas.KEY_1);
-            canvas.SetInputGuardJoystick();
-            beginJoystickTime_ = 0;
-        }
+        canvas.SkipByJoystick(skips && IsHeld(DebugMs));
+        if (helps && IsHeld(SupportMs)) return OpenSupport(forms);
+        if (clicks && IsHeld(DebugMs)) PressFirstKey(canvas);
         return false;
+    }
+
+    private static bool IsDown(Canvas canvas, int button) => canvas.GetJoystickButton(button, ignoreKeyCode: false);
+
+    /// <summary>A button that is down and stands for no key.</summary>
+    private static bool IsForDevelopers(Canvas canvas, int button) =>
+        Config.DEBUG && IsDown(canvas, button) && canvas.GetJoystick2Keycode(button) == KeyCode.None;
+
+    private void PressFirstKey(Canvas canvas)
+    {
+        canvas.KeyClick(Canvas.KEY_1);
+        canvas.SetInputGuardJoystick();
+        beginJoystickTime_ = 0;
     }
 
     private bool IsHeld(long ms)

@@ -122,7 +122,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
         switch (id)
         {
             case CommandAll:
-                Ask(LT("全てのデータを送信します"), () => Begin(STATE_SEND), null);
+                ShowDialog(LT("全てのデータを送信します"), () => Begin(STATE_SEND), null);
                 break;
             case CommandError:
                 Tell("ｴﾗｰ", text_.Length > ErrorLength ? text_[..ErrorLength] : text_, () => { });
@@ -142,7 +142,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
 
     // Questions and messages. Before the game's pictures are there, the framework's own serve.
 
-    private void Ask(string text, Action yes, Action? no)
+    private void ShowDialog(string text, Action yes, Action? no)
     {
         if (apdat_.resCom_ != null)
         {
@@ -167,7 +167,7 @@ public sealed partial class SpForm() : MyFormBase(FORMID_SP)
         dialog.Show(_ => then());
     }
 
-    private void AskRetry() => Ask(LT(Retry), Continue, ReturnToMenu);
+    private void AskRetry() => ShowDialog(LT(Retry), Continue, ReturnToMenu);
 
     private void ReturnToMenu()
     {

@@ -6,12 +6,15 @@ namespace ecs;
 /// </summary>
 public static class Systems
 {
+    // The names of the worlds.
+    public const string Realm = "Main", Battle = "Battle", Expedition = "ExpeditionBattle", Airship = "Airship";
+
     public static BaseSystem[] CreateSystems(World world) => world.Name switch
     {
-        "Main" => CreateMainSystems(world),
-        "Battle" => CreateBattleSystems(world),
-        "ExpeditionBattle" => CreateExpeditionBattleSystems(world),
-        "Airship" => CreateAirShipSystems(world),
+        Realm => CreateMainSystems(world),
+        Battle => CreateBattleSystems(world),
+        Expedition => CreateExpeditionBattleSystems(world),
+        Airship => CreateAirShipSystems(world),
         _ => [],
     };
 

@@ -75,6 +75,22 @@ public class IslandTests
             }
     }
 
+    /// <summary>Nobody swims through the fog, and it's pushed back two cells from where somebody stands.</summary>
+    [Fact]
+    public void Every_landlord_can_be_reached_on_foot()
+    {
+        const int place = 10, reach = 2;
+        var land = new HashSet<(int X, int Y)> { (137, 137) };
+        var edge = new Queue<(int X, int Y)>(land);
+        while (edge.TryDequeue(out (int X, int Y) cell))
+            foreach ((int X, int Y) next in new[] { (cell.X + 1, cell.Y), (cell.X - 1, cell.Y), (cell.X, cell.Y + 1), (cell.X, cell.Y - 1) })
+                if (next is { X: >= 0 and < 160, Y: >= 0 and < 160 } && island_.GetKind(next.X, next.Y) != Water && land.Add(next)) edge.Enqueue(next);
+        for (int row = 0; row < 10; row++)
+            for (int column = 0; column < 10; column++)
+                Assert.True(land.Any(cell => Math.Abs(cell.X - 16 * column - place) + Math.Abs(cell.Y - 16 * row - place) <= reach),
+                    $"The landlord of district {MapSystem.GetAreaId(9 - column, 9 - row)} lives in the sea.");
+    }
+
     private bool IsDry(int left, int top)
     {
         for (int y = top; y < top + 4; y++)

@@ -20,6 +20,10 @@ public partial class TextTests
     [GeneratedRegex(@"(?:\bLT\(| Occupation \w+ = new\(\w+,)\s*""((?:\\.|[^""\\])*)""")]
     private static partial Regex Shown { get; }
 
+    // Menus keep texts in tables, too, and translate them when they show. A pattern with values in it is none of these.
+    [GeneratedRegex(@"(?<![$@""\\])""([A-Z][a-z]*[ a-z](?:\\.|[^""\\])*)""")]
+    private static partial Regex Sentence { get; }
+
     // Marks such as <0> and <br> are no words.
     [GeneratedRegex("(?<![<A-Za-z])[A-Za-z]{2,}(?![^<]*>)")]
     private static partial Regex Word { get; }
@@ -60,11 +64,14 @@ public partial class TextTests
         HashSet<string> known = [.. Rows(Repository.Path("content", "texts"), softKeys: false).Select(row => row[0])];
         Assert.Empty(
             from file in Directory.GetFiles(Repository.Path("src", "game"), "*.cs", SearchOption.AllDirectories)
-            from Match shown in Shown.Matches(File.ReadAllText(file))
+            let code = File.ReadAllText(file)
+            from Match shown in Shown.Matches(code).Concat(file.Contains("/menus/") ? FindSentences(code) : [])
             let text = Regex.Unescape(shown.Groups[1].Value)
             where !Japanese.IsMatch(text) && Word.IsMatch(text) && !known.Contains(text)
             select $"{Path.GetFileName(file)}: content/texts/plain.txt lacks \"{text}\"");
     }
+
+    private static IEnumerable<Match> FindSentences(string code) => code.Split('\n').Where(line => !Hidden.IsMatch(line)).SelectMany(line => Sentence.Matches(line));
 
     [Fact]
     public void A_place_that_got_lost_in_English_is_named()

@@ -144,7 +144,7 @@ internal sealed class Beginner
         var type = (Type)term[0];
         return type switch
         {
-            Type.AreaOpen => facts_.Contains((type, term[1])),
+            Type.AreaOpen or Type.Job or Type.OpenFlag => facts_.Contains((type, term[1])),
             Type.RankPointFull => facts_.Contains((type, 0)),
             Type.EventExeced => events_.Contains(term[1]),
             Type.PointFull => facts_.Contains((type, term[1])),

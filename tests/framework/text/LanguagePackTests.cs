@@ -47,6 +47,15 @@ public class LanguagePackTests
     [Fact]
     public void A_translators_tab_tears_no_table_apart() => Assert.Equal("b\t<po=c>long sword</po>", Convert("\"#2\",\"long\tsword\"", "\nb\tSword")[1]);
 
+    [Fact]
+    public void A_name_is_parted_where_its_translator_says()
+    {
+        var pack = new LanguagePack(Template, "\"#4\",\"Lang\u00adbogen\"");
+        Assert.Equal("Langbogen", Assert.Single(pack.GetTranslation(4)!));
+        Assert.Equal(4, pack.FindBreak("Langbogen"));
+        Assert.Equal(-1, pack.FindBreak("Bogen"));
+    }
+
     [Theory]
     [InlineData("no comma")]
     [InlineData("\"#99\",\"x\"")]

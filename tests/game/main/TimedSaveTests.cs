@@ -93,6 +93,24 @@ public sealed class TimedSaveTests : IDisposable
         Assert.True(State.IsTopFormGame());
     }
 
+    [Fact]
+    public void A_survey_is_done_when_the_game_is_closed_over_its_report()
+    {
+        SurveySystem surveys = realm_.World.GetSystem<SurveySystem>();
+        Subset finds = realm_.World.GetSubSet(ComponentType.Gatherable);
+        SurveyData place = Data.surveyData.First(row => row != null);
+        (place.minSuccessRate, place.maxSuccessRate) = (100, 100);
+        Entity surveyor = realm_.People[3];
+        surveys.StartSurvey([place], surveyor, new Location(realm_.Hall.cell.xi + 4, realm_.Hall.cell.yi));
+        State.PopAllSubForms();
+        int lying = finds.entities.Count();
+        surveys.CompleteSurvey(surveys.runningSurveys[0]);
+        run_.Step(3);
+        Assert.Equal((true, lying), (surveyor.human.Check(HumanComponent.FLAG_SURVEY), finds.entities.Count()));
+        Assert.Null(State.SaveBeforeEnd());
+        Assert.Equal((false, lying + 1), (surveyor.human.Check(HumanComponent.FLAG_SURVEY), finds.entities.Count()));
+    }
+
     /// <summary>In a quiet menu nothing waits to be done: it can be left, and the game is as it was saved.</summary>
     [Fact]
     public void Quiet_menus_are_left_as_they_were_saved()

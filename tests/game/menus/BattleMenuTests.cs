@@ -63,7 +63,7 @@ public class BattleMenuTests
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal(SubForm.TYPE_EXP_GET, Realm.Top?.type_);
         SubForm menu = Realm.Top!;
-        Assert.True(realm.Run.Await(() => menu.processStep_ == 2, 400));
+        Assert.True(realm.Run.Await(() => ((ExpGet)menu).step_ == 2, 400));
         realm.Press(Canvas.KEY_SELECT);
         Assert.Null(Realm.Top);
         Assert.Equal(31, attack.level);
@@ -158,7 +158,7 @@ public class BattleMenuTests
         Assert.Equal(2 * item.eggBonusExp, ((EggHatching)menu).expectedEffects_[SubForm.KEY_EGG_STATE_EXP]);
         (int level, int exp) = (egg.egg.level, egg.egg.exp);
         realm.Press(Canvas.KEY_USER2);
-        Assert.True(realm.Run.Await(() => menu.mode_ == 0, 600));
+        Assert.True(realm.Run.Await(() => ((EggHatching)menu).phase_ == 0, 600));
         Assert.Equal(stock - 2, Realm.State.GetItemStock(realm.Town, item));
         Assert.Equal(2, egg.egg.itemChargeNum);
         Assert.True(egg.egg.level > level || egg.egg.exp > exp);

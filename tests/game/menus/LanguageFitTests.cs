@@ -9,36 +9,59 @@ public class LanguageFitTests
     /// <summary>Pixels that a letter may stick out, at two pixels a dot.</summary>
     private const float Tolerance = 4;
 
+    /// <summary>What's higher holds more than a text.</summary>
+    private const float ButtonHeight = 60;
+
+    private const string TooWide = "wider than its button", Smaller = "smaller than its place wants it";
+
+    /// <summary>Entries of lists, and bars: nothing is drawn around them.</summary>
+    private static readonly int[] frameless_ =
+    [
+        GameView.ID_LIST, GameView.ID_LIST_REPEAT, GameView.ID_SLIST,
+        GameView.ID_VSCROLLBAR, GameView.ID_VSCROLLBAR2, GameView.ID_VSCROLLBAR3, GameView.ID_VSCROLLBAR4,
+    ];
+
     private static readonly int[] sizes_ = [8, 10, 12];
 
-    private static readonly Lazy<HashSet<(string, int, string)>> english_ = new(() => [.. Measure(null).Select(fault => (fault.Menu, fault.Row, fault.Kind))]);
+    private static readonly Lazy<List<Fault>> english_ = new(() => Measure(null));
 
     private sealed record Fault(string Menu, int Row, string Kind, string Text);
 
     public static TheoryData<string> Languages =>
         [.. Directory.GetFiles(Repository.Path("content", "languages"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))];
 
+    [Fact]
+    public void English_has_the_room_that_it_needs() =>
+        Assert.Empty(english_.Value.Where(fault => fault.Kind is TooWide or Smaller).Select(fault => $"{fault.Menu}: {fault.Kind}: {fault.Text}").Distinct());
+
     [Theory]
     [MemberData(nameof(Languages))]
     public void No_text_is_cut_or_covers_another(string language)
     {
-        List<Fault> faults = Measure(language).FindAll(fault => !english_.Value.Contains((fault.Menu, fault.Row, fault.Kind)));
+        List<Fault> faults = Measure(language)
+            .FindAll(fault => !english_.Value.Exists(known => known.Menu == fault.Menu && known.Row == fault.Row && known.Kind == fault.Kind));
         Assert.True(faults.Count == 0, string.Join('\n', faults.Select(fault => $"{fault.Menu}: {fault.Kind}: {fault.Text}")));
     }
 
     private static List<Fault> Measure(string? language)
     {
         var faults = new List<Fault>();
+        var shrunk = new HashSet<string>();
+        TextLayout.Shrunk = text => shrunk.Add(text);
         Developer.Language = language;
         try
         {
             using var run = new GameRun();
             var realm = new SampleRealm(GrownRealm.Begin(run));
+            // Players name their people as they like.
+            string[] names = [.. realm.People.Select(person => person.human.name)];
             foreach ((string name, int type) in Showcase.Types)
             {
                 if (Showcase.Create(realm, type) is not { } menu) continue;
                 AppData.GetInstance().Push(menu);
-                run.Step(45);
+                run.Step(5);
+                run.Await(() => FormManager.GetInstance().GetTopForm() is not system.form.ConnectForm);
+                run.Step(40);
                 List<Fault> seen = Look(run, name);
                 if (seen.Count > 0)
                 {
@@ -47,6 +70,9 @@ public class LanguageFitTests
                     seen = [.. seen.Intersect(Look(run, name))];
                 }
                 faults.AddRange(seen);
+                shrunk.ExceptWith(names);
+                faults.AddRange(shrunk.Select(text => new Fault(name, 0, Smaller, text)));
+                shrunk.Clear();
                 Main.GetInstance().CancelGUI_Dialog();
                 AppData.GetInstance().PopAllSubForms();
                 run.Step(2);
@@ -56,6 +82,8 @@ public class LanguageFitTests
         {
             Developer.Language = null;
             Graphics.LabelDrawn = null;
+            GameView.ControlDrawn = null;
+            TextLayout.Shrunk = null;
         }
         return faults;
     }
@@ -67,10 +95,31 @@ public class LanguageFitTests
     {
         // By the form that draws them: a dialog may cover a menu.
         var labels = new List<(Graphics.Label Label, FormBase? Form)>();
+        var controls = new List<(RectangleF Place, FormBase? Form)>();
         Graphics.LabelDrawn = label => labels.Add((label, FormManager.GetInstance().GetCurrentForm()));
+        GameView.ControlDrawn = (id, place) =>
+        {
+            if (!Array.Exists(frameless_, kind => kind == id)) controls.Add((place, FormManager.GetInstance().GetCurrentForm()));
+        };
         run.Step();
         Graphics.LabelDrawn = null;
-        return [.. labels.GroupBy(label => label.Form).SelectMany(drawn => Check(menu, drawn.Select(label => label.Label)))];
+        GameView.ControlDrawn = null;
+        return
+        [
+            .. labels.GroupBy(label => label.Form).SelectMany(drawn => Check(menu, drawn.Select(label => label.Label))),
+            .. from control in controls from label in labels where label.Form == control.Form && IsTooWide(label.Label, control.Place)
+            select new Fault(menu, (int)(label.Label.Place.top / 16), TooWide, label.Label.Text),
+        ];
+    }
+
+    /// <summary>A text within a button, tab or entry of one line leaves its edges free.</summary>
+    private static bool IsTooWide(Graphics.Label label, RectangleF control)
+    {
+        RectangleF place = label.Place;
+        float top = Math.Max(place.top, label.Clip.top), bottom = Math.Min(place.bottom, label.Clip.bottom);
+        float x = (place.left + place.right) / 2, y = (top + bottom) / 2;
+        return top < bottom && x > control.left && x < control.right && y > control.top && y < control.bottom && control.bottom - control.top <= ButtonHeight
+            && place.right - place.left > control.right - control.left - Tolerance;
     }
 
     private static IEnumerable<Fault> Check(string menu, IEnumerable<Graphics.Label> labels)

@@ -35,7 +35,7 @@ internal sealed class MenuUse(GameRun run, Hands hands, Func<bool> isWhole, Acti
             if (Main.GetInstance().IsTermination()) yield break;
         }
         if (Top != menu && (!isWhole() || Open(create) == null)) yield break;
-        if (!Leave(null)) yield return $"{Top} isn't left, open: {string.Join(' ', Forms.EnumerateForms().Select(f => f + ":" + (f as SubForm)?.processStep_))} {Main.GetInstance().IsGuiOpen}";
+        if (!Leave(null)) yield return $"{Top} isn't left, open: {string.Join(' ', Forms.EnumerateForms().Select(f => f.ToString()))} {Main.GetInstance().IsGuiOpen}";
     }
 
     private FormBase? Open(Func<FormBase?> create)

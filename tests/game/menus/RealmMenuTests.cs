@@ -31,7 +31,7 @@ public class RealmMenuTests
         int slots = king.skill.maxSlotNum;
         SubForm scene = realm.Open(SubForm.CreateKingRankUp(king));
         ((KingRankUp)scene).textLay_!.Flush();
-        Assert.True(realm.Run.Await(() => scene.processStep_ == 2, 200));
+        Assert.True(realm.Run.Await(() => ((KingRankUp)scene).step_ == 2, 200));
         JobData job = king.human.job;
         Assert.Equal(old.rank + 1, job.rank);
         Assert.True(attack.level > 1);
@@ -90,5 +90,21 @@ public class RealmMenuTests
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
         Assert.Equal((1, before + 1), (item.stock, curio.stock));
+    }
+
+    [Fact]
+    public void A_letter_out_of_the_fog_brings_a_study_and_a_curio()
+    {
+        const int Letter = 222, Answer = 223, Whispers = 19, MorningSong = 6;
+        using var realm = new Realm(1);
+        Realm.State.ExecEvent(Letter);
+        Assert.Contains("moonstone", Realm.State.Replace("<s0>", null));
+        Assert.True(realm.Live(() => Realm.State.CheckSaveFlag((int)AppData.GameFlag.LetterCame)));
+        Realm.State.ExecEvent(Answer);
+        Assert.True(realm.Live(() => Data.researchData[Whispers].isFound));
+        Realm.State.PopAllSubForms();
+        Assert.True(realm.Run.Await(() => Realm.Top is GetEvent, 100));
+        ((GetEvent)Realm.Top!).Give();
+        Assert.Equal(1, Data.valuableData[MorningSong].stock);
     }
 }

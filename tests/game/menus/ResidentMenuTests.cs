@@ -57,6 +57,23 @@ public class ResidentMenuTests
     }
 
     [Fact]
+    public void An_automatic_party_spares_who_would_fall_at_once()
+    {
+        using var realm = new Realm(3);
+        var party = new List<Entity>();
+        var cave = new model.conquest.BossConquest { spBossDataId = 1, maxMembersNum = 2 };
+        SubForm list = realm.Open(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: party, conquest: cave));
+        Entity[] strongestFirst = [.. Rows(list).Where(e => ((ResidentList)list).CanSelectResident(e, null)).OrderByDescending(SubForm.ResidentEvaluation)];
+        Assert.True(strongestFirst.Length >= 3);
+        SetHealth(strongestFirst[0], 10);
+        SetHealth(strongestFirst[1], 40);
+        ((ResidentList)list).RandomChoiceResident();
+        Assert.Equal([strongestFirst[2], strongestFirst[1]], party);
+
+        static void SetHealth(Entity e, int rate) => Param.SetValue(e, Param.HP, Param.GetMaxValue(e, Param.HP) * rate / 100, force: true);
+    }
+
+    [Fact]
     public void Two_levels_of_the_order_cannot_hold_the_same_rule()
     {
         using var realm = new Realm(0);

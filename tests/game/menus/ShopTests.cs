@@ -44,7 +44,7 @@ public class ShopTests
         int owned = ticket.stock;
         Realm.State.AddItem(realm.Town, Data.itemData.First(row => row is { category: ItemData.CATEGORY_ITEM, IsFood: true }), GetRoom(realm.Town));
         var shop = SubForm.CreateMaterialShopList();
-        shop.mode_ = SubForm.MATERIAL_SHOP_LIST_MODE_GOLD;
+        ((MaterialShop)shop).coin_ = SubForm.MATERIAL_SHOP_LIST_MODE_GOLD;
         realm.Open(shop);
         shop.select_ = Array.IndexOf(((MaterialShop)shop).offers_, offer.id);
         shop.scrollList_!.SetCursorIndex(shop.select_);
@@ -166,9 +166,9 @@ public class ShopTests
         Assert.Equal(0, Realm.State.save.ints[global::main.AppData.SAVEI_SLOT_STOCK_COUNT]);
         realm.Run.Step(60);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.True(realm.Run.Await(() => menu.processStep_ == 3, 400));
+        Assert.True(realm.Run.Await(() => ((SlotHouse)menu).step_ == 3, 400));
         realm.Run.Step(30);
-        Assert.Equal(1, ((SlotHouse)menu).reelRows_[menu.select3_]);
+        Assert.Equal(1, ((SlotHouse)menu).reelRows_[((SlotHouse)menu).middlePlace_]);
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(((SlotHouse)menu).isPlaying_);
     }

@@ -30,6 +30,25 @@ public class PastimeTests
     }
 
     [Fact]
+    public void Explorers_camp_where_they_are_but_not_in_the_wall_of_their_hall()
+    {
+        using var realm = new Realm(1);
+        Entity explorer = realm.People[0];
+        explorer.ai.priorityState = HumanComponent.STATE_EXPLORE;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Assert.False(Camps(hall.xi, hall.yi));
+        Assert.True(Camps(2, yi: 2));
+
+        bool Camps(int xi, int yi)
+        {
+            (explorer.cell.xi, explorer.cell.yi) = (xi, yi);
+            explorer.ai.RemoveAllCommands();
+            AISystem.Sleep(explorer);
+            return explorer.ai.HasCommandState(HumanComponent.STATE_SLEEP);
+        }
+    }
+
+    [Fact]
     public void Pastures_and_exhibits_of_older_saves_follow_the_rules_of_today()
     {
         using var realm = new Realm(1);

@@ -41,11 +41,11 @@ public class KeyFocusTests
         keys.Confirm();
         long dishes = View.FocusKey;
         for (int i = 0; i < 4; i++) keys.Press(KeyCode.RightArrow);
-        Assert.Equal(0, menu.scrollValue_);
+        Assert.Equal(0, ((FeedingMenu)menu).column_);
         for (int i = 1; i < 3; i++)
         {
             keys.Press(KeyCode.RightArrow);
-            Assert.Equal((dishes, i), (View.FocusKey, menu.scrollValue_));
+            Assert.Equal((dishes, i), (View.FocusKey, ((FeedingMenu)menu).column_));
         }
     }
 

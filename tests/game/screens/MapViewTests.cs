@@ -3,6 +3,19 @@ namespace tests.screens;
 public class MapViewTests
 {
     [Fact]
+    public void Frames_that_a_slow_machine_loses_leave_nothing_behind()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 20);
+        var game = AppData.GetInstance();
+        game.frmGame.Update();
+        int once = game.zsortObjectSizes_.Sum();
+        game.frmGame.Update();
+        Assert.InRange(game.zsortObjectSizes_.Sum(), once * 9 / 10, once * 11 / 10);
+    }
+
+    [Fact]
     public void The_view_follows_the_wheel_the_finger_and_the_keys_and_is_never_left_blurred()
     {
         using var run = new GameRun();

@@ -23,6 +23,18 @@ public class StartTests
         Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
     }
 
+    /// <summary>It flies in while the clouds part, and players are quick.</summary>
+    [Fact]
+    public void The_start_button_counts_before_the_title_is_ready()
+    {
+        using var run = new GameRun();
+        Assert.True(run.Await(() => state_.frmBoot_!.State == BootForm.STATE_TITLE_IN));
+        run.Step(41);
+        Assert.Equal(BootForm.STATE_TITLE_IN, state_.frmBoot_!.State);
+        run.Click(240, 545);
+        Assert.True(run.Await(() => state_.IsTopSubForm(SubForm.TYPE_NEW_GAME), 20));
+    }
+
     [Fact]
     public void A_new_game_begins_by_clicks_alone()
     {

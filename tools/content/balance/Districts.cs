@@ -10,6 +10,8 @@ namespace content.balance;
 internal static class Districts
 {
     private const int Home = 9, WithLargeLandlords = 36, FarSea = 97;
+    /// <summary>From here on Dozers grow slower than what the towns ask for.</summary>
+    private const int FarFrom = 36;
     private const int FirstLandlord = 42, FirstStrongbox = 28;
     /// <summary>Levels. Three people without training have to be able to win the first districts.</summary>
     private const int WithFollowers = 9, WithMoreFollowers = 28;
@@ -19,13 +21,36 @@ internal static class Districts
 
     /// <summary>First district of a ring, its level, and how much each further one adds.</summary>
     private static readonly (int First, int Level,
-        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 3), (36, 62, 4), (49, 116, 5), (64, 192, 7), (81, 312, 10)];
+        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 51, 2), (49, 78, 2), (64, 109, 3), (81, 161, 4)];
 
     private static readonly int[] townRights_ = [16, 24, 33, 45, 54, 66, 77, 90];
 
-    /// <summary>Somebody who joins when their district is won.</summary>
-    private static readonly Dictionary<int, int> jobs_ =
-        new() { [12] = 28, [20] = 34, [29] = 31, [40] = 37, [50] = 36, [60] = 41, [71] = 43, [85] = 40, [99] = 42 };
+    /// <summary>Somebody who joins when their district is won. The further out, the better they fight.</summary>
+    private static readonly Dictionary<int, int> jobs_ = new()
+    {
+        [12] = 28,
+        [20] = 34,
+        [29] = 31,
+        [36] = 12,
+        [40] = 37,
+        [43] = 17,
+        [47] = 32,
+        [50] = 36,
+        [53] = 13,
+        [57] = 45,
+        [60] = 41,
+        [63] = 18,
+        [68] = 44,
+        [71] = 43,
+        [74] = 14,
+        [80] = 19,
+        [83] = 39,
+        [85] = 40,
+        [88] = 13,
+        [92] = 14,
+        [95] = 44,
+        [99] = 42,
+    };
 
     private static readonly Dictionary<int, int> secrets_ = new() { [11] = 163, [24] = 164, [35] = 165, [48] = 166 };
 
@@ -47,7 +72,7 @@ internal static class Districts
             isSea ? 1 : 0,
             level,
             level + Math.Min(level / 4, 2) + level / 10,
-            level / 4,
+            level / 6,
             FirstLandlord + 2 * (land - 1) + (id >= WithLargeLandlords ? 1 : 0),
             level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),
             isTown ? AreaData.REWARD_TOWN : job >= 0 ? AreaData.REWARD_JOB : AreaData.REWARD_NONE,
@@ -55,13 +80,16 @@ internal static class Districts
             job >= 0 ? id % 2 : 0,
             id % 3 == 0 ? FirstStrongbox + (int)Math.Sqrt(id) - 3 : -1,
             secrets_.GetValueOrDefault(id, defaultValue: -1),
-            new[] { 0, level / 25, level / 25, level / 30, level / 40, level / 60 },
-            2 + level / 5,
-            3 + level / 20,
+            GetYield(id),
+            2 + level / 5 + Math.Max(id - FarFrom, 0) / 4,
+            3 + level / 20 + Math.Max(id - FarFrom, 0) / 16,
             land - 1,
             TableSet.Find<AreaData>(id)?.comment ?? "",
         ];
     }
+
+    /// <summary>What each pick brings besides: the halls of high ranks cost a lot.</summary>
+    private static int[] GetYield(int id) => [0, .. new[] { 500, 500, 600, 800, 1200 }.Select(share => id * id / share)];
 
     private static int GetLand(int id) => Lands[id] - '0';
 

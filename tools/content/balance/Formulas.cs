@@ -30,10 +30,10 @@ internal static class Formulas
             GetRankupSeconds(n),
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
             // Landlords live further away by then.
-            30 + 5 * (n - 1) + 5 * Math.Max(n - 15, 0),
+            30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 10 * Math.Max(n - 30, 0),
             100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0),
             600,
-            n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20,
+            (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Max(n - 20, 0),
             10,
             Math.Min(1 + n / 5, 8),
             6 + n,
@@ -51,12 +51,12 @@ internal static class Formulas
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 2 + (rank > 5 ? 50 : 0) + 70 * Math.Max(rank - 20, 0);
+        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 50 * Math.Max(rank - 20, 0);
     }
 
     /// <summary>Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little.</summary>
     private static int GetRankupSeconds(int rank) =>
-        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 20 * Math.Max(rank - 10, 0);
+        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Max(rank - 10, 0);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)

@@ -14,6 +14,9 @@ internal sealed partial class LanguagePacker
 {
     public const string Messages = "lib.language";
 
+    /// <summary>Where a translator lets a long name be parted.</summary>
+    public const string Break = @"\-";
+
     /// <summary>Numbers have five digits.</summary>
     private const int Numbers = 99991;
 
@@ -128,7 +131,8 @@ internal sealed partial class LanguagePacker
             string)>)[("@title", translation.Title), ("@language", translation.Code), ("@scale", "100%")])
             Write(key, value);
         foreach (Text text in Texts)
-            if (Find(translation, text) is { } found) Write("#" + text.Id.ToString("00000", CultureInfo.InvariantCulture), found);
+            if (Find(translation, text) is { } found)
+                Write("#" + text.Id.ToString("00000", CultureInfo.InvariantCulture), found.Replace(Break, "\u00ad"));
         return pack.ToString();
 
         void Write(string key, string value) => pack.Append(pack.Length == 0 ? "" : "\n").Append($"\"{key}\",\"{value.Replace("\"", "\"\"")}\"");

@@ -25,7 +25,8 @@ internal static partial class TextRoom
 
     private static int GetLines(string text) => text.Split("<br>").Length;
 
-    private static int GetWidth(string text) => text.Split("<br>").Max(line => (int)Typesetter.Get(Tag().Replace(line, "00"), font_, Size, bold: false).Width);
+    private static int GetWidth(string text) => text.Replace(LanguagePacker.Break, "").Split("<br>")
+        .Max(line => (int)Typesetter.Get(Tag().Replace(line, "00"), font_, Size, bold: false).Width);
 
     [GeneratedRegex("<[^<>]*>")]
     private static partial Regex Tag();

@@ -8,7 +8,7 @@ public partial class AccountDeleteForm
 {
     public const int TITLE_H = 21, BUTTON_H = 21, DEFAULT_WINDOW_W = 212, BUTTON_PADING = 6;
 
-    private const int WindowW = DEFAULT_WINDOW_W, WindowH = 200, LineSpace = 4, LockSize = 64;
+    private const int WindowW = DEFAULT_WINDOW_W, WindowH = 200, LineSpace = 4, LockSize = 64, Veil = 150;
 
     private TextLayout? textLay_;
     private readonly int[] windowSize_ = new int[2], messageSize_ = new int[2];
@@ -37,7 +37,9 @@ public partial class AccountDeleteForm
         base.Draw(g);
         g.PushOrigin(0, 0, concat: false);
         (int screenW, int screenH) = GetScreenSize();
+        g.SetRenderMode(Graphics.OP_ADD, Veil, 255 - Veil);
         g.FillRect(0, 0, screenW, screenH, Graphics.BLACK);
+        g.SetRenderMode();
         int x = (screenW - windowSize_[0]) / 2, y = (screenH - windowSize_[1]) / 2;
         DrawWindow(g, x, y, windowSize_[0], windowSize_[1], LT(TITLE_MESSAGE));
         textLay_?.Draw(g, x + 4, y + 28);

@@ -180,7 +180,26 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
     /// <summary>The caption's final picture, cut to what shows.</summary>
     internal static byte[] Convert(GraphicsFont.Data data, Vector4[] pixels, int width, out int finalWidth, out int finalHeight)
     {
-        int height = pixels.Length / width, first = -1, last = -1;
+        (int firstRow, int rows) = ClearGround(pixels, width);
+        var outline = new Outline(data.OutlineColors.ElementAtOrDefault(0), data.OutlineColors.ElementAtOrDefault(1));
+        Vector4[] result = DrawShadow(data.ShadowColor, pixels, width, outline);
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            Vector4? color = IsLetter(pixels[i], outline)
+                ? ColorLetter(pixels[i], GetTextColor(data, i / width - firstRow, rows), outline)
+                : ColorOutline(pixels[i], outline);
+            if (color is { } over) result[i] = Lay(over, result[i]);
+        }
+        return Cut(result, width, out finalWidth, out finalHeight);
+    }
+
+    /// <summary>The colours around the letters, the inner one only where there are two.</summary>
+    private readonly record struct Outline(Vector4 Outer, Vector4 Inner);
+
+    /// <summary>Makes the blue ground transparent, and finds the rows that have letters.</summary>
+    private static (int First, int Count) ClearGround(Vector4[] pixels, int width)
+    {
+        int first = -1, last = -1;
         for (int i = 0; i < pixels.Length; i++)
         {
             if (pixels[i] is { X: 0, Y: 0, Z: > 0, W: not 0 } ground) pixels[i] = new Vector4(0, 0, 0, 1 - ground.Z);
@@ -188,39 +207,51 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
             if (first < 0) first = i / width;
             last = i / width;
         }
+        return (first, last - first + 1);
+    }
+
+    /// <summary>An empty picture but for the shadow, two rows below what throws it.</summary>
+    private static Vector4[] DrawShadow(Vector4 color, Vector4[] pixels, int width, Outline outline)
+    {
         var result = new Vector4[pixels.Length];
-        Vector4 outer = data.OutlineColors.ElementAtOrDefault(0), inner = data.OutlineColors.ElementAtOrDefault(1);
-        if (data.ShadowColor.W > 0)
-            for (int i = 0; i < pixels.Length - 2 * width; i++)
-                if (pixels[i].W > 0) result[i + 2 * width] = data.ShadowColor with { W = pixels[i].W >= 1 && inner.W == 0 ? 1 - pixels[i].Z : pixels[i].W };
-        for (int i = 0; i < pixels.Length; i++)
-        {
-            if (GetPixel(pixels[i], i / width) is not { } color) continue;
-            Vector4 shadow = result[i];
-            result[i] = color.W < 1 && shadow.W > 0 ? (color * color.W + shadow * (1 - color.W)) with { W = Math.Min(color.W + shadow.W, 1) } : color;
-        }
-        Rect area = ArrayUtil.GetTrimArea(width, height, (x, y) => result[y * width + x].W == 0);
+        if (color.W <= 0) return result;
+        for (int i = 0; i < pixels.Length - 2 * width; i++)
+            if (pixels[i].W > 0) result[i + 2 * width] = color with { W = pixels[i].W >= 1 && outline.Inner.W == 0 ? 1 - pixels[i].Z : pixels[i].W };
+        return result;
+    }
+
+    private static bool IsLetter(Vector4 p, Outline outline) =>
+        p.X > p.Y && p.W >= 1 && (p.X > p.Z || outline.Outer.W == 0 && outline.Inner.W == 0);
+
+    /// <summary>At its edge a letter runs into what is around it.</summary>
+    private static Vector4 ColorLetter(Vector4 p, Vector4 text, Outline outline)
+    {
+        if (outline.Inner.W > 0) return (text * (1 - p.Y) + outline.Inner * p.Y) with { W = p.W };
+        return outline.Outer.W > 0 ? (text * p.X + outline.Outer * (1 - p.X)) with { W = p.W } : text with { W = p.X };
+    }
+
+    /// <summary>Null where the shadow stays.</summary>
+    private static Vector4? ColorOutline(Vector4 p, Outline outline)
+    {
+        (Vector4 outer, Vector4 inner) = (outline.Outer, outline.Inner);
+        if (p is { X: 0, Y: 0, Z: 0 }) return p.W > 0 ? outer with { W = p.W } : null;
+        bool isGray = Math.Abs(p.X - p.Y) < 0.5f && Math.Abs(p.X - p.Z) < 0.5f;
+        if (isGray) return (inner.W > 0 ? inner * p.X + outer * (1 - p.X) : outer) with { W = p.W };
+        if (p.X != p.Y || p.X >= p.Z) return null;
+        return inner.W > 0 ? inner with { W = p.Y } : outer with { W = 1 - p.Z };
+    }
+
+    private static Vector4 Lay(Vector4 color, Vector4 shadow) =>
+        color.W < 1 && shadow.W > 0 ? (color * color.W + shadow * (1 - color.W)) with { W = Math.Min(color.W + shadow.W, 1) } : color;
+
+    private static byte[] Cut(Vector4[] picture, int width, out int finalWidth, out int finalHeight)
+    {
+        Rect area = ArrayUtil.GetTrimArea(width, picture.Length / width, (x, y) => picture[y * width + x].W == 0);
         (finalWidth, finalHeight) = (area.Width, area.Height);
         byte[] bytes = new byte[finalWidth * finalHeight * 4];
         for (int i = 0; i < bytes.Length; i++)
-            bytes[i] = (byte)(Math.Clamp(result[(area.Y + i / 4 / finalWidth) * width + area.X + i / 4 % finalWidth][i % 4], 0, 1) * 255 + 0.5f);
+            bytes[i] = (byte)(Math.Clamp(picture[(area.Y + i / 4 / finalWidth) * width + area.X + i / 4 % finalWidth][i % 4], 0, 1) * 255 + 0.5f);
         return bytes;
-
-        // Null where the shadow stays.
-        Vector4? GetPixel(Vector4 p, int row)
-        {
-            (float r, float green, float b, float alpha) = (p.X, p.Y, p.Z, p.W);
-            if (r > green && alpha >= 1 && (r > b || outer.W == 0 && inner.W == 0))
-            {
-                Vector4 text = GetTextColor(data, row - first, last - first + 1);
-                if (inner.W > 0) return (text * (1 - green) + inner * green) with { W = alpha };
-                return outer.W > 0 ? (text * r + outer * (1 - r)) with { W = alpha } : text with { W = r };
-            }
-            if (r == 0 && green == 0 && b == 0) return alpha > 0 ? outer with { W = alpha } : null;
-            if (Math.Abs(r - green) < 0.5f && Math.Abs(r - b) < 0.5f) return (inner.W > 0 ? inner * r + outer * (1 - r) : outer) with { W = alpha };
-            if (r != green || r >= b) return null;
-            return inner.W > 0 ? inner with { W = green } : outer with { W = 1 - b };
-        }
     }
 
     /// <summary>One colour, or two or three that run into one another from the first row to the last.</summary>

@@ -78,14 +78,7 @@ public partial class Graphics
             ToPixels(image.height_, image.standardHeight_, ref sy, ref sheight);
         }
         float ownX = sx, ownY = sy;
-        Image picture = image;
-        if (image.atlasRegion_ is { Valid: true, Atlas.imgAtlas_: { } atlas } region)
-        {
-            picture = atlas;
-            picture.SetAlphaType(image.GetAlphaType());
-            sx += region.X;
-            sy += region.Y;
-        }
+        Image picture = FindPicture(image, ref sx, ref sy);
         if (blendMode_ == BLEND_GRAYSCALE && picture.GetImage() is { IsTarget: false })
         {
             if (GetGrayscale(image, picture, ownX, ownY, sx, sy, swidth, sheight) is not { } gray) return;
@@ -103,36 +96,10 @@ public partial class Graphics
             if (!FindSource(picture, texture, sx, sy, swidth, sheight)) return;
             UpdateGLClip();
             if (isGUI_ && image.touchTasksNum_ > 0) RegistTouches(image, dx, dy, sx, sy);
-
-            // At large scales the growth must not reach the next pixel.
-            float e = Math.Min(imageExpand_, 98 / Math.Max(scale_, 1)) * 0.5f;
-            RectangleF? gravity = null;
-            if (beginFill_)
-            {
-                gravity = _drawBitmapGravity_;
-                gravity.Set(gx, gy, gx + width, gy + height);
-                callDrawBitmap_ = true;
-            }
-            GetTransRectGL(dx - e, dy - e, width + e * 2, height + e * 2, _drawBitmap_vertices, transform: true, gravity);
-            callDrawBitmap_ = false;
-
-            RenderCache cache = renderCache_;
-            if (cache.Empty) FillCache(picture);
-            float tu = cache.Left, tv = cache.Bottom, tw = cache.Right - tu, th = cache.Top - tv;
-            if ((mirror & 1) != 0) (tu, tw) = (cache.Right, -tw);
-            if ((mirror & 2) != 0) (tv, th) = (cache.Top, -th);
-            if (e == 0 && cache.Seen != SeenPixels.Part.Whole)
-            {
-                SeenPixels.Part seen = cache.Seen.Mirror(mirror);
-                seen.Cut(_drawBitmap_vertices);
-                tu += tw * seen.Left;
-                tv += th * (1 - seen.Bottom);
-                tw *= seen.Right - seen.Left;
-                th *= seen.Bottom - seen.Top;
-            }
-            for (int i = 0; i < cache.Count; i++) AddQuad(cache, i, _drawBitmap_vertices, tu, tv, tw, th);
+            float expand = FindCorners(dx, dy, width, height, gx, gy);
+            if (renderCache_.Empty) FillCache(picture);
+            AddQuads(mirror, onlySeen: expand == 0);
             if (Log.IsLoggingDrawCall) Log.AddLogDrawCall(picture, 1);
-
             if (isGUI_ && image.textRenderTasksNum_ + image.balloonRenderTasksNum_ > 0)
                 DrawTasks(image, dx, dy, width, height, sx, sy, swidth, sheight);
         }
@@ -144,6 +111,51 @@ public partial class Graphics
         }
         if (Config.COUNT_ENABLE) CountImage(image, (int)(swidth * sheight));
         image.checkCount_ = picture.checkCount_ = Config.checkCount_;
+    }
+
+    /// <summary>The atlas that has the image, and where it lies there; else the image itself.</summary>
+    private static Image FindPicture(Image image, ref float sx, ref float sy)
+    {
+        if (image.atlasRegion_ is not { Valid: true, Atlas.imgAtlas_: { } atlas } region) return image;
+        atlas.SetAlphaType(image.GetAlphaType());
+        sx += region.X;
+        sy += region.Y;
+        return atlas;
+    }
+
+    /// <summary>Where the picture's corners lie on the screen. Answers by how much it was made larger.</summary>
+    private float FindCorners(float dx, float dy, float width, float height, float gravityX, float gravityY)
+    {
+        // At large scales the growth must not reach the next pixel.
+        float e = Math.Min(imageExpand_, 98 / Math.Max(scale_, 1)) * 0.5f;
+        RectangleF? gravity = null;
+        if (beginFill_)
+        {
+            gravity = _drawBitmapGravity_;
+            gravity.Set(gravityX, gravityY, gravityX + width, gravityY + height);
+            callDrawBitmap_ = true;
+        }
+        GetTransRectGL(dx - e, dy - e, width + e * 2, height + e * 2, _drawBitmap_vertices, transform: true, gravity);
+        callDrawBitmap_ = false;
+        return e;
+    }
+
+    private void AddQuads(int mirror, bool onlySeen)
+    {
+        RenderCache cache = renderCache_;
+        float tu = cache.Left, tv = cache.Bottom, tw = cache.Right - tu, th = cache.Top - tv;
+        if ((mirror & 1) != 0) (tu, tw) = (cache.Right, -tw);
+        if ((mirror & 2) != 0) (tv, th) = (cache.Top, -th);
+        if (onlySeen && cache.Seen != SeenPixels.Part.Whole)
+        {
+            SeenPixels.Part seen = cache.Seen.Mirror(mirror);
+            seen.Cut(_drawBitmap_vertices);
+            tu += tw * seen.Left;
+            tv += th * (1 - seen.Bottom);
+            tw *= seen.Right - seen.Left;
+            th *= seen.Bottom - seen.Top;
+        }
+        for (int i = 0; i < cache.Count; i++) AddQuad(cache, i, _drawBitmap_vertices, tu, tv, tw, th);
     }
 
     /// <summary>From standard units, if the picture has some.</summary>

@@ -27,53 +27,19 @@ public partial class Graphics
         if (queue) PushRenderQueue(image!.renderQueue_ + renderQueue_);
         try
         {
+            var source = new PolygonSource(0, 0, 1, 1);
             Image? picture = null;
-            float tx = 0, ty = 0, tw = 1, th = 1;
             if (image != null && texCoords != null)
             {
                 image.CheckUse();
-                picture = image;
-                if (image.atlasRegion_ is { Valid: true, Atlas.imgAtlas_: { } atlas } region)
-                {
-                    picture = atlas;
-                    picture.SetAlphaType(image.GetAlphaType());
-                    (tx, ty) = (region.X, region.Y);
-                }
+                float tx = 0, ty = 0;
+                picture = FindPicture(image, ref tx, ref ty);
                 if (picture.GetImage() is not { Id: > 0 } texture) return;
-                (tx, ty) = (tx + texture.SheetX, ty + texture.SheetY);
-                (tw, th) = (texture.SheetWidth, texture.SheetHeight);
+                source = new PolygonSource(tx + texture.SheetX, ty + texture.SheetY, texture.SheetWidth, texture.SheetHeight);
             }
-
             UpdateGLClip();
-            shapeVertexCount_ = 0;
-            if (shapeVertices_.Length < count) Array.Resize(ref shapeVertices_, count);
-            if (colors != null && DrawPolygon_ColorBuffer.Length != count) DrawPolygon_ColorBuffer = new Vector4[count];
-            for (int i = 0; i < count; i++)
-            {
-                Vector3 p = MapGL(verticies[i * 3] + ox, verticies[i * 3 + 1] + oy, verticies[i * 3 + 2]);
-                float u = 0, v = 0;
-                if (picture != null) (u, v) = ((texCoords![i * 2] + tx) / tw, (th - texCoords[i * 2 + 1] - ty) / th);
-                shapeVertices_[i] = new Vertex(p.X, p.Y, p.Z, u, v, uint.MaxValue);
-                if (colors != null) DrawPolygon_ColorBuffer[i] = ArgbToColor(colors[i]);
-            }
-            Vector4 whole = image != null ? Vector4.One : ArgbToColor(color_);
-            foreach (RenderPass pass in colors != null ? GetRenderPass(picture, DrawPolygon_ColorBuffer) : GetRenderPass(picture, whole))
-            {
-                Vector4[] result = image != null ? pass.Begin() : pass.BeginShape();
-                try
-                {
-                    float alpha = ColorVertices(result, count);
-                    Material material = pass.Material != null
-                        ? mateMan_.GetMaterial(pass.Material, picture)
-                        : mateMan_.GetMaterial(this, picture, result, alpha, clipRegion: false, pass.OpaqueTransOrder, clearDepth: false, clearColor: false,
-                        clearStencil: false);
-                    AddTriangles(material, shapeVertices_.AsSpan(0, count), indicies);
-                }
-                finally
-                {
-                    pass.End();
-                }
-            }
+            PlaceVertices(verticies, ox, oy, picture != null ? texCoords : null, source);
+            foreach (RenderPass pass in GetPolygonPasses(image, picture, colors, count)) DrawPass(pass, image, picture, count, indicies);
             if (Log.IsLoggingDrawCall) Log.AddLogDrawCall(picture, 1);
         }
         finally
@@ -82,6 +48,54 @@ public partial class Graphics
             if (moved) EndRenderMatrix();
         }
         if (Config.COUNT_ENABLE) CountPolygons(image, texCoords, indicies);
+    }
+
+    /// <summary>Where a picture lies on its sheet, and how large the sheet is.</summary>
+    private readonly record struct PolygonSource(float X, float Y, float SheetWidth, float SheetHeight);
+
+    private void PlaceVertices(float[] verticies, float ox, float oy, float[]? texCoords, PolygonSource source)
+    {
+        int count = verticies.Length / 3;
+        shapeVertexCount_ = 0;
+        if (shapeVertices_.Length < count) Array.Resize(ref shapeVertices_, count);
+        for (int i = 0; i < count; i++)
+        {
+            Vector3 p = MapGL(verticies[i * 3] + ox, verticies[i * 3 + 1] + oy, verticies[i * 3 + 2]);
+            float u = 0, v = 0;
+            if (texCoords != null)
+            {
+                u = (texCoords[i * 2] + source.X) / source.SheetWidth;
+                v = (source.SheetHeight - texCoords[i * 2 + 1] - source.Y) / source.SheetHeight;
+            }
+            shapeVertices_[i] = new Vertex(p.X, p.Y, p.Z, u, v, uint.MaxValue);
+        }
+    }
+
+    /// <summary>By the colours of the corners, if they have some; else a picture has its own, and a shape that of the pen.</summary>
+    private RenderPass[] GetPolygonPasses(Image? image, Image? picture, int[]? colors, int count)
+    {
+        if (colors == null) return GetRenderPass(picture, image != null ? Vector4.One : ArgbToColor(color_));
+        if (DrawPolygon_ColorBuffer.Length != count) DrawPolygon_ColorBuffer = new Vector4[count];
+        for (int i = 0; i < count; i++) DrawPolygon_ColorBuffer[i] = ArgbToColor(colors[i]);
+        return GetRenderPass(picture, DrawPolygon_ColorBuffer);
+    }
+
+    private void DrawPass(RenderPass pass, Image? image, Image? picture, int count, int[] indicies)
+    {
+        Vector4[] result = image != null ? pass.Begin() : pass.BeginShape();
+        try
+        {
+            float alpha = ColorVertices(result, count);
+            Material material = pass.Material != null
+                ? mateMan_.GetMaterial(pass.Material, picture)
+                : mateMan_.GetMaterial(this, picture, result, alpha, clipRegion: false, pass.OpaqueTransOrder, clearDepth: false, clearColor: false,
+                    clearStencil: false);
+            AddTriangles(material, shapeVertices_.AsSpan(0, count), indicies);
+        }
+        finally
+        {
+            pass.End();
+        }
     }
 
     /// <summary>The upper left one of all vertices.</summary>

@@ -12,11 +12,9 @@ internal static class Typesetter
     }
 
     private const int Limit = 4096;
-    private const char FirstIdeograph = '一', LastIdeograph = '\u9FFF';
 
     // What is asked for moves into the new half; when that is full, the old half is dropped.
     private static Dictionary<Key, TextRun> new_ = [], old_ = [];
-    private static readonly List<PlacedGlyph> glyphs_ = [];
 
     public static int Count => new_.Count + old_.Count;
 
@@ -26,91 +24,13 @@ internal static class Typesetter
         int detail = fine && font.IsDots ? Math.Max(ScreenArea.Current.Scale, 1) : 0;
         var key = new Key(text, font, size, bold, detail);
         if (new_.TryGetValue(key, out TextRun? run)) return run;
-        if (!old_.Remove(key, out run)) run = Lay(text, font, size * Math.Max(detail, 1), bold, Math.Max(detail, 1), detail > 0);
+        if (!old_.Remove(key, out run)) run = new LetterRow(text, font, size * Math.Max(detail, 1), bold, fine: detail > 0).Lay(bold, Math.Max(detail, 1));
         if (new_.Count >= Limit / 2)
         {
             (old_, new_) = (new_, old_);
             new_.Clear();
         }
         return new_[key] = run;
-    }
-
-    private static TextRun Lay(string text, FontAsset font, int size, bool bold, int detail, bool fine)
-    {
-        size = Math.Max(size, 1);
-        (DotFont dots, int times) = DotFont.Pick(size, bold, fine);
-        // Dots lie on whole dots in the middle of their line.
-        int dotLine = (size - dots.Size * times) / 2 + dots.Baseline * times;
-        float outlineLine = MathF.Round(size * 0.88f);
-        // Chinese with a few letters of dots would look patched.
-        bool chinese = font.IsDots && text.AsSpan().ContainsAnyInRange(FirstIdeograph, LastIdeograph) && LacksIdeographs(text, dots);
-        glyphs_.Clear();
-        float x = 0, width = 0;
-        int lines = 1, i = 0;
-        while (i < text.Length)
-        {
-            char c = text[i];
-            if (c == '\n')
-            {
-                width = Math.Max(width, x);
-                x = 0;
-                lines++;
-                i++;
-                continue;
-            }
-            float top = (lines - 1) * size;
-            if (char.IsControl(c))
-            {
-                i++;
-                continue;
-            }
-            if (HasDots(c) && dots.Find(c) is { } letter)
-            {
-                if (letter.Width > 0) glyphs_.Add(new PlacedGlyph(Face: -1, c, x, top + dotLine));
-                x += letter.Advance * times;
-                i++;
-                continue;
-            }
-            int start = i, face = -2, from = glyphs_.Count;
-            while (i < text.Length && !char.IsControl(text[i]) && !(HasDots(text[i]) && dots.Find(text[i]) != null))
-            {
-                int point = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-                // Spaces and marks stay with the letters before them.
-                int own = face >= 0 && OutlineFace.Get(face).Has(point) ? face : font.FindFace(point);
-                if (face == -2) face = own;
-                else if (own != face) break;
-                i += point > 0xFFFF ? 2 : 1;
-            }
-            if (face >= 0)
-            {
-                x = OutlineFace.Get(face).Shape(text.AsSpan(start, i - start), face, size, x, glyphs_);
-                for (int k = from; k < glyphs_.Count; k++) glyphs_[k] = glyphs_[k] with { Y = glyphs_[k].Y + top + outlineLine };
-                continue;
-            }
-            // No outline has them. Dots may, such as half-width katakana in a Chinese text; else a gap is left.
-            for (; start < i; start++)
-            {
-                if (dots.Find(text[start]) is not { } spare)
-                {
-                    x += size / 2;
-                    continue;
-                }
-                if (spare.Width > 0) glyphs_.Add(new PlacedGlyph(Face: -1, text[start], x, top + dotLine));
-                x += spare.Advance * times;
-            }
-        }
-        return new TextRun([.. glyphs_], MathF.Ceiling(Math.Max(width, x) - 0.01f) / detail, lines, dots, times, bold, detail);
-
-        // The Cyrillic letters of Japanese are as wide as kanji.
-        bool HasDots(char c) => font.IsDots && !(chinese && c is >= FirstIdeograph and <= LastIdeograph)
-            && !(c is >= 'Ѐ' and <= 'ԯ' && font.Name != "default-ja");
-    }
-
-    private static bool LacksIdeographs(string text, DotFont dots)
-    {
-        foreach (char c in text)
-            if (c is >= FirstIdeograph and <= LastIdeograph && dots.Find(c) == null) return true;
-        return false;
     }
 
     /// <summary>Draws a run with its upper left corner at (x, y), in pixels of the screen with y growing upwards.</summary>

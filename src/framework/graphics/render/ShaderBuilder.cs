@@ -91,23 +91,32 @@ public sealed class ShaderBuilder
 
     public int GetNameId()
     {
-        int bits = (clearDepth ? NAMEBIT_CLEAR_DEPTH : 0) | (clearColor ? NAMEBIT_CLEAR_COLOR : 0) | (clearStencil ? NAMEBIT_CLEAR_STENCIL : 0);
-        if (bits != 0) return bits;
-        bits = (isGUI ? NAMEBIT_GUI : 0) | (useTexture ? NAMEBIT_TEXTURE : 0);
-        if (setClip) return bits | NAMEBIT_SETCLIP | (maskMode ? NAMEBIT_MASKMODE : 0);
-        bits |= (useClip ? NAMEBIT_USECLIP : 0) | (useBlendColor ? NAMEBIT_BLEND : 0) | (untiColor ? NAMEBIT_UNTICOLOR : 0);
-        bool whole = renderSrcAlpha + renderDstAlpha == 255;
-        bits |= renderOperator switch
-        {
-            Graphics.OP_SUB => NAMEBIT_SUB | (whole ? NAMEBIT_INDEX0 : renderSrcAlpha >= 1 ? NAMEBIT_INDEX1 : NAMEBIT_INDEX2),
-            Graphics.OP_ADD => NAMEBIT_ADD | (whole ? NAMEBIT_INDEX0 : renderDstAlpha == 255 ? NAMEBIT_INDEX1 : NAMEBIT_INDEX2),
-            _ => alphaType == Image.ALPHATYPE_OPAQUE ? NAMEBIT_OPAQUE : 0,
-        };
-        if (isGUI) return bits;
-        return bits
-            | (alphaType == Image.ALPHATYPE_ALPHATEST ? NAMEBIT_ALPHATEST : alphaType == Image.ALPHATYPE_TRANSPARENT ? NAMEBIT_TRANSPARENT : 0)
-            | (opaTransOrder == 1 ? NAMEBIT_OPATRANS1 : opaTransOrder == 2 ? NAMEBIT_OPATRANS2 : 0);
+        int clear = Bit(clearDepth, NAMEBIT_CLEAR_DEPTH) | Bit(clearColor, NAMEBIT_CLEAR_COLOR) | Bit(clearStencil, NAMEBIT_CLEAR_STENCIL);
+        if (clear != 0) return clear;
+        int common = Bit(isGUI, NAMEBIT_GUI) | Bit(useTexture, NAMEBIT_TEXTURE);
+        if (setClip) return common | NAMEBIT_SETCLIP | Bit(maskMode, NAMEBIT_MASKMODE);
+        common |= Bit(useClip, NAMEBIT_USECLIP) | Bit(useBlendColor, NAMEBIT_BLEND) | Bit(untiColor, NAMEBIT_UNTICOLOR) | GetOperatorBits();
+        return isGUI ? common : common | GetDepthBits();
     }
+
+    private static int Bit(bool has, int bit) => has ? bit : 0;
+
+    /// <summary>How what is drawn meets what was there. The indices tell which side keeps its full strength.</summary>
+    private int GetOperatorBits()
+    {
+        bool shared = renderSrcAlpha + renderDstAlpha == 255;
+        return renderOperator switch
+        {
+            Graphics.OP_SUB => NAMEBIT_SUB | (shared ? NAMEBIT_INDEX0 : renderSrcAlpha >= 1 ? NAMEBIT_INDEX1 : NAMEBIT_INDEX2),
+            Graphics.OP_ADD => NAMEBIT_ADD | (shared ? NAMEBIT_INDEX0 : renderDstAlpha == 255 ? NAMEBIT_INDEX1 : NAMEBIT_INDEX2),
+            _ => Bit(alphaType == Image.ALPHATYPE_OPAQUE, NAMEBIT_OPAQUE),
+        };
+    }
+
+    /// <summary>Only what has a depth must know where it's transparent.</summary>
+    private int GetDepthBits() =>
+        Bit(alphaType == Image.ALPHATYPE_ALPHATEST, NAMEBIT_ALPHATEST) | Bit(alphaType == Image.ALPHATYPE_TRANSPARENT, NAMEBIT_TRANSPARENT)
+        | Bit(opaTransOrder == 1, NAMEBIT_OPATRANS1) | Bit(opaTransOrder == 2, NAMEBIT_OPATRANS2);
 
     public string GetName() => GetName(GetNameId());
 
@@ -139,41 +148,41 @@ public sealed class ShaderBuilder
     public static Shader ToShader(int bits)
     {
         string name = GetName(bits);
-        bool Has(int bit) => (bits & bit) != 0;
-        if (Has(NAMEBIT_CLEAR))
+        if (Has(bits, NAMEBIT_CLEAR))
         {
-            return new Shader(name, Shader.Geometry, new HostMaterial(0, Blend.Off, Has(NAMEBIT_CLEAR_STENCIL) ? Stencil.Write0 : Stencil.Off,
-                DepthTest: false, DepthWrite: Has(NAMEBIT_CLEAR_DEPTH), ColorWrite: Has(NAMEBIT_CLEAR_COLOR)));
+            return new Shader(name, Shader.Geometry, new HostMaterial(0, Blend.Off, Has(bits, NAMEBIT_CLEAR_STENCIL) ? Stencil.Write0 : Stencil.Off,
+                DepthTest: false, DepthWrite: Has(bits, NAMEBIT_CLEAR_DEPTH), ColorWrite: Has(bits, NAMEBIT_CLEAR_COLOR)));
         }
-        if (Has(NAMEBIT_SETCLIP))
+        if (Has(bits, NAMEBIT_SETCLIP))
         {
             return new Shader(name, Shader.Transparent, new HostMaterial(0, Blend.KeepDestination,
-                Has(NAMEBIT_MASKMODE) ? Stencil.Write0 : Stencil.Write1, AlphaTest.AtLeast001, DepthTest: false));
+                Has(bits, NAMEBIT_MASKMODE) ? Stencil.Write0 : Stencil.Write1, AlphaTest.AtLeast001, DepthTest: false));
         }
+        Stencil stencil = Has(bits, NAMEBIT_USECLIP) ? Stencil.DrawWhereNot0 : Stencil.Off;
+        int queue = Has(bits, NAMEBIT_INDEX2) ? -1 : 0;
+        if (Has(bits, NAMEBIT_GUI))
+            return new Shader(name, Shader.Geometry + queue, new HostMaterial(0, GetBlend(bits), stencil, AlphaTest.Off, DepthTest: false, DepthWrite: false));
+        return new Shader(name, GetQueue(bits) + queue,
+            new HostMaterial(0, GetBlend(bits), stencil, GetAlphaTest(bits), DepthTest: true, DepthWrite: !Has(bits, NAMEBIT_TRANSPARENT)));
+    }
 
-        bool gui = Has(NAMEBIT_GUI);
-        int queue = Shader.Geometry;
-        var test = AlphaTest.Off;
-        bool depthWrite = !gui;
-        if (!gui && Has(NAMEBIT_TRANSPARENT))
-        {
-            queue = Shader.Transparent;
-            depthWrite = false;
-        }
-        else if (!gui && Has(NAMEBIT_ALPHATEST))
-        {
-            queue = Shader.AlphaTest;
-            test = AlphaTest.AtLeast001;
-        }
-        if (!gui && Has(NAMEBIT_OPATRANS1)) test = AlphaTest.Above099;
-        else if (!gui && Has(NAMEBIT_OPATRANS2)) test = AlphaTest.UpTo099;
-        if (Has(NAMEBIT_INDEX2)) queue--;
+    private static bool Has(int bits, int bit) => (bits & bit) != 0;
 
-        Blend blend = Has(NAMEBIT_ADD) ? Has(NAMEBIT_INDEX1) ? Blend.Add : Has(NAMEBIT_INDEX2) ? Blend.Darken : Blend.Alpha
-            : Has(NAMEBIT_SUB) ? Has(NAMEBIT_INDEX0) ? Blend.Subtract0 : Has(NAMEBIT_INDEX1) ? Blend.Subtract : Blend.Darken
-            : Has(NAMEBIT_OPAQUE) ? Blend.Off : Blend.Alpha;
-        return new Shader(name, queue, new HostMaterial(0, blend, Has(NAMEBIT_USECLIP) ? Stencil.DrawWhereNot0 : Stencil.Off,
-            test, DepthTest: !gui, DepthWrite: depthWrite));
+    private static int GetQueue(int bits) =>
+        Has(bits, NAMEBIT_TRANSPARENT) ? Shader.Transparent : Has(bits, NAMEBIT_ALPHATEST) ? Shader.AlphaTest : Shader.Geometry;
+
+    private static AlphaTest GetAlphaTest(int bits)
+    {
+        if (Has(bits, NAMEBIT_OPATRANS1)) return AlphaTest.Above099;
+        if (Has(bits, NAMEBIT_OPATRANS2)) return AlphaTest.UpTo099;
+        return Has(bits, NAMEBIT_ALPHATEST) && !Has(bits, NAMEBIT_TRANSPARENT) ? AlphaTest.AtLeast001 : AlphaTest.Off;
+    }
+
+    private static Blend GetBlend(int bits)
+    {
+        if (Has(bits, NAMEBIT_ADD)) return Has(bits, NAMEBIT_INDEX1) ? Blend.Add : Has(bits, NAMEBIT_INDEX2) ? Blend.Darken : Blend.Alpha;
+        if (Has(bits, NAMEBIT_SUB)) return Has(bits, NAMEBIT_INDEX0) ? Blend.Subtract0 : Has(bits, NAMEBIT_INDEX1) ? Blend.Subtract : Blend.Darken;
+        return Has(bits, NAMEBIT_OPAQUE) ? Blend.Off : Blend.Alpha;
     }
 
     public override bool Equals(object? obj) => obj switch

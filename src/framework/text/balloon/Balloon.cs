@@ -166,42 +166,14 @@ public sealed partial class Balloon
         return new RectF(left, top, width, height);
     }
 
-    /// <summary>
-    /// Where the balloon may show. A mask over a whole side cuts that side off, any other overlap hides the balloon; a mask beside it
-    /// only keeps it from growing over there.
-    /// </summary>
+    /// <summary>Where the balloon may show; null where a mask hides it.</summary>
     private RectF? FindClip(RectF body, Place place)
     {
-        float vl = body.X / Scale, vt = body.Y / Scale, vr = body.Right / Scale, vb = (body.Bottom + (isTail_ ? 2 : 0)) / Scale;
-        float cl = vl - 200, ct = vt - 200, cr = vr + 200, cb = vb + 200;
-        if (clip_ is { } clip)
-        {
-            RectF k = place.Map(clip);
-            (cr, cb) = (Math.Min(cr, k.Right), Math.Min(cb, k.Bottom));
-            (cl, ct) = (Math.Min(Math.Max(cl, k.X), cr), Math.Min(Math.Max(ct, k.Y), cb));
-            (vl, vt, vr, vb) = (Math.Max(vl, cl), Math.Max(vt, ct), Math.Min(vr, cr), Math.Min(vb, cb));
-        }
+        var view = new View(body.X / Scale, body.Y / Scale, body.Right / Scale, (body.Bottom + (isTail_ ? 2 : 0)) / Scale);
+        if (clip_ is { } clip) view.StayIn(place.Map(clip));
         foreach (RectF mask in maskList_)
-        {
-            RectF m = place.Map(mask);
-            bool beside = m.Right < vl || vr < m.X, above = m.Bottom < vt || vb < m.Y;
-            if (beside || above)
-            {
-                if (beside && above) continue;
-                if (m.Right < vl && m.Right > cl) cl = m.Right;
-                if (m.X > vr && m.X < cr) cr = m.X;
-                if (m.Bottom < vt && m.Bottom > ct) ct = m.Bottom;
-                if (m.Y > vb && m.Y < cb) cb = m.Y;
-                continue;
-            }
-            bool l = m.X <= vl && vl <= m.Right, r = m.X <= vr && vr <= m.Right, t = m.Y <= vt && vt <= m.Bottom, b = m.Y <= vb && vb <= m.Bottom;
-            if ((l ? 1 : 0) + (r ? 1 : 0) + (t ? 1 : 0) + (b ? 1 : 0) != 3) return null;
-            if (!b) vt = ct = m.Bottom;
-            if (!t) vb = cb = m.Y;
-            if (!l) vr = cr = m.X;
-            if (!r) vl = cl = m.Right;
-        }
-        return new RectF(cl, ct, cr - cl, cb - ct);
+            if (!view.GiveWay(place.Map(mask))) return null;
+        return view.Clip;
     }
 
     private void DrawText(Graphics g, float x, float y, int size)

@@ -41,30 +41,10 @@ public static partial class Language
     public static void MakeLangPackTemplate(bool japanese, int version, out string file, out string orgData, out string? copyData, bool separate)
     {
         LanguagePack? source = Config.DEBUG ? pack_ : null;
-        string code = source?.Code ?? (japanese ? JapaneseCode : EnglishCode), title = source?.Title ?? (japanese ? "日本語" : "English");
         string template = ReadText(japanese ? JapaneseTemplate : EnglishTemplate);
         var output = new StringBuilder();
-        foreach ((string key, string value) in ((string, string)[])[("@title", title), ("@language", code), ("@scale", "auto"),
-            ("@appli", Config.PID + " - Do not change"), ("@version", $"{version / 100}.{version % 100:00} - Do not change"), ("@author", "quorvane")])
-            Write(output, key, value);
-        bool skip = false;
-        foreach (string line in template.Split('\n', StringSplitOptions.RemoveEmptyEntries))
-        {
-            string[] fields = line.Split(',', 4);
-            string id = fields[0].Trim(), text = fields[^1];
-            if (id == "" && skip) continue;
-            skip = false;
-            // These have translations of their own.
-            if (id != "" && Array.Exists(BUILTIN_MULTI_LANG_TABLE, row => row[0] == text || row[0].Replace("\n", "\\n") == text)) continue;
-            if (id != "" && source?.GetTranslation(LanguagePack.ReadId(id)) is { Count: > 0 } translation)
-            {
-                for (int i = 0; i < translation.Count; i++) Write(output, i == 0 ? GetKey(id) : "", translation[i].Replace("\"\"", "\"").Replace("\"", "\"\""));
-                skip = true;
-                continue;
-            }
-            while (OuterPlaceTag.IsMatch(text)) text = OuterPlaceTag.Replace(text, "");
-            if (text != "") Write(output, id == "" ? "" : GetKey(id), text.Replace("\"", "\"\""));
-        }
+        WriteHeader(output, source, japanese, version);
+        WriteTexts(output, source, template);
         orgData = output.ToString();
         Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, TextFile, Encoding.UTF8.GetBytes(orgData));
         copyData = null;
@@ -81,6 +61,49 @@ public static partial class Language
         }
         footer ??= source != null && source.Code != EnglishCode ? source.Code.Replace('-', '_') : japanese ? "ja" : null;
         file = NoFileName.Replace(Config.OUTPUT_CSV_NAME + (footer == null ? "" : "_" + footer.TrimStart('_')), "") + ".csv";
+    }
+
+    private static void WriteHeader(StringBuilder output, LanguagePack? source, bool japanese, int version)
+    {
+        Write(output, "@title", source?.Title ?? (japanese ? "日本語" : "English"));
+        Write(output, "@language", source?.Code ?? (japanese ? JapaneseCode : EnglishCode));
+        Write(output, "@scale", "auto");
+        Write(output, "@appli", Config.PID + " - Do not change");
+        Write(output, "@version", $"{version / 100}.{version % 100:00} - Do not change");
+        Write(output, "@author", "quorvane");
+    }
+
+    /// <summary>The template's texts, or their translations in the pack in use. A line without a number goes on with the text above it.</summary>
+    private static void WriteTexts(StringBuilder output, LanguagePack? source, string template)
+    {
+        bool isTranslated = false;
+        foreach (string line in template.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] fields = line.Split(',', 4);
+            string id = fields[0].Trim(), text = fields[^1];
+            if (id == "")
+            {
+                if (!isTranslated) WriteText(output, "", text);
+                continue;
+            }
+            isTranslated = false;
+            if (HasOwnTranslations(text)) continue;
+            if (source?.GetTranslation(LanguagePack.ReadId(id)) is { Count: > 0 } translation)
+            {
+                for (int i = 0; i < translation.Count; i++) Write(output, i == 0 ? GetKey(id) : "", translation[i].Replace("\"\"", "\"").Replace("\"", "\"\""));
+                isTranslated = true;
+            }
+            else WriteText(output, GetKey(id), text);
+        }
+    }
+
+    private static bool HasOwnTranslations(string text) =>
+        Array.Exists(BUILTIN_MULTI_LANG_TABLE, row => row[0] == text || row[0].Replace("\n", "\\n") == text);
+
+    private static void WriteText(StringBuilder output, string key, string text)
+    {
+        while (OuterPlaceTag.IsMatch(text)) text = OuterPlaceTag.Replace(text, "");
+        if (text != "") Write(output, key, text.Replace("\"", "\"\""));
     }
 
     private static string GetKey(string id) => "#" + id.PadLeft(5, '0');

@@ -29,6 +29,9 @@ public static partial class Language
     /// <summary>A language of the program can't be read, or is gone. The one before goes on, and the player should hear of it once.</summary>
     public static bool IsPackLost { get; set; }
 
+    /// <summary>Where a long name may be parted; −1 for nowhere.</summary>
+    public static int FindBreak(string name) => pack_?.FindBreak(name) ?? -1;
+
     public static string? GetLanguagePackFile() => langPackFile_;
 
     public static string[] GetLanguagePackFolders() => pack_?.Folders ?? [];
@@ -50,20 +53,14 @@ public static partial class Language
         int priority = priorityLanguage_;
         try
         {
-            string[] sources = builtIn || data == null && string.IsNullOrEmpty(file) ? [] : ReadSources(file, data, custom);
+            string[] sources = builtIn ? [] : ReadSources(file, data, custom);
             if (custom && sources.Length == 0) return false;
             if (file != null) SetPriority(file);
             LoadLanguagePack(sources);
             if (builtIn) langPackCode_ = file == LUMET_JAPANESE ? JapaneseCode : EnglishCode;
             if (!custom) (langPackTitle_, langPackAuthor_) = (GetTitle(langPackCode_) ?? (builtIn ? null : langPackTitle_), Maker);
-            if (save && custom)
-            {
-                PlayerPrefs.SetString(PREF_CUSTOM_LANG_LOCATION, file!);
-                Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, CUSTOM_LANG_FILE, Encoding.UTF8.GetBytes(sources[0]));
-            }
-            if (save) PlayerPrefs.SetString(PREF_LANG_PACK, file ?? "");
-            if (file != null && initialized_) PlayerPrefs.SetInt(PREF_USER_CHANGED, 1);
-            KeepChoice();
+            if (save && custom) KeepCustomPack(file!, sources[0]);
+            KeepChoice(save ? file ?? "" : null, byPlayer: file != null && initialized_);
             langPackFile_ = file;
             ClearCache();
             return true;
@@ -78,24 +75,32 @@ public static partial class Language
         }
     }
 
-    private static string[] ReadSources(string? file, byte[]? data, bool custom) =>
-        data != null ? [Encoding.UTF8.GetString(data)] : custom ? ReadCustomPack() : ReadSystemPacks(file!);
+    private static string[] ReadSources(string? file, byte[]? data, bool custom)
+    {
+        if (data != null) return [Encoding.UTF8.GetString(data)];
+        if (custom) return ReadCustomPack();
+        return string.IsNullOrEmpty(file) ? [] : ReadSystemPacks(file);
+    }
+
+    private static void KeepCustomPack(string file, string source)
+    {
+        PlayerPrefs.SetString(PREF_CUSTOM_LANG_LOCATION, file);
+        Storage.Write(Storage.MEDIA_DATAFOLDER, security: false, CUSTOM_LANG_FILE, Encoding.UTF8.GetBytes(source));
+    }
 
     /// <summary>The game can't be loaded with the pack in use: English goes on, also at the next start. False when there's no pack that could have done
     /// it.</summary>
     public static bool LetGoOfPack() => pack_ != null && (IsPackLost = SetLanguagePack(LUMET_ENGLISH, null, save: true));
 
     /// <summary>The present language goes on until the game ends.</summary>
-    public static void ChooseForNextStart(string file)
-    {
-        PlayerPrefs.SetString(PREF_LANG_PACK, file);
-        PlayerPrefs.SetInt(PREF_USER_CHANGED, 1);
-        KeepChoice();
-    }
+    public static void ChooseForNextStart(string file) => KeepChoice(file, byPlayer: true);
 
     /// <summary>A full disk takes nobody's language away.</summary>
-    private static void KeepChoice()
+    /// <param name="file">Null leaves the saved one.</param>
+    private static void KeepChoice(string? file, bool byPlayer)
     {
+        if (file != null) PlayerPrefs.SetString(PREF_LANG_PACK, file);
+        if (byPlayer) PlayerPrefs.SetInt(PREF_USER_CHANGED, 1);
         try
         {
             PlayerPrefs.Save();

@@ -15,7 +15,11 @@ public sealed partial class LanguagePack
     /// <summary>Of the fonts, in percent; −1 works it out from the lengths of the texts.</summary>
     public int Scale = -1;
 
+    /// <summary>Shows where a long name may be parted. It's drawn nowhere.</summary>
+    private const char Break = '\u00ad';
+
     private readonly LangPackRecord?[] records_;
+    private readonly Dictionary<string, int> breaks_ = [];
     private readonly Dictionary<string, List<LangPackRecord>> files_;
     // By file and line: the records there, the last cell first, so that a changed number of cells moves none that's still to come.
     private readonly Dictionary<string, Dictionary<int, List<(int Segment, LangPackRecord Record)>>> lines_ = [];
@@ -155,13 +159,17 @@ public sealed partial class LanguagePack
     }
 
     /// <summary>A translation keeps the position tags of its source.</summary>
-    private static string Decorate(LangPackRecord record, string value)
+    private string Decorate(LangPackRecord record, string value)
     {
+        if (value.IndexOf(Break) is >= 0 and var place) breaks_[value = value.Remove(place, 1)] = place;
         string source = record.From.Count > 0 ? record.From[0] : "";
         if (source.StartsWith("<po=") && source.IndexOf('>') is > 0 and var end) value = source[..(end + 1)] + PlaceTag.Replace(value, "");
         if (source.EndsWith("</po>") && !value.EndsWith("</po>")) value += "</po>";
         return value.Replace("\"\"", "\"");
     }
+
+    /// <summary>Where a name may be parted; −1 when its translator didn't say.</summary>
+    public int FindBreak(string name) => breaks_.GetValueOrDefault(name, -1);
 
     public List<string>? GetTranslation(int id) => id < records_.Length ? records_[id]?.To : null;
 

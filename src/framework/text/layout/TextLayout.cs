@@ -27,6 +27,9 @@ public sealed partial class TextLayout : IDisposable
     private bool localizeFontEnable_;
     private Canvas.InputDevices inputDevice_;
 
+    /// <summary>Hears of every text that's shown smaller because its box is too small.</summary>
+    internal static Action<string>? Shrunk { get; set; }
+
     /// <summary>Some of the text lies outside of the box.</summary>
     public bool overArea_;
 
@@ -112,7 +115,7 @@ public sealed partial class TextLayout : IDisposable
     }
 
     /// <summary>The size as if all texts weren't scaled: the font scales it again.</summary>
-    private static void Compensate(Font font) => font.SetSize(font.usedSize_ * 100 / Font.RequestScale * 100 / Font.RequestScale, usePreset: false);
+    private static void Compensate(Font font) => font.SetSize(font.usedSize_ * 100 / Font.RequestScale * 100 / Font.RequestScale, font.usePreset_);
 
     /// <summary>Breaks the text into blocks, smaller ones if need be. The layout's own font stays as it is.</summary>
     private void Build()
@@ -129,6 +132,7 @@ public sealed partial class TextLayout : IDisposable
                 font_.SetSize(font_.usedSize_ - 1, usePreset: false);
                 BuildBlocks();
             }
+            if (font_.usedSize_ < own.usedSize_) Shrunk?.Invoke(text_);
             if (autoScale_ && multiLine_ && height_ > 0) height_ = Math.Max(height_, GetHeight());
             length_ = 0;
             foreach (TextBlock block in textBlocks_) length_ += block.Units;

@@ -129,7 +129,7 @@ public sealed partial class AppData
                 break;
             case Script.Type.FindResearch:
                 var researches = Worlds.Instance.Main.GetSystem<ResearchSystem>();
-                if (researches.SearchResearch(Data.researchData[line[1]]) is { } research)
+                if (researches.SearchResearch(Data.researchData[line[1]]) is { data.isFound: false } research)
                     researches.FindResearch(research);
                 break;
             case Script.Type.CameraMoveFacility:

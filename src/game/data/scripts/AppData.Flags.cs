@@ -32,6 +32,7 @@ public sealed partial class AppData
         TownShopOpen = 4,
         DailyRankingStart = 8,
         FriendlyRateMoreThan1 = 16,
+        LetterCame = 32, // set and asked for by events
     }
 
     /// <summary>Whether any of the bits is set.</summary>

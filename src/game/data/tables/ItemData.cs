@@ -61,6 +61,8 @@ public sealed partial class ItemData : GoodsData, IName, IPrice, IGroup, IRank, 
 
     public void AddPurchaseCount() => purchaseCount_++;
 
+    public bool feedsEggs => eggBonusType != -1 || eggBonusExp != 0 || eggBonusTime != 0;
+
     public override bool IsCraftable => Check(FLAG_CRAFTABLE);
 
     public bool IsRequiredSelectTownWhenGet => Check(FLAG_SELECT_TOWN_WHEN_GET);

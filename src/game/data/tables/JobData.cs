@@ -60,7 +60,26 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public bool canRestock => restockCopperCoinCost != -1;
 
+    /// <summary>In premium coins.</summary>
+    public int GetCoinPrice() => CalcJobPurchaseCost(rank, discount: true);
+
     public void AddPurchaseCount() => purchaseCount_++;
+
+    /// <summary>Once it's paid for. The scene that follows grants the right to call one.</summary>
+    public void Buy()
+    {
+        AddPurchaseCount();
+        apdat_.ReserveAutoSave();
+        apdat_.Push(SubForm.CreateNewJobFind(id, 1));
+    }
+
+    /// <summary>More of what is sold out, for a town's copper coins. False when it can't pay.</summary>
+    public bool Restock(Entity? town)
+    {
+        if (!canRestock || !apdat_.SubCoinDeposit(town, ItemData.CopperCoinItem!, restockCopperCoinCost)) return false;
+        Restock(Define.JOB_SHOP_RESTOCK_NUM);
+        return true;
+    }
 
     public void Restock(int n) => purchaseCount_ = Math.Max(purchaseCount_ - n, 0);
 

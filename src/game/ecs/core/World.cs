@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 /// <summary>
 /// One simulation: entities, the systems that act on them and the events between them.
-/// Its name ("Main", "Battle", "ExpeditionBattle", "Airship") decides which systems it has.
+/// Its name, one of those in <see cref="Systems"/>, decides which systems it has.
 /// </summary>
 public sealed partial class World
 {

@@ -8,7 +8,7 @@ public sealed class Worlds
     public static Worlds Instance => instance_ ??= new Worlds();
 
     /// <summary>The realm's world, the same for the whole run.</summary>
-    public World Main { get; } = new("Main");
+    public World Main { get; } = new(Systems.Realm);
 
     public World? Battle { get; set; }
 

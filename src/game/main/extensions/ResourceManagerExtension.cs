@@ -5,7 +5,7 @@ public static class ResourceManagerExtension
     private const int PopsOut = 1, Swing = 2;
     private const float PressedScale = 0.9f;
 
-    private static readonly AnimationTransform animationTrans_ = new();
+    private static readonly AnimationTransform animationTrans_ = new(), still_ = new();
 
     /// <summary>How a picture that moves by itself is drawn in this frame: offset in pixels, size in percent.</summary>
     public sealed class AnimationTransform
@@ -21,34 +21,41 @@ public static class ResourceManagerExtension
     {
         Seb seb = res.seb[sebId];
         frame = Wrap(seb, frame);
-        int last = seb.GetLayersNum() - 1;
-        int first = layer == -1 ? 0 : last = Math.Min(layer, last);
+        int first = 0, last = seb.GetLayersNum() - 1;
+        if (layer != -1) first = last = Math.Min(layer, last);
         for (int i = first; i <= last; i++)
         {
             if (seb.GetSprite(frame, i) is not { } cell) continue;
             int id = imgId == -1 ? cell[Seb.SP_TEX_ID] : imgId;
             if (id < 0) continue;
-            AnimationTransform? moved = res.UpdateImageAnimation(id);
-            int w = cell[Seb.SP_W], h = cell[Seb.SP_H], dx = cell[Seb.SP_TRANS_X], dy = cell[Seb.SP_TRANS_Y];
             bool isFlipped = cell[Seb.SP_REVERS_U] != 0;
             if (isFlipped) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
-            if (scale == 100 && moved is null or { scaleX: 100, scaleY: 100 })
-            {
-                x -= (anchor & Graphics.ANCHOR_CENTER) != 0 ? w / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? w : 0;
-                y -= (anchor & Graphics.ANCHOR_MIDDLE) != 0 ? (h - dy) / 2 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? h - dy : 0;
-                g.DrawImage(res.GetImage(id), x + dx + (moved?.x ?? 0), y + dy + (moved?.y ?? 0), cell[Seb.SP_U], cell[Seb.SP_V], w, h);
-            }
-            else
-            {
-                int width = w * scale / 100 * (moved?.scaleX ?? 100), height = h * scale / 100 * (moved?.scaleY ?? 100);
-                x += dx - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? width / 200 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width / 100 : 0);
-                y += dy - ((anchor & Graphics.ANCHOR_MIDDLE) != 0 ? height / 200 : (anchor & Graphics.ANCHOR_BOTTOM) != 0 ? height / 100 : 0);
-                g.DrawScaledImage(
-                    res.GetImage(id), x + (moved?.x ?? 0), y + (moved?.y ?? 0), width / 100, height / 100, cell[Seb.SP_U], cell[Seb.SP_V], w, sheight: h);
-            }
+            AnimationTransform moved = res.UpdateImageAnimation(id) ?? still_;
+            if (scale == 100 && moved is { scaleX: 100, scaleY: 100 }) DrawCell(g, res.GetImage(id), cell, ref x, ref y, moved, anchor);
+            else DrawScaledCell(g, res.GetImage(id), cell, ref x, ref y, moved, scale, anchor);
             if (isFlipped) g.SetFlipMode(Graphics.FLIP_NONE);
         }
         return scale;
+    }
+
+    // Both move the place on: the next layer begins where this one was anchored.
+
+    private static void DrawCell(Graphics g, Image? image, int[] cell, ref int x, ref int y, AnimationTransform moved, int anchor)
+    {
+        int w = cell[Seb.SP_W], h = cell[Seb.SP_H], dx = cell[Seb.SP_TRANS_X], dy = cell[Seb.SP_TRANS_Y];
+        x -= GetShift(w, 100, anchor);
+        y -= GetShiftY(h - dy, 100, anchor);
+        g.DrawImage(image, x + dx + moved.x, y + dy + moved.y, cell[Seb.SP_U], cell[Seb.SP_V], w, h);
+    }
+
+    private static void DrawScaledCell(Graphics g, Image? image, int[] cell, ref int x, ref int y, AnimationTransform moved, int scale, int anchor)
+    {
+        int w = cell[Seb.SP_W], h = cell[Seb.SP_H];
+        // In hundredths of a dot.
+        int width = w * scale / 100 * moved.scaleX, height = h * scale / 100 * moved.scaleY;
+        x += cell[Seb.SP_TRANS_X] - GetShift(width, 1, anchor);
+        y += cell[Seb.SP_TRANS_Y] - GetShiftY(height, 1, anchor);
+        g.DrawScaledImage(image, x + moved.x, y + moved.y, width / 100, height / 100, cell[Seb.SP_U], cell[Seb.SP_V], w, sheight: h);
     }
 
     /// <param name="frame">−1 for the sprite's current frame.</param>

@@ -208,7 +208,7 @@ public static class Showcase
         if (isDone_) Log.Info("The showcase is open.");
         if (Developer.Menu is { } menu) Open(menu);
         else if (Developer.Screen is { } screen) Screens[screen]();
-        else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World("Battle"), realm_.MakeConquest(5), guerrilla: true));
+        else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World(Systems.Battle), realm_.MakeConquest(5), guerrilla: true));
         else if (tour_ < Types.Count)
         {
             if (Developer.TourStops.Length > 0 && !Developer.TourStops.Contains(Types.Keys.ElementAt(tour_)))

@@ -435,6 +435,9 @@ public sealed partial class AppData
         else InsertZSortObject(0, res, depth + 1, seb, 0, x, y + sh - length, sw, h: length, sx, sy: sy + sh - length, swidth: sw, sheight: length, layer: 1);
     }
 
+    /// <summary>Why the last request failed.</summary>
+    public static string GetHttpErrorText() => Http.GetErrorText();
+
     public static byte[] SerializeImageAtlas()
     {
         var stream = new ByteArrayOutputStream();

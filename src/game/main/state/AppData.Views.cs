@@ -34,6 +34,13 @@ public sealed partial class AppData
     public static Pos ToScreenPos(Entity? entity, bool offsetsByCamera) =>
         entity is { isDestroyed: false, hasPosition: true } ? ToScreenPos(entity.world, entity.position, offsetsByCamera) : new Pos(0, 0);
 
+    /// <summary>Where a point of the map's layer is seen in the view.</summary>
+    public static Pos ToViewPos(int x, int y)
+    {
+        int zoom = GetInstance().frmGame.scale_;
+        return new Pos(GameForm.VIEW_X + (x - GameForm.VIEW_X) * zoom / 100, GameForm.VIEW_Y + (y - GameForm.VIEW_Y) * zoom / 100);
+    }
+
     public static int PackXY(int x, int y) => x * 10000 + y;
 
     public static Pos UnPackXY(int value) => new(value / 10000, value % 10000);

@@ -66,7 +66,13 @@ public sealed partial class AppData : SaveRecorder
 
     private static AppData Create()
     {
-        lock (creation_) return apdat_ ??= new AppData();
+        lock (creation_)
+        {
+            if (apdat_ != null) return apdat_;
+            var apdat = new AppData();
+            Lib.Setup(apdat);
+            return apdat_ = apdat;
+        }
     }
 
     /// <summary>Prepares storage, records and the first screens; once, when the application starts.</summary>

@@ -16,8 +16,11 @@ public static partial class Lib
     // Answers that the next call overwrites
     private static readonly int[] ancPos_ = new int[2], clipAreaTmp_ = new int[4];
 
-    private static AppData apdat_ => AppData.GetInstance();
+    private static AppData apdat_ = null!;
     public static int frame_;
+
+    /// <summary>Tells whose pictures and view it draws with.</summary>
+    public static void Setup(AppData apdat) => apdat_ = apdat;
 
     // Placement
 

@@ -73,14 +73,17 @@ public sealed class ScrollList(
     public ScrollList SetListAreaHeightMax(int height) => Set(ref listAreaHeightMax_, height);
     public ScrollList SetTouchOptionFlag(int flag) => Set(ref touchOptionFlag_, flag);
 
+    /// <summary>The first touch of an element only marks it, the second one chooses.</summary>
+    public ScrollList MarkFirst() => SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+
     private ScrollList Set(ref int field, int value)
     {
         field = value;
         return this;
     }
 
-    public void SetElementsNum(int count) => elementsNum_ = count;
-    public void SetElementsMaxNum(int count) => elementsMaxNum_ = count;
+    /// <summary>So many there are now.</summary>
+    public void SetCount(int count) => elementsNum_ = elementsMaxNum_ = count;
 
     // Geometry
 
@@ -410,6 +413,9 @@ public sealed class ScrollList(
     }
 
     // Offered, but not used by this game.
+
+    public void SetElementsNum(int count) => elementsNum_ = count;
+    public void SetElementsMaxNum(int count) => elementsMaxNum_ = count;
 
     public void AddElementTouch(Graphics g, int x, int y, int w, int topY, int index) => AddElementTouch(g, x, y, w, GetElementHeight(), topY, index);
 

@@ -4,10 +4,10 @@ using system.friend.ui;
 namespace form;
 
 /// <summary>
-/// What fights in the arena did to the player's class: one fight, or those of others against the player's team (mode_).
+/// What fights in the arena did to the player's class: one fight, or those of others against the player's team.
 /// </summary>
 [Menu(SubForm.TYPE_ARENA_RESULT_POINT, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
-public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCount = 0) : ArenaMenu(hasWon)
+public sealed class ArenaResultPoint(int purpose, bool hasWon, int winCount = 0, int loseCount = 0) : ArenaMenu(hasWon)
 {
     public const int MODE_PVP_RESULT = 0, MODE_SERVER_CONNECT = 1;
 
@@ -24,6 +24,7 @@ public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCoun
     private bool hasRisen_, hasFallen_;
     private int classChangeFrame_;
     private bool isBonusDue_;
+    private readonly int purpose_ = purpose;
 
     private ref int ArenaClass => ref apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_STAGE];
 
@@ -32,9 +33,9 @@ public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCoun
         team_ = Arena.GetPvPMember(ArenaSelectGetTownId());
         (classBefore_, pointsBefore_) = (ArenaClass, apdat_.save.ints![AppData.SAVEI_PVP_BATTLE_RANK_POINT]);
         PvPBattleSystem.PvPUserData opponent = Versus;
-        int point = mode_ == MODE_SERVER_CONNECT ? defencesWon_ * Define.PVP_BATTLE_DEFFENCE_WIN_POINT
+        int point = purpose_ == MODE_SERVER_CONNECT ? defencesWon_ * Define.PVP_BATTLE_DEFFENCE_WIN_POINT
             : PvPBattleData.GetExp(hasWon_, classBefore_, opponent.battleRank);
-        if (mode_ == MODE_PVP_RESULT && opponent.isRevengeAtk) point = point * Define.PVP_BATTLE_REVENGE_RATE / RevengeFactor;
+        if (purpose_ == MODE_PVP_RESULT && opponent.isRevengeAtk) point = point * Define.PVP_BATTLE_REVENGE_RATE / RevengeFactor;
         Arena.AddPvPBattlePoint(point);
         isBonusDue_ = ArenaClass > classBefore_;
         Arena.ProcessPvPBattleResult(hasWon_ ? 1 : 0, point);
@@ -54,7 +55,7 @@ public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCoun
         else if (frame_ >= PointsBegin) MovePoints();
         if (frame_ <= RewardEntrance || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         GrantClassBonus();
-        if (mode_ == MODE_PVP_RESULT) ForgetOpponent();
+        if (purpose_ == MODE_PVP_RESULT) ForgetOpponent();
         else if (select_ == 1) apdat_.Push(CreateArenaHistory(1));
         Pop();
     }
@@ -97,14 +98,14 @@ public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCoun
         }
         Lib.FillBox2(g, 15, 76, 206, 48, pointsBorder_, pointsFill_);
         g.DrawString2(LT("ﾊﾞﾄﾙPt"), Latin() ? 18 : 28, 102, TopLeft, Lib.WHITE);
-        if (mode_ == MODE_PVP_RESULT)
+        if (purpose_ == MODE_PVP_RESULT)
             g.DrawString2(LT("<0>勝<1>敗", [apdat_.GetPvPTotalWin(), apdat_.GetPvPTotalLose()]), 130, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
         else
             g.DrawString2(LT("挑まれた戦績 <0>戦<1>勝<2>敗", [defencesWon_ + defencesLost_, defencesWon_, defencesLost_]), 118, 83, Graphics.ANCHOR_CENTER, Lib.WHITE);
         GaugeSystem.DrawBothGauge(g, 78, 100, ResGauge.Images.BarGain, ResGauge.Images.BarLoss, PvPBattleData.GetRate(shownClass_, shownPoints_));
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(shownPoints_.ToString(), 130, 103, darkEdge_, Graphics.ANCHOR_CENTER);
-        if (mode_ == MODE_PVP_RESULT && hasWon_ && Versus.isRevengeAtk && loopCounter_ % 60 > 30)
+        if (purpose_ == MODE_PVP_RESULT && hasWon_ && Versus.isRevengeAtk && loopCounter_ % 60 > 30)
         {
             g.PushFont(8);
             g.DrawString2(LT("ﾘﾍﾞﾝｼﾞ成功!<br>×<0>", AppData.Decimal(Define.PVP_BATTLE_REVENGE_RATE / (double)RevengeFactor, 1)), 216, 88,
@@ -118,7 +119,7 @@ public sealed class ArenaResultPoint(bool hasWon, int winCount = 0, int loseCoun
         if (hasRisen_ || hasFallen_) DrawClassChange(g);
         g.PopFont();
         if (frame_ < RewardEntrance) return;
-        if (mode_ == MODE_PVP_RESULT) AddScreenTouch(g);
+        if (purpose_ == MODE_PVP_RESULT) AddScreenTouch(g);
         else DialogArenaHistoryButtonsRender(g);
     }
 

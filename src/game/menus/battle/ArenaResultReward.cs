@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>The end of a fight in the arena. processStep_ counts the rewards that were handed out.</summary>
+/// <summary>The end of a fight in the arena.</summary>
 [Menu(SubForm.TYPE_ARENA_RESULT_REWARD, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class ArenaResultReward(bool win) : ArenaMenu(win)
 {
@@ -10,6 +10,7 @@ public sealed class ArenaResultReward(bool win) : ArenaMenu(win)
 
     private List<Entity> team_ = [];
     private Queue<TreasureData.TreasureResult> resultQueue_ = [];
+    private int handedOut_;
 
     protected override void OnInit()
     {
@@ -34,7 +35,7 @@ public sealed class ArenaResultReward(bool win) : ArenaMenu(win)
             if (resultQueue_.Count > 0)
             {
                 AISystem.TreasureBoxResult(resultQueue_, null, addsPopup: false);
-                (frame_, processStep_) = (0, processStep_ + 1);
+                (frame_, handedOut_) = (0, handedOut_ + 1);
                 return;
             }
         }
@@ -48,7 +49,7 @@ public sealed class ArenaResultReward(bool win) : ArenaMenu(win)
         bool isWon = hasWon_;
         DrawArenaStage(g, !isWon);
         g.PushFont(12);
-        if (processStep_ > 0) g.PushClip(14, 45, 208, 30);
+        if (handedOut_ > 0) g.PushClip(14, 45, 208, 30);
         else if (isWon) g.PushClip(14, 75 - Graph.Easing(0, 30, 20, frame_, 100), 208, 30);
         else g.PushClip(14, 45, 208, Graph.Easing(0, 30, 40, frame_));
         g.DrawString2(LT(isWon ? "勝利をおさめました" : "負けてしまいました…"), 120, 54, Graphics.ANCHOR_CENTER, Lib.WHITE);

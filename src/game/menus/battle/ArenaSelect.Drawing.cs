@@ -19,19 +19,19 @@ public partial class ArenaSelect
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 11, 145, 59, 56, GameView.VALUE_KEY | KEY_BIT_USER1);
         DrawChangeButton(g);
         g.DrawString2(LT("対戦する"), 190, 157, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
-        DrawArenaCost(g, 156, PvPBattleSystem.CalcCost(team_, mode_ == MODE_AREANA_RANDOM));
+        DrawArenaCost(g, 156, PvPBattleSystem.CalcCost(team_, opponents_ == MODE_AREANA_RANDOM));
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 149, 145, 78, 56, GameView.VALUE_KEY | KEY_BIT_USER3);
         g.PopFont();
     }
 
     private void DrawChangeButton(Graphics g)
     {
-        if (mode_ == MODE_AREANA_TARGET)
+        if (opponents_ == MODE_AREANA_TARGET)
         {
             Lib.FillAlpha(g, AppData.ColorBlack, 72, 145, 78, 55, 128);
             return;
         }
-        if (mode_ == MODE_AREANA_SELECT)
+        if (opponents_ == MODE_AREANA_SELECT)
         {
             DrawArenaCost(g, 78, Define.PVP_BATTLE_CHANGE_COST);
             g.PushFont(Latin() ? 10 : 12);

@@ -5,9 +5,9 @@ using system;
 
 namespace form;
 
-/// <summary>The arena: the team of another player to fight. mode_ tells where that one comes from.</summary>
+/// <summary>The arena: the team of another player to fight.</summary>
 [Menu(SubForm.TYPE_ARENA_SELECT, SoftLeft = AppData.SOFT_RIREKI, Offset = 13, Window = AppData.WINDOW_NONE)]
-public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
+public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_SELECT, int friendId = 0) : ArenaMenu
 {
     public const int MODE_AREANA_SELECT = 0, MODE_AREANA_RANDOM = 1, MODE_AREANA_TARGET = 2;
 
@@ -18,23 +18,25 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
     private PvPBattleSystem.PvPUserData PvPData_ = new() { friendId = -1 };
     private bool isSearching_;
     private readonly int targetFriendId_ = friendId;
+    /// <summary>Where the other team comes from: one of MODE_AREANA_….</summary>
+    private readonly int opponents_ = opponents;
 
     /// <summary>Where the opponent is kept after the menu has closed.</summary>
     private PvPBattleSystem.PvPCache cacheType =>
-        mode_ is MODE_AREANA_SELECT or MODE_AREANA_RANDOM or MODE_AREANA_TARGET ? (PvPBattleSystem.PvPCache)mode_ : PvPBattleSystem.PvPCache.Select;
+        opponents_ is MODE_AREANA_SELECT or MODE_AREANA_RANDOM or MODE_AREANA_TARGET ? (PvPBattleSystem.PvPCache)opponents_ : PvPBattleSystem.PvPCache.Select;
 
     protected override void OnInit()
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.ArenaStart, on: true);
         team_ = Arena.GetPvPMember(ArenaSelectGetTownId());
         PvPBattleSystem.PvPUserData kept = PvPBattleSystem.GetPvPCacheData(cacheType);
-        if (mode_ == MODE_AREANA_TARGET) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
-        if (kept.IsAlive && (mode_ != MODE_AREANA_TARGET || kept.friendId == targetFriendId_))
+        if (opponents_ == MODE_AREANA_TARGET) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
+        if (kept.IsAlive && (opponents_ != MODE_AREANA_TARGET || kept.friendId == targetFriendId_))
         {
             PvPData_ = kept;
             SetArenaTeamAndTresure();
         }
-        else if (mode_ != MODE_AREANA_RANDOM) ReflashArenaSelect(cacheType, first: true);
+        else if (opponents_ != MODE_AREANA_RANDOM) ReflashArenaSelect(cacheType, first: true);
     }
 
     /// <param name="first">Also asks who has attacked the player's team meanwhile.</param>
@@ -124,13 +126,13 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
 
     private void ChangeOpponent()
     {
-        if (mode_ == MODE_AREANA_SELECT)
+        if (opponents_ == MODE_AREANA_SELECT)
             apdat_.PayCost(Define.PVP_BATTLE_CHANGE_COST, AppData.CURRENCY_STAMINA, _ =>
             {
                 frame_ = 0;
                 ReflashArenaSelect(cacheType, first: false);
             });
-        else if (mode_ == MODE_AREANA_RANDOM)
+        else if (opponents_ == MODE_AREANA_RANDOM)
             apdat_.Push(MakeDialog(LT(Define.PVP_BATTLE_RANDOM_KICK), LT("いいえ\tはい"), method: result =>
             {
                 if (result != Yes) return;
@@ -145,16 +147,16 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
         Arena.SetPvPMember(ArenaSelectGetTownId(), [.. team_.Select(member => member.id)]);
         Entity[] team = [.. Arena.GetPvPMember(ArenaSelectGetTownId())];
         if (team.Length == 0) Toast.Add(LT("出場メンバーを選択してください"), Toast.COLOR_AQUA);
-        else apdat_.PayCost(PvPBattleSystem.CalcCost(team_, mode_ == MODE_AREANA_RANDOM), AppData.CURRENCY_STAMINA, _ => StartArenaFight(team));
+        else apdat_.PayCost(PvPBattleSystem.CalcCost(team_, opponents_ == MODE_AREANA_RANDOM), AppData.CURRENCY_STAMINA, _ => StartArenaFight(team));
     }
 
     private void StartArenaFight(Entity[] team)
     {
-        var battle = new World("Battle");
+        var battle = new World(Systems.Battle);
         PvPBattleSystem arena = Arena;
         PvPBattleSystem.PvPUserData opponent = PvPData_;
         var enemies = new TeamMember(battle, opponent.data!, isDraft: false);
-        opponent.isRevengeAtk |= mode_ == MODE_AREANA_TARGET && arena.IsRevengeTarget(targetFriendId_);
+        opponent.isRevengeAtk |= opponents_ == MODE_AREANA_TARGET && arena.IsRevengeTarget(targetFriendId_);
         Pop();
         // Who leaves the battle has lost it.
         apdat_.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]++;
@@ -162,7 +164,7 @@ public sealed partial class ArenaSelect(int friendId = 0) : ArenaMenu
         Entity leader = own.FirstOrDefault(e => e is { hasHuman: true, hasSkill: true }
             && e.skill.SearchSkillTypeOf(SkillData.TYPE_BOSS_BATTLE_ORDER) is null or { value: LeadersOrder }) ?? own[0];
         arena.AddMatchOffenceLog(new TeamMember(leader, own), opponent);
-        if (mode_ == MODE_AREANA_TARGET) arena.ProcessPvPRevenge(targetFriendId_);
+        if (opponents_ == MODE_AREANA_TARGET) arena.ProcessPvPRevenge(targetFriendId_);
         apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_PVP_FRIEND_ID] = opponent.friendId;
         PvPBattleSystem.SetPvPCacheData(opponent, PvPBattleSystem.PvPCache.Versus);
         PvPData_.Clear();

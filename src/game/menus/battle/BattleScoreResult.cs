@@ -4,7 +4,7 @@ using system;
 
 namespace form;
 
-/// <summary>Where yesterday's score stands among all players. processStep_ tells how much of it shows.</summary>
+/// <summary>Where yesterday's score stands among all players.</summary>
 [Menu(SubForm.TYPE_BATTLE_SCORE_RESULT, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class BattleScoreResult : BattleScoreMenu
 {
@@ -20,6 +20,7 @@ public sealed class BattleScoreResult : BattleScoreMenu
     private int points_;
     /// <summary>The reward for the place that shows just now, and how long its badge still swells.</summary>
     private int shownTier_, badgeFrame_;
+    private int step_;
 
     protected override void OnInit()
     {
@@ -59,11 +60,11 @@ public sealed class BattleScoreResult : BattleScoreMenu
             return;
         }
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (processStep_ < STEP_FRAME.Length && frame_ > STEP_FRAME[processStep_] && ++processStep_ == STEP_FRAME.Length) apdat_.PlaySe(DoneSe);
+        if (step_ < STEP_FRAME.Length && frame_ > STEP_FRAME[step_] && ++step_ == STEP_FRAME.Length) apdat_.PlaySe(DoneSe);
         int tier = GetTreasureRank(ShownPlace, players_);
         if (tier != shownTier_) (badgeFrame_, shownTier_) = (BadgeFrames, tier);
         else if (badgeFrame_ > 0) badgeFrame_--;
-        if (processStep_ == STEP_FRAME.Length && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ReceiveReward();
+        if (step_ == STEP_FRAME.Length && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ReceiveReward();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
@@ -95,7 +96,7 @@ public sealed class BattleScoreResult : BattleScoreMenu
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 0, 80, 228, 180);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 0, 30, 228, 160);
         if (apdat_.resCom.GetImage(ResCom.Images.RewardPanel) is { } stand) g.DrawImage(stand, 8, 85, 0, 0, 96, 112);
-        bool showsPoints = processStep_ >= PointsShown, showsPlace = processStep_ >= PlaceShown, isDone = processStep_ == STEP_FRAME.Length;
+        bool showsPoints = step_ >= PointsShown, showsPlace = step_ >= PlaceShown, isDone = step_ == STEP_FRAME.Length;
         if (showsPlace) DrawTier(g);
         DrawRankBoard(g, 124, 56, showsPoints ? Graph.Easing(0, points_, 40, frame_ - STEP_FRAME[TitleShown], 100) : 0, DigitsOfBoard, LT("昨日のポイント"), 136);
         DrawRulers(g, 218, 192, 128, 195, isDone ? ResChara.Cheer : 0);

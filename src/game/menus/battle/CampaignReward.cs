@@ -7,11 +7,6 @@ public sealed class CampaignReward(int campaignId) : CampaignMenu(campaignId)
     private static readonly int bonusBorder_ = Graphics.GetColorOfRGB(255, 199, 110), bonusInside_ = Graphics.GetColorOfRGB(255, 136, 30),
         bonusGround_ = Graphics.GetColorOfRGB(214, 90, 42);
 
-    protected override void OnUpdate()
-    {
-        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
-    }
-
     protected override void OnDraw(Graphics g)
     {
         DrawBanner(g, 60);

@@ -6,7 +6,7 @@ using system.friend;
 
 namespace form;
 
-/// <summary>Who goes to conquer a cave or a boss. select_ is the town that sends them; each town keeps its own party.</summary>
+/// <summary>Who goes to conquer a cave or a boss. Each town keeps its own party.</summary>
 [Menu(SubForm.TYPE_CONQUEST_MEMBER_SELECT, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_BASE)]
 public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 {
@@ -34,20 +34,20 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     protected override void OnInit()
     {
         conquest_!.maxMembersNum = conquest_ is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();
-        select_ = Towns.currentIndex;
+        TownIndex = Towns.currentIndex;
         entitiesList_ = CreateParties();
         friendIds_ = [];
         if (IsEndless) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
 
-    public int CalcTotalConquestCost(bool isEndless) => Conquest.CalcCost(isEndless ? null : conquest_, Towns.towns[select_], Party, friendIds_);
+    public int CalcTotalConquestCost(bool isEndless) => Conquest.CalcCost(isEndless ? null : conquest_, Towns.towns[TownIndex], Party, friendIds_);
 
     protected override void OnUpdate()
     {
         // With one town these keys lead from button to button.
         bool hasChoice = Towns.townsCount > 1;
-        if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) select_ = Towns.SelectNextTown();
-        else if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) select_ = Towns.SelectPrevTown();
+        if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) TownIndex = Towns.SelectNextTown();
+        else if (hasChoice && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) TownIndex = Towns.SelectPrevTown();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
             if (Party.Count > 0) apdat_.PayCost(CalcTotalConquestCost(IsEndless), AppData.CURRENCY_STAMINA, _ => StartConquest());
@@ -75,7 +75,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     private void StartConquest()
     {
         Conquest conquest = conquest_!;
-        Entity town = Towns.towns[select_];
+        Entity town = Towns.towns[TownIndex];
         if (IsEndless) world_.GetSystem<DungeonConquestSystem>().AddConquestTable((DungeonConquest)conquest);
         conquest.SetParty(town, Party, friendIds_);
         foreach (int friendId in friendIds_) GameFriendManager.GetInstance().SetFriendLastConquestTime(friendId, AppData.GetTimeMillis());
@@ -199,7 +199,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     private void DrawSendingTown(Graphics g)
     {
-        Entity town = Towns.towns[select_];
+        Entity town = Towns.towns[TownIndex];
         Lib.FillBox3(g, 13, 156, 210, 30, townBarBorder_, Lib.WHITE, townBarFill_);
         g.DrawString2(town.town.name, 39, 171, LeftMiddle, AppData.ColorBlack);
         g.DrawString2(LT("住民 <0>人", TownSystem.CountResidents(world_, town)), 197, 171, RightMiddle, AppData.ColorBlack);
@@ -210,10 +210,10 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
 
     private void DrawBlockButton(Graphics g)
     {
-        int y = GetGameHeight();
+        int y = KeysBelow;
         PushColumn(g);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y - 39, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
-        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y - 34, 38, 25, AppData.ColorBlack, 2, anchor: Centre);
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 3, y + 1, ResCom.ButtonSquare, 0, GameView.VALUE_KEY | KEY_BIT_USER5, TopLeft);
+        TextLayout.Draw(g, LT("一旦<br>塞ぐ"), 8, y + 6, 38, 25, AppData.ColorBlack, 2, anchor: Centre);
         g.PopOrigin();
     }
 }

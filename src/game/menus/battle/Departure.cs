@@ -4,7 +4,7 @@ namespace form;
 
 /// <summary>A party leaves: it walks through a picture, its supporters behind.</summary>
 [Menu(SubForm.TYPE_DEPARTURE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class Departure(List<Departure.ActorEntity> actorEntities1, List<Departure.ActorEntity> actorEntities2) : SubForm
+public sealed class Departure(int occasion, List<Departure.ActorEntity> actorEntities1, List<Departure.ActorEntity> actorEntities2) : SubForm
 {
     private static readonly string[] DEPARTURE_TITLES = ["初の出発", "出発", "討伐に出発"];
     private static readonly string[] DEPARTURE_MODE_NAMES = ["派遣", "調査", "討伐"];
@@ -32,6 +32,8 @@ public sealed class Departure(List<Departure.ActorEntity> actorEntities1, List<D
 
     /// <summary>After a tap they hurry.</summary>
     private bool isRunning_;
+    /// <summary>One of DEPARTURE_MODE_….</summary>
+    private readonly int occasion_ = occasion;
 
     /// <summary>The road goes on to the edges of a wide screen.</summary>
     private int BesideRoad => (GetGameWidth() - WalkSceneWidth) / 2;
@@ -64,7 +66,7 @@ public sealed class Departure(List<Departure.ActorEntity> actorEntities1, List<D
         else if (tapped) isRunning_ = true;
     }
 
-    protected override void OnDraw(Graphics g) => DrawWalkScene(g, LT(DEPARTURE_TITLES[mode_]), GetText(), () =>
+    protected override void OnDraw(Graphics g) => DrawWalkScene(g, LT(DEPARTURE_TITLES[occasion_]), GetText(), () =>
     {
         foreach (ActorEntity actor in actorEntities1_) DepartureDrawActorEntity(g, actor);
         foreach (ActorEntity actor in actorEntities2_) DepartureDrawActorEntity(g, actor);
@@ -77,7 +79,7 @@ public sealed class Departure(List<Departure.ActorEntity> actorEntities1, List<D
         if (actorEntities1_ is not [var first, ..]) return "";
         string name = first.Entity.hasMonster ? first.Entity.monster.data.name : first.Entity.human.name;
         string text = actorEntities1_.Count > 1 ? "<0>さん達<br><1>先に出発します!" : "<0>さん<br><1>先に出発します!";
-        return LT(text, [name, LT(DEPARTURE_MODE_NAMES[mode_])]);
+        return LT(text, [name, LT(DEPARTURE_MODE_NAMES[occasion_])]);
     }
 
     private void DepartureDrawActorEntity(Graphics g, ActorEntity actor)

@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>Experience flows into a party: parameter by parameter.</summary>
 [Menu(SubForm.TYPE_EXP_GET, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_BASE)]
-public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) : SubForm
+public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) : SubForm, IGift
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
@@ -22,6 +22,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
     /// <summary>The prize that is handed out.</summary>
     private int prizeIndex_;
     private readonly bool woundedLearn_ = allowWounded;
+    internal int step_;
 
     private bool CanLearn(Entity member) => woundedLearn_ || Param.GetValue(member, Param.HP) > 0;
 
@@ -29,12 +30,9 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
     {
         members_ = [.. members_.OrderByDescending(member => Param.GetValue(member, Param.HP) > 0)];
         expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
-        (prizeIndex_, processStep_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
+        (prizeIndex_, step_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
         levelsReached_ = [.. members_.Select(_ => new List<LevelUp>())];
-        scrollList_ = new ScrollList(3, 4, members_.Count, members_.Count, 54, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(54, 54).SetListAreaHeightMax(216)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
-        ScrollListElementRender = ExpGet_DrawScrollListElement;
+        ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         apdat_.LoadResource(AppData.RSRES_BATTLE);
     }
 
@@ -44,12 +42,12 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         scrollList_!.Update(true);
         int end = apdat_.resGame.GetMaxFrame(ResGame.LevelUpBanner);
         foreach (List<LevelUp> levelUps in levelsReached_) levelUps.RemoveAll(levelUp => ++levelUp.Frame >= end);
-        switch (processStep_)
+        switch (step_)
         {
             case EXP_GET_STEP_PREPARING_GETTING_EXP:
                 foreach (Entity member in members_.Where(CanLearn))
                     Param.Get(member, expPrizes_[prizeIndex_].paramId)?.ChargeExpBuf(ExpSystem.CalcGainExp(member, expPrizes_[prizeIndex_].value));
-                processStep_ = EXP_GET_STEP_GETTING_EXP;
+                step_ = EXP_GET_STEP_GETTING_EXP;
                 break;
             case EXP_GET_STEP_GETTING_EXP:
                 for (int i = 0; i < members_.Count; i++)
@@ -57,7 +55,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
                         Learn(i, parameter);
                 if (++frame_ <= ExpFlowFrames || members_.Exists(CanRise)) break;
                 frame_ = 0;
-                processStep_ = ++prizeIndex_ < expPrizes_.Length ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING;
+                step_ = ++prizeIndex_ < expPrizes_.Length ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING;
                 break;
             default:
                 if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SaveAndPop();
@@ -81,6 +79,25 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         levelsReached_[index].Add(new LevelUp(paramId, parameter.level));
     }
 
+    /// <summary>All that hasn't arrived yet.</summary>
+    public void Give()
+    {
+        for (; prizeIndex_ < expPrizes_.Length; prizeIndex_++)
+        {
+            (int paramId, int value) = (expPrizes_[prizeIndex_].paramId, expPrizes_[prizeIndex_].value);
+            foreach (Entity member in members_.Where(CanLearn))
+            {
+                if (Param.Get(member, paramId) is not { } parameter) continue;
+                if (processStep_ == EXP_GET_STEP_PREPARING_GETTING_EXP) parameter.ChargeExpBuf(ExpSystem.CalcGainExp(member, value));
+                int rest = parameter.expBuf;
+                parameter.expBuf = 0;
+                for (ExpSystem.Learn(member, paramId, rest); CanRise(member);) ExpSystem.Learn(member, paramId, 0);
+            }
+            processStep_ = EXP_GET_STEP_PREPARING_GETTING_EXP;
+        }
+        processStep_ = EXP_GET_STEP_WAITING;
+    }
+
     // Drawing
 
     protected override void OnDraw(Graphics g)
@@ -94,7 +111,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         DrawScrollList(g, 17, 23);
         AddScreenTouch(g, option: TouchOption.Create(TouchOption.FLAG_MIN_PRIORITY));
         // The list keeps taps beside its members to itself.
-        if (processStep_ == EXP_GET_STEP_WAITING)
+        if (step_ == EXP_GET_STEP_WAITING)
             GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 23, 162, 216, GameView.VALUE_KEY | GameView.KEYID_SELECT,
                 TouchOption.Create(TouchOption.FLAG_THROUGH));
     }
@@ -103,7 +120,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
     {
         Entity member = members_[index];
         List<LevelUp> levelUps = levelsReached_[index];
-        bool canLearn = CanLearn(member), isDone = processStep_ == EXP_GET_STEP_WAITING;
+        bool canLearn = CanLearn(member), isDone = step_ == EXP_GET_STEP_WAITING;
         g.PushOrigin(x, y, concat: true);
         if (!canLearn) g.PushRenderMode(Graphics.OP_REPL, 128, 255);
         if (apdat_.resBattle_?.GetImage(ResBattle.Images.MemberFrame) is { } cell) g.DrawImage(cell, 0, 0, 0, 0, 54, 54);

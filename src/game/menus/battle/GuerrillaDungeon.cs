@@ -4,7 +4,7 @@ using model.conquest;
 
 namespace form;
 
-/// <summary>Special bosses, offered at certain times. page_ is the boss; the party comes from the town select_.</summary>
+/// <summary>Special bosses, offered at certain times.</summary>
 [Menu(SubForm.TYPE_GUERRILLA_DUNGEON, Offset = 13, Window = AppData.WINDOW_BASE)]
 public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest = null) : PartyMenu
 {
@@ -13,6 +13,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
     private readonly Entity? dungeon_ = dungeon;
     private readonly Conquest? conquest_ = conquest;
     private SpecialBossData[] specialBosses_ = [];
+    private int boss_;
 
     private bool IsRoomDungeon => dungeon_!.mapChip.data.IsLumetDungeon;
 
@@ -23,7 +24,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
             Pop();
             return;
         }
-        select_ = Towns.currentIndex;
+        TownIndex = Towns.currentIndex;
         entitiesList_ = CreateParties();
         // Days count by the server's clock.
         Connect(() => LumetBase.GetInstance()?.ConnectTime(), () => specialBosses_ =
@@ -36,11 +37,11 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
     protected override void OnUpdate()
     {
         int count = specialBosses_.Length;
-        if (count > 1 && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) page_ = (page_ + 1) % count;
-        else if (count > 1 && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) page_ = (page_ + count - 1) % count;
+        if (count > 1 && canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) boss_ = (boss_ + 1) % count;
+        else if (count > 1 && canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) boss_ = (boss_ + count - 1) % count;
         else if (count > 0 && canvas_.CheckKeyPulse(Canvas.KEY_USER1))
             apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT, members: Party, conquest: conquest_, townSwitch: true));
-        else if (count > 0 && canvas_.CheckKeyPulse(Canvas.KEY_USER2)) ChallengeSpecialBoss(specialBosses_[page_]);
+        else if (count > 0 && canvas_.CheckKeyPulse(Canvas.KEY_USER2)) ChallengeSpecialBoss(specialBosses_[boss_]);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
@@ -60,7 +61,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         int level = row.level + row.GetDefeatCount() / LevelDefeats;
         Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, Direction.RIGHT, row.boss, enemybase: null, 1, level,
             maxLevel: Define.MAX_MONSTER_LEVEL);
-        apdat_.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
+        apdat_.Push(BattleForm.CreateBossBattle(new World(Systems.Battle), new BossConquest
         {
             id = SurpriseConquestId,
             areaDataId = -1,
@@ -80,7 +81,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         apdat_.SetOffsetPosCenter(g, 236, 216);
         g.SetColor(AppData.ColorWhite);
         apdat_.resCom.DrawSeb(g, 0, 0, ResCom.DungeonWindow);
-        if (specialBosses_.Length > 0) DrawSpecialBoss(g, specialBosses_[page_]);
+        if (specialBosses_.Length > 0) DrawSpecialBoss(g, specialBosses_[boss_]);
         else
         {
             g.DrawString2(LT(IsRoomDungeon ? "ルメットの間" : "ペルゾダンジョン"), 120, 9, Graphics.ANCHOR_CENTER);
@@ -99,7 +100,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         g.DrawString2(LT("難易度  <0>", LT(Define.GUERRILLA_DUNGEON_DIFFICULTY.ElementAtOrDefault(row.difficulty) ?? "")), 16, 28);
         g.DrawString2(LT("報酬 <0>", LT(Define.GUERRILLA_DUNGEON_REAWRD.ElementAtOrDefault(row.difficulty) ?? "")), 145, 28);
         g.PushFont(10);
-        TextLayout.Draw(g, row.title + " " + (page_ + 1) + "/" + specialBosses_.Length, 30, 50, 178, 20, AppData.ColorWhite, 0, anchor: Centre);
+        TextLayout.Draw(g, row.title + " " + (boss_ + 1) + "/" + specialBosses_.Length, 30, 50, 178, 20, AppData.ColorWhite, 0, anchor: Centre);
         DrawArrowLR(g, 59, 190, 18, Graphics.ANCHOR_MIDDLE, GameView.VALUE_KEY | KEY_BIT_LEFT, GameView.VALUE_KEY | KEY_BIT_RIGHT);
         g.PopFont();
         DrawMemberBox(g, 10, 74, Party.Count, conquest_!.maxMembersNum, KEY_BIT_USER1);

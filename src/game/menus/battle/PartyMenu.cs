@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Menus in which each town puts a party together for a fight. select_ is the town.</summary>
+/// <summary>Menus in which each town puts a party together for a fight.</summary>
 public abstract class PartyMenu : SubForm
 {
     protected const int MembersInRow = 6;
@@ -9,7 +9,10 @@ public abstract class PartyMenu : SubForm
 
     protected List<List<Entity>> entitiesList_ = [];
 
-    protected List<Entity> Party => entitiesList_[select_];
+    /// <summary>The town whose party it is.</summary>
+    protected ref int TownIndex => ref select_;
+
+    protected List<Entity> Party => entitiesList_[TownIndex];
 
     protected List<List<Entity>> CreateParties() => [.. Towns.towns.Select(_ => new List<Entity>())];
 

@@ -6,18 +6,18 @@ namespace form;
 // How others open the menus about fights.
 public abstract partial class SubForm
 {
-    public static SubForm CreateArenaSelect() => new ArenaSelect { mode_ = ArenaSelect.MODE_AREANA_SELECT };
+    public static SubForm CreateArenaSelect() => new ArenaSelect(ArenaSelect.MODE_AREANA_SELECT);
 
-    public static SubForm CreateRandomArena() => new ArenaSelect { mode_ = ArenaSelect.MODE_AREANA_RANDOM };
+    public static SubForm CreateRandomArena() => new ArenaSelect(ArenaSelect.MODE_AREANA_RANDOM);
 
-    public static SubForm CreateTargetArena(int friendId) => new ArenaSelect(friendId) { mode_ = ArenaSelect.MODE_AREANA_TARGET };
+    public static SubForm CreateTargetArena(int friendId) => new ArenaSelect(ArenaSelect.MODE_AREANA_TARGET, friendId);
 
     public static SubForm CreateArenaHistory(int page) => new ArenaHistory { page_ = page };
 
-    public static SubForm CreateArenaResultPoint(bool win) => new ArenaResultPoint(win) { mode_ = ArenaResultPoint.MODE_PVP_RESULT };
+    public static SubForm CreateArenaResultPoint(bool win) => new ArenaResultPoint(ArenaResultPoint.MODE_PVP_RESULT, win);
 
     public static SubForm CreateArenaResultPointSrever(int winCount, int loseCount) =>
-        new ArenaResultPoint(hasWon: true, winCount, loseCount) { mode_ = ArenaResultPoint.MODE_SERVER_CONNECT };
+        new ArenaResultPoint(ArenaResultPoint.MODE_SERVER_CONNECT, hasWon: true, winCount, loseCount);
 
     public static SubForm CreateArenaResultRequest() => new ArenaResultRequest();
 
@@ -58,10 +58,7 @@ public abstract partial class SubForm
 
     /// <param name="supporters">They follow the residents.</param>
     public static SubForm CreateDeparture(int mode, IEnumerable<Entity> residents, IEnumerable<Entity>? supporters) => new Departure(
-        [.. residents.Select(e => new Departure.ActorEntity(e))], [.. (supporters ?? []).Select(e => new Departure.ActorEntity(e))])
-    {
-        mode_ = mode,
-    };
+        mode, [.. residents.Select(e => new Departure.ActorEntity(e))], [.. (supporters ?? []).Select(e => new Departure.ActorEntity(e))]);
 
     /// <param name="allowWounded">Whether those without health learn too.</param>
     public static SubForm CreateExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) =>

@@ -4,10 +4,8 @@ namespace form;
 
 /// <summary>What a survey has brought.</summary>
 [Menu(SubForm.TYPE_SURVEY_RESULT, Offset = 13, Window = AppData.WINDOW_BASE)]
-public sealed class SurveyReport(SurveyResult result) : SubForm
+public sealed class SurveyReport(SurveyResult result) : SubForm, IGift
 {
-    private const int ThrowHeight = 10;
-
     private static readonly int resultListBorder_ = Graphics.GetColorOfRGB(161, 102, 27), resultListFill_ = Graphics.GetColorOfRGB(103, 90, 62),
         returnBoxBorder_ = Graphics.GetColorOfRGB(144, 176, 187), returnBoxInner_ = Graphics.GetColorOfRGB(171, 188, 211),
         returnBoxFill_ = Lib.GetColorOfRGB(255, 255, 255, 215),
@@ -24,10 +22,7 @@ public sealed class SurveyReport(SurveyResult result) : SubForm
         comments_ = [.. surveyResult_.Details.Select(detail => LT(detail.Succeeded ? Lib.RandomElement(Define.SURVEY_SUCCESS_COMMENTS)
             : detail.IsRegrettablyFailure ? "惜しくも失敗!" : Lib.RandomElement(Define.SURVEY_FAILURE_COMMENTS)))];
         int count = surveyResult_.Details.Length;
-        scrollList_ = new ScrollList(1, 4, count, count, 30, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(218, 30)
-            .SetListAreaHeightMax(120)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = SurveyResult_DrawScrollListElement;
+        ShowList(SurveyResult_DrawScrollListElement, count, width: 218, height: 30, area: 120, lines: 4).MarkFirst();
     }
 
     protected override void OnUpdate()
@@ -40,10 +35,12 @@ public sealed class SurveyReport(SurveyResult result) : SubForm
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
-            ThrowRewards();
+            Give();
             SaveAndPop();
         }
     }
+
+    public void Give() => world_.GetSystem<SurveySystem>().GiveRewards(surveyResult_);
 
     private void OfferReward(SurveyResult.Detail detail)
     {
@@ -56,33 +53,6 @@ public sealed class SurveyReport(SurveyResult result) : SubForm
     }
 
     private static string GetBluePrice(int cost) => "<pic=money>" + Lib.NumToPic(cost, "num_blue");
-
-    /// <summary>The rewards fly out of the cell; the surveyor fetches the last one.</summary>
-    private void ThrowRewards()
-    {
-        Entity? last = null;
-        foreach (SurveyResult.Detail detail in surveyResult_.Details.Where(detail => detail.CanEarnReward))
-        {
-            SurveyData row = Data.surveyData[detail.DataId];
-            row.AddSuccessCount();
-            last = ThrowReward(row.rewardTreasureId);
-        }
-        if (last is not { hasGatherable: true } || LivingSurveyor is not { } surveyor) return;
-        surveyor.ai.bl.Set(ai.BKL.GATHERABLE_ENTITY_ID, last.id);
-        last.gatherable.Reserve(surveyor);
-    }
-
-    private Entity ThrowReward(int treasureId)
-    {
-        var start = new Vector3(surveyResult_.Location.x * world_.map.stepX, 0, surveyResult_.Location.y * world_.map.stepZ);
-        var end = new Vector3(start.x + Random.Rand(10, 30), 0, start.z + Random.Rand(10, 30));
-        int frames = Random.Rand(20, 40);
-        Entity treasure = world_.CreateTreasure(start.x, start.y, start.z, treasureId).AddProjectile(start, end, 1, 2 * frames, frames);
-        if (treasure.hasGatherable && LivingSurveyor is { hasResident: true } surveyor && surveyor.resident.town is { isDestroyed: false } town)
-            treasure.gatherable.town = town;
-        world_.CreateEffect(start.x, ThrowHeight, start.z, EffectIds.SMOKE);
-        return treasure;
-    }
 
     // Drawing
 

@@ -1,8 +1,7 @@
 namespace form;
 
 /// <summary>
-/// What was in a treasure box, one thing after the other. All is granted before the first one shows; processStep_ is the one that shows,
-/// mode_ its scene.
+/// What was in a treasure box, one thing after the other. All is granted before the first one shows.
 /// </summary>
 [Menu(SubForm.TYPE_TREASURE_BOX_OPEN, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureResult> resultQueue) : SubForm
@@ -17,12 +16,15 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     private bool hasNewJob_;
     /// <summary>Of a scene about one thing, and of its end; −1 before that.</summary>
     private int sceneFrame_, leaveFrame_;
+    private int shown_;
+    /// <summary>One of MODE_…_GET: how the present thing is shown.</summary>
+    private int scene_;
 
-    private TreasureData.TreasureResult ShownResult => shownResults_[processStep_];
+    private TreasureData.TreasureResult ShownResult => shownResults_[shown_];
 
     protected override void OnInit()
     {
-        (mode_, leaveFrame_) = (MODE_NORMAL_ITEM_GET, -1);
+        (scene_, leaveFrame_) = (MODE_NORMAL_ITEM_GET, -1);
         shownResults_ = [.. resultQueue_];
         hasNewJob_ = shownResults_.Any(result => result.Info.DataType == (int)DataTypes.Job && Data.jobData[result.Info.DataId].isUnfound);
         while (resultQueue_.Count > 0) AISystem.TreasureBoxResult(resultQueue_, null, addsPopup: false);
@@ -42,21 +44,21 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         }
         if (frame_ == 20) apdat_.PlaySe(DoneSe);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        if (mode_ != MODE_NORMAL_ITEM_GET)
+        if (scene_ != MODE_NORMAL_ITEM_GET)
         {
             if (sceneFrame_ > SceneEnd && leaveFrame_ < 0) leaveFrame_ = 0;
         }
         else if (frame_ <= BoxRevealEnd && frame_ != BoxRevealEnd) frame_ = BoxRevealEnd;
-        else if (ShownResult.Info.DataType == (int)DataTypes.Job && hasNewJob_) (mode_, sceneFrame_) = (MODE_JOB_GET, 0);
-        else if (ShownResult.Info.DataType == (int)DataTypes.Valuable) (mode_, sceneFrame_) = (MODE_VALUABLE_ITEM_GET, 0);
+        else if (ShownResult.Info.DataType == (int)DataTypes.Job && hasNewJob_) (scene_, sceneFrame_) = (MODE_JOB_GET, 0);
+        else if (ShownResult.Info.DataType == (int)DataTypes.Valuable) (scene_, sceneFrame_) = (MODE_VALUABLE_ITEM_GET, 0);
         else NextTreasure();
     }
 
     private void NextTreasure()
     {
-        (leaveFrame_, mode_) = (-1, MODE_NORMAL_ITEM_GET);
-        if (processStep_ + 1 >= shownResults_.Length) Pop();
-        else (processStep_, frame_) = (processStep_ + 1, 0);
+        (leaveFrame_, scene_) = (-1, MODE_NORMAL_ITEM_GET);
+        if (shown_ + 1 >= shownResults_.Length) Pop();
+        else (shown_, frame_) = (shown_ + 1, 0);
     }
 
     // Drawing
@@ -66,18 +68,18 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         if (shownResults_.Length == 0) return;
         g.PushOrigin(0, 0, concat: false);
         DrawCurtain(g);
-        if (mode_ == MODE_JOB_GET)
+        if (scene_ == MODE_JOB_GET)
         {
             int[] place = Lib.GetAnchorPos(240, 64);
             DrawFindingJob(g, Data.jobData[ShownResult.Info.DataId], place[0], place[1], sceneFrame_);
         }
         g.PopOrigin();
-        if (mode_ == MODE_VALUABLE_ITEM_GET)
+        if (scene_ == MODE_VALUABLE_ITEM_GET)
         {
             Lib.DrawScreenFilter(g, Lib.BLACK, 128);
             DrawTreasureBoxOpenValuable(g, ShownResult.Info.DataId);
         }
-        else if (mode_ == MODE_NORMAL_ITEM_GET) DrawBoxReveal(g, ShownResult);
+        else if (scene_ == MODE_NORMAL_ITEM_GET) DrawBoxReveal(g, ShownResult);
         AddScreenTouch(g);
     }
 
@@ -86,7 +88,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         (int type, int id) = (result.Info.DataType, result.Info.DataId);
         int y = 92 - Graph.Easing(0, 20, 30, frame_, 100), alpha = Graph.Easing(0, 255, 10, frame_, -100);
         apdat_.resCom.DrawSeb(g, 72, 21, ResCom.TreasureTitle, 0);
-        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, processStep_ == 0 && frame_ < 5 ? 1 : 2, scale: 100);
+        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, shown_ == 0 && frame_ < 5 ? 1 : 2, scale: 100);
         if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, scale: 100, 96);
         g.PushClip(40, 0, 150, 120);
         PushFade(g, alpha);
@@ -100,7 +102,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         g.PopFont();
         g.PushClip(8, 138, 224, Math.Min(2 * frame_, 80));
         g.PushFont(12);
-        g.DrawString2(LT(processStep_ == 0 ? "宝箱の中身は…" : "さらに宝箱の中に…"), 120, 150, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.DrawString2(LT(shown_ == 0 ? "宝箱の中身は…" : "さらに宝箱の中に…"), 120, 150, Graphics.ANCHOR_CENTER, Lib.BLACK);
         TextLayout.Draw(g, LT(type == (int)DataTypes.Job ? "<0>の権利が<1>回入っていた!" : "<0>が<1>個入っていた!", [GetTresureName(type, id), result.Num]),
             8, 174, 224, 32, Lib.BLACK, 8, anchor: Graphics.ANCHOR_CENTER);
         g.PopFont();

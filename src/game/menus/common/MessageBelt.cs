@@ -16,19 +16,15 @@ public sealed class MessageBelt(Action<Graphics, int, int, int> drawContent) : S
 
     protected override void OnDraw(Graphics g)
     {
-        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
-        apdat_.SetOffsetPosCenter(g, 240, 64);
-        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        BeginBelt(g);
         try
         {
-            apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
             drawBelt_?.Invoke(g, 0, 0, loopCounter_);
         }
         catch (Exception e)
         {
             Log.Error(e);
         }
-        g.PopRenderMode();
-        AddScreenTouch(g);
+        EndBelt(g);
     }
 }

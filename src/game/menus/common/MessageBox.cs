@@ -9,25 +9,26 @@ public sealed class MessageBox(int sound) : SubForm
 
     private string[] lines_ = [];
     private readonly int sound_ = sound;
+    private int step_;
 
     protected override void OnInit() => lines_ = text_.Replace("<br>", "\n").Split('\n');
 
     protected override void OnUpdate()
     {
-        if (processStep_ == BoxWaits)
+        if (step_ == BoxWaits)
         {
-            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) processStep_ = BoxLeaves;
+            if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) step_ = BoxLeaves;
             return;
         }
         if (++frame_ <= BoxSlide) return;
         frame_ = 0;
-        if (processStep_++ == BoxLeaves) Pop();
+        if (step_++ == BoxLeaves) Pop();
         else if (sound_ != -1) apdat_.PlaySe(sound_);
     }
 
     protected override void OnDraw(Graphics g)
     {
-        bool waits = processStep_ == BoxWaits, comes = processStep_ == BoxComes;
+        bool waits = step_ == BoxWaits, comes = step_ == BoxComes;
         int slide = waits ? 0 : Graph.Easing(comes ? -10 : 0, comes ? 0 : 10, BoxSlide, frame_, -100);
         int alpha = waits ? 255 : Graph.Easing(comes ? 0 : 255, comes ? 255 : 0, BoxSlide, frame_, -100);
         apdat_.SetOffsetPosCenter(g, 225, 48);

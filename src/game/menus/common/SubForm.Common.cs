@@ -77,6 +77,20 @@ public abstract partial class SubForm
         TextLayout.Draw(g, text_, x + 2, y + 1, DialogBoxWidth - 4, DialogBoxHeight - 2, dialogText_, 6, anchor: Centre);
 
     /// <param name="se">Played when the box has arrived; −1 for none.</param>
+    /// <summary>A belt of paper fades in across the screen. What's drawn up to <see cref="EndBelt"/> lies on it; a touch anywhere goes on.</summary>
+    protected void BeginBelt(Graphics g)
+    {
+        apdat_.SetOffsetPosCenter(g, 240, 64);
+        PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
+        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
+    }
+
+    protected void EndBelt(Graphics g)
+    {
+        g.PopRenderMode();
+        AddScreenTouch(g);
+    }
+
     public static SubForm CreateMessageBox(string text, int se) => new MessageBox(se) { text_ = text };
 
     public static SubForm CreateMessageBelt(Action<Graphics, int, int> drawContent) => CreateMessageBelt((g, x, y, _) => drawContent(g, x, y));

@@ -27,18 +27,18 @@ public partial class Gacha
         int height = GetGameHeight();
         g.PushOrigin(0, 0, concat: false);
         DrawGachaSea(g, GetGameWidth(), height);
-        if (processStep_ >= GACHA_STEP_DARK_CHANGE)
+        if (step_ >= GACHA_STEP_DARK_CHANGE)
         {
-            int dark = processStep_ == GACHA_STEP_DARK_CHANGE ? Graph.Easing(0, 128, 20, frame_, 80) : 128;
+            int dark = step_ == GACHA_STEP_DARK_CHANGE ? Graph.Easing(0, 128, 20, frame_, 80) : 128;
             Lib.FillAlpha(g, Lib.BLACK, 0, 0, GetGameWidth(), height, IsRankSNow ? dark + 100 : dark);
         }
-        if (processStep_ >= GACHA_STEP_CAPSULE_LIST)
+        if (step_ >= GACHA_STEP_CAPSULE_LIST)
         {
-            int count = processStep_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
+            int count = step_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
             for (int i = 0; i < count; i++) DrawCapsule(g, i, height);
         }
-        if (processStep_ == GACHA_STEP_CAPSULE_OPEN && CurrentCapsule < prizes_.Length) DrawCapsuleFlash(g, height);
-        if (processStep_ == GACHA_STEP_RESULT) DrawGachaResultWindow(g);
+        if (step_ == GACHA_STEP_CAPSULE_OPEN && CurrentCapsule < prizes_.Length) DrawCapsuleFlash(g, height);
+        if (step_ == GACHA_STEP_RESULT) DrawGachaResultWindow(g);
         g.PopOrigin();
         AddScreenTouch(g);
     }
@@ -46,7 +46,7 @@ public partial class Gacha
     private void DrawGachaSea(Graphics g, int width, int height)
     {
         ResourceManager res = apdat_.resGacha;
-        int x = processStep_ == GACHA_STEP_SHIP_ARRIVAL ? Graph.Easing(width + 64, width / 2, 30, frame_, 80) : width / 2;
+        int x = step_ == GACHA_STEP_SHIP_ARRIVAL ? Graph.Easing(width + 64, width / 2, 30, frame_, 80) : width / 2;
         const int bottom = Graphics.ANCHOR_BOTTOM;
         // A low screen shows less of the water, so that the cliffs keep their tops.
         int horizon = height - Math.Min(SeaHeight, height * 3 / 5);
@@ -59,8 +59,19 @@ public partial class Gacha
         }
         res.DrawSebEx(g, -50, horizon + 10, ResGacha.Scenery, 0, anchor: bottom);
         res.DrawSebEx(g, width - 50, horizon + 10, ResGacha.Scenery, 1, anchor: bottom);
-        res.DrawSebEx(g, x, horizon + 20, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
+        DrawShip(g, x, horizon + 44);
         res.DrawSebAcross(g, 0, height - SeaHeight, ResGacha.Sea, 1);
+    }
+
+    /// <summary>Its keel lies in the water, behind a little foam.</summary>
+    private void DrawShip(Graphics g, int x, int y)
+    {
+        const int Draught = 9, Half = 30;
+        g.PushClip(x - 64, 0, 128, y - Draught);
+        apdat_.resGacha.DrawSebEx(g, x, y, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
+        g.PopClip();
+        g.SetColor(seaSky_);
+        for (int i = -Half; i < Half; i += 10) g.FillRect(x + i + loopCounter_ / 8 % 5, y - Draught + (i / 10 & 1), 7, 1);
     }
 
     private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
@@ -70,8 +81,8 @@ public partial class Gacha
         GachaPrize prize = prizes_[index];
         int frame = frame_ - CAPSULE_PERFORM_FRAME_LENGTH * index, x = CapsulesLeft + CapsulePositions[index][0] + 16,
             y = height - 275 + CapsulePositions[index][1];
-        bool opens = processStep_ == GACHA_STEP_CAPSULE_OPEN, isOpen = processStep_ == GACHA_STEP_RESULT || opens && frame > OpenFrame;
-        bool isCurrent = index == CurrentCapsule, isDimmed = IsRankSNow && !isCurrent && processStep_ != GACHA_STEP_RESULT;
+        bool opens = step_ == GACHA_STEP_CAPSULE_OPEN, isOpen = step_ == GACHA_STEP_RESULT || opens && frame > OpenFrame;
+        bool isCurrent = index == CurrentCapsule, isDimmed = IsRankSNow && !isCurrent && step_ != GACHA_STEP_RESULT;
         if (opens && isCurrent && IsRankSNow && !isOpen)
         {
             x += (int)(2 * FastMath.Cos(100 * frame));
@@ -164,10 +175,13 @@ public partial class Gacha
         for (int i = 0; i < prizes_.Length; i++)
         {
             int y = 30 + 16 * i;
+            string rank = LT("<0>ﾗﾝｸ", GachaPrize.RANK_ALPHABETS[prizes_[i].Rank]), name = prizes_[i].GetName();
+            // A single one stands in the middle, as its picture does.
+            int left = prizes_.Length > 1 ? 24 : Math.Max((GACHA_RESULT_WINDOW_WIDTH - g.StringWidth(rank + "  " + name)) / 2, 24);
             g.SetColor(Lib.WHITE);
-            g.DrawStringBold(LT("<0>ﾗﾝｸ", GachaPrize.RANK_ALPHABETS[prizes_[i].Rank]), 24, y, Lib.BLACK, TopLeft);
+            g.DrawStringBold(rank, left, y, Lib.BLACK, TopLeft);
             g.SetColor(Lib.BLACK);
-            g.DrawText(prizes_[i].GetName(), 84, y, 96, TopLeft);
+            g.DrawText(name, prizes_.Length > 1 ? 84 : left + g.StringWidth(rank + "  "), y, 96, TopLeft);
             if (prizes_.Length > 1) DrawSmallPrize(g, prizes_[i], 72, y + 14);
         }
         g.PopClip();
@@ -181,6 +195,7 @@ public partial class Gacha
         string thanks = kind_ == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)kind_));
         TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, anchor: Centre);
         g.PopFont();
+        apdat_.DrawChara(g, 168, 214, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier);
         g.PopOrigin();
     }
 }

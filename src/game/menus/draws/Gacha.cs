@@ -17,6 +17,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
     private const int OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30;
 
     private readonly int draws_ = draws;
+    private int step_;
 
     protected override void OnInit()
     {
@@ -36,7 +37,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
     {
         bool isPressed = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         frame_++;
-        switch (processStep_)
+        switch (step_)
         {
             case GACHA_STEP_SHIP_ARRIVAL when isPressed:
                 EnterGachaStep(GACHA_STEP_CAPSULE_OPEN);
@@ -63,7 +64,7 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
         }
     }
 
-    private void EnterGachaStep(int step) => (processStep_, frame_) = (step, 0);
+    private void EnterGachaStep(int step) => (step_, frame_) = (step, 0);
 
     /// <summary>The best ones can't be hurried.</summary>
     private void OpenCapsule(bool isPressed)

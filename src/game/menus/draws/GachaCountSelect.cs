@@ -9,6 +9,8 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     private const int TicketDrawHeight = 18;
 
     /// <summary>For jobs, gear, buildings, items and friends: columns and rows of the sample.</summary>
+    private const int FrameTop = 81, FrameHeight = 144, FrameRim = 6;
+
     private static readonly (int Columns, int Rows)[] samples_ = [(6, 3), (7, 3), (2, 2), (4, 3), (3, 3)];
     private static readonly int[] ticketBox_ = [Graphics.GetColorOfRGB(255, 191, 113), Graphics.GetColorOfRGB(242, 133, 0)];
 
@@ -51,25 +53,39 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         world_.GetSystem<StatusRenderSystem>().Draw(g, (winW_ - 128) / 2, 0);
         g.DrawString2(GetGahcaCountSelectTitle(type) + "  " + LT("所持 <0>", $"<pic=ticket{kind_}> {apdat_.GetGachaTicketsNum(kind_)}"), winW_ / 2, 59,
             Graphics.ANCHOR_CENTER, Lib.WHITE);
-        apdat_.resCom.DrawSeb(g, left, 81, ResCom.PrizeFrame);
+        DrawPrizeFrame(g, left);
         if (prizes_.Length > 0) DrawPrizeSample(g, left);
         if (HasRankS(type, prizes_)) DrawGachaRankSFukidashi(g, left - 17, 78);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        g.DrawTextBold(GachaSystem.GetGachaExplainText(kind_), left + 2, 222, 196, Lib.BLACK, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        g.DrawTextBold(GachaSystem.GetGachaExplainText(kind_), left + 2, FrameBottom - 3, 196, Lib.BLACK, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         g.PopFont();
         int[] counts = GachaSystem.DataTypeToGachaLotCount(kind_)!;
         for (int i = 0; i < counts.Length; i++)
-            DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, GetGameHeight() >= 320 ? 228 : 122, LT("<0>回", counts[i]), kind_, counts[i], i);
+            DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, FrameBottom + 3, LT("<0>回", counts[i]), kind_, counts[i], i);
         if (type == GachaType.Job) DrawChancesButton(g);
         else DrawUnderCaption(g, LT("Touch one twice, and a ship sets sail."));
+    }
+
+    /// <summary>In a low window it ends earlier, so that the buttons stand below it.</summary>
+    private int FrameBottom => GetGameHeight() >= 320 ? FrameTop + FrameHeight : 210;
+
+    private void DrawPrizeFrame(Graphics g, int left)
+    {
+        int height = FrameBottom - FrameTop;
+        g.PushClip(left, FrameTop, GACHA_TYPE_SELECT_BOX_WIDTH, height - FrameRim);
+        apdat_.resCom.DrawSeb(g, left, FrameTop, ResCom.PrizeFrame);
+        g.PopClip();
+        g.PushClip(left, FrameBottom - FrameRim, GACHA_TYPE_SELECT_BOX_WIDTH, FrameRim);
+        apdat_.resCom.DrawSeb(g, left, FrameBottom - FrameHeight, ResCom.PrizeFrame);
+        g.PopClip();
     }
 
     /// <summary>A field of prizes, repeated when there are few.</summary>
     private void DrawPrizeSample(Graphics g, int left)
     {
         (int columns, int rows) = samples_[kind_];
-        g.PushClip(left + 1, 82, GACHA_TYPE_SELECT_BOX_WIDTH - 2, 142);
+        g.PushClip(left + 1, FrameTop + 1, GACHA_TYPE_SELECT_BOX_WIDTH - 2, FrameBottom - FrameTop - 3);
         g.PushRenderMode(Graphics.OP_REPL, 160, 255);
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)

@@ -20,7 +20,7 @@ public partial class GachaMenu
                 DrawScaledChipModel(g, chip, x, y + chipY, chip.sizeWidth > 1 || chip.sizeHeight > 1 ? scale / 2 : scale);
                 break;
             case ItemData item:
-                DrawItemIcon(g, x, y + itemY, item, Centre, item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 100 : scale);
+                DrawItemIcon(g, x, y + itemY, item, Centre, scale > 100 && item.category == ItemData.CATEGORY_GLOBAL_ITEM ? scale * 3 / 4 : scale);
                 break;
         }
     }

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>A reel of presents. select3_ is the place on its middle line.</summary>
+/// <summary>A reel of presents.</summary>
 [Menu(SubForm.TYPE_SLOT_HOUSE, Offset = 13)]
 public sealed class SlotHouse : SubForm
 {
@@ -16,6 +16,9 @@ public sealed class SlotHouse : SubForm
     internal bool isPlaying_;
     /// <summary>How far the reel has turned, and how long the stop is still praised.</summary>
     private int reelTurn_, praiseFrames_;
+    internal int step_;
+    /// <summary>The place on the middle line of the reel.</summary>
+    internal int middlePlace_;
 
     private int SlotStock
     {
@@ -23,9 +26,9 @@ public sealed class SlotHouse : SubForm
         set => apdat_.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT] = value;
     }
 
-    private SlotData ReelResult => Data.slotData[reelRows_[select3_]];
+    private SlotData ReelResult => Data.slotData[reelRows_[middlePlace_]];
 
-    private bool HasWon => isPlaying_ && processStep_ == Result && !ReelResult.Check(SlotData.FLAG_INIT_MISS);
+    private bool HasWon => isPlaying_ && step_ == Result && !ReelResult.Check(SlotData.FLAG_INIT_MISS);
 
     protected override void OnInit()
     {
@@ -43,7 +46,7 @@ public sealed class SlotHouse : SubForm
             return;
         }
         reelRows_ = [.. Enumerable.Range(0, ReelPlaces).Select(i => rows[i % rows.Length])];
-        frame_ = processStep_ = reelTurn_ = praiseFrames_ = select3_ = 0;
+        frame_ = step_ = reelTurn_ = praiseFrames_ = middlePlace_ = 0;
     }
 
     protected override void OnUpdate()
@@ -56,21 +59,21 @@ public sealed class SlotHouse : SubForm
         }
         if (praiseFrames_ > 0) praiseFrames_--;
         bool isPressed = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
-        switch (processStep_)
+        switch (step_)
         {
             case SpeedUp:
                 reelTurn_ += Graph.Easing(0, ReelSpeed, 40, frame_);
-                if (++frame_ > 40) processStep_ = Turning;
+                if (++frame_ > 40) step_ = Turning;
                 break;
             case Turning:
                 reelTurn_ += ReelSpeed;
                 if (!isPressed) break;
                 apdat_.PlaySe(Sounds.SeDecide);
-                (praiseFrames_, frame_, processStep_) = (15, 0, SlowDown);
+                (praiseFrames_, frame_, step_) = (15, 0, SlowDown);
                 break;
             case SlowDown:
                 int speed = Graph.Easing(ReelSpeed, 1, 80, frame_++);
-                if (speed == 1 && reelTurn_ % PlaceHeight == 0) (processStep_, frame_) = (Result, 0);
+                if (speed == 1 && reelTurn_ % PlaceHeight == 0) (step_, frame_) = (Result, 0);
                 else reelTurn_ += speed;
                 break;
             case Result:
@@ -78,7 +81,7 @@ public sealed class SlotHouse : SubForm
                 if (++frame_ > 20 && isPressed) TakeReelResult();
                 break;
         }
-        select3_ = FindPlaceOnLine();
+        middlePlace_ = FindPlaceOnLine();
     }
 
     private void StartReel()
@@ -92,7 +95,7 @@ public sealed class SlotHouse : SubForm
 
     private void TakeReelResult()
     {
-        (isPlaying_, processStep_) = (false, SpeedUp);
+        (isPlaying_, step_) = (false, SpeedUp);
         foreach (int[] line in ReelResult.execScript ?? []) apdat_.ExecuteScript(line);
         apdat_.ReserveAutoSave();
     }
@@ -103,7 +106,7 @@ public sealed class SlotHouse : SubForm
     {
         for (int i = 0; i < ReelPlaces; i++)
             if (Math.Abs(GetPlaceBottom(i) - 89) <= 8) return i;
-        return select3_;
+        return middlePlace_;
     }
 
     // Drawing
@@ -127,8 +130,8 @@ public sealed class SlotHouse : SubForm
         if (isPlaying_)
         {
             DrawReel(g);
-            DrawPullButton(g, "ストップ", Canvas.KEY_SELECT, processStep_ < SlowDown);
-            if (processStep_ == Result) AddScreenTouch(g);
+            DrawPullButton(g, "ストップ", Canvas.KEY_SELECT, step_ < SlowDown);
+            if (step_ == Result) AddScreenTouch(g);
         }
         else DrawPullButton(g, "プレゼントをもらう", Canvas.KEY_USER1, SlotStock > 0);
     }
@@ -137,11 +140,11 @@ public sealed class SlotHouse : SubForm
     {
         if (!isPlaying_) return SlotStock > 0 ? LT("あと<0>回", SlotStock) : LT("またきてね。");
         if (praiseFrames_ > 0) return LT("いい押しっぷりです!");
-        if (processStep_ != Result) return null;
+        if (step_ != Result) return null;
         return !HasWon ? LT("次は期待してください") : loopCounter_ % 60 > 30 ? LT("お見事です!") : null;
     }
 
-    private string? GetGuestText() => !isPlaying_ ? null : processStep_ switch
+    private string? GetGuestText() => !isPlaying_ ? null : step_ switch
     {
         SpeedUp when frame_ > 5 => LT("応援してます!"),
         SlowDown when praiseFrames_ == 0 && frame_ > 25 => LT("ﾄﾞｷﾄﾞｷ"),
@@ -157,7 +160,7 @@ public sealed class SlotHouse : SubForm
         {
             int bottom = GetPlaceBottom(i);
             if (bottom is < 52 or > 132) continue;
-            g.SetColor(processStep_ == Result && i == select3_ ? AppData.ColorYellow : Lib.WHITE);
+            g.SetColor(step_ == Result && i == middlePlace_ ? AppData.ColorYellow : Lib.WHITE);
             g.DrawStringBold(Data.slotData[reelRows_[i]].GetSlotTitle(), 120, bottom - PlaceHeight + LineShift, Lib.BLACK, Centre);
         }
         g.PopClip();

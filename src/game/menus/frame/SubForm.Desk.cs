@@ -3,7 +3,9 @@ namespace form;
 // A list that takes the whole screen lies on a desk. In a wide window the list gets more columns, and the desk is as broad as that needs.
 public abstract partial class SubForm
 {
-    private const int DeskMargin = 20, BroadestDesk = 700;
+    private const int DeskMargin = 20, BroadestDesk = 700, FootHeight = 36;
+
+    private ScrollList? fitted_;
 
     /// <summary>How far the desk goes beyond the menu's 240 dots, at each side.</summary>
     public int DeskReach { get; private set; }
@@ -14,12 +16,17 @@ public abstract partial class SubForm
     /// <summary>The list has another number of columns. Whoever leaves places free between its elements lays them out anew.</summary>
     protected virtual void OnColumns(int columns) { }
 
+    /// <summary>Something is said or pressed below the list. Where nothing is, a list of a wide window goes on.</summary>
+    protected virtual bool HasFoot => true;
+
     private void FitDesk()
     {
         DeskReach = 0;
         if (scrollList_ is not { } list) return;
         int before = list.GetWidth();
-        list.Fit(GetColumns(list), GetGameHeight());
+        if (list != fitted_) list.Fit(before, GetGameHeight());
+        fitted_ = list;
+        list.Fit(GetColumns(list), GetGameHeight() + (HasFoot || apdat_.IsPortrait() ? 0 : FootHeight));
         if (list.GetWidth() != before) OnColumns(list.GetWidth());
         DeskReach = (list.Spread + 1) / 2;
     }

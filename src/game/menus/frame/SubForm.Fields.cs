@@ -37,8 +37,7 @@ public abstract partial class SubForm
 
     /// <summary>Counts the updates of a step, when the menu does so.</summary>
     public int frame_;
-    /// <summary>The menu's step, and the purpose that it was opened for: each menu has numbers of its own.</summary>
-    public int processStep_, mode_;
+    /// <summary>What a message says.</summary>
     public string text_ = "", title_ = "";
     /// <summary>Who or what was chosen here, for whoever opened the menu.</summary>
     public Entity? entity1_;

@@ -15,7 +15,7 @@ public abstract partial class SubForm
         RESEVENT_SEB_WELCOME_BG_01 = 17, RESEVENT_SEB_BG_NORMAL_01 = 18, RESEVENT_SEB_BG_NORMAL_02 = 19, RESEVENT_SEB_VALUABLE_GET = 20,
         RESEVENT_SEB_TOWNHALL_RANKUP_BG = 21, RESEVENT_SEB_WORLD_DOMINATION_BG = 22, RESEVENT_SEB_MARRIAGE_TITLE_BAR = 23;
 
-    public int frame2_, frame3_, frame4_, frame5_, value5_;
+    public int processStep_, mode_, frame2_, frame3_, frame4_, frame5_, value5_;
     public bool bool1_, bool2_, bool3_;
     public int value3_, value4_, value6_, dataType_, dataId_;
     public int[] array2_ = [];
@@ -93,6 +93,20 @@ public abstract partial class SubForm
         }
         g.DrawStringBold(str, x + w / 2 + textWidth / 2, y + BarHeight / 2, barBorder_, RightMiddle);
         if (touchId != 0) GameView.AddTouch(g, touchId, x, y, w, BarHeight, touchValue, touchOption);
+    }
+
+    /// <summary>Covers a picture as large as the view, and a little more, with the tile of full lists.</summary>
+    public void CreateBgOffscreen()
+    {
+        const int Tile = 32;
+        offscreen_?.Dispose();
+        offscreen_ = Image.CreateImage(GetGameWidth() + Tile, GetGameHeight() + Tile, Image.Format.RGB24, Image.Filter.Default);
+        Offscreen.Render(offscreen_, (g, _) =>
+        {
+            for (int y = 0; y < offscreen_.GetHeight() + Tile * 4; y += Tile)
+                for (int x = 0; x <= offscreen_.GetWidth(); x += Tile) apdat_.resCom.DrawSeb(g, x, y, ResCom.BackdropTile);
+            return true;
+        });
     }
 
     public void DrawStringArray(Graphics g, string?[] strs, int x, int y, int step, int color, int anchor, int fontSize) =>

@@ -66,23 +66,4 @@ public abstract partial class SubForm
         if (e.type == TouchEvent.TYPE_CLICK) GameView.AddEffect(TouchEffect.ID_BUTTON, e.x - RippleReach, e.y - RippleReach, GameView.TEX_TOUCH, e.component!);
         return OnTouch(e) && ScrollList.OnTouchEvent(scrollList_, e);
     }
-
-    /// <summary>
-    /// For menus with four tabs, as their touch operation: another tab shows its own list from the top.
-    /// </summary>
-    /// <param name="reset">Puts the list of the new <see cref="select_"/> into the scroll list.</param>
-    public bool OnTouchTab(TouchEvent e, int effect, Action reset)
-    {
-        TouchComponent touched = e.component!;
-        if (touched.id != GameView.ID_DLGSEL || (touched.value & Kind) != GameView.VALUE_SELECT) return true;
-        int tab = touched.value & Number;
-        if (e.type is not (TouchEvent.TYPE_UP or TouchEvent.TYPE_ENTER) || tab == select_) return false;
-        select_ = tab & 3;
-        reset();
-        scrollList_?.ResetScroll();
-        select2_ = 0;
-        if (view_.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_) is { } area)
-            GameView.AddEffect(effect, area.paintX, area.paintY, tex: -1, area);
-        return false;
-    }
 }

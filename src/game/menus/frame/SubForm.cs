@@ -30,8 +30,12 @@ public abstract partial class SubForm : MyFormBase
     /// <summary>Once, when the screen starts.</summary>
     protected virtual void OnInit() { }
 
-    /// <summary>Once in every update. The menu ends by popping itself.</summary>
-    protected virtual void OnUpdate() { }
+    /// <summary>Once in every update. The menu ends by popping itself. One that says nothing else is only read: its list scrolls, and back closes it.</summary>
+    protected virtual void OnUpdate()
+    {
+        scrollList_?.Update(true);
+        if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
 
     protected virtual void OnDraw(Graphics g) { }
 
@@ -42,7 +46,7 @@ public abstract partial class SubForm : MyFormBase
 
     public bool IsMenu() => type_ == TYPE_MENU;
 
-    public override string ToString() => "SubForm:" + type_;
+    public override string ToString() => nameof(SubForm) + ":" + type_;
 
     public override bool Init()
     {

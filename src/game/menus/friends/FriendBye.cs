@@ -18,14 +18,10 @@ public sealed class FriendBye(Entity? guest) : SubForm
     protected override void OnDraw(Graphics g)
     {
         if (guest_ is not { } friend) return;
-        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
-        apdat_.SetOffsetPosCenter(g, 240, 64);
-        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
+        BeginBelt(g);
         if (speech_ != "") FukidashiSystem.DrawFukidashi(g, 42, 26, speech_, AppData.ColorBlue, 9);
         DrawHuman(g, friend, 42, 56, 0, ResChara.Wait, Direction.DOWN, loopCounter_);
         TextLayout.Draw(g, LT("<0>さんが自分の王国へ帰りました", friend.ownerPlayer.name ?? ""), 77, 0, 160, 64, Lib.BLACK, 8, anchor: Centre);
-        g.PopRenderMode();
-        AddScreenTouch(g);
+        EndBelt(g);
     }
 }

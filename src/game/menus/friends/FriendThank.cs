@@ -20,6 +20,7 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
 
     /// <summary>What the town pays with.</summary>
     private int thanksParam_;
+    private int step_;
 
     protected override void OnInit()
     {
@@ -35,7 +36,7 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
 
     protected override void OnUpdate()
     {
-        if (processStep_ == ThanksSent)
+        if (step_ == ThanksSent)
         {
             if (++frame_ > ThankedFrames) Pop();
         }
@@ -73,17 +74,17 @@ public sealed class FriendThank(Entity? guest, Entity? town) : SubForm
                 return;
             }
             apdat_.PlaySe(SeClick);
-            (processStep_, speech_) = (ThanksSent, PickBalloonText(BalloonFlags.Surething));
+            (step_, speech_) = (ThanksSent, PickBalloonText(BalloonFlags.Surething));
         });
     }
 
     protected override void OnDraw(Graphics g)
     {
-        DrawFriendScene(g, guest_, LT("フレンドにお礼"), speech_, processStep_ == ThanksSent ? ResChara.Celebrate : ResChara.Wait);
+        DrawFriendScene(g, guest_, LT("フレンドにお礼"), speech_, step_ == ThanksSent ? ResChara.Celebrate : ResChara.Wait);
         string name = guest_?.human.name ?? "";
         g.PushFont(12);
         DrawInk(g, LT("ﾌﾚﾝﾄﾞ <0>さん", name), 120, 127, Centre);
-        if (processStep_ == ThanksSent)
+        if (step_ == ThanksSent)
         {
             g.PushClip(2, 142, winW_ - 4, Math.Min(2 * frame_, 75));
             TextLayout.Draw(g, LT("<0>さんに<br>お礼を伝えました", name), 2, 142, winW_ - 4, 75, Lib.BLACK, 4, anchor: Centre);

@@ -30,12 +30,13 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
 
     /// <summary>Of the eggs being fed, so many are on their way.</summary>
     private int eggsSetOut_;
+    private int step_;
 
     protected override void OnInit()
     {
         if (!FindTownMonsters()) return;
         AllyMonsterGrowRefreshEggList();
-        (eggsSetOut_, processStep_) = (-1, ALLY_MONSTER_GROW_STEP_EGG_SELECTING);
+        (eggsSetOut_, step_) = (-1, ALLY_MONSTER_GROW_STEP_EGG_SELECTING);
         ScrollListElementRender = DrawAllyMonsterGrowEggListBox;
     }
 
@@ -60,7 +61,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
             Pop();
             return;
         }
-        if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING) ChooseEggs();
+        if (step_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING) ChooseEggs();
         else ChargeEggs();
         expToasts_.RemoveAll(toast => toast.Frame >= ALLY_MONSTER_GROW_ADD_EXP_TOAST_DURATION);
         for (int i = 0; i < expToasts_.Count; i++) expToasts_[i] = (expToasts_[i].Exp, expToasts_[i].Frame + 1);
@@ -97,7 +98,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
         chargingEggs_.Clear();
         feedFlashes_.Clear();
         expToasts_.Clear();
-        (eggsSetOut_, frame_, processStep_) = (0, 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING);
+        (eggsSetOut_, frame_, step_) = (0, 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING);
         SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
     }
 
@@ -121,7 +122,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
         }
         fedEggs_ = [];
         AllyMonsterGrowRefreshEggList();
-        processStep_ = ALLY_MONSTER_GROW_STEP_EGG_SELECTING;
+        step_ = ALLY_MONSTER_GROW_STEP_EGG_SELECTING;
         ResetSoftLabel();
     }
 
@@ -151,7 +152,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
         g.DrawString2(LT("倉庫にあるタマゴを投入できます"), winW_ / 2, 32, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         Lib.FillBox2(g, 11, 47, 213, 142, cardFrame_, captionBox_);
         DrawMonsterBox(g, 13, 49, monster);
-        if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_CHARGING)
+        if (step_ == ALLY_MONSTER_GROW_STEP_EGG_CHARGING)
         {
             g.PushClip(15, 51, 86, 116);
             foreach (ChargingEgg egg in chargingEggs_) DrawChargingEgg(g, egg);
@@ -169,7 +170,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
         if (eggs_.Count > 0) DrawScrollList(g, 106, 50);
         else g.DrawString2(LT("タマゴがありません"), 163, 109, Centre, Lib.BLACK);
         TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 42, 171, 181, 18, AppData.ColorBrown, 2, anchor: Centre);
-        if (processStep_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING)
+        if (step_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING)
             DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, true) >= 0, boldColor: Lib.BLACK);
     }
 

@@ -2,7 +2,7 @@ using game.ui;
 
 namespace form;
 
-/// <summary>A monster that lives with a town: its values or its skills, by mode_.</summary>
+/// <summary>A monster that lives with a town: its values or its skills.</summary>
 [Menu(SubForm.TYPE_ALLY_MONSTER_PROFILE, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monster)
 {
@@ -12,14 +12,17 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
 
     private int MaxMonsterSlots => MonsterData.GetMaxAddableSkillSlotNum(monster_!.monster.rank) + 1;
 
+    /// <summary>Values or skills: one of ALLY_MONSTER_PROFILE_MODE_….</summary>
+    private int shownSide_;
+
     protected override void OnInit()
     {
         if (!FindTownMonsters()) return;
-        mode_ = ALLY_MONSTER_PROFILE_MODE_STATUS;
+        shownSide_ = ALLY_MONSTER_PROFILE_MODE_STATUS;
         scrollList_ = new ScrollList(1, MonsterSkillRows, MonsterSkillRows, MonsterSkillRows, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT, 1,
             GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+            .MarkFirst();
         ScrollListElementRender = DrawAllyMonsterSkillListBox;
     }
 
@@ -31,8 +34,8 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
             return;
         }
         int keys = scrollList_!.Update(true);
-        if (keys != 0 && mode_ == ALLY_MONSTER_PROFILE_MODE_SKILL) select_ = scrollList_.GetCursorIndex();
-        if (mode_ == ALLY_MONSTER_PROFILE_MODE_SKILL && canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (keys != 0 && shownSide_ == ALLY_MONSTER_PROFILE_MODE_SKILL) select_ = scrollList_.GetCursorIndex();
+        if (shownSide_ == ALLY_MONSTER_PROFILE_MODE_SKILL && canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             ChooseMonsterSkill(monster.skill, select_);
             return;
@@ -42,16 +45,16 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) OpenMonsterMenu(monster);
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
-            mode_ = ALLY_MONSTER_PROFILE_MODE_SKILL;
+            shownSide_ = ALLY_MONSTER_PROFILE_MODE_SKILL;
             SetSoftLabel(AppData.SOFT_REMOVE, AppData.SOFT_MODORU);
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) apdat_.Push(CreateAllyMonsterGrow(monster));
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE)) RemoveMonsterSkill(monster, select_);
         else if (!apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) return;
-        else if (mode_ == ALLY_MONSTER_PROFILE_MODE_STATUS) Pop();
+        else if (shownSide_ == ALLY_MONSTER_PROFILE_MODE_STATUS) Pop();
         else
         {
-            mode_ = ALLY_MONSTER_PROFILE_MODE_STATUS;
+            shownSide_ = ALLY_MONSTER_PROFILE_MODE_STATUS;
             ResetSoftLabel();
         }
     }
@@ -67,7 +70,7 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
 
     private void RemoveMonsterSkill(Entity monster, int slot)
     {
-        if (mode_ != ALLY_MONSTER_PROFILE_MODE_SKILL) return;
+        if (shownSide_ != ALLY_MONSTER_PROFILE_MODE_SKILL) return;
         if (slot == 0) Toast.Add(LT("初期スキルは外せません"));
         else if (slot < monster.skill.maxSlotNum) monster.skill.RemoveSkillAt(slot, monster, force: false);
     }
@@ -110,7 +113,7 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
         Lib.FillBox2(g, 11, 47, 213, 148, cardFrame_, captionBox_);
         DrawMonsterBox(g, 13, 49, monster);
         g.FillRect(104, 49, 118, 120, monsterDataFill_);
-        if (mode_ == ALLY_MONSTER_PROFILE_MODE_STATUS) DrawMonsterStatus(g, monster);
+        if (shownSide_ == ALLY_MONSTER_PROFILE_MODE_STATUS) DrawMonsterStatus(g, monster);
         else DrawMonsterSkills(g, monster);
     }
 

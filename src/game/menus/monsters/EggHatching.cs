@@ -1,13 +1,11 @@
 namespace form;
 
-/// <summary>
-/// Things are put into an egg while it grows. chargeItems_ are those chosen; mode_ tells whether they're on their way.
-/// </summary>
+/// <summary>Things are put into an egg while it grows.</summary>
 [Menu(SubForm.TYPE_EGG_HATCHING, SoftLeft = AppData.SOFT_YOSOU, Offset = 13, Window = AppData.WINDOW_BASE)]
 public sealed class EggHatching(Entity egg) : SubForm
 {
     private const int MODE_EGG_HATCH_NORMAL = 0, MODE_EGG_HATCH_GROW = 1;
-    private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, ShakeFrames = 4, LevelUpFrames = 10, AllHatchParams = 4;
+    private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, ShakeFrames = 4, LevelUpFrames = 10;
 
     private static readonly string[] hatchParamNames_ = ["攻撃的", "守備的", "平均的", "特殊"];
 
@@ -29,19 +27,19 @@ public sealed class EggHatching(Entity egg) : SubForm
     internal int[] expectedEffects_ = [], flowingEffects_ = [];
     // How long they still show.
     private int shakeFrames_, levelUpFrames_;
+    /// <summary>One of MODE_EGG_HATCH_…: things are chosen, or on their way into the egg.</summary>
+    internal int phase_;
 
     /// <summary>Comes and goes, for what isn't certain yet.</summary>
     private int expecAlpha => Math.Clamp((int)(Math.Sin(loopCounter_ * 8 * Math.PI / 180) * 255), 0, 255);
 
-    private bool IsEggGrowBusy() => mode_ == MODE_EGG_HATCH_GROW || Array.Exists(flowingEffects_, rest => rest > 0);
+    private bool IsEggGrowBusy() => phase_ == MODE_EGG_HATCH_GROW || Array.Exists(flowingEffects_, rest => rest > 0);
 
     protected override void OnInit()
     {
         (expectedEffects_, flowingEffects_) = (new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
         (shakeFrames_, levelUpFrames_) = (0, 0);
-        scrollList_ = new ScrollList(INSERT_ITEM_MAX, 1, INSERT_ITEM_MAX, INSERT_ITEM_MAX, 18, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(18, 18).SetListAreaHeightMax(18);
-        ScrollListElementRender = EggHatching_DrawScrollListElement;
+        ShowList(EggHatching_DrawScrollListElement, INSERT_ITEM_MAX, width: 18, height: 18, area: 18, lines: 1, columns: INSERT_ITEM_MAX);
     }
 
     protected override void OnUpdate()
@@ -50,26 +48,15 @@ public sealed class EggHatching(Entity egg) : SubForm
         else ResetSoftLabel();
         shakeFrames_ = Math.Max(shakeFrames_ - 1, 0);
         levelUpFrames_ = Math.Max(levelUpFrames_ - 1, 0);
-        if (mode_ == MODE_EGG_HATCH_GROW) GrowEgg();
+        if (phase_ == MODE_EGG_HATCH_GROW) GrowEgg();
         else ChooseChargeItems();
-    }
-
-    /// <summary>What some of an item does to an egg, added to the effects.</summary>
-    private static void AddEggEffect(int[] effects, int itemId, int amount)
-    {
-        ItemData item = Data.itemData[itemId];
-        effects[KEY_EGG_STATE_EXP] += amount * item.eggBonusExp;
-        effects[KEY_EGG_STATE_TIME] += amount * item.eggBonusTime;
-        for (int i = KEY_EGG_STATE_ATK; i < KEY_EGG_STATE_END; i++)
-            if (item.eggBonusType == AllHatchParams || item.eggBonusType == i - KEY_EGG_STATE_ATK)
-                effects[i] += amount * item.eggBonusValue;
     }
 
     private void ChooseChargeItems()
     {
         scrollList_!.Update(true);
         expectedEffects_ = new int[KEY_EGG_STATE_END];
-        foreach ((int itemId, int amount) in chargeItems_) AddEggEffect(expectedEffects_, itemId, amount);
+        foreach ((int itemId, int amount) in chargeItems_) EggSystem.AddEffects(expectedEffects_, Data.itemData[itemId], amount);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateItemBox(ITEM_BOX_TAB_ITEM, ITEM_BOX_MODE_EGG_HATCH, egg_, intTable: chargeItems_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
@@ -80,7 +67,7 @@ public sealed class EggHatching(Entity egg) : SubForm
                 ShowToastAt(LT("投入数が最大を超えています"), GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER2);
                 return;
             }
-            (mode_, expectedEffects_, flowingEffects_) = (MODE_EGG_HATCH_GROW, new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
+            (phase_, expectedEffects_, flowingEffects_) = (MODE_EGG_HATCH_GROW, new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_YOSOU)) apdat_.Push(CreateMonsterExpectation(egg_));
         else if (!apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) return;
@@ -105,7 +92,7 @@ public sealed class EggHatching(Entity egg) : SubForm
         foreach (FlyingItem landed in flyingItems_.FindAll(item => ++item.Frame > ItemFlight))
         {
             flyingItems_.Remove(landed);
-            SetGrowEggParameter(landed.ItemId, landed.Amount);
+            EggSystem.Feed(egg_, Towns.currentTown, Data.itemData[landed.ItemId], landed.Amount, flowingEffects_);
             apdat_.PlaySe(DoneSe);
             shakeFrames_ = ShakeFrames;
         }
@@ -118,24 +105,14 @@ public sealed class EggHatching(Entity egg) : SubForm
         }
         if (chargeItems_.Count > 0 || flyingItems_.Count > 0 || Array.Exists(flowingEffects_, rest => rest > 0)) return;
         Log.Info("[タマゴ] 生まれるモンスター (前) -> " + (egg.monsterData?.name ?? "(未定)"));
-        egg.monsterDataId = EggSystem.LotBornMonster(egg_);
+        EggSystem.EndFeeding(egg_);
         Log.Info("[タマゴ] 生まれるモンスター (後) -> " + (egg.monsterData?.name ?? "(未定)"));
-        (mode_, expectedEffects_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
-        apdat_.ReserveAutoSave();
-    }
-
-    /// <summary>Takes what has landed from the town's stock.</summary>
-    private void SetGrowEggParameter(int itemid, int amount)
-    {
-        if (!apdat_.SubItem(Towns.currentTown, Data.itemData[itemid], amount)) return;
-        egg_.egg.AddChargeItem(amount);
-        AddEggEffect(flowingEffects_, itemid, amount);
+        (phase_, expectedEffects_) = (MODE_EGG_HATCH_NORMAL, new int[KEY_EGG_STATE_END]);
     }
 
     /// <summary>One frame of what flows into the egg: a share of the rest.</summary>
     private void ProgressGrowEggParameter()
     {
-        Entity egg = egg_;
         int divisor = 8;
         for (int i = 0; i < KEY_EGG_STATE_END; i++)
         {
@@ -144,9 +121,7 @@ public sealed class EggHatching(Entity egg) : SubForm
             if (i == KEY_EGG_STATE_TIME) divisor = 5;
             int step = Math.Clamp(flowingEffects_[i] / divisor, 1, HighestFlow);
             flowingEffects_[i] -= step;
-            if (i == KEY_EGG_STATE_EXP) egg.egg.AddExp(step);
-            else if (i == KEY_EGG_STATE_TIME) egg.egg.TimeSaving(step * 1000L);
-            else Param.Get(egg, Param.Offensive + i - KEY_EGG_STATE_ATK)?.Add(step);
+            EggSystem.Absorb(egg_, i, step);
         }
     }
 

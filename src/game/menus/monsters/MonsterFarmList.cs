@@ -1,8 +1,8 @@
 namespace form;
 
-/// <summary>The monsters in the farm, to look after, to call one out or to choose some for a mix: mode_ tells which.</summary>
+/// <summary>The monsters in the farm, to look after, to call one out or to choose some for a mix.</summary>
 [Menu(SubForm.TYPE_MONSTER_FRAM_LIST, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
-public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen = null) : SubForm
+public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, Entity? learner = null, List<Entity>? chosen = null) : SubForm
 {
     internal const int MONSTER_MIX_MAX = 10;
 
@@ -18,6 +18,8 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
     public readonly record struct MonsterFarmElement(MonsterFarmElementType Type_, Entity? Monster);
     /// <summary>The free places when the list was made.</summary>
     private int knownCapacity_;
+    /// <summary>One of MODE_FARM_….</summary>
+    private readonly int purpose_ = purpose;
 
     protected override void OnInit()
     {
@@ -31,13 +33,11 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
         List<Entity> monsters = Monsters.GetMonstersInFarm();
         foreach (Entity stale in monsters.Where(monster => monster is not { isDestroyed: false, hasMonster: true })) Monsters.RemoveMonsterFromFarm(stale);
         monsterFarmElements_ = [.. monsters.Select(monster => new MonsterFarmElement(MonsterFarmElementType.Monster, monster))];
-        if (mode_ == MODE_FARM_READ_LIST && Monsters.CanExpandMonsterFarmMaxCapacity)
+        if (purpose_ == MODE_FARM_READ_LIST && Monsters.CanExpandMonsterFarmMaxCapacity)
             monsterFarmElements_.Add(new MonsterFarmElement(MonsterFarmElementType.Expansion, null));
-        if (mode_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI);
+        if (purpose_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI);
         int count = monsterFarmElements_.Count;
-        scrollList_ = new ScrollList(3, 2, count, count, 71, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(70, 71).SetListAreaHeightMax(144)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = MonsterFarmList_DrawScrollListElement;
+        ShowList(MonsterFarmList_DrawScrollListElement, count, width: 70, height: 71, area: 144, lines: 2, columns: 3).MarkFirst();
     }
 
     protected override void OnUpdate()
@@ -66,8 +66,7 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
             {
                 Monsters.ExpandMonsterFarmMaxCapacity();
                 if (!Monsters.CanExpandMonsterFarmMaxCapacity) monsterFarmElements_.RemoveAll(element => element.Type_ == MonsterFarmElementType.Expansion);
-                scrollList_!.SetElementsNum(monsterFarmElements_.Count);
-                scrollList_.SetElementsMaxNum(monsterFarmElements_.Count);
+                scrollList_!.SetCount(monsterFarmElements_.Count);
                 scrollList_.ScrollToBottom();
                 apdat_.Push(CreateMessageBox(LT(Define.MONSTER_FARM_EXPANDED_MESSAGE_BOX_TEXT,
                     [Define.MONSTER_FARM_ADDITIONAL_NUM_PER_EXPANSION, Monsters.farmMaxCapacity]), SeClick));
@@ -77,7 +76,7 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
     /// <summary>The farm makes new entities each time: only the number of the place tells whether two are the same.</summary>
     internal static bool IsSameFarmMonster(Entity? a, Entity b) => a?.monster.farmManageNum == b.monster.farmManageNum;
 
-    private bool CanSelectMonster(Entity monster) => mode_ switch
+    private bool CanSelectMonster(Entity monster) => purpose_ switch
     {
         MODE_FARM_READ_LIST or MODE_FARM_TAKE_MONSTER => true,
         MODE_FARM_MIX_SELECT or MODE_FARM_GROW_BASE => !IsSameFarmMonster(learner_, monster) && !chosen_.Exists(chosen => IsSameFarmMonster(chosen, monster)),
@@ -86,7 +85,7 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
 
     private void Choose(Entity monster)
     {
-        switch (mode_)
+        switch (purpose_)
         {
             case MODE_FARM_READ_LIST:
                 apdat_.Push(CreateSelectMonsterRecover(monster));
@@ -130,7 +129,7 @@ public sealed class MonsterFarmList(Entity? learner = null, List<Entity>? chosen
         }
         apdat_.resCom2.DrawSeb(g, 4, 174, ResCom2.FarmFooter);
         g.PushFont(10);
-        g.DrawString2(LT(MONSTER_FARM_FOOTER_TEXTS[mode_]), 112, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.DrawString2(LT(MONSTER_FARM_FOOTER_TEXTS[purpose_]), 112, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
     }
 

@@ -2,9 +2,9 @@ using game.ui;
 
 namespace form;
 
-/// <summary>Large panels, each a choice, for the buildings where monsters are kept: mode_ is the building.</summary>
+/// <summary>Large panels, each a choice, for the buildings where monsters are kept.</summary>
 [Menu(SubForm.TYPE_SELECT_FORM, Offset = 13, Window = AppData.WINDOW_BASE)]
-public sealed class SelectForm(Entity? kept) : SubForm
+public sealed class SelectForm(int building, Entity? kept) : SubForm
 {
     private const int PanelsOpening = 0, PanelsOpen = 1, PanelsClosing = 2;
     // The choices of each building, from the top.
@@ -19,6 +19,9 @@ public sealed class SelectForm(Entity? kept) : SubForm
     private static readonly int panelBar_ = Graphics.GetColorOfRGB(195, 144, 93), salesBox_ = Graphics.GetColorOfRGB(230, 141, 79);
 
     private readonly Entity? kept_ = kept;
+    private int step_;
+    /// <summary>One of MODE_SELECT_….</summary>
+    private readonly int building_ = building;
 
     private static MapChipData? FindChip(Predicate<MapChipData> which) => Array.Find(Data.mapChipData, chip => chip != null && which(chip));
 
@@ -26,16 +29,16 @@ public sealed class SelectForm(Entity? kept) : SubForm
 
     protected override void OnUpdate()
     {
-        if (processStep_ != PanelsOpen)
+        if (step_ != PanelsOpen)
         {
             if (++frame_ <= PanelFrames) return;
-            if (processStep_ == PanelsOpening) (processStep_, frame_) = (PanelsOpen, 0);
+            if (step_ == PanelsOpening) (step_, frame_) = (PanelsOpen, 0);
             else Pop();
             return;
         }
         bool isChosen = canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         if (isChosen)
-            switch (mode_)
+            switch (building_)
             {
                 case MODE_SELECT_MONSTER_BED: _UpdateSelectMonsterFarm(kept_!); break;
                 case MODE_SELECT_MONSTER_RECOVER: _UpdateSelectMonsterRecover(kept_!); break;
@@ -45,7 +48,7 @@ public sealed class SelectForm(Entity? kept) : SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) PopSelectForm();
     }
 
-    private void PopSelectForm() => (frame_, processStep_) = (0, PanelsClosing);
+    private void PopSelectForm() => (frame_, step_) = (0, PanelsClosing);
 
     private void GoOnTo(SubForm menu)
     {
@@ -131,12 +134,12 @@ public sealed class SelectForm(Entity? kept) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        bool isClosing = processStep_ == PanelsClosing;
-        apdat_.SetOffsetPosCenter(g, 175, SELECT_COUNT_LIST[mode_] * SEL_PANEL_STEP);
+        bool isClosing = step_ == PanelsClosing;
+        apdat_.SetOffsetPosCenter(g, 175, SELECT_COUNT_LIST[building_] * SEL_PANEL_STEP);
         Lib.AddOriginY(g, -3);
         int y = isClosing ? Graph.Easing(0, 10, PanelFrames, frame_, -100) : 0;
         if (isClosing) PushFade(g, Graph.Easing(255, 0, PanelFrames, frame_, -100));
-        switch (mode_)
+        switch (building_)
         {
             case MODE_SELECT_MONSTER_BED: _DrawSelectMonsterFarm(g, 0, y); break;
             case MODE_SELECT_MONSTER_RECOVER: _DrawSelectMonsterRecover(g, 0, y); break;
@@ -192,7 +195,7 @@ public sealed class SelectForm(Entity? kept) : SubForm
         g.FillRect(x + 3, y + 3, 168, 19, panelBar_);
         g.DrawString2(monster.data.name, x + 88, y + 6, Graphics.ANCHOR_CENTER, Lib.BLACK);
         DrawMonsterStarRank(g, x + 12, y + 3, monster.rank);
-        g.DrawString2(LT("Lv.<0>", monster.level), x + 14, y + 25, TopLeft, AppData.ColorBrown);
+        g.DrawString2(LT("Lv<0>", monster.level), x + 14, y + 25, TopLeft, AppData.ColorBrown);
         g.DrawString2(LT("EXP"), x + 106, y + 25, TopRight, AppData.ColorBrown);
         g.DrawString2(LT("HP") + " " + Param.GetValue(e, Param.HP) + "/" + Param.GetMaxValue(e, Param.HP), x + 80, y + 40,
             Graphics.ANCHOR_CENTER, AppData.ColorBrown);

@@ -7,8 +7,8 @@ public abstract partial class SubForm
 
     public static SubForm CreateAllyMonsterProfile(Entity monster) => new AllyMonsterProfile(monster);
 
-    public const int KEY_EGG_STATE_EXP = 0, KEY_EGG_STATE_TIME = 1, KEY_EGG_STATE_ATK = 2, KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4,
-        KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = 6;
+    public const int KEY_EGG_STATE_EXP = EggSystem.ExpEffect, KEY_EGG_STATE_TIME = EggSystem.TimeEffect, KEY_EGG_STATE_ATK = EggSystem.FirstParamEffect,
+        KEY_EGG_STATE_DEF = 3, KEY_EGG_STATE_AVR = 4, KEY_EGG_STATE_SP = 5, KEY_EGG_STATE_END = EggSystem.Effects;
 
     public static SubForm CreateEggHatching(Entity egg) => new EggHatching(egg);
 
@@ -30,7 +30,7 @@ public abstract partial class SubForm
     /// <param name="entity1">The farm, the room for the monster, or the monster that must not be chosen.</param>
     /// <param name="entities">Chosen monsters; changed in place.</param>
     public static SubForm CreateMonsterFarmList(int mode, Entity? entity1, List<Entity>? entities) =>
-        new MonsterFarmList(entity1, entities ?? []) { mode_ = mode };
+        new MonsterFarmList(mode, entity1, entities ?? []);
 
     public static SubForm CreateMonsterGrow(Entity? baseMonster) => new MonsterGrow(baseMonster == null ? [] : [baseMonster]);
 
@@ -43,7 +43,7 @@ public abstract partial class SubForm
     public const int SELECT_FORM_RESULT_RELEASE = 1, SELECT_FORM_RESULT_ADD_TO_FARM = 2;
 
     /// <param name="entity2">Has no effect.</param>
-    public static SubForm CreateSelectForm(int mode, Entity? entity1, Entity? entity2) => new SelectForm(entity1) { mode_ = mode };
+    public static SubForm CreateSelectForm(int mode, Entity? entity1, Entity? entity2) => new SelectForm(mode, entity1);
 
     public static SubForm CreateSelectMonsterFarm(Entity monster, Entity room) => CreateSelectForm(MODE_SELECT_MONSTER_BED, monster, room);
 

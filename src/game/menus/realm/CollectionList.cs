@@ -1,10 +1,8 @@
 namespace form;
 
-/// <summary>
-/// What the realm has collected, to look at or to put on show in a house. select_ is the tab, select2_ the entry.
-/// </summary>
+/// <summary>What the realm has collected, to look at or to put on show in a house.</summary>
 [Menu(SubForm.TYPE_COLLECTION_LIST, SoftLeft = AppData.SOFT_SETTING, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
-public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
+public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : TabMenu
 {
     private const int COLLECTION_LIST_TAB_WIDTH = 55, COLLECTION_LIST_TAB_HEIGHT = 18, COLLECTION_LIST_BOX_WIDTH = 54, COLLECTION_LIST_BOX_HEIGHT = 49;
 
@@ -20,8 +18,10 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
 
     /// <summary>What the shelf can show.</summary>
     private int fittingTab_;
+    /// <summary>One of COLLECTION_LIST_MODE_….</summary>
+    private readonly int purpose_ = purpose;
 
-    private bool IsExhibiting => mode_ == COLLECTION_LIST_MODE_EXHIBITION_SELECT;
+    private bool IsExhibiting => purpose_ == COLLECTION_LIST_MODE_EXHIBITION_SELECT;
 
     protected override void OnInit()
     {
@@ -40,10 +40,10 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
                 Pop();
                 return;
             }
-            select_ = fittingTab_;
+            Tab = fittingTab_;
         }
         collections_ = [.. COLLECTION_TAB_CATEGORY_TABLE.Select(GetCollection)];
-        int count = collections_[select_].Length;
+        int count = collections_[Tab].Length;
         scrollList_ = new ScrollList(4, 3, count, count, COLLECTION_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT2, 1, drawsScrollBar: true)
             .SetElementSize(COLLECTION_LIST_BOX_WIDTH, COLLECTION_LIST_BOX_HEIGHT)
             .SetTouchOptionFlag(IsExhibiting ? TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER : TouchOption.FLAG_THROUGH)
@@ -60,8 +60,7 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
 
     protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_COLLECTION_LIST_TAB, () =>
     {
-        scrollList_!.SetElementsNum(collections_[select_].Length);
-        scrollList_.SetElementsMaxNum(collections_[select_].Length);
+        scrollList_!.SetCount(collections_[Tab].Length);
     });
 
     protected override void OnFinish()
@@ -72,10 +71,10 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select2_ = scrollList_.GetCursorIndex();
+        if (scrollList_!.Update(true) != 0) Entry = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (IsExhibiting && select_ == fittingTab_ && collections_[select_].ElementAtOrDefault(select2_) is IStock { stock: > 0 } row)
+            if (IsExhibiting && Tab == fittingTab_ && collections_[Tab].ElementAtOrDefault(Entry) is IStock { stock: > 0 } row)
             {
                 world_.GetSystem<CollectionSystem>().Exhibit(shelf_!, (BaseData)row);
                 Pop();
@@ -107,7 +106,7 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
         for (int tab = 0; tab < COLLECTION_LIST_TAB_END; tab++)
         {
             int x = 7 + 56 * tab;
-            DrawCollectionListTab(g, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, tab == select_);
+            DrawCollectionListTab(g, x, 28, COLLECTION_LIST_TAB_WIDTH, COLLECTION_LIST_TAB_HEIGHT, tab == Tab);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT(COLLECTION_LIST_TAB_NAMES[tab]), x + 27, 38, Lib.BLACK, Centre);
             if (collections_[tab].Any(row => row.new_)) apdat_.resCom.DrawSebEx(g, x, 23, ResCom.NewBadge, loopCounter_);
@@ -116,21 +115,21 @@ public sealed class CollectionList(Entity? shelf, Entity? land) : SubForm
         }
         DrawHallBox(g, 7, 47, 223, 153);
         DrawScrollList(g, 9, 49);
-        bool canChoose = IsExhibiting && select_ == fittingTab_ && collections_[select_].Any(row => ((IStock)row).stock > 0);
-        g.DrawString2(LT(canChoose ? "Touch one twice to put it on show" : Define.COLLECTION_LIST_EXPLAIN_TEXTS[select_]), winW_ / 2, 201,
+        bool canChoose = IsExhibiting && Tab == fittingTab_ && collections_[Tab].Any(row => ((IStock)row).stock > 0);
+        g.DrawString2(LT(canChoose ? "Touch one twice to put it on show" : Define.COLLECTION_LIST_EXPLAIN_TEXTS[Tab]), winW_ / 2, 201,
             Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
     private void DrawCollectionListBoxRender(Graphics g, int index, int x, int y)
     {
-        BaseData row = collections_[select_][index];
+        BaseData row = collections_[Tab][index];
         int stock = ((IStock)row).stock;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         if (!row.isFound) g.PushRenderMode(Graphics.OP_REPL, 0, 0);
         if (row is CollectionData collection) DrawCollectionIcon(g, x + 27, y + 24, collection, Centre);
         else DrawMonsterEx(g, (MonsterData)row, x + 32, y + 34, 0, Direction.DOWN, 0, XL_SizeScale: 50);
         if (!row.isFound) g.PopRenderMode();
-        if (IsExhibiting && (select_ != fittingTab_ || !row.isFound || stock < 1)) Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, 52, 47, 128);
+        if (IsExhibiting && (Tab != fittingTab_ || !row.isFound || stock < 1)) Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, 52, 47, 128);
         if (row.new_)
         {
             row.deleteNew_ = true;

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>The player's score, row after row. processStep_ counts the rows that show.</summary>
+/// <summary>The player's score, row after row.</summary>
 [Menu(SubForm.TYPE_HIGHSCORE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class Highscore(int[] values) : SubForm
 {
@@ -21,6 +21,7 @@ public sealed class Highscore(int[] values) : SubForm
     private readonly record struct ScoreRow(string Label, string Value, int Points);
 
     private int totalScore_;
+    private int rowsShown_;
 
     protected override void OnInit()
     {
@@ -46,21 +47,21 @@ public sealed class Highscore(int[] values) : SubForm
     protected override void OnUpdate()
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (processStep_ == 0)
+        if (rowsShown_ == 0)
         {
-            if (frame_ > 14) (processStep_, frame_) = (1, 0);
+            if (frame_ > 14) (rowsShown_, frame_) = (1, 0);
         }
-        else if (processStep_ <= ScoreTotalStep)
+        else if (rowsShown_ <= ScoreTotalStep)
         {
             if (frame_ == ScoreSoundFrame)
             {
-                if (processStep_ == ScoreTotalStep) apdat_.PlaySe(Sounds.SeKiran2);
-                else if (scoreRows_[processStep_ - 1].Points > 0) apdat_.PlaySe(DoneSe);
+                if (rowsShown_ == ScoreTotalStep) apdat_.PlaySe(Sounds.SeKiran2);
+                else if (scoreRows_[rowsShown_ - 1].Points > 0) apdat_.PlaySe(DoneSe);
             }
             if (frame_ > ScoreRowFrames)
             {
-                processStep_++;
-                if (processStep_ <= ScoreRows && scoreRows_[processStep_ - 1].Value == "") processStep_++;
+                rowsShown_++;
+                if (rowsShown_ <= ScoreRows && scoreRows_[rowsShown_ - 1].Value == "") rowsShown_++;
                 frame_ = 0;
             }
         }
@@ -98,8 +99,8 @@ public sealed class Highscore(int[] values) : SubForm
         DrawScoreTotal(g);
         g.EndGLRender(false);
         g.PopOrigin();
-        DrawScoreComment(g, LT(processStep_ < ScoreEndStep ? "Every five ranks I add it all up." : "さらなる高みを目指しましょう!"));
-        if (processStep_ >= ScoreEndStep) AddScreenTouch(g);
+        DrawScoreComment(g, LT(rowsShown_ < ScoreEndStep ? "Every five ranks I add it all up." : "さらなる高みを目指しましょう!"));
+        if (rowsShown_ >= ScoreEndStep) AddScreenTouch(g);
     }
 
     /// <summary>A pattern that drifts over the whole screen.</summary>
@@ -116,8 +117,8 @@ public sealed class Highscore(int[] values) : SubForm
     {
         ScoreRow row = scoreRows_[index];
         if (row.Label != "") g.DrawString2(row.Label, 10, y - 14, TopLeft, AppData.ColorBrown);
-        if (index >= processStep_ || row.Value == "") return;
-        bool isNewest = index == processStep_ - 1;
+        if (index >= rowsShown_ || row.Value == "") return;
+        bool isNewest = index == rowsShown_ - 1;
         g.PushClip(106, y - 17, 129, 15);
         g.DrawString2(row.Value, 172, isNewest ? y - Graph.Easing(0, 14, 8, frame_, 100) : y - 14, TopRight, Lib.BLACK);
         g.PopClip();
@@ -133,8 +134,8 @@ public sealed class Highscore(int[] values) : SubForm
         g.PushFont(10);
         g.DrawString2(LT("合計ポイント"), 10, 253, TopLeft, AppData.ColorBrown);
         g.PopFont();
-        if (processStep_ < ScoreTotalStep) return;
-        bool isCounting = processStep_ == ScoreTotalStep;
+        if (rowsShown_ < ScoreTotalStep) return;
+        bool isCounting = rowsShown_ == ScoreTotalStep;
         g.PushFont(18);
         g.SetColor(scoreTotalText_);
         g.DrawStringBold(LT("<0>pt", AppData.Comma(isCounting ? Graph.Easing(0, totalScore_, 25, frame_, -50) : totalScore_)), 229, 246, Lib.BLACK, TopRight);

@@ -14,6 +14,7 @@ public sealed class KingRankUp(Entity king) : SubForm
     private int rulerDir_;
     /// <summary>Since the last turn.</summary>
     private int rulerTurnFrame_;
+    internal int step_;
 
     protected override void OnInit()
     {
@@ -29,7 +30,7 @@ public sealed class KingRankUp(Entity king) : SubForm
 
     protected override void OnUpdate()
     {
-        switch (processStep_)
+        switch (step_)
         {
             case KING_RANK_UP_STEP_BEFORE_RANK_UP:
                 frame_++;
@@ -37,13 +38,13 @@ public sealed class KingRankUp(Entity king) : SubForm
                 if (rulerTurnFrame_ > 0 && rulerTurnFrame_ % Graph.Easing(10, 1, 20, frame_) == 0)
                     (rulerDir_, rulerTurnFrame_) = ((rulerDir_ + 1) % Direction.END, 0);
                 rulerTurnFrame_++;
-                if (textLay_.IsEnd() && frame_ > SpinFrames) processStep_ = KING_RANK_UP_STEP_RANK_UP;
+                if (textLay_.IsEnd() && frame_ > SpinFrames) step_ = KING_RANK_UP_STEP_RANK_UP;
                 break;
             case KING_RANK_UP_STEP_RANK_UP:
                 RealmSystem.RaiseKing(king_);
                 textLay_!.SetText(king_.human.name + "<br>" + LT("<0>ランクになった!", GachaPrize.RANK_ALPHABETS[king_.human.job.rank]));
                 textLay_.Reset();
-                (frame_, rulerDir_, processStep_) = (0, Direction.DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
+                (frame_, rulerDir_, step_) = (0, Direction.DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);
                 apdat_.PlaySe(Sounds.SeCapstoneBHp);
                 break;
             default:
@@ -58,7 +59,7 @@ public sealed class KingRankUp(Entity king) : SubForm
     protected override void OnDraw(Graphics g)
     {
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - 208) / 2;
-        bool isRaised = processStep_ == KING_RANK_UP_STEP_AFTER_RANK_UP;
+        bool isRaised = step_ == KING_RANK_UP_STEP_AFTER_RANK_UP;
         g.PushOrigin(0, 0, concat: false);
         DrawCurtain(g);
         DrawHuman(g, king_, width / 2, height / 2 + 32, 0, ResChara.Wait, rulerDir_, loopCounter_, scale: 300);

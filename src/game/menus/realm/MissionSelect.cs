@@ -4,7 +4,7 @@ namespace form;
 [Menu(SubForm.TYPE_MISSION_SELECT, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed class MissionSelect : SubForm
 {
-    private const int MissionBarType = 5, FirstTicketItem = 7;
+    private const int FirstTicketItem = 7;
 
     private MissionData[] missions_ = [];
 
@@ -15,10 +15,7 @@ public sealed class MissionSelect : SubForm
         select_ = -1;
         missions_ = [.. Data.missionData.Where(mission => mission is { IsOpen: true })];
         Missions.MissionClearCheck();
-        scrollList_ = new ScrollList(1, 3, missions_.Length, missions_.Length, 46, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true)
-            .SetElementSize(206, 46).SetListAreaHeightMax(138)
-            .SetScrollBarOffset(8).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = MissionSelect_DrawScrollListElement;
+        ShowList(MissionSelect_DrawScrollListElement, missions_.Length, width: 206, height: 46, area: 138, lines: 3).SetScrollBarOffset(8).MarkFirst();
     }
 
     protected override void OnUpdate()
@@ -36,12 +33,8 @@ public sealed class MissionSelect : SubForm
 
     private void ChallengeMission(MissionData mission)
     {
-        InfoSystem info = world_.GetSystem<InfoSystem>();
-        apdat_.save.ints![AppData.SAVEI_CHALLENGE_MISSION_ID] = mission.id;
-        info.DropPopupBar(info.SearchPopupBarTypeOf(MissionBarType));
-        info.AddPopupBar(info.CreateMissionBar(""));
+        Missions.Challenge(mission);
         apdat_.PopAllSubForms();
-        apdat_.ReserveAutoSave();
         apdat_.PlaySe(Sounds.SeDecide);
     }
 

@@ -14,27 +14,28 @@ public sealed class PeaceRate(int rise) : SubForm
     private int now_;
     /// <summary>At the end of it all the ruler walks by and pushes the figure away.</summary>
     private int rulerX_, textX_;
+    private int step_;
 
     protected override void OnInit() => (now_, rulerX_, textX_) = (world_.realmEntity.realm.peaceRate, -30, 0);
 
     protected override void OnUpdate()
     {
-        switch (processStep_)
+        switch (step_)
         {
             case PEACE_RATE_STEP_FADE_IN when ++frame_ >= 36:
-                (frame_, processStep_) = (0, PEACE_RATE_STEP_WAIT);
+                (frame_, step_) = (0, PEACE_RATE_STEP_WAIT);
                 break;
             case PEACE_RATE_STEP_WAIT when ++frame_ >= 46:
-                (frame_, processStep_) = (0, now_ < FullPeace ? PEACE_RATE_STEP_FADE_OUT : PEACE_RATE_STEP_KING_ENTER);
+                (frame_, step_) = (0, now_ < FullPeace ? PEACE_RATE_STEP_FADE_OUT : PEACE_RATE_STEP_KING_ENTER);
                 break;
             case PEACE_RATE_STEP_KING_ENTER when ++rulerX_ > 45:
-                processStep_ = PEACE_RATE_STEP_KING_WALK;
+                step_ = PEACE_RATE_STEP_KING_WALK;
                 break;
             case PEACE_RATE_STEP_KING_WALK when --textX_ <= -90:
-                processStep_ = PEACE_RATE_STEP_KING_EXIT;
+                step_ = PEACE_RATE_STEP_KING_EXIT;
                 break;
             case PEACE_RATE_STEP_KING_EXIT when ++rulerX_ >= 108:
-                processStep_ = PEACE_RATE_STEP_FADE_OUT;
+                step_ = PEACE_RATE_STEP_FADE_OUT;
                 break;
             case PEACE_RATE_STEP_FADE_OUT when ++frame_ > 20:
                 Pop();
@@ -45,15 +46,15 @@ public sealed class PeaceRate(int rise) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        bool isComing = processStep_ == PEACE_RATE_STEP_FADE_IN;
-        int x = processStep_ == PEACE_RATE_STEP_FADE_OUT ? Graph.Easing(1, -98, 20, frame_, -80) : 1, y = isComing ? Graph.Easing(-60, 24, 35, frame_, 80) : 24;
+        bool isComing = step_ == PEACE_RATE_STEP_FADE_IN;
+        int x = step_ == PEACE_RATE_STEP_FADE_OUT ? Graph.Easing(1, -98, 20, frame_, -80) : 1, y = isComing ? Graph.Easing(-60, 24, 35, frame_, 80) : 24;
         g.PushOrigin(0, 0, concat: false);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PeacePanel);
         g.PushFont(10);
         g.DrawString2(LT("世界の平和度"), x + 48, y + 13, Centre, Lib.WHITE);
         g.PopFont();
         g.PushClip(x + 3, y + 29, 93, 29);
-        if (processStep_ is PEACE_RATE_STEP_KING_ENTER or PEACE_RATE_STEP_KING_WALK or PEACE_RATE_STEP_KING_EXIT
+        if (step_ is PEACE_RATE_STEP_KING_ENTER or PEACE_RATE_STEP_KING_WALK or PEACE_RATE_STEP_KING_EXIT
             && RealmSystem.GetKing(world_) is { isDestroyed: false } king)
             DrawHuman(g, king, x + rulerX_, y + 57, 0, ResChara.ArmedWalk, Direction.RIGHT, loopCounter_);
         int rate = isComing ? Graph.Easing(now_ - rise_, now_, 30, frame_ - 10, 100) : now_;

@@ -11,7 +11,7 @@ public abstract partial class SubForm
         shownTabBorder_ = Graphics.GetColorOfRGB(255, 219, 136),
         shownTabFill_ = Graphics.GetColorOfRGB(248, 139, 0);
 
-    public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new CollectionList(shelf, land) { mode_ = mode };
+    public static SubForm CreateCollectionList(int mode, Entity? shelf, Entity? land) => new CollectionList(mode, shelf, land);
 
     public static void DrawCollectionListTab(Graphics g, int x, int y, int w, int h, bool focus)
     {
@@ -64,9 +64,9 @@ public abstract partial class SubForm
 
     public static SubForm CreateValuableConfirm(int id) => new ValuableConfirm(id);
 
-    public static SubForm CreateValuableListShop() => new ValuableList { mode_ = ValuableList.VALUABLE_MODE_SHOP };
+    public static SubForm CreateValuableListShop() => new ValuableList(ValuableList.VALUABLE_MODE_SHOP);
 
-    public static SubForm CreateValuableListMenu() => new ValuableList { mode_ = ValuableList.VALUABLE_MODE_MENU };
+    public static SubForm CreateValuableListMenu() => new ValuableList(ValuableList.VALUABLE_MODE_MENU);
 
     public static SubForm CreateWorldDomination() => new WorldDomination();
 }

@@ -1,8 +1,8 @@
 namespace form;
 
-/// <summary>Rare treasures: those on sale and those the player has, by the tab select2_.</summary>
+/// <summary>Rare treasures: those on sale and those the player has.</summary>
 [Menu(SubForm.TYPE_VALUABLE_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed class ValuableList : SubForm
+public sealed class ValuableList(int purpose = 0) : SubForm
 {
     public const int VALUABLE_MODE_MENU = 0, VALUABLE_MODE_SHOP = 1;
 
@@ -10,55 +10,58 @@ public sealed class ValuableList : SubForm
 
     private static readonly string[] VALUABLE_LIST = ["新しく探す", "取得済み"];
 
+    private readonly int purpose_ = purpose;
     private int[] valuables_ = [];
     /// <summary>The tab whose treasures are listed.</summary>
     private int listedTab_;
     /// <summary>Something may have been bought since they were listed.</summary>
     private bool isListOld_;
 
+    /// <summary>Touches write it.</summary>
+    private ref int Tab => ref select2_;
+
     protected override void OnInit()
     {
-        if (mode_ == VALUABLE_MODE_MENU) select2_ = VALUABLE_LIST_TAB_LIST;
-        listedTab_ = select2_;
+        if (purpose_ == VALUABLE_MODE_MENU) Tab = VALUABLE_LIST_TAB_LIST;
+        listedTab_ = Tab;
         RefreshValuableList();
     }
 
     private void RefreshValuableList()
     {
-        valuables_ = select2_ switch
+        valuables_ = Tab switch
         {
             VALUABLE_LIST_TAB_LIST => [.. Data.valuableData.Where(row => row is { isInStock: true }).Select(row => row.id)],
             VALUABLE_LIST_TAB_SHOP => [.. Data.valuableData.Where(row => row is { isOnSale: true }).OrderBy(row => row.sortId).Select(row => row.id)],
             _ => [],
         };
         int height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(1, height / VALUABLE_LIST_BOX_HEIGHT + 1, valuables_.Length, valuables_.Length,
-            VALUABLE_LIST_BOX_HEIGHT, 1, ScrollList.DEFAULT_VALUE_TYPE, 4, drawsScrollBar: true)
-            .SetElementSize(VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT).SetListAreaHeightMax(height);
-        if (select2_ == VALUABLE_LIST_TAB_SHOP) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawValuableListBox;
+        ShowList(DrawValuableListBox, valuables_.Length, VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT, area: height, lines: height / VALUABLE_LIST_BOX_HEIGHT + 1, lineSpace: 1, columnSpace: 4);
+        if (Tab == VALUABLE_LIST_TAB_SHOP) scrollList_.MarkFirst();
     }
 
     protected override void OnUpdate()
     {
-        if (select2_ != listedTab_ || isListOld_) RefreshValuableList();
-        (listedTab_, isListOld_) = (select2_, false);
+        if (Tab != listedTab_ || isListOld_) RefreshValuableList();
+        (listedTab_, isListOld_) = (Tab, false);
         if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             isListOld_ = true;
-            if (select2_ == VALUABLE_LIST_TAB_SHOP && (uint)select_ < (uint)valuables_.Length) apdat_.Push(CreateValuableConfirm(valuables_[select_]));
+            if (Tab == VALUABLE_LIST_TAB_SHOP && (uint)select_ < (uint)valuables_.Length) apdat_.Push(CreateValuableConfirm(valuables_[select_]));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
+    protected override bool HasFoot => false;
+
     protected override void OnDraw(Graphics g)
     {
-        DrawWindow(g, LT(select2_ == VALUABLE_LIST_TAB_LIST ? "幻の秘宝 <0>種" : "幻の秘宝を手に入れる <0>種", valuables_.Length));
-        if (mode_ == VALUABLE_MODE_SHOP)
+        DrawWindow(g, LT(Tab == VALUABLE_LIST_TAB_LIST ? "幻の秘宝 <0>種" : "幻の秘宝を手に入れる <0>種", valuables_.Length));
+        if (purpose_ == VALUABLE_MODE_SHOP)
             for (int i = 0; i < VALUABLE_LIST.Length; i++)
             {
-                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ResCom.ValuableTab, i == select2_ ? 0 : 1,
+                apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, 14 + 110 * i, 6, ResCom.ValuableTab, i == Tab ? 0 : 1,
                     GameView.VALUE_SELECT2 | i, TopLeft);
                 DrawInk(g, LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Graphics.ANCHOR_CENTER);
             }
@@ -69,7 +72,7 @@ public sealed class ValuableList : SubForm
     private void DrawValuableListBox(Graphics g, int index, int x, int y)
     {
         ValuableData row = Data.valuableData[valuables_[index]];
-        bool isOnSale = select2_ == VALUABLE_LIST_TAB_SHOP;
+        bool isOnSale = Tab == VALUABLE_LIST_TAB_SHOP;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ValuableRow, isOnSale ? 1 : 0);
         DrawValuable(g, x + 3, y + 3, row, TopLeft);
         if (isOnSale) apdat_.resCom.DrawSeb(g, x + 3, y + 3, ResCom.Showcase);

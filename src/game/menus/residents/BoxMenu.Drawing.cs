@@ -12,7 +12,7 @@ public partial class BoxMenu
             Lib.FillBox(g, x, dy, ITEM_TAB_WIDTH, ITEM_TAB_HEIGHT, buildTabColors_);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT(ITEM_BOX_TAB_NAMES[i]), x + 29, dy + 12, Lib.BLACK, Centre);
-            if (i != select_) Lib.FillAlpha(g, Lib.BLACK, x, dy, ITEM_TAB_WIDTH, ITEM_TAB_HEIGHT);
+            if (i != Tab) Lib.FillAlpha(g, Lib.BLACK, x, dy, ITEM_TAB_WIDTH, ITEM_TAB_HEIGHT);
             if (boxTabs_[i].Any(row => row.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, ZhCN() ? dy - 4 : dy - 5);
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, dy, ITEM_TAB_WIDTH, ITEM_TAB_HEIGHT, GameView.VALUE_SELECT | i,
                 TouchOption.Create().Margin(0, 0, 0, 0));
@@ -30,7 +30,7 @@ public partial class BoxMenu
         g.PushFont(6);
         g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, Latin() ? AppData.ColorBrown : Lib.WHITE);
         g.PopFont();
-        if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && equip is { IsGrowLock: true, IsMaxLevel: false })
+        if (purpose_ == ITEM_BOX_MODE_BLACK_SMITH && equip is { IsGrowLock: true, IsMaxLevel: false })
             apdat_.resCom.DrawSebEx(g, x + 27, y + 39, ResCom.PadlockSmall, frame: -1, anchor: Centre);
     }
 

@@ -7,6 +7,7 @@ namespace form;
 public sealed class ChildGrown(Child child) : FamilyScene
 {
     private readonly Child child_ = child;
+    private int step_;
     private const int GrownTold = 0, GrownChooses = 1, GrownHasJob = 2;
 
     // Grown up
@@ -17,13 +18,13 @@ public sealed class ChildGrown(Child child) : FamilyScene
     {
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         Child child = child_;
-        if (processStep_ == GrownTold) (processStep_, news_) = (GrownChooses, LT("大人になる時が来た!"));
-        else if (processStep_ == GrownChooses)
+        if (step_ == GrownTold) (step_, news_) = (GrownChooses, LT("大人になる時が来た!"));
+        else if (step_ == GrownChooses)
             apdat_.Push(CreateChildJobSelect(child), result =>
             {
                 if (result == -1) return;
                 world_.GetSystem<FamilySystem>().GrowToAdult(child, result);
-                (processStep_, news_) = (GrownHasJob, LT("ﾗﾝｸ<0><br>職業  <1>  になった!",
+                (step_, news_) = (GrownHasJob, LT("ﾗﾝｸ<0><br>職業  <1>  になった!",
                     [$"<pic=rank_{child.JobRank}>", ChildJob.GetJobGroup(child, result)?.name ?? ""]));
             });
         else apdat_.Push(CreateNewResident(child.Entity!, null, NEW_RESIDENT_MODE_CHILD), _ => Pop());

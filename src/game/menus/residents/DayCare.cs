@@ -4,17 +4,19 @@ namespace form;
 
 /// <summary>The children of the realm while they grow, and the grown ones until a town calls them.</summary>
 [Menu(SubForm.TYPE_DAY_CARE_CENTER, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
-public sealed class DayCare(Entity? town = null) : SubForm
+public sealed class DayCare(int purpose = 0, Entity? town = null) : SubForm
 {
     private readonly Entity? town_ = town;
     private List<Child> children_ = [];
+    /// <summary>One of DAY_CARE_CENTER_MODE_….</summary>
+    private readonly int purpose_ = purpose;
 
     protected override void OnInit()
     {
         children_ =
         [
             .. world_.GetSystem<FamilySystem>().EnumerateAllChildren()
-                .Where(child => child.IsInDayCareCenter && (mode_ == DAY_CARE_CENTER_MODE_NORMAL || child.AgeGroup == Child.AGE_GROUP_ADULT))
+                .Where(child => child.IsInDayCareCenter && (purpose_ == DAY_CARE_CENTER_MODE_NORMAL || child.AgeGroup == Child.AGE_GROUP_ADULT))
                 .OrderBy(child => child.AgeGroup).ThenBy(child => child.RemainingGrowthTimeMillis).ThenByDescending(child => child.JobRank)
                 .Take(DAY_CARE_CENTER_CAPACITY),
         ];
@@ -35,7 +37,7 @@ public sealed class DayCare(Entity? town = null) : SubForm
 
     private void ChooseChild(Child child)
     {
-        if (mode_ == DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN)
+        if (purpose_ == DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN)
         {
             if (child.State == Child.STATE_WAITING)
                 apdat_.Push(CreateResidentProfile(child.Entity, RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN, town: town_, child: child));
@@ -64,7 +66,7 @@ public sealed class DayCare(Entity? town = null) : SubForm
         if (child == null || child.Entity is { isDestroyed: false })
         {
             DrawWaiting(g, x, y, child?.Entity);
-            if (child != null && mode_ == DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN) DrawRequestButton(g, LT("詳細"), x + 145, y + 20, 0);
+            if (child != null && purpose_ == DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN) DrawRequestButton(g, LT("詳細"), x + 145, y + 20, 0);
             return;
         }
         Lib.FillBox3(g, x, y, HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H, frameOuter_, frameInner_, frameFill_);

@@ -11,14 +11,15 @@ public sealed class EndOfLife(Entity resident) : SubForm
 
     private readonly Entity resident_ = resident;
     private int fallFrame_;
+    private int step_;
 
     protected override void OnUpdate()
     {
-        switch (processStep_)
+        switch (step_)
         {
             case END_OF_LIFE_STEP_1_1:
                 if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-                processStep_++;
+                step_++;
                 apdat_.PlayJingle(Sounds.JingleSad);
                 return;
             case END_OF_LIFE_STEP_1_2 or END_OF_LIFE_STEP_2:
@@ -28,12 +29,12 @@ public sealed class EndOfLife(Entity resident) : SubForm
                 return;
             default:
                 if (frame_++ <= LifeFadeFrames) return;
-                if (processStep_ == END_OF_LIFE_STEP_2_FADE_OUT) Decide(resident_);
+                if (step_ == END_OF_LIFE_STEP_2_FADE_OUT) Decide(resident_);
                 else GoOn();
                 return;
         }
 
-        void GoOn() => (processStep_, frame_) = (processStep_ + 1, 0);
+        void GoOn() => (step_, frame_) = (step_ + 1, 0);
     }
 
     private void Decide(Entity human)
@@ -49,7 +50,7 @@ public sealed class EndOfLife(Entity resident) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        int step = processStep_;
+        int step = step_;
         apdat_.SetOffsetPosCenter(g, 240, 64);
         PushFade(g, GetFade(END_OF_LIFE_STEP_1_FADE_IN, END_OF_LIFE_STEP_2_FADE_OUT));
         apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.FarewellStrip);
@@ -76,12 +77,12 @@ public sealed class EndOfLife(Entity resident) : SubForm
     }
 
     /// <summary>How much is seen of something that comes in one step and goes in another.</summary>
-    private int GetFade(int inStep, int outStep) => processStep_ == inStep ? Graph.Easing(0, 255, LifeFadeFrames, frame_, 80)
-        : processStep_ == outStep ? Graph.Easing(255, 0, LifeFadeFrames, frame_, 80) : 255;
+    private int GetFade(int inStep, int outStep) => step_ == inStep ? Graph.Easing(0, 255, LifeFadeFrames, frame_, 80)
+        : step_ == outStep ? Graph.Easing(255, 0, LifeFadeFrames, frame_, 80) : 255;
 
     private void DrawFalling(Graphics g, Entity human)
     {
-        bool isDown = processStep_ >= END_OF_LIFE_STEP_1_2;
+        bool isDown = step_ >= END_OF_LIFE_STEP_1_2;
         if (isDown)
         {
             var matrix = new Matrix();

@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>A town welcomes somebody.</summary>
 [Menu(SubForm.TYPE_EVENT_NEW_RESIDENT, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class EventNewResident(Entity newcomer) : SubForm
+public sealed class EventNewResident(Entity newcomer, int origin) : SubForm
 {
     private const int GreetingFrame = 20;
 
@@ -15,6 +15,9 @@ public sealed class EventNewResident(Entity newcomer) : SubForm
     private readonly Entity newcomer_ = newcomer;
     private string message_ = "";
     private string heading_ = "";
+    private string greeting_ = "";
+    /// <summary>One of EVENT_NEW_RESIDENT_MODE_….</summary>
+    private readonly int origin_ = origin;
 
     protected override void OnInit()
     {
@@ -24,8 +27,10 @@ public sealed class EventNewResident(Entity newcomer) : SubForm
         int number = 1 + TownSystem.GetResidents(world_, newcomer.resident.town, inFrined: false)
             .Count(e => e != newcomer && e.human.jobId == newcomer.human.jobId);
         if (newcomer.hasOwnerPlayer) (heading_, message_) = (LT("フレンドがしばらく<br>滞在してくれるようです!"), LT("<0>さん<br><1>", [name, job]));
-        else (heading_, message_) = (mode_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town),
+        else (heading_, message_) = (origin_ == EVENT_NEW_RESIDENT_MODE_RELOCATION ? LT("<0>に<br>引越ししてきました", town) : LT(message.title, town),
         LT(message.text, [number, job, name]));
+        // In turn, so that nobody says what the last one said.
+        greeting_ = LT(greetings_[RealmSystem.CountResidnets(world_, includeFriend: false) % greetings_.Length]);
         InitPaperStorm(null);
         apdat_.PlayJingle(Sounds.JingleHappy);
     }
@@ -48,11 +53,12 @@ public sealed class EventNewResident(Entity newcomer) : SubForm
         DrawPaperStorm(g, origin: false);
         DrawSparkle(g);
         if (loopCounter_ > GreetingFrame)
-            FukidashiSystem.DrawFukidashi(g, width / 2, height - 166 + Bob, LT(greetings_[(int)(newcomer_.id % greetings_.Length)]), Lib.BLACK, 9);
+            FukidashiSystem.DrawFukidashi(g, width / 2, height - 178 + Bob, greeting_, Lib.BLACK, 9);
         apdat_.resCom.DrawSeb(g, (width - 208) / 2, 9, ResCom.TitlePlate);
         TextLayout.Draw(g, heading_, (width - 200) / 2, 10, 200, 28, Lib.WHITE, 2, anchor: Centre);
         DrawNoteBox(g, left, height - 50, 196, 42);
         TextLayout.Draw(g, message_, left, height - 50, 196, 42, Lib.BLACK, 5, anchor: Centre);
+        DrawNextMarker(g, left + 186, height - 16);
         g.PopOrigin();
         AddScreenTouch(g);
     }

@@ -39,6 +39,11 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     // Frames of the effects.
     protected readonly List<int> landings_ = [], levelUps_ = [];
 
+    /// <summary>How many are taken at once: a place in <see cref="RESIDENT_GROW_ITEM_NUMS"/>. Touches write it.</summary>
+    protected ref int AmountStep => ref select2_;
+    /// <summary>The first column of materials that shows.</summary>
+    internal int column_;
+
     protected bool IsFeeding => flights_.Count > 0 || fillings_.Count > 0 || levelUps_.Count > 0 || landings_.Count > 0;
 
     protected GrowItems_t? Held => heldIndex_ >= 0 && heldIndex_ < materials_.Length ? materials_[heldIndex_] : null;
@@ -64,12 +69,12 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         if (IsFeeding) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
         else ResetSoftLabel();
         int columns = Math.Max((materials_.Length + 1) / 2 - (RowsBelow - 1), 1);
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) scrollValue_ = (scrollValue_ + 1) % columns;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) scrollValue_ = (scrollValue_ + columns - 1) % columns;
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT)) column_ = (column_ + 1) % columns;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_LEFT)) column_ = (column_ + columns - 1) % columns;
         // Holding still takes more of it. What's already on its way stays as much as it is.
         bool isCarried = heldCount_ > 0 && !view_.IsTouchedByKey && view_.lastTouchY < holdStartY_ - SwipeHeight;
         if (Held is { } held && canvas_.CheckKeyRepeat(Canvas.KEY_USER3) && !isCarried)
-            heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[select2_], GetStock(held));
+            heldCount_ = Math.Min(heldCount_ + RESIDENT_GROW_ITEM_NUMS[AmountStep], GetStock(held));
     }
 
     protected void UpdateFlights(Action<Flight> land)
@@ -164,7 +169,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     private void DrawResidentGrowItemsNumBox(Graphics g, int index, int x, int y)
     {
-        bool isChosen = index == select2_;
+        bool isChosen = index == AmountStep;
         Lib.FillBox2(g, x, y, 48, 16, isChosen ? chosenStepBorder_ : stepBorder_, isChosen ? chosenStepFill_ : stepFill_);
         g.DrawString2(LT("<0>個ずつ", RESIDENT_GROW_ITEM_NUMS[index]), x + 46, y + 8, RightMiddle, isChosen ? chosenStepText_ : Lib.BLACK);
     }
@@ -179,9 +184,9 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         }
         int columns = (materials_.Length + 1) / 2;
         bool isPressed = view_.CheckFirstTouch(GameView.ID_KEYPRESS, MaterialKey);
-        for (int i = 0; i < 2 * RowsBelow && 2 * scrollValue_ + i < materials_.Length; i++)
+        for (int i = 0; i < 2 * RowsBelow && 2 * column_ + i < materials_.Length; i++)
         {
-            int index = 2 * scrollValue_ + i, x = 18 + 40 * (i / 2), y = i % 2 == 0 ? 98 : 142;
+            int index = 2 * column_ + i, x = 18 + 40 * (i / 2), y = i % 2 == 0 ? 98 : 142;
             g.ClipRect(x, y, 40, 44);
             drawBox(g, index, x, y);
             g.PopClip();
@@ -192,7 +197,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
             GameView.AddTouch(g, GameView.ID_KEYPRESS, -1000, -1000, 2000, 2000, MaterialKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY | TouchOption.FLAG_CANCEL_SCREEN_LIMIT).Margin(0, 0, 0, 0));
         if (materials_.Length > 2 * RowsBelow) DrawPageArrows(g);
-        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, scrollValue_, alpha: 255, alwaysShow: true);
+        apdat_.DrawHorizontalScrollBar(g, 18, 187, 200, 6, columns, RowsBelow, column_, alpha: 255, alwaysShow: true);
         if (Held is { } held) DrawHeld(g, held, drawHint);
         DrawResidentGrowThrowingItem(g, targetX, targetY);
     }
@@ -273,7 +278,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     protected void DrawLockButton(Graphics g)
     {
-        int y = GetGameHeight() - 40;
+        int y = KeysBelow;
         DrawGrowSubMenuButton(g, "", 38, y, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton, () =>
         {
             if (!isLocking_ || Blinks) apdat_.resCom.DrawSebEx(g, 61, y + 3, ResCom.Padlock, frame: -1, anchor: Graphics.ANCHOR_CENTER);
@@ -283,18 +288,5 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         });
     }
 
-    protected void DrawMaterialName(Graphics g, string name, int x, int y)
-    {
-        if (!Jp())
-        {
-            DrawCardName(g, name, x, y + 44, 40, rowFill_);
-            return;
-        }
-        g.FillRect(x, y + 34, 40, 10, rowFill_);
-        g.PushFont(6);
-        g.ClipRect(x + 1, y + 34, 38, 10);
-        g.DrawString2(name, x + 20, y + 39, Centre, Lib.WHITE);
-        g.PopClip();
-        g.PopFont();
-    }
+    protected static void DrawMaterialName(Graphics g, string name, int x, int y) => DrawCardName(g, name, x, y + 44, 40, rowFill_);
 }

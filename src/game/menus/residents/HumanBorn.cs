@@ -9,6 +9,7 @@ public sealed class HumanBorn(Family family, Child child) : FamilyScene
     private readonly Family family_ = family;
     private readonly Child child_ = child;
     private bool isNaming_;
+    private int step_;
 
     // The steps of the two.
     private const int ChildIsNameless = 0, ChildIsNamed = 1;
@@ -35,13 +36,13 @@ public sealed class HumanBorn(Family family, Child child) : FamilyScene
     {
         UpdatePaperStorm(true);
         // Without a name it doesn't go on.
-        if (processStep_ == ChildIsNameless && isNaming_)
+        if (step_ == ChildIsNameless && isNaming_)
         {
             isNaming_ = false;
-            if (!string.IsNullOrEmpty(child_.Name)) (processStep_, news_) = (ChildIsNamed, LT("<0>で詳細が確認できます", LT("保育所")));
+            if (!string.IsNullOrEmpty(child_.Name)) (step_, news_) = (ChildIsNamed, LT("<0>で詳細が確認できます", LT("保育所")));
         }
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        if (processStep_ == ChildIsNameless)
+        if (step_ == ChildIsNameless)
         {
             ShowChildNameInputPanel(child_);
             isNaming_ = true;

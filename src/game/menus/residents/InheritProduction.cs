@@ -42,6 +42,7 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
     private int masterJobId_, masterGender_;
     /// <summary>How far they have gone.</summary>
     private int masterWay_;
+    private int step_;
 
     protected override void OnInit()
     {
@@ -62,9 +63,9 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
 
     protected override void OnUpdate()
     {
-        for (int i = processStep_ == TeachStep && canvas_.CheckKeyState(Canvas.KEY_SELECT) ? 3 : 1; i > 0; i--) _UpdateInheritProdction();
-        if (processStep_ == TeachStep || frame_ < TapFrame || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        if (processStep_ == LearntStep && masterLeaves_) (processStep_, frame_) = (FarewellStep, 0);
+        for (int i = step_ == TeachStep && canvas_.CheckKeyState(Canvas.KEY_SELECT) ? 3 : 1; i > 0; i--) _UpdateInheritProdction();
+        if (step_ == TeachStep || frame_ < TapFrame || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
+        if (step_ == LearntStep && masterLeaves_) (step_, frame_) = (FarewellStep, 0);
         else apdat_.PopAllSubForms();
     }
 
@@ -78,8 +79,8 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
         }
         masterSpeech_.Frames--;
         pupilSpeech_.Frames--;
-        if (processStep_ == FarewellStep) masterWay_ += 2;
-        if (processStep_ != TeachStep) return;
+        if (step_ == FarewellStep) masterWay_ += 2;
+        if (step_ != TeachStep) return;
         if (frame_ == 1) masterSpeech_.Say(BalloonFlags.InheritTeachStart, 19);
         else if (frame_ == 20) pupilSpeech_.Say(BalloonFlags.InheritLearnStart, 19);
         else if (frame_ > 40 && frame_ % 10 == 0)
@@ -88,7 +89,7 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
             if (pupilSpeech_.Frames < 1 && Lib.Hits(50)) pupilSpeech_.Say(BalloonFlags.InheritLearn, 15 + Lib.Random(10));
         }
         if (frame_ <= 60 || gains_.Count > 0) return;
-        (processStep_, frame_) = (LearntStep, 0);
+        (step_, frame_) = (LearntStep, 0);
         apdat_.PlaySe(SeClick);
         masterSpeech_.Say(BalloonFlags.InheritTeachEnd, 40);
         pupilSpeech_.Say(BalloonFlags.InheritLearnEnd, 40);
@@ -115,13 +116,13 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
         }
         g.PopClip();
         DrawInheritText(g);
-        AddScreenTouch(g, processStep_ == TeachStep ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
+        AddScreenTouch(g, step_ == TeachStep ? GameView.ID_KEYPRESS : GameView.ID_DLGCMD);
     }
 
     private void DrawMaster(Graphics g)
     {
-        bool leaves = processStep_ == FarewellStep;
-        int pose = leaves ? 4 : processStep_ == TeachStep && frame_ > 40 ? teachingPoses_[frame_ % 80 / 20] : 0;
+        bool leaves = step_ == FarewellStep;
+        int pose = leaves ? 4 : step_ == TeachStep && frame_ > 40 ? teachingPoses_[frame_ % 80 / 20] : 0;
         if (leaves) PushFade(g, Graph.Easing(255, 0, 40, frame_, -100));
         DrawHuman(g, Data.jobData[masterJobId_], masterGender_, 140 + masterWay_, 134, 0, pose, leaves ? Direction.RIGHT : Direction.DOWN,
             frame: loopCounter_, weaponId: 0, shieldId: 0);
@@ -131,12 +132,12 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
     private void DrawInheritText(Graphics g)
     {
         DrawPanelBox(g, 3, 148, 230, 66);
-        if (processStep_ == TeachStep)
+        if (step_ == TeachStep)
         {
             g.DrawString2(LT("能力伝承中<0>", [new string('.', frame_ % 80 / 20)]), 83, 174, TopLeft, Lib.BLACK);
             return;
         }
-        string text = processStep_ == LearntStep ? LT("能力を受け継いで<br>パラメータが上昇した!") : LT("師匠<0>さんは<br>全ての役割を果たし<br>静かに去っていった", masterName_);
+        string text = step_ == LearntStep ? LT("能力を受け継いで<br>パラメータが上昇した!") : LT("師匠<0>さんは<br>全ての役割を果たし<br>静かに去っていった", masterName_);
         g.ClipRect(3, 148, 230, Graph.Easing(0, 66, 40, frame_));
         TextLayout.Draw(g, text, 3, 148, 230, 66, Lib.BLACK, 6, anchor: Centre);
         g.PopClip();

@@ -6,7 +6,7 @@ public partial class ItemBox
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, "");
-        if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
+        if (purpose_ == ITEM_BOX_MODE_BLACK_SMITH)
         {
             apdat_.resCom.DrawSeb(g, 0, 0, ResCom.SmithHeader);
             TextLayout.Draw(g, LT("鍛冶屋へようこそ<br>装備同士を組み合わせて強化できるよ"), 9, 8, 223, 34, Lib.BLACK, 4, anchor: Centre);
@@ -17,13 +17,13 @@ public partial class ItemBox
             DrawTownStatusBar(g, boxSwitchesTown_);
             DrawItemBoxTabs(g, 3, 52);
         }
-        if (boxTabs_[select_].Length == 0)
+        if (boxTabs_[Tab].Length == 0)
         {
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
             return;
         }
         DrawScrollList(g, 4, 78);
-        if (mode_ == ITEM_BOX_MODE_EGG_HATCH) DrawEggCounts(g);
+        if (purpose_ == ITEM_BOX_MODE_EGG_HATCH) DrawEggCounts(g);
         else DrawItemBoxPopup(g);
     }
 
@@ -39,13 +39,13 @@ public partial class ItemBox
     {
         string? text = ChosenRow switch
         {
-            ItemData item => string.IsNullOrWhiteSpace(item.explain) ? item.name : item.explain,
+            ItemData item => string.IsNullOrWhiteSpace(item.explain) ? item.name : Flow(item.explain),
             SkillData skill => skill.explain,
             _ => null,
         };
         if (ChosenRow is EquipData equip)
         {
-            if (mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1) DrawParameterDiffPopup(g, Data.equipData[wornEquipId_], equip, user_);
+            if (purpose_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1) DrawParameterDiffPopup(g, Data.equipData[wornEquipId_], equip, user_);
             else DrawParameterDiffPopup(g, equip, null, user_);
         }
         else if (!string.IsNullOrWhiteSpace(text)) DrawAssistPopup(g, loopCounter_, text);
@@ -53,7 +53,7 @@ public partial class ItemBox
 
     private void DrawItemBoxListBoxRender(Graphics g, int index, int x, int y)
     {
-        BaseData row = boxTabs_[select_][index];
+        BaseData row = boxTabs_[Tab][index];
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
         if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - GetCardLift(item), item, Centre);
         else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - GetCardLift(null), skill, Centre);
@@ -66,8 +66,8 @@ public partial class ItemBox
         }
         int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;
         DrawDigits(g, LT("x<0>", stock), x + 52, y + 48, ResCom.DigitsMedium, BottomRight);
-        if (!IsSelectableItem(select_, row.id)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
-        if (select_ == ITEM_BOX_TAB_ITEM && eggItems_.TryGetValue(row.id, out int inside))
+        if (!IsSelectableItem(Tab, row.id)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
+        if (Tab == ITEM_BOX_TAB_ITEM && eggItems_.TryGetValue(row.id, out int inside))
         {
             apdat_.resCom.DrawSeb(g, x + 1, y + 38, ResCom.TickCross);
             DrawDigits(g, LT("x<0>", inside), x + 11, y + 40, ResCom.DigitsSmall, TopLeft);

@@ -1,10 +1,10 @@
 namespace form;
 
 /// <summary>
-/// All that the realm and the present town own. mode_ tells what choosing does: use or hand out, put on, make stronger, or put into an egg.
+/// All that the realm and the present town own. Its purpose tells what choosing does: use or hand out, put on, make stronger, or put into an egg.
 /// </summary>
 [Menu(SubForm.TYPE_ITEM_BOX, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<int, int> eggItems, bool townSwitch) : BoxMenu
+public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, Dictionary<int, int> eggItems, bool townSwitch) : BoxMenu(purpose)
 {
     public static readonly int[] ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP = [1, 10, 50];
 
@@ -26,10 +26,10 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
 
     protected override void OnInit()
     {
-        Func<EquipData, bool> isListed = mode_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1 ? FitsInto(Data.equipData[wornEquipId_])
+        Func<EquipData, bool> isListed = purpose_ == ITEM_BOX_MODE_EQUIP && wornEquipId_ != -1 ? FitsInto(Data.equipData[wornEquipId_])
             : equip => !equip.Check(EquipData.FLAG_EMPTY);
         IEnumerable<EquipData> equips = Data.equipData.Where(equip => equip is { isFound: true } && isListed(equip));
-        if (mode_ == ITEM_BOX_MODE_BLACK_SMITH)
+        if (purpose_ == ITEM_BOX_MODE_BLACK_SMITH)
             equips = equips.OrderBy(EquipGrow.GetGroupKey).ThenByDescending(equip => equip.rank).ThenByDescending(equip => equip.level)
                 .ThenByDescending(equip => equip.stock);
         SetTab(ITEM_BOX_TAB_GENERAL_ITEM, Data.itemData.Where(item => item is
@@ -41,21 +41,21 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
         SetTab(ITEM_BOX_TAB_EQUIP, equips);
         SetTab(ITEM_BOX_TAB_SKILL, Data.skillData.Where(skill => skill is { isFound: true }));
 
-        if (mode_ == ITEM_BOX_MODE_EQUIP)
+        if (purpose_ == ITEM_BOX_MODE_EQUIP)
         {
-            select_ = ITEM_BOX_TAB_EQUIP;
-            select2_ = Math.Max(Array.FindIndex(boxTabs_[select_], row => row.id == wornEquipId_), 0);
+            Tab = ITEM_BOX_TAB_EQUIP;
+            Entry = Math.Max(Array.FindIndex(boxTabs_[Tab], row => row.id == wornEquipId_), 0);
         }
         int height = GetGameHeight() - 150;
         scrollList_ = new ScrollList(4, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), 0, 0, ITEM_BUTTON_HEIGHT, 7, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
             .SetElementSize(ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT).SetListAreaHeightMax(height)
-            .SetTouchOptionFlag(mode_ == ITEM_BOX_MODE_EGG_HATCH ? TouchOption.FLAG_THROUGH : TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+            .SetTouchOptionFlag(purpose_ == ITEM_BOX_MODE_EGG_HATCH ? TouchOption.FLAG_THROUGH : TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
         ResetItemBoxList();
-        scrollList_.SetCursorIndex(select2_);
+        scrollList_.SetCursorIndex(Entry);
         ScrollListElementRender = DrawItemBoxListBoxRender;
-        if (mode_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI);
+        if (purpose_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI);
         // The smithy once worked otherwise; those who had used it got something for that.
-        if (mode_ == ITEM_BOX_MODE_BLACK_SMITH && apdat_.IsFirstExecEvent(SmithyChangedEvent)
+        if (purpose_ == ITEM_BOX_MODE_BLACK_SMITH && apdat_.IsFirstExecEvent(SmithyChangedEvent)
             && apdat_.sysSave.ints![AppData.SYSSAVEI_FIRST_VERSION] <= SmithyChangedVersion && Data.equipData.Any(equip => equip?.level >= 5))
             apdat_.ExecEvent(SmithyChangedEvent);
     }
@@ -73,21 +73,21 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
 
     public bool IsSelectableItem(int tab, int dataId)
     {
-        bool isForEgg = mode_ == ITEM_BOX_MODE_EGG_HATCH;
+        bool isForEgg = purpose_ == ITEM_BOX_MODE_EGG_HATCH;
         switch (tab)
         {
             case ITEM_BOX_TAB_GENERAL_ITEM:
                 return !isForEgg && apdat_.HasItem(null, Data.itemData[dataId]);
             case ITEM_BOX_TAB_ITEM:
                 ItemData item = Data.itemData[dataId];
-                if (mode_ == ITEM_BOX_MODE_EQUIP || isForEgg && item is { eggBonusType: -1, eggBonusExp: 0, eggBonusTime: 0 }) return false;
+                if (purpose_ == ITEM_BOX_MODE_EQUIP || isForEgg && !item.feedsEggs) return false;
                 return apdat_.HasItem(Towns.currentTown, item);
             case ITEM_BOX_TAB_EQUIP:
                 EquipData equip = Data.equipData[dataId];
-                return !isForEgg && dataId != wornEquipId_ && (equip.stock > 0 || mode_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip))
+                return !isForEgg && dataId != wornEquipId_ && (equip.stock > 0 || purpose_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip))
                     && (user_ == null || EquipData.CanEquip(user_, equip));
             default:
-                return !isForEgg && mode_ != ITEM_BOX_MODE_EQUIP && Data.skillData[dataId].stock > 0;
+                return !isForEgg && purpose_ != ITEM_BOX_MODE_EQUIP && Data.skillData[dataId].stock > 0;
         }
     }
 
@@ -103,14 +103,14 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
         apdat_.resCom.seb[ResCom.CommandIcons].Frame();
         apdat_.resCom.seb[ResCom.NewBadge].Frame();
         int keys = scrollList_!.Update(true);
-        if (keys != 0) select2_ = scrollList_.GetCursorIndex();
+        if (keys != 0) Entry = scrollList_.GetCursorIndex();
         if (boxSwitchesTown_) SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) TakeFromEgg();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenRow is { } row && IsAvailable(row)) ChooseFromBox(row);
         }
-        else if (mode_ == ITEM_BOX_MODE_EGG_HATCH && apdat_.IsPushSoftLabel(AppData.SOFT_X1 + amountStep_))
+        else if (purpose_ == ITEM_BOX_MODE_EGG_HATCH && apdat_.IsPushSoftLabel(AppData.SOFT_X1 + amountStep_))
         {
             amountStep_ = (amountStep_ + 1) % ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP.Length;
             SetSoftLabel(AppData.SOFT_X1 + amountStep_, AppData.SOFT_KETTEI);
@@ -135,12 +135,12 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
                 return apdat_.HasItem(Towns.currentTown, item) && !item.Check(ItemData.FLAG_UNUSEABLE);
             case SkillData skill:
                 return skill.stock > 0;
-            case EquipData equip when mode_ == ITEM_BOX_MODE_EQUIP:
+            case EquipData equip when purpose_ == ITEM_BOX_MODE_EQUIP:
                 if (!equip.Check(EquipData.FLAG_FOR_WOMEN) || user_!.human.gender != JobData.Man) return true;
                 apdat_.ExecEvent(ForWomenEvent);
                 return false;
             case EquipData equip:
-                return equip.stock > 0 || mode_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip);
+                return equip.stock > 0 || purpose_ == ITEM_BOX_MODE_BLACK_SMITH && IsWorn(equip);
             default:
                 return false;
         }
@@ -148,7 +148,7 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
 
     private void ChooseFromBox(BaseData row)
     {
-        switch (mode_)
+        switch (purpose_)
         {
             case ITEM_BOX_MODE_EQUIP when row is EquipData equip:
                 if (equip.id == wornEquipId_) apdat_.ExecEvent(CurrentEquipEvent, arg: equip.name);
@@ -162,7 +162,7 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
                 if (row is EquipData) apdat_.Push(CreateEquipGrow(row.id));
                 break;
             case ITEM_BOX_MODE_EGG_HATCH:
-                if (row is ItemData food && select_ == ITEM_BOX_TAB_ITEM) PutIntoEgg(food);
+                if (row is ItemData food && Tab == ITEM_BOX_TAB_ITEM) PutIntoEgg(food);
                 break;
             default:
                 AskToUse(row);
@@ -174,7 +174,7 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
 
     private void AskToUse(BaseData row)
     {
-        int tab = select_;
+        int tab = Tab;
         MessageDialog? question = null;
         question = MakeDialog(DIALOG_ITEM_USE, LT(useQuestions_[tab]), "使う\t戻る", method: result =>
         {
@@ -232,11 +232,11 @@ public sealed partial class ItemBox(Entity? user, int wornEquipId, Dictionary<in
 
     private void TakeFromEgg()
     {
-        if (mode_ != ITEM_BOX_MODE_EGG_HATCH || ChosenRow is not ItemData item || !eggItems_.TryGetValue(item.id, out int inside)) return;
+        if (purpose_ != ITEM_BOX_MODE_EGG_HATCH || ChosenRow is not ItemData item || !eggItems_.TryGetValue(item.id, out int inside)) return;
         inside -= ITEM_BOX_MODE_EGG_ITEM_ADDITIONAL_NUMS_PER_TAP[amountStep_];
         if (inside > 0) eggItems_[item.id] = inside;
         else eggItems_.Remove(item.id);
     }
 
-    private void TellAtEntry(string text) => ShowToastAt(LT(text), GameView.ID_LIST, GameView.VALUE_SELECT2 | select2_);
+    private void TellAtEntry(string text) => ShowToastAt(LT(text), GameView.ID_LIST, GameView.VALUE_SELECT2 | Entry);
 }

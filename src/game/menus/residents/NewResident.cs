@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>Somebody new, before the player takes them in: a recruit for a town, or a child that has grown up.</summary>
 [Menu(SubForm.TYPE_NEW_RESIDENT, Window = AppData.WINDOW_BASE)]
-public sealed class NewResident(Entity newcomer, Entity? town) : SubForm
+public sealed class NewResident(Entity newcomer, Entity? town, int origin) : SubForm
 {
     private static readonly int ownedFill_ = Graphics.GetColorOfRGB(207, 99, 27);
 
@@ -10,8 +10,10 @@ public sealed class NewResident(Entity newcomer, Entity? town) : SubForm
     private readonly Entity? town_ = town;
     /// <summary>So many of the realm have the same job.</summary>
     private int colleagues_;
+    /// <summary>One of NEW_RESIDENT_MODE_….</summary>
+    private readonly int origin_ = origin;
 
-    private bool IsChildArrival => mode_ == NEW_RESIDENT_MODE_CHILD;
+    private bool IsChildArrival => origin_ == NEW_RESIDENT_MODE_CHILD;
 
     protected override void OnInit()
     {
@@ -43,17 +45,11 @@ public sealed class NewResident(Entity newcomer, Entity? town) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        Entity human = newcomer_;
-        int shift = Latin() ? 2 : 0;
         DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE);
-        apdat_.resCom.DrawSeb(g, 12 - shift, 31, ResCom.TownFlag);
-        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
-        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
+        apdat_.resCom.DrawSeb(g, Latin() ? 10 : 12, 31, ResCom.TownFlag);
+        DrawNameAndJob(g, newcomer_);
         g.FillRect(11, 47, 213, 142, cardFrame_);
-        DrawResidentBox(g, human, 12, 48, dispNew: true, regist: false);
-        DrawResidentStatusBox(g, human, 76, 48, FullStatus);
-        DrawResidentParamBox(g, human, 12, 96, FullParams);
-        DrawResidentExplainBox(g, human, 12, 157);
+        DrawResidentCard(g, newcomer_, isNew: true);
         DrawKeyButton(g, LT("名前を変える"), 17, 190, Canvas.KEY_USER1);
         if (IsChildArrival)
         {

@@ -2,18 +2,20 @@ namespace form;
 
 /// <summary>The moving office, where residents wait for another town.</summary>
 [Menu(SubForm.TYPE_RELOCATION_SHOP, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
-public sealed class RelocationShop(Entity? town = null) : SubForm
+public sealed class RelocationShop(int purpose = SubForm.RELOCATION_SELECT_MODE_NORMAL, Entity? town = null) : SubForm
 {
     public readonly record struct RelocationShopElement(RelocationShopElementType Type, Entity? Relocator = null);
 
     private readonly Entity? town_ = town;
     private List<RelocationShopElement> relocationElements_ = [];
+    /// <summary>One of RELOCATION_SELECT_MODE_….</summary>
+    private readonly int purpose_ = purpose;
 
     protected override void OnInit()
     {
         RelocationSystem office = world_.GetSystem<RelocationSystem>();
         relocationElements_ = [.. office.relocators.Select(human => new RelocationShopElement(RelocationShopElementType.Relocator, human))];
-        if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
+        if (purpose_ == RELOCATION_SELECT_MODE_NORMAL)
         {
             while (relocationElements_.Count < office.RelocationShopMaxCapacity)
                 relocationElements_.Add(new RelocationShopElement(RelocationShopElementType.Vacancy));
@@ -30,7 +32,7 @@ public sealed class RelocationShop(Entity? town = null) : SubForm
         {
             if (select_ >= relocationElements_.Count) return;
             if (relocationElements_[select_] is { Relocator: { } human })
-                apdat_.Push(CreateResidentProfile(human, mode_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL
+                apdat_.Push(CreateResidentProfile(human, purpose_ == RELOCATION_SELECT_MODE_NORMAL ? RESIDENT_CTRL_RELOCATOR_DETAIL
                     : RESIDENT_CTRL_DECIDE_RELOCATION, town: town_));
             else if (relocationElements_[select_].Type == RelocationShopElementType.Vacancy)
                 apdat_.Push(CreateResidentList(RESIDENT_LIST_MODE_RELOCATION_SELECT, townSwitch: true));
@@ -59,7 +61,7 @@ public sealed class RelocationShop(Entity? town = null) : SubForm
     protected override void OnDraw(Graphics g)
     {
         string title = LT("引越し屋");
-        if (mode_ == RELOCATION_SELECT_MODE_NORMAL)
+        if (purpose_ == RELOCATION_SELECT_MODE_NORMAL)
             title += $" {relocationElements_.Count(e => e.Type == RelocationShopElementType.Relocator)}/{relocationElements_.Count(e => e.Type != RelocationShopElementType.Expansion)}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         DrawHallBox(g, 11, 28, 214, 174);

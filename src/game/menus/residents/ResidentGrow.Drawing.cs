@@ -31,7 +31,7 @@ public partial class ResidentGrow
         DrawFeedingHint(g, "仲間にｽﾜｲﾌﾟして与えましょう");
         if (IsFeeding) return;
         PushColumn(g);
-        DrawFavoriteSettingButton(g, 1, GetGameHeight() - 40, human.human.isFavorite, KEY_BIT_USER4);
+        DrawFavoriteSettingButton(g, 1, KeysBelow, human.human.isFavorite, KEY_BIT_USER4);
         DrawGrowSubMenu(g);
         g.PopOrigin();
     }
@@ -109,7 +109,7 @@ public partial class ResidentGrow
 
     private void DrawGrowSubMenu(Graphics g)
     {
-        int bottom = GetGameHeight() - 40;
+        int bottom = KeysBelow;
         DrawLockButton(g);
         DrawGrowSubMenuButton(g, "装備", 86, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | EquipmentButton);
         DrawGrowSubMenuButton(g, "技", 134, bottom, GameView.VALUE_GROW_SUB_MENU_BUTTON | SkillsButton);

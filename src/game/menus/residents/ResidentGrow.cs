@@ -39,7 +39,7 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
         if (resident_ == null && remembersLast_)
         {
             resident_ = shownResidents_.Find(e => e.id == residentGrowCache_);
-            if (resident_ != null) select2_ = dropItemCache_;
+            if (resident_ != null) AmountStep = dropItemCache_;
         }
         resident_ ??= shownResidents_[0];
         page_ = Math.Max(shownResidents_.IndexOf(resident_), 0);
@@ -51,7 +51,7 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
     protected override void OnUpdate()
     {
         if (!IsFeeding && LeafThrough(Canvas.KEY_USER1, Canvas.KEY_USER2)) ResetGrowItemScrollList();
-        (residentGrowCache_, dropItemCache_) = (resident_!.id, select2_);
+        (residentGrowCache_, dropItemCache_) = (resident_!.id, AmountStep);
         UpdateMaterials();
         if (!IsFeeding && canvas_.CheckKeyPulse(Canvas.KEY_USER4)) resident_.human.flag ^= HumanComponent.FLAG_FAVORITE;
         UpdateFlights(LandOnResident);

@@ -1,3 +1,4 @@
+using game.ui;
 using model.conquest;
 
 namespace form;
@@ -5,6 +6,9 @@ namespace form;
 // Parties for a conquest or the arena, put together from the list of residents.
 public partial class ResidentList
 {
+    /// <summary>Of their HP, in percent.</summary>
+    private const int WeakRate = 20;
+
     /// <summary>Endless dungeons and special bosses take no energy.</summary>
     private bool IsConquestFree => conquest_ is null or DungeonConquest { isEndlessDungeon: true } or BossConquest { spBossDataId: not -1 };
 
@@ -25,16 +29,28 @@ public partial class ResidentList
         else TellStaminaShortage();
     }
 
-    /// <summary>Puts the strongest into the party that the energy allows. Answers how many.</summary>
+    /// <summary>Puts the strongest into the party that the energy allows: first those who are well, and nobody who would fall at once. Answers how
+    /// many.</summary>
     public int RandomChoiceResident()
     {
         party_.Clear();
         int room = isPvPMode ? PvPBattleSystem.PvPJoinMax() : conquest_?.maxMembersNum ?? 0;
-        foreach (Entity human in residents_.Where(e => e.hasHuman && CanSelectResident(e, land_)).OrderByDescending(ResidentEvaluation))
+        foreach (Entity human in residents_.Where(e => CanFight(e)).OrderByDescending(e => isPvPMode || Param.GetRate(e, Param.HP) >= Define.REST_BELOW)
+            .ThenByDescending(ResidentEvaluation))
         {
             if (party_.Count >= room) break;
             if (isPvPMode || apdat_.CheckStamina(GetConquestCost(human) * (party_.Count + 1))) party_.Add(human);
         }
         return party_.Count;
+    }
+
+    /// <summary>In the arena everybody is as good as new.</summary>
+    private bool CanFight(Entity e) => e.hasHuman && CanSelectResident(e, land_) && (isPvPMode || Param.GetRate(e, Param.HP) >= WeakRate);
+
+    private void ChooseParty()
+    {
+        if (RandomChoiceResident() == 0 && residents_.Count > 0)
+            Toast.Add(residents_.Exists(CanFight) ? LT("<0>が足りません", StaminaPicture) : LT("Nobody is fit to fight now."), AppData.ColorRed);
+        apdat_.PlaySe(ChosenSe);
     }
 }

@@ -5,7 +5,7 @@ public partial class ResidentList
 {
     private void PickResident(Entity human)
     {
-        switch (mode_)
+        switch (purpose_)
         {
             case RESIDENT_LIST_MODE_NORMAL:
                 apdat_.Push(CreateResidentProfile(human, RESIDENT_CTRL_NORMAL, residents: residents_));

@@ -3,7 +3,7 @@ namespace form;
 // Why somebody on the list of residents can't be chosen, in a word or two.
 public partial class ResidentList
 {
-    internal string GetHindrance(Entity human) => LT(mode_ switch
+    internal string GetHindrance(Entity human) => LT(purpose_ switch
     {
         RESIDENT_LIST_MODE_LAND_GIVE or RESIDENT_LIST_MODE_LODGER_SELECT => "すでに家があります",
         RESIDENT_LIST_MODE_RESIDENTS_SWAP => "Lives there",
@@ -58,7 +58,7 @@ public partial class ResidentList
             : human.human.Check(HumanComponent.FLAG_SURVEY) ? HumanComponent.STATE_SURVEYING
             : human.human.Check(HumanComponent.FLAG_CONQUEST) ? HumanComponent.STATE_CONQUERING
             : human.ai.state == HumanComponent.STATE_DOWN ? HumanComponent.STATE_DOWN
-            : human.ai.priorityState is HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_TRANSPORT ? human.ai.priorityState
+            : Occupation.HasPost(human) ? human.ai.priorityState
             : world_.GetSystem<ResearchSystem>().IsAttached(human) ? HumanComponent.STATE_RESEARCHING : -1;
         return state == -1 ? null : HumanComponent.STATE_NAMES[state];
     }

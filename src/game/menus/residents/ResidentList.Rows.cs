@@ -35,7 +35,7 @@ public partial class ResidentList
         if (isMember && (isPvPMode || canBeChosen)) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
         if (canBeChosen) return;
         Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
-        if (infoPage_ != RESIDENT_LIST_INFO_TYPE_NAME_JOB || mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) return;
+        if (infoPage_ != RESIDENT_LIST_INFO_TYPE_NAME_JOB || purpose_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) return;
         g.PushFont(10);
         g.SetColor(hindrance_);
         g.DrawText(GetHindrance(human), x + 108, y + 21, 110, TopRight);
@@ -67,7 +67,7 @@ public partial class ResidentList
         g.DrawString2(human.human.job.name, x + 28, y + 23);
         g.PopFont();
         apdat_.resCom.DrawSeb(g, x + 94, y + 21, ResCom.GenderSign, human.human.gender);
-        switch (mode_)
+        switch (purpose_)
         {
             case RESIDENT_LIST_MODE_EXPLORER_SELECT:
                 g.DrawString2(LT("派遣"), x + 142, y + 4, TopLeft, AppData.ColorLightBrown);

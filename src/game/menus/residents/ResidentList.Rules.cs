@@ -7,7 +7,7 @@ public partial class ResidentList
     /// <param name="selectTap">The player really chooses them.</param>
     public bool CanSelectResident(Entity human, Entity? land, Entity? facility = null, bool selectTap = false)
     {
-        switch (mode_)
+        switch (purpose_)
         {
             case RESIDENT_LIST_MODE_NORMAL or RESIDENT_LIST_MODE_PVP_SELECT:
                 return true;

@@ -1,14 +1,14 @@
-using game.ui;
 using model.conquest;
 
 namespace form;
 
 /// <summary>
-/// The list of a town's residents, through which all other menus have somebody chosen. mode_ tells for what: it decides who's listed, who
+/// The list of a town's residents, through which all other menus have somebody chosen. Its purpose tells for what: it decides who's listed, who
 /// can be chosen, and what that does.
 /// </summary>
 [Menu(SubForm.TYPE_RESIDENT_LIST, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed partial class ResidentList(Entity? land = null, Entity? facility = null, List<Entity>? party = null, Conquest? conquest = null,
+public sealed partial class ResidentList(int purpose = SubForm.RESIDENT_LIST_MODE_NORMAL, Entity? land = null, Entity? facility = null,
+List<Entity>? party = null, Conquest? conquest = null,
     DispatchSystem.Dispatch? dispatch = null, bool switchesTown = false, int dataId = 0, int amount = 0) : SubForm
 {
     public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
@@ -26,9 +26,9 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
     private readonly Conquest? conquest_ = conquest;
     private readonly DispatchSystem.Dispatch? dispatch_ = dispatch;
 
-    public bool isConquestMode => mode_ is RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND;
-    public bool isPvPMode => mode_ == RESIDENT_LIST_MODE_PVP_SELECT;
-    public bool isExplorerMode => mode_ == RESIDENT_LIST_MODE_EXPLORER_SELECT;
+    public bool isConquestMode => purpose_ is RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND;
+    public bool isPvPMode => purpose_ == RESIDENT_LIST_MODE_PVP_SELECT;
+    public bool isExplorerMode => purpose_ == RESIDENT_LIST_MODE_EXPLORER_SELECT;
 
     /// <summary>Towards a dispatch, when no place of explorers is given.</summary>
     private bool IsDispatching => isExplorerMode && dispatch_ == null;
@@ -39,6 +39,8 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
     private readonly bool switchesTown_ = switchesTown;
     /// <summary>In the fullest of the towns.</summary>
     private int mostListed_;
+    /// <summary>One of RESIDENT_LIST_MODE_….</summary>
+    private readonly int purpose_ = purpose;
 
     protected override int MostListed => mostListed_;
 
@@ -47,10 +49,9 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
         infoPage_ = RESIDENT_LIST_INFO_TYPE_NAME_JOB;
         if (isConquestMode || isPvPMode) SetSoftLabel(AppData.SOFT_OMAKASE, AppData.SOFT_KETTEI);
         else if (IsDispatching) SetSoftLabel(AppData.SOFT_ALL_RETURN, AppData.SOFT_MODORU);
-        else if (mode_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
-        else if (mode_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent);
+        else if (purpose_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
+        else if (purpose_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent);
         RefreshResidentList();
-        ScrollListElementRender = DrawResidentListBox;
     }
 
     /// <summary>Those who can be chosen come first, then the player's own order counts.</summary>
@@ -77,10 +78,9 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
-        scrollList_ = new ScrollList(1, height / step + 1, residents_.Count, residents_.Count, step, 1, GameView.VALUE_SELECT, 4, drawsScrollBar: true)
-            .SetElementSize(RESIDENT_LIST_BOX_WIDTH, step).SetListAreaHeightMax(height);
-        if (mode_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT)
-            scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lines: height / step + 1, lineSpace: 1, columnSpace: 4);
+        if (purpose_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT)
+            scrollList_.MarkFirst();
     }
 
     protected override void OnUpdate()
@@ -112,11 +112,7 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
     private void ListenToButtons()
     {
         if (isExplorerMode && canvas_.CheckKeyPulse(Canvas.KEY_USER3)) AskToResumeAll();
-        else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE))
-        {
-            if (RandomChoiceResident() == 0 && residents_.Count > 0) Toast.Add(LT("<0>が足りません", StaminaPicture), AppData.ColorRed);
-            apdat_.PlaySe(ChosenSe);
-        }
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_OMAKASE)) ChooseParty();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ALL_RETURN)) AskToReturnAll();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_ORDER))
             apdat_.Push(CreateResidentListSortConfig(), result =>
@@ -132,7 +128,7 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
     {
         if (isConquestMode) return "";
         if (isExplorerMode && dispatch_ != null) return LT("現在地点に派遣中の住民");
-        string title = RESIDENT_LIST_TITLES[mode_];
+        string title = RESIDENT_LIST_TITLES[purpose_];
         if (title != "") return LT(title);
         string count = LT("<0>人", Towns.residentsCount);
         return Towns.currentTown is { } town ? town.town.name + ": " + count : count;
@@ -153,7 +149,7 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - party_.Count, 0));
             g.SetColor(AppData.ColorWhite);
-            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[mode_]), 8, 57, brownEdge_);
+            g.DrawStringBold(LT(RESIDENT_LIST_TITLES[purpose_]), 8, 57, brownEdge_);
             g.DrawStringBold(left, 155, 57, brownEdge_, Graphics.ANCHOR_RIGHT);
             DrawStaminaBox(g, apdat_.GetStamina(), 161, 52, 78, 22, staminaBorder_, staminaFill_);
         }
@@ -173,9 +169,12 @@ public sealed partial class ResidentList(Entity? land = null, Entity? facility =
         g.PopFont();
     }
 
+    protected override bool HasFoot => isPvPMode || isConquestMode || isExplorerMode
+        || mode_ is RESIDENT_LIST_MODE_INHERRIT_SELECT or RESIDENT_LIST_MODE_RELOCATION_SELECT or RESIDENT_LIST_MODE_EQUIP;
+
     private void DrawResidentListCaption(Graphics g)
     {
-        switch (mode_)
+        switch (purpose_)
         {
             case RESIDENT_LIST_MODE_EXPLORER_SELECT:
                 DrawUnderCaption(g, dispatch_ != null ? LT("現在<0>人が<br>ここに派遣されています", dispatch_.explorers.Count) : LT("誰を派遣しましょう"));

@@ -148,15 +148,8 @@ public partial class ResidentProfile
     {
         bool isRelocator = profileCtrl_ == RESIDENT_CTRL_DECIDE_RELOCATION;
         apdat_.PopAllSubForms();
-        Entity resident;
-        if (isRelocator)
-        {
-            resident = human.Clone(world_, isDraft: false);
-            world_.GetSystem<RelocationSystem>().RemoveRelocator(human);
-            human.Destroy();
-            TownSystem.AttachResident(world_, town_!, resident);
-        }
-        else resident = world_.GetSystem<FamilySystem>().MoveToTown(child_!, town_!);
+        Entity resident = isRelocator ? world_.GetSystem<RelocationSystem>().MoveToTown(human, town_!)
+            : world_.GetSystem<FamilySystem>().MoveToTown(child_!, town_!);
         apdat_.Push(CreateEventNewResident(resident, isRelocator ? EVENT_NEW_RESIDENT_MODE_RELOCATION : EVENT_NEW_RESIDENT_MODE_NORMAL));
     }
 }

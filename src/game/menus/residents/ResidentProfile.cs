@@ -2,7 +2,7 @@ using model.resident;
 
 namespace form;
 
-/// <summary>All about one resident. mode_ is what is told of the parameters.</summary>
+/// <summary>All about one resident.</summary>
 [Menu(SubForm.TYPE_RESIDENT_PROFILE, SoftLeft = AppData.SOFT_SWITCH, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed partial class ResidentProfile(Entity? resident, int ctrl, int itemid, int amount, Entity? town, List<Entity> residents,
     Child? child) : SubForm
@@ -31,6 +31,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     /// <summary>For what the card is shown, one of RESIDENT_CTRL_…: to look at it, or to confirm something.</summary>
     internal readonly int profileCtrl_ = ctrl;
     private readonly int usedItemId_ = itemid, usedItemAmount_ = amount;
+    /// <summary>One of RESIDENT_PROFILE_PARAM_MODE_….</summary>
+    private int shownValues_;
 
     private bool isFriend => resident_!.hasOwnerPlayer;
 
@@ -46,15 +48,13 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         page_ = residents_.IndexOf(resident_);
         pagesNum_ = residents_.Count;
         ResidentProfileRefreshSkillScrollList();
-        ScrollListElementRender = ResidentProfile_DrawSkillSlotScrollListBox;
     }
 
     public void ResidentProfileRefreshSkillScrollList()
     {
         if (!resident_!.hasSkill) return;
         int count = resident_.skill.maxSlotNum;
-        scrollList_ = new ScrollList(1, 3, count, count, 11, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetScrollBarOffset(1).SetElementSize(63, 11)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH).SetListAreaHeightMax(36);
+        ShowList(ResidentProfile_DrawSkillSlotScrollListBox, count, width: 63, height: 11, area: 36, lines: 3, lineSpace: 1).SetScrollBarOffset(1).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     protected override void OnUpdate()
@@ -68,7 +68,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         int key = Array.Find([Canvas.KEY_USER1, Canvas.KEY_USER2, Canvas.KEY_USER3, Canvas.KEY_USER4], canvas_.CheckKeyPulse);
         if (key != 0 && PressProfileButton(key)) return;
         if (apdat_.IsPushSoftLabel(AppData.SOFT_SWITCH))
-            mode_ = (mode_ + 1) % (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) ? RESIDENT_PROFILE_PARAM_MODE_END
+            shownValues_ = (shownValues_ + 1) % (apdat_.CheckSaveFlag((int)AppData.GameFlag.FriendlyRateMoreThan1) ? RESIDENT_PROFILE_PARAM_MODE_END
                 : RESIDENT_PROFILE_PARAM_MODE_MARRIAGE);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -95,11 +95,12 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         if (profileCtrl_ < RESIDENT_CTRL_RELOCATOR_DETAIL && !isFriend) title += $" {page_ + 1}/{pagesNum_}";
         DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
-        DrawResidentCaption(g, human);
+        if (human is { hasResident: true, resident.town: { isDestroyed: false } town }) DrawTownIcon(g, town.town.id, Latin() ? 10 : 12, 30, TopLeft);
+        DrawNameAndJob(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
         DrawResidentBox(g, human, 12, 48, !isFriend,
             profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);
-        (ParameterDisplayOption status, ParameterDisplayOption rest) = mode_ switch
+        (ParameterDisplayOption status, ParameterDisplayOption rest) = shownValues_ switch
         {
             RESIDENT_PROFILE_PARAM_MODE_EXP => (ParameterDisplayOption.Exp, ParameterDisplayOption.Exp),
             RESIDENT_PROFILE_PARAM_MODE_MARRIAGE =>
@@ -115,15 +116,6 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     }
 
     protected override void OnFinish() => AppData.DeleteNew(Data.jobData);
-
-    /// <summary>Town, name and job over the card.</summary>
-    private void DrawResidentCaption(Graphics g, Entity human)
-    {
-        int shift = Latin() ? 2 : 0;
-        if (human is { hasResident: true, resident.town: { isDestroyed: false } town }) DrawTownIcon(g, town.town.id, 12 - shift, 30, TopLeft);
-        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
-        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
-    }
 
     private void DrawProfileNote(Graphics g)
     {

@@ -11,6 +11,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
 
     private readonly Entity resident_ = resident;
     private readonly Entity priest_ = priest;
+    private int step_;
 
     protected override void OnInit()
     {
@@ -23,8 +24,8 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
     protected override void OnUpdate()
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        if (processStep_ >= RevivedStep) UpdateFeatherStorm(processStep_ == RevivedStep);
-        switch (processStep_)
+        if (step_ >= RevivedStep) UpdateFeatherStorm(step_ == RevivedStep);
+        switch (step_)
         {
             case ChooseStep:
                 if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
@@ -55,14 +56,14 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
 
     private void GoToStep(int step, int se)
     {
-        (processStep_, frame_) = (step, 0);
+        (step_, frame_) = (step, 0);
         apdat_.PlaySe(se);
     }
 
     protected override void OnDraw(Graphics g)
     {
         Entity human = resident_;
-        bool isGone = processStep_ <= PrayStep;
+        bool isGone = step_ <= PrayStep;
         DrawWindow(g, "");
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("寿命"), 118, 7, Lib.BLACK, Graphics.ANCHOR_CENTER);
@@ -70,19 +71,19 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         if (isGone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         g.DrawScaledImage(apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 2, 28, 232, 118, 0, 0, 232, sheight: 118);
         if (isGone) g.PopRenderMode();
-        if (processStep_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
+        if (step_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
         if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, anchor: Graphics.ANCHOR_CENTER);
         else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, Direction.DOWN, loopCounter_);
         DrawPriest(g);
-        if (processStep_ == PrayStep) DrawLight(g);
+        if (step_ == PrayStep) DrawLight(g);
         if (!isGone) DrawFeatherStorm(g, origin: true);
         g.PopClip();
-        if (processStep_ == ChooseStep)
+        if (step_ == ChooseStep)
         {
             DrawRevivalButton(g, LT("寿命+<0><br><br><pic=money><1>", [Define.REVIVAL_ADD_VAULE, CalcRevivalCost(human)]), 37, Canvas.KEY_USER1);
             DrawRevivalButton(g, LT("あきらめる"), 119, Canvas.KEY_USER2);
         }
-        else if (processStep_ == ThankStep)
+        else if (step_ == ThankStep)
         {
             g.ClipRect(2, 148, 232, 2 * frame_);
             g.SetColor(Lib.WHITE);
@@ -101,7 +102,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
 
     private void DrawPriest(Graphics g)
     {
-        (int pose, int frame) = processStep_ switch
+        (int pose, int frame) = step_ switch
         {
             PrayStep => (ResChara.Magic, Math.Min(frame_, apdat_.resChara.seb[ResChara.Magic].GetMaxFrame() - 1)),
             ThankStep => (ResChara.Cheer, loopCounter_),

@@ -34,6 +34,23 @@ public abstract partial class SubForm
         Param.Attack, Param.Defense, Param.Agility, Param.Luck, -1, Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love,
     ];
 
+    /// <summary>Over the card, right of the town's flag.</summary>
+    protected void DrawNameAndJob(Graphics g, Entity human)
+    {
+        int shift = Latin() ? 2 : 0;
+        g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
+        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
+    }
+
+    /// <summary>All about somebody who may come.</summary>
+    protected void DrawResidentCard(Graphics g, Entity human, bool isNew)
+    {
+        DrawResidentBox(g, human, 12, 48, dispNew: isNew, regist: false);
+        DrawResidentStatusBox(g, human, 76, 48, FullStatus);
+        DrawResidentParamBox(g, human, 12, 96, FullParams);
+        DrawResidentExplainBox(g, human, 12, 157);
+    }
+
     /// <param name="dispNew">Marks a job that the player hasn't seen before.</param>
     /// <param name="regist">The resident is the helper whom friends see.</param>
     public void DrawResidentBox(Graphics g, Entity entity, int x, int y, bool dispNew, bool regist)
@@ -162,7 +179,7 @@ public abstract partial class SubForm
     {
         g.FillRect(x, y, 211, 31, captionBox_);
         g.PushFont(10);
-        g.DrawString2(entity.human.job.explain, x + 105, y + 15, Centre, Lib.BLACK);
+        TextLayout.Draw(g, Flow(entity.human.job.explain), x + 3, y, 205, 31, Lib.BLACK, 2, anchor: Centre);
         g.PopFont();
     }
 

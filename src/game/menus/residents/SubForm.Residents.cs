@@ -25,7 +25,7 @@ public abstract partial class SubForm
     public const int DAY_CARE_CENTER_MODE_NORMAL = 0, DAY_CARE_CENTER_MODE_SELECT_CHILD_ASSIGN_TO_TOWN = 1;
     public const int DAY_CARE_CENTER_CAPACITY = 999;
 
-    public static SubForm CreateDayCareCenter(int mode, lumet.tarn.ecs.Entity? town) => new DayCare(town) { mode_ = mode };
+    public static SubForm CreateDayCareCenter(int mode, lumet.tarn.ecs.Entity? town) => new DayCare(mode, town);
 
     public static SubForm CreateEndOfLife(Entity entity) => new EndOfLife(entity);
 
@@ -45,7 +45,7 @@ public abstract partial class SubForm
 
     public const int EVENT_NEW_RESIDENT_MODE_NORMAL = 0, EVENT_NEW_RESIDENT_MODE_RELOCATION = 1;
 
-    public static SubForm CreateEventNewResident(Entity resident, int mode) => new EventNewResident(resident) { mode_ = mode };
+    public static SubForm CreateEventNewResident(Entity resident, int mode) => new EventNewResident(resident, mode);
 
     public const int GROW_TYPE_ITEM = 0, GROW_TYPE_JOB = 1, GROW_TYPE_EQUIP = 2;
 
@@ -100,10 +100,9 @@ public abstract partial class SubForm
     /// <param name="intTable">For an egg, the items that are in it; changed in place.</param>
     public static SubForm CreateItemBox(
         int tab, int mode, Entity? entity = null, int currentEquipSlot = -1, Dictionary<int, int>? intTable = null, bool townSwitch = false) => new ItemBox(
-            entity, currentEquipSlot == -1 ? -1 : entity!.equip.GetEquipData(currentEquipSlot)?.id ?? -1, intTable ?? [], townSwitch)
+            mode, entity, currentEquipSlot == -1 ? -1 : entity!.equip.GetEquipData(currentEquipSlot)?.id ?? -1, intTable ?? [], townSwitch)
         {
             select_ = tab,
-            mode_ = mode,
         };
 
     /// <summary>The scene of a used item. Those who were called home may also be taken off their expedition.</summary>
@@ -150,7 +149,7 @@ public abstract partial class SubForm
     public const int NEW_RESIDENT_MODE_NORMAL = 0, NEW_RESIDENT_MODE_CHILD = 1;
 
     /// <param name="town">Who takes them in; null for a child.</param>
-    public static SubForm CreateNewResident(Entity human, Entity? town, int mode) => new NewResident(human, town) { mode_ = mode };
+    public static SubForm CreateNewResident(Entity human, Entity? town, int mode) => new NewResident(human, town, mode);
 
     public static SubForm CreateNewResidentSelect(Entity town) => new NewResidentSelect(town);
 
@@ -175,7 +174,7 @@ public abstract partial class SubForm
     // The office
 
     /// <param name="town">Who calls somebody; null to send someone there.</param>
-    public static SubForm CreateRelocationSelect(int mode, Entity? town) => new RelocationShop(town) { mode_ = mode };
+    public static SubForm CreateRelocationSelect(int mode, Entity? town) => new RelocationShop(mode, town);
 
     /// <param name="resident">Null for the first, or for the one of last time.</param>
     /// <param name="cacheTry">Goes on where the player left off.</param>
@@ -215,11 +214,9 @@ public abstract partial class SubForm
     /// <param name="dispatch">A place, to list the explorers there.</param>
     /// <param name="dataId">An item or a piece of equipment.</param>
     public static SubForm CreateResidentList(int mode, Entity? land = null, Entity? facility = null, List<Entity>? members = null, Conquest? conquest = null,
-        DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) => new ResidentList(land, facility, members ?? [],
-            conquest, dispatch, townSwitch && mode != RESIDENT_LIST_MODE_LODGER_SELECT, dataId, amount)
-        {
-            mode_ = mode,
-        };
+        DispatchSystem.Dispatch? dispatch = null, bool townSwitch = false, int dataId = 0, int amount = 0) =>
+        new ResidentList(mode, land, facility, members ?? [],
+            conquest, dispatch, townSwitch && mode != RESIDENT_LIST_MODE_LODGER_SELECT, dataId, amount);
 
     protected const int MaxNameLength = 14;
 

@@ -15,14 +15,10 @@ public sealed class BuildComplete(int chipId) : SubForm
     protected override void OnDraw(Graphics g)
     {
         MapChipData chip = Data.mapChipData[chipId_];
-        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
-        apdat_.SetOffsetPosCenter(g, 240, 64);
-        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
+        BeginBelt(g);
         DrawScaledChipModel(g, chip, 53, 43);
         TextLayout.Draw(g, LT("<0>完成!!<br>収納上限が<1>UP!", [chip.name, GetAddedStorage(chip)]), 77, 0, 164, 64, Lib.BLACK, 8, anchor: Centre);
-        g.PopRenderMode();
-        AddScreenTouch(g);
+        EndBelt(g);
     }
 
     private static int GetAddedStorage(MapChipData chip) => chip.facilityData is { type: MapChipData.CATEGORY_WAREHOUSE } facility

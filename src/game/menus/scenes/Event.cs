@@ -6,6 +6,9 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
 {
     public const int EVENT_HAPPY = 0, EVENT_FIND = 1, EVENT_GET = 2, EVENT_NEW_RESIDENT = 3, EVENT_UNHAPPY = 4, EVENT_NO_HIGHSCORE = 5, EVENT_END = 6;
 
+    /// <summary>Of the window, which cuts its lower corners.</summary>
+    private const int ScoopedCorner = 4;
+
     private static readonly int eventTop_ = Graphics.GetColorOfRGB(215, 221, 226), eventBottom_ = Graphics.GetColorOfRGB(244, 246, 247);
 
     private readonly int[] present_ = present;
@@ -57,7 +60,12 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
 
     private void DrawEventText(Graphics g, int x, int y)
     {
-        Lib.FillGradationRectV(g, x, y + 118, 232, 69, eventTop_, eventBottom_, 2);
+        for (int i = 0; i <= ScoopedCorner; i++)
+        {
+            g.ClipRect(x + i, y + 118, 232 - 2 * i, 69 - ScoopedCorner + i);
+            Lib.FillGradationRectV(g, x, y + 118, 232, 69, eventTop_, eventBottom_, 2);
+            g.PopClip();
+        }
         g.ClipRect(x, y + 118, 232, Graph.Easing(0, 69, EventTextWipeLength, frame_));
         TextLayout.Draw(g, text_, x + 4, y + 120, 224, 65, eventText_, 6, anchor: Centre);
         g.PopClip();

@@ -109,7 +109,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
         TextLayout.Draw(g, text_, 7, 150, 222, 62, Lib.BLACK, 6, anchor: Centre);
         g.PopClip();
         Lib.FillAlpha(g, Lib.WHITE, 2, 29, 232, 118, Graph.Easing(255, 0, 10, frame_, -100));
-        if (frame_ >= EventTextWipeLength) apdat_.resCom.DrawSebEx(g, 219, 205, ResCom.NextMarker, loopCounter_);
+        if (frame_ >= EventTextWipeLength) DrawNextMarker(g, 219, 205);
     }
 
     /// <summary>A treasure fills the screen: it swells up, a flash, then its name and "GET!".</summary>

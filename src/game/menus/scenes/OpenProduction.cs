@@ -2,19 +2,22 @@ namespace form;
 
 /// <summary>A new button of the map pops up: the screen darkens, the button swells and shrinks into its place.</summary>
 [Menu(SubForm.TYPE_OPEN_PRODUCTION, SoftRight = AppData.SOFT_NONE)]
-public sealed class OpenProduction(int newMenu) : SubForm
+public sealed class OpenProduction(int button, int newMenu) : SubForm
 {
     private const int Darkening = 0, Swelling = 1, Shrinking = 2, ButtonOpened = 3;
     /// <summary>The last update of each step.</summary>
     private const int DarkEnd = 16, SwellEnd = 21, ShrinkEnd = 11;
 
     private readonly int newMenu_ = newMenu;
+    private int step_;
+    /// <summary>One of PRODUCTION_MODE_….</summary>
+    private readonly int button_ = button;
 
     protected override void OnUpdate()
     {
-        if (processStep_ == ButtonOpened)
+        if (step_ == ButtonOpened)
         {
-            if (mode_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, newMenu_, reset: true);
+            if (button_ == PRODUCTION_MODE_MENU) apdat_.OpenMenu(world_, newMenu_, reset: true);
             Pop();
         }
         else _UpdateOpenProductionBase();
@@ -22,18 +25,18 @@ public sealed class OpenProduction(int newMenu) : SubForm
 
     private void _UpdateOpenProductionBase()
     {
-        int end = processStep_ switch { Darkening => DarkEnd, Swelling => SwellEnd, _ => ShrinkEnd };
+        int end = step_ switch { Darkening => DarkEnd, Swelling => SwellEnd, _ => ShrinkEnd };
         if (frame_++ < end) return;
         frame_ = 0;
-        processStep_++;
+        step_++;
     }
 
     protected override void OnDraw(Graphics g)
     {
         int top = world_.GetSystem<InfoSystem>().GetTopY();
         g.PushOrigin(0, 0, concat: false);
-        Lib.DrawScreenFilter(g, Lib.BLACK, processStep_ == Darkening ? Graph.Easing(0, 128, 15, frame_, 80) : 128);
-        switch (mode_)
+        Lib.DrawScreenFilter(g, Lib.BLACK, step_ == Darkening ? Graph.Easing(0, 128, 15, frame_, 80) : 128);
+        switch (button_)
         {
             case PRODUCTION_MODE_MENU when MenuSystem.IndexOf(newMenu_) is >= 0 and var index:
                 Pos pos = world_.GetSystem<MenuSystem>().GetMenuPos(index);
@@ -53,7 +56,7 @@ public sealed class OpenProduction(int newMenu) : SubForm
     /// <param name="scale">That of the button in its place.</param>
     private void _DrawOpenProductionBase(Graphics g, int x, int y, int w, int h, ResourceManager res, int seb, int frame, int scale, int layer)
     {
-        int s = processStep_ switch
+        int s = step_ switch
         {
             Darkening => 0,
             Swelling => Easing.BackOut(0, 2 * scale, 10, Math.Min(frame_, 10)),
@@ -66,7 +69,7 @@ public sealed class OpenProduction(int newMenu) : SubForm
         cy += more * h / 100 * (y > GetGameHeight() / 2 ? -1 : 1);
         if (s <= 0) return;
         res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, anchor: Centre);
-        if (processStep_ != Swelling) return;
+        if (step_ != Swelling) return;
         g.PushRenderMode(Graphics.OP_ADD, Graph.Easing(255, 0, 10, frame_ - 10, -100), 255);
         res.DrawScaledSeb(g, cx, cy, seb, frame, layer, s, anchor: Centre);
         g.PopRenderMode();

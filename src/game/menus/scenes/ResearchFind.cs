@@ -4,7 +4,7 @@ namespace form;
 
 /// <summary>There's something new to study.</summary>
 [Menu(SubForm.TYPE_RESEARCH_FIND, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class ResearchFind(Research research) : SubForm, INews
+public sealed class ResearchFind(Research research) : ResearchNews(research)
 {
     public const int RESEARCH_FIND_FRAME_WIDTH = 220;
     public const int RESEARCH_FIND_FRAME_HEIGHT = 100;
@@ -12,13 +12,7 @@ public sealed class ResearchFind(Research research) : SubForm, INews
     public const int RESEARCH_FIND_FRAME_HOWAN_LENGTH = 30;
     public const int RESEARCH_FIND_FRAME_LENGTH = RESEARCH_FIND_FRAME_ROTATION_LENGTH + RESEARCH_FIND_FRAME_HOWAN_LENGTH;
 
-    private readonly Research research_ = research;
-
-    public bool IsNews => true;
-
-    public string Line => LT("New: <0>", research_.data.name);
-
-    public void DrawIcon(Graphics g, int x, int y) => DrawResearchIcon(g, x, y, research_.data, Centre, 40);
+    public override string Line => LT("New: <0>", research_.data.name);
 
     protected override void OnInit() => SetFrameRate(30, updateFrameRate: -1, frameSkip: false);
 

@@ -4,19 +4,13 @@ namespace form;
 
 /// <summary>A piece of research is done.</summary>
 [Menu(SubForm.TYPE_RESEARCH_NOTICE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
-public sealed class ResearchNotice(Research research) : SubForm, INews
+public sealed class ResearchNotice(Research research) : ResearchNews(research)
 {
     public const int RESEARCH_NOTICE_SLIDE_FRAME_LENGTH = 10;
 
     private const int NoticeWidth = 214;
 
-    private readonly Research research_ = research;
-
-    public bool IsNews => true;
-
-    public string Line => LT("<0>: done", research_.data.name);
-
-    public void DrawIcon(Graphics g, int x, int y) => DrawResearchIcon(g, x, y, research_.data, Centre, 40);
+    public override string Line => LT("<0>: done", research_.data.name);
 
     protected override void OnInit() => apdat_.PlaySe(Sounds.SeDecide);
 

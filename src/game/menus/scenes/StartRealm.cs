@@ -20,11 +20,14 @@ public sealed class StartRealm : SubForm
         Lib.DrawScreenFilter(g, Lib.BLACK, 128);
         apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
         Lib.DrawAcross(g, apdat_.resCom.GetImage(ResCom.Images.FoundingSquare), (SceneWidth - SquareWidth) / 2, 0, 0, 0, SquareWidth, SceneHeight);
+        if (Worlds.Instance.Main.GetSystem<TownSystem>().townsCache is [var town, ..]) DrawScaledChipModel(g, town.town.townhall.mapChip.data, 120, 134);
         if (frame_ >= TitleFrame) DrawRealmTitle(g);
         DrawStartingKing(g);
         if (frame_ >= 50) DrawStartingPeople(g);
         DrawPaperStorm(g, origin: false);
-        if (frame_ >= LeaveFrame) AddScreenTouch(g);
+        if (frame_ < LeaveFrame) return;
+        DrawNextMarker(g, SceneWidth - 14, SceneHeight - 12);
+        AddScreenTouch(g);
     }
 
     private void DrawRealmTitle(Graphics g)

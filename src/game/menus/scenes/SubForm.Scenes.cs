@@ -53,7 +53,7 @@ public abstract partial class SubForm
     public const int PRODUCTION_MODE_MENU = 1, PRODUCTION_MODE_GACHA = 2, PRODUCTION_MODE_HIGH_SPEED = 3;
 
     /// <param name="menu">The menu that the new button opens, for the first mode.</param>
-    public static SubForm CreateOpenProduction(int mode, int menu) => new OpenProduction(menu) { mode_ = mode };
+    public static SubForm CreateOpenProduction(int mode, int menu) => new OpenProduction(mode, menu);
 
     public static SubForm CreateResearchNotice(Research research) => new ResearchNotice(research);
 

@@ -43,7 +43,7 @@ public sealed class BuyerShop : BoxMenu
 
     protected override void OnUpdate()
     {
-        SwitchTown(UpdateList(ref select2_));
+        SwitchTown(UpdateList(ref Entry));
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenRow is { } row && IsEnoughStockToExchangeCopperCoin(row)) SellForCoin(row);
@@ -64,7 +64,7 @@ public sealed class BuyerShop : BoxMenu
         DrawTownsCopperCoinBox(g, CurrentTown, (winW_ - TOWNS_COPPER_COIN_BOX_WIDTH) / 2, 3);
         if (RealmTowns.Length > 1) DrawArrowLR(g, 24, 180, 20, Graphics.ANCHOR_TOP, PreviousTown, NextTown);
         DrawItemBoxTabs(g, 3, 52);
-        if (boxTabs_[select_].Length == 0)
+        if (boxTabs_[Tab].Length == 0)
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
         else DrawScrollList(g, 4, 78);
         DrawAssistPopup(g, loopCounter_, LT("銅貨1枚と交換します。<br>街を選んでください。"));
@@ -85,7 +85,7 @@ public sealed class BuyerShop : BoxMenu
 
     private void DrawBuyerShopListBoxRender(Graphics g, int index, int x, int y)
     {
-        BaseData row = boxTabs_[select_][index];
+        BaseData row = boxTabs_[Tab][index];
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell, 0);
         if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
         else DrawRowIcon(g, row, x + 27, y + (row is ItemData item ? 28 - GetCardLift(item) : 25 - GetCardLift(null)));

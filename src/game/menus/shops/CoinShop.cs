@@ -10,7 +10,7 @@ using system.panel;
 
 namespace form;
 
-/// <summary>What premium coins buy. select2_ is the chosen cell.</summary>
+/// <summary>What premium coins buy.</summary>
 [Menu(SubForm.TYPE_COIN_SHOP, SoftLeft = AppData.SOFT_RIREKI, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class CoinShop : SubForm
 {
@@ -19,6 +19,9 @@ public sealed class CoinShop : SubForm
     /// <summary>Rows of goods, or EmptyCell and HeadingCell.</summary>
     private int[] cells_ = [];
     private int[] ids_ = [];
+
+    /// <summary>The chosen one. Touches write it.</summary>
+    private ref int Cell => ref select2_;
 
     public static int CalcCoinShopItemPrice(ItemData itemData) => itemData.coinShopPrice;
 
@@ -44,7 +47,7 @@ public sealed class CoinShop : SubForm
         int height = GetMaxListHeight();
         scrollList_ = CreateGoodsGrid(cells_.Length, height, height / (COIN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
         scrollList_.CanChoose = cell => cells_[cell] >= 0;
-        select2_ = scrollList_.ChooseFirst();
+        Cell = scrollList_.ChooseFirst();
         ScrollListElementRender = DrawCoinShopListBoxRender;
     }
 
@@ -55,15 +58,15 @@ public sealed class CoinShop : SubForm
     protected override void OnColumns(int columns)
     {
         int[] before = cells_;
-        KeepChoice(before, cells_ = LayOut(columns));
+        KeepChoice(ref Cell, before, cells_ = LayOut(columns));
     }
 
-    private ItemData? ChosenItem => (uint)select2_ < (uint)cells_.Length && cells_[select2_] >= 0 ? Data.itemData[cells_[select2_]] : null;
+    private ItemData? ChosenItem => (uint)Cell < (uint)cells_.Length && cells_[Cell] >= 0 ? Data.itemData[cells_[Cell]] : null;
 
     protected override void OnUpdate()
     {
         if (UpdateGiftThread()) return;
-        UpdateList(ref select2_);
+        UpdateList(ref Cell);
         if (CheckPayingKey())
         {
             if (ChosenItem is { } item) Buy(item);
@@ -184,9 +187,11 @@ public sealed class CoinShop : SubForm
             if (string.IsNullOrEmpty(code)) return;
             // A code is good only once, and another player's realm isn't kept.
             if (LumetBase.OfflineMode || apdat_.IsVisiting) apdat_.Push(MakeDialog(LT("通信に失敗しました")));
-            else gift_ = Task.Run(() => LumetBase.ConnectGift(code));
+            else ThreadStart(code);
         });
     }
+
+    private void ThreadStart(string code) => gift_ = Task.Run(() => LumetBase.ConnectGift(code));
 
     /// <summary>True while the menu has to wait.</summary>
     private bool UpdateGiftThread()

@@ -2,9 +2,7 @@ using game.gacha;
 
 namespace form;
 
-/// <summary>
-/// The right to call somebody of a job, for premium coins. Other jobs are for sale every day. select2_ is the tab, select_ the chosen line.
-/// </summary>
+/// <summary>The right to call somebody of a job, for premium coins. Other jobs are for sale every day.</summary>
 [Menu(SubForm.TYPE_JOB_SHOP_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class JobShop : SubForm
 {
@@ -20,28 +18,27 @@ public sealed class JobShop : SubForm
     /// <summary>The tab whose jobs are listed.</summary>
     private int restockTab_;
 
+    /// <summary>Touches write it.</summary>
+    private ref int Tab => ref select2_;
+
     protected override void OnInit() => RefreshJobShopList();
 
     public void RefreshJobShopList()
     {
-        (select_, restockTab_) = (-1, select2_);
+        (select_, restockTab_) = (-1, Tab);
         jobsOnSale_ =
         [
-            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[select2_]
+            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[Tab]
             && apdat_.CheckTerm(job.saleCond, allowNoTerm: false))
                 .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
         ];
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / JOB_SHOP_LIST_BOX_HEIGHT + 1, jobsOnSale_.Length, jobsOnSale_.Length,
-            JOB_SHOP_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawJobShopListBox;
+        ShowList(DrawJobShopListBox, jobsOnSale_.Length, JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT, area: height, lines: height / JOB_SHOP_LIST_BOX_HEIGHT + 1, lineSpace: 1).MarkFirst();
     }
 
     protected override void OnUpdate()
     {
-        if (select2_ != restockTab_)
+        if (Tab != restockTab_)
         {
             RefreshJobShopList();
             canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
@@ -64,25 +61,23 @@ public sealed class JobShop : SubForm
 
     private void BuyJob(JobData job)
     {
-        int cost = JobData.CalcJobPurchaseCost(job.rank, discount: true);
+        int cost = job.GetCoinPrice();
         if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
         else
             apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
             {
-                job.AddPurchaseCount();
-                apdat_.Push(CreateNewJobFind(job.id, 1));
+                job.Buy();
                 RefreshJobShopList();
             });
     }
 
     private void RestockJob(JobData job)
     {
-        if (!apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, job.restockCopperCoinCost))
+        if (!job.Restock(CurrentTown))
         {
             PushShortage(ItemData.CopperCoinItem!);
             return;
         }
-        job.Restock(Define.JOB_SHOP_RESTOCK_NUM);
         string text = LT("<0> <1>回を<br>再入荷しました", [job.name, Define.JOB_SHOP_RESTOCK_NUM]);
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
@@ -91,7 +86,6 @@ public sealed class JobShop : SubForm
             TextLayout.Draw(g, text, x + 74, y, 155, 64, Lib.BLACK, 4, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         }));
         RefreshJobShopList();
-        apdat_.ReserveAutoSave();
     }
 
     protected override void OnDraw(Graphics g)
@@ -101,7 +95,7 @@ public sealed class JobShop : SubForm
         for (int i = 0; i < TAB_JOB_RANK_LIST.Length; i++)
         {
             int rank = TAB_JOB_RANK_LIST[i], x = 34 + 58 * i;
-            apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, ResCom.JobShopTab, i == select2_ ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_DLGSEL, x - 29, 51, ResCom.JobShopTab, i == Tab ? 0 : 1, GameView.VALUE_SELECT2 | i, TopLeft);
             g.SetColor(Lib.WHITE);
             g.DrawStringBold(LT("<0>ランク", GachaPrize.RANK_ALPHABETS[rank]), x - 1, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
             DrawMiniStars(g, x, 63, rank - 1, Graphics.ANCHOR_CENTER);
@@ -128,7 +122,7 @@ public sealed class JobShop : SubForm
         if (isSoldOut) DrawSoldOutJob(g, job, x, y);
         else
         {
-            int cost = JobData.CalcJobPurchaseCost(job.rank, discount: true);
+            int cost = job.GetCoinPrice();
             g.DrawString2(LT("購入"), x + 138, y + 21, TopLeft, AppData.ColorBlack);
             apdat_.resCom.DrawNum(g, cost, x + 216, y + 21, ResCom.DigitsStandard, Graphics.ANCHOR_RIGHT);
             g.DrawString2("<pic=money>", x + 202 - 8 * Lib.Digit(cost), y + 22);

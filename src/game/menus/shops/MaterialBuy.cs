@@ -16,13 +16,9 @@ public sealed class MaterialBuy(int itemId, int amount) : SubForm
     protected override void OnDraw(Graphics g)
     {
         ItemData item = Data.itemData[itemId_];
-        int alpha = Graph.Easing(0, 255, 5, loopCounter_, 80);
-        apdat_.SetOffsetPosCenter(g, 240, 64);
-        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        apdat_.resCom.DrawSebAcross(g, 0, 0, ResCom.MessageBand);
+        BeginBelt(g);
         DrawItemIcon(g, 42, 32, item, Centre);
         TextLayout.Draw(g, LT("アイテム倉庫に<br><0>を<1>個しまった", [item.name, amount_]), 77, 0, 160, 64, Lib.BLACK, 8, anchor: Centre);
-        g.PopRenderMode();
-        AddScreenTouch(g);
+        EndBelt(g);
     }
 }

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Sets of materials for a town's coins; every purchase makes the next one dearer. mode_ is the kind of coin.</summary>
+/// <summary>Sets of materials for a town's coins; every purchase makes the next one dearer.</summary>
 [Menu(SubForm.TYPE_MATERIAL_SHOP_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class MaterialShop : SubForm
 {
@@ -9,6 +9,8 @@ public sealed class MaterialShop : SubForm
     internal int[] offers_ = [];
     /// <summary>The town's stocks of what the offers sell.</summary>
     private int[] offeredStocks_ = [];
+    /// <summary>What is paid with: its place in the list of coins.</summary>
+    internal int coin_;
 
     protected override void OnInit() => RefreshMaterialShopList();
 
@@ -26,18 +28,14 @@ public sealed class MaterialShop : SubForm
         offers_ = Array.ConvertAll(offers, offer => offer.id);
         offeredStocks_ = Array.ConvertAll(offers, offer => apdat_.GetItemStock(CurrentTown, Data.itemData[offer.saleItemId]));
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1, offers.Length, offers.Length,
-            MATERIAL_SHOP_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawMaterialShopListBox;
+        ShowList(DrawMaterialShopListBox, offers.Length, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT, area: height, lines: height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1).MarkFirst();
     }
 
     protected override void OnUpdate()
     {
         bool isTownNew = SwitchTown(UpdateList(ref select_));
         int step = canvas_.CheckKeyPulse(Canvas.KEY_USER1) ? 1 : canvas_.CheckKeyPulse(Canvas.KEY_USER2) ? 2 : 0;
-        mode_ = (mode_ + step) % coinList.Length;
+        coin_ = (coin_ + step) % coinList.Length;
         if (isTownNew || step != 0) RefreshMaterialShopList();
         if (CheckPayingKey())
         {
@@ -49,12 +47,12 @@ public sealed class MaterialShop : SubForm
     /// <summary>Only when the whole set has room.</summary>
     private void Buy(MaterialShopData offer)
     {
-        ItemData coin = CurrencyItem(mode_)!;
-        int price = offer.GetPrice(coinList[mode_]);
+        ItemData coin = CurrencyItem(coin_)!;
+        int price = offer.GetPrice(coinList[coin_]);
         if (CurrentTown is not { } town) return;
         if (!apdat_.CheckCoinDeposit(town, coin, price)) PushShortage(coin);
         else if (!offer.HasRoom(town)) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
-        else if (offer.Buy(town, coinList[mode_]))
+        else if (offer.Buy(town, coinList[coin_]))
         {
             apdat_.Push(CreateMaterialBuy(offer.saleItemId, offer.saleAmount));
             RefreshMaterialShopList();
@@ -66,7 +64,7 @@ public sealed class MaterialShop : SubForm
         DrawWindow(g, "");
         DrawTownStatusBar(g, arrows: true);
         g.DrawString2(LT("素材ショップ"), 72, 58, Graphics.ANCHOR_CENTER, Lib.WHITE);
-        DrawDepositChoice(g, CurrencyItem(mode_)!, GameView.VALUE_KEY | KEY_BIT_USER2, GameView.VALUE_KEY | KEY_BIT_USER1);
+        DrawDepositChoice(g, CurrencyItem(coin_)!, GameView.VALUE_KEY | KEY_BIT_USER2, GameView.VALUE_KEY | KEY_BIT_USER1);
         if (offers_.Length == 0)
         {
             DrawEmptyShop(g, LT("現在、販売品はありません。"));
@@ -79,8 +77,8 @@ public sealed class MaterialShop : SubForm
     private void DrawMaterialShopListBox(Graphics g, int index, int x, int y)
     {
         MaterialShopData offer = Data.materialShopData[offers_[index]];
-        ItemData coin = CurrencyItem(mode_)!;
-        int price = offer.GetPrice(coinList[mode_]), shift = Latin() ? 12 : 0;
+        ItemData coin = CurrencyItem(coin_)!;
+        int price = offer.GetPrice(coinList[coin_]), shift = Latin() ? 12 : 0;
         DrawOfferBox(g, x, y, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT);
         apdat_.resCom.DrawSeb(g, x + 2, y, ResCom.ItemCell, 0);
         DrawItemIcon(g, x + 27, y + 27, Data.itemData[offer.saleItemId], Centre);

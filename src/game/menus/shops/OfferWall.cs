@@ -12,6 +12,7 @@ public sealed class OfferWall(int kind) : SubForm
     public const int TAPJOY_SELECT_MOVIE = 0, TAPJOY_SHOW_MOVIE = 1;
 
     private readonly int kind_ = kind;
+    private int step_;
 
     protected override void OnInit()
     {
@@ -25,7 +26,7 @@ public sealed class OfferWall(int kind) : SubForm
         else
         {
             Tapjoy.GetInstance()!.ShowMovie();
-            processStep_ = TAPJOY_SHOW_MOVIE;
+            step_ = TAPJOY_SHOW_MOVIE;
         }
     }));
 
@@ -33,7 +34,7 @@ public sealed class OfferWall(int kind) : SubForm
     {
         if (!TapjoyForm.IsAvailable) Pop();
         else if (kind_ == TAPJOY_SHOW_VIDEO) UpdateVideo();
-        else if (processStep_++ == 0)
+        else if (step_++ == 0)
         {
             apdat_.Save();
             TapjoyForm.ShowOfferwall();
@@ -44,7 +45,7 @@ public sealed class OfferWall(int kind) : SubForm
     private void UpdateVideo()
     {
         Tapjoy.OfferState state = Tapjoy.GetInstance()!.GetOfferState();
-        if (processStep_ != TAPJOY_SHOW_MOVIE || state is Tapjoy.OfferState.Start or Tapjoy.OfferState.Disp) return;
+        if (step_ != TAPJOY_SHOW_MOVIE || state is Tapjoy.OfferState.Start or Tapjoy.OfferState.Disp) return;
         Pop();
         if (state == Tapjoy.OfferState.None) apdat_.Save();
         else apdat_.Push(MakeDialog("通信に失敗しました"));
@@ -52,6 +53,6 @@ public sealed class OfferWall(int kind) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        if (kind_ == TAPJOY_SHOW_VIDEO && processStep_ == TAPJOY_SHOW_MOVIE) formMan_.DrawLoading(g, 128, Lib.BLACK, "Loading");
+        if (kind_ == TAPJOY_SHOW_VIDEO && step_ == TAPJOY_SHOW_MOVIE) formMan_.DrawLoading(g, 128, Lib.BLACK, LT("読込中"));
     }
 }

@@ -6,6 +6,8 @@ namespace form;
 [Menu(SubForm.TYPE_SHOP_SELECT, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class ShopSelect : TwoBoxMenu
 {
+    private const int ClosedShade = 70;
+
     private NewsBanner? newsBanner_;
 
     protected override void OnInit()
@@ -56,7 +58,12 @@ public sealed class ShopSelect : TwoBoxMenu
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PanelWide);
         DrawInk(g, caption, drawChara == null ? x + ShopBoxWidth / 2 : x + 102, y + 28, Centre);
-        drawChara?.Invoke(x, y);
+        if (drawChara == null)
+        {
+            Lib.FillAlpha(g, Lib.BLACK, x + 1, y + 1, ShopBoxWidth - 2, ShopBoxHeight - 2, ClosedShade);
+            return;
+        }
+        drawChara(x, y);
         GameView.AddTouch(g, GameView.ID_LIST, x, y, ShopBoxWidth, ShopBoxHeight, GameView.VALUE_SELECT | index);
     }
 }

@@ -32,7 +32,7 @@ public abstract partial class SubForm
 
     protected ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace) =>
         new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
-            .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
+            .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).MarkFirst()
             .SetListAreaHeightMax(height);
 
     /// <summary>The goods under a heading are of one kind: the first tells which.</summary>
@@ -41,12 +41,11 @@ public abstract partial class SubForm
     protected static int CountGoods(int[] cells) => cells.Count(cell => cell >= 0);
 
     /// <summary>Goods that were laid out anew: the chosen one stays chosen.</summary>
-    protected void KeepChoice(int[] before, int[] cells)
+    protected void KeepChoice(ref int chosen, int[] before, int[] cells)
     {
-        select2_ = (uint)select2_ < (uint)before.Length && before[select2_] >= 0 ? Array.IndexOf(cells, before[select2_]) : Math.Min(select2_, 0);
-        scrollList_!.SetElementsNum(cells.Length);
-        scrollList_.SetElementsMaxNum(cells.Length);
-        scrollList_.SetCursorIndex(Math.Max(select2_, 0));
+        chosen = (uint)chosen < (uint)before.Length && before[chosen] >= 0 ? Array.IndexOf(cells, before[chosen]) : Math.Min(chosen, 0);
+        scrollList_!.SetCount(cells.Length);
+        scrollList_.SetCursorIndex(Math.Max(chosen, 0));
     }
 
     protected void DrawGoodsHeading(Graphics g, string text, int x, int y)

@@ -10,7 +10,7 @@ public partial class TownShop
         g.DrawString2(LT("街のお店"), 70, 55, Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawDepositChoice(g, ItemData.CopperCoinItem!, PreviousTown, NextTown);
         DrawTownShopTabs(g, 3, 79);
-        if (tabs_[select_].Length == 0)
+        if (tabs_[Tab].Length == 0)
         {
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
             TextLayout.Draw(g, LT("Here is sold what the shops of the<br>towns have made. A new shop begins<br>when its keeper has materials."), 17,
@@ -20,7 +20,7 @@ public partial class TownShop
         DrawScrollList(g, 4, 105);
         string? text = ChosenGood switch
         {
-            ItemData item => item.IsFood || item.IsCoinItem ? item.name : item.explain,
+            ItemData item => item.IsFood || item.IsCoinItem ? item.name : Flow(item.explain),
             MapChipData chip => chip.GetExplain(),
             SkillData skill => skill.explain,
             _ => null,
@@ -35,7 +35,7 @@ public partial class TownShop
         for (int i = 0; i < TOWN_SHOP_TAB_END; i++)
         {
             int x = dx + (TOWN_SHOP_TAB_WIDTH + 1) * i;
-            apdat_.resCom.DrawSeb(g, x, dy, ResCom.ShopTab, i == select_ ? 0 : 1);
+            apdat_.resCom.DrawSeb(g, x, dy, ResCom.ShopTab, i == Tab ? 0 : 1);
             DrawInk(g, tabs_[i].Length == 0 ? "????" : LT(TOWN_SHOP_TAB_NAMES[i]), x + 29, dy + 12, Centre);
             if (tabs_[i].Any(id => id >= 0 && GetTable(i)[id]!.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, dy - 5);
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, dy, TOWN_SHOP_TAB_WIDTH, TOWN_SHOP_TAB_HEIGHT, GameView.VALUE_SELECT | i,
@@ -46,8 +46,8 @@ public partial class TownShop
 
     private void DrawTownShopListBoxRender(Graphics g, int index, int x, int y)
     {
-        int[] cells = tabs_[select_];
-        if (GetTownShopSelectedData(select_, index) is not { } row)
+        int[] cells = tabs_[Tab];
+        if (GetTownShopSelectedData(Tab, index) is not { } row)
         {
             scrollList_!.addTouchEnabled = false;
             if (cells[index] == HeadingCell) DrawGoodsHeading(g, Data.equipData[GetGoodUnder(cells, index)].partName, x, y);

@@ -1,8 +1,8 @@
 namespace form;
 
-/// <summary>What the workshops have made so far, for a town's copper coins. select_ is the tab, select2_ the cell.</summary>
+/// <summary>What the workshops have made so far, for a town's copper coins.</summary>
 [Menu(SubForm.TYPE_TOWN_SHOP, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed partial class TownShop : SubForm
+public sealed partial class TownShop : TabMenu
 {
     public static readonly string[] TOWN_SHOP_TAB_NAMES = ["ｱｲﾃﾑ屋", "装備屋", "家具屋", "技屋"];
 
@@ -39,9 +39,9 @@ public sealed partial class TownShop : SubForm
 
     protected override void OnColumns(int columns)
     {
-        int[] before = tabs_[select_];
+        int[] before = tabs_[Tab];
         tabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGear(columns);
-        KeepChoice(before, tabs_[select_]);
+        KeepChoice(ref Entry, before, tabs_[Tab]);
     }
 
     /// <summary>All weapons stand together, everything else by its part of the body.</summary>
@@ -49,15 +49,14 @@ public sealed partial class TownShop : SubForm
 
     private void ResetList()
     {
-        scrollList_!.SetElementsNum(tabs_[select_].Length);
-        scrollList_.SetElementsMaxNum(tabs_[select_].Length);
+        scrollList_!.SetCount(tabs_[Tab].Length);
     }
 
-    private BaseData? ChosenGood => GetTownShopSelectedData(select_, select2_);
+    private BaseData? ChosenGood => GetTownShopSelectedData(Tab, Entry);
 
     protected override void OnUpdate()
     {
-        SwitchTown(UpdateList(ref select2_));
+        SwitchTown(UpdateList(ref Entry));
         if (CheckPayingKey())
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;

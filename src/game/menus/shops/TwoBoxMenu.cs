@@ -5,19 +5,21 @@ public abstract class TwoBoxMenu : SubForm
 {
     protected const int ShopBoxWidth = 175, ShopBoxHeight = 57, ShopBoxStep = 66, ShopFadeFrames = 3;
 
+    private int step_;
+
     /// <param name="isFree">Nothing is spent before the next menu.</param>
     protected void UpdateShopSelect(Action choose, bool isFree = true)
     {
-        if (processStep_ != SHOP_SELECT_STEP_WAITING)
+        if (step_ != SHOP_SELECT_STEP_WAITING)
         {
             if (++frame_ <= ShopFadeFrames) return;
             frame_ = 0;
-            if (processStep_ == SHOP_SELECT_STEP_FADE_OUT) Pop();
-            else processStep_ = SHOP_SELECT_STEP_WAITING;
+            if (step_ == SHOP_SELECT_STEP_FADE_OUT) Pop();
+            else step_ = SHOP_SELECT_STEP_WAITING;
         }
         else if (isFree ? canvas_.CheckKeyPulse(Canvas.KEY_SELECT) : CheckPayingKey()) choose();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_UP) || canvas_.CheckKeyPulse(Canvas.KEY_DOWN)) (select_, hasLookedAround_) = (1 - select_, true);
-        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) processStep_ = SHOP_SELECT_STEP_FADE_OUT;
+        else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) step_ = SHOP_SELECT_STEP_FADE_OUT;
     }
 
     // Drawing
@@ -25,7 +27,7 @@ public abstract class TwoBoxMenu : SubForm
     /// <summary>Boxes in the middle that sink and fade when the menu closes.</summary>
     protected void DrawShopBoxes(Graphics g, Action<int, int> drawBox)
     {
-        bool leaves = processStep_ == SHOP_SELECT_STEP_FADE_OUT;
+        bool leaves = step_ == SHOP_SELECT_STEP_FADE_OUT;
         int offset = leaves ? Graph.Easing(0, 10, ShopFadeFrames, frame_, -100) : 0, alpha = leaves ? Graph.Easing(255, 0, ShopFadeFrames, frame_, -100) : 255;
         apdat_.SetOffsetPosCenter(g, ShopBoxWidth, ShopBoxStep + ShopBoxHeight);
         g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);

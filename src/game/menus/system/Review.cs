@@ -6,9 +6,12 @@ public sealed class Review : LinkMenu
 {
     private const int ReviewEvent = 96;
 
+    private bool hasAsked_;
+
     protected override void OnUpdate()
     {
-        if (processStep_++ == 0) apdat_.ExecEvent(ReviewEvent);
+        if (!hasAsked_) apdat_.ExecEvent(ReviewEvent);
         else OpenPage(Config.URL_REVIEW);
+        hasAsked_ = true;
     }
 }

@@ -8,6 +8,8 @@ public sealed class Save : SubForm
 {
     private const int TellOfSave = 0, Saving = 1, Saved = 2;
 
+    private int step_;
+
     protected override void OnInit()
     {
         text_ = LT("ゲームセーブ中");
@@ -22,15 +24,15 @@ public sealed class Save : SubForm
 
     protected override void OnUpdate()
     {
-        switch (processStep_)
+        switch (step_)
         {
             // The first frame says that it's saving.
             case TellOfSave:
-                processStep_ = Saving;
+                step_ = Saving;
                 break;
             case Saving:
                 text_ = apdat_.SaveAndWait() is { } error ? LT("セーブに失敗しました【<0>】<1>", apdat_.saveLine_ + "\t" + error.Message) : LT("ゲームセーブ完了");
-                processStep_ = Saved;
+                step_ = Saved;
                 break;
             case Saved when LumetClub.SITE_URL != "" && canvas_.CheckKeyPulse(Canvas.KEY_USER1):
                 Canvas.OpenBrowser(LumetClub.SITE_URL);
@@ -46,7 +48,7 @@ public sealed class Save : SubForm
         DrawWindow(g, LT("メッセージ"));
         Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
         DialogTextRender(g, DialogBoxX, DialogBoxY);
-        if (processStep_ != Saved) return;
+        if (step_ != Saved) return;
         bool hasClub = LumetClub.SITE_URL != "";
         DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, key: -1);
         AddScreenTouch(g);

@@ -20,12 +20,14 @@ public sealed class Settings : SubForm
         public Func<string>? GetChoice { get; init; }
     }
 
+    private const int ButtonRoom = 6;
+
     private static readonly Setting[] settings_ =
     [
         new("画面", GameView.VALUE_QUALITY, 2, "Perf. leaves out stored goods, for a slow computer", "描画優先", "速度優先"),
         new("人", GameView.VALUE_DRAW_FUKIDASHI_HUMAN, 2, "What people say in the street", "ﾌｷﾀﾞｼON", "ﾌｷﾀﾞｼOFF"),
         new("夜演出", GameView.VALUE_DRAW_NIGHT, 2, "Evenings and nights grow dark", "ON", "OFF"),
-        new("描画", GameView.VALUE_DRAW, 2, "Low draws what stands still less often", "高", "低"),
+        new("描画", GameView.VALUE_DRAW, 2, "Low draws what stands still less often", "高め", "低め"),
         new("ｵｰﾄｾｰﾌﾞ", GameView.VALUE_AUTO_SAVE, 2, "How often the game saves by itself", "多め", "少なめ"),
         new("ｽｸﾘｰﾝ", GameView.VALUE_SCREEN, 2, "F11 does the same", "ﾌﾙ", "ﾉｰﾏﾙ"),
         new("ズーム", GameView.VALUE_ZOOM_OUT, 2, "How far away the map can be seen", "ON", "OFF"),
@@ -79,7 +81,11 @@ public sealed class Settings : SubForm
         if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
+        {
+            // A button is higher than a choice.
+            if (settings_[i].Control == NoControl) y += ButtonRoom;
             DrawConfigListRender(g, i, Left + 10, y);
+        }
     }
 
     private void DrawConfigListRender(Graphics g, int i, int x, int y)

@@ -2,10 +2,9 @@ namespace form;
 
 /// <summary>
 /// What can be built, on four tabs. The chosen thing goes to the tool that places it; the menu waits aside and comes back afterwards.
-/// select_ is the tab, select2_ the chosen entry of its list.
 /// </summary>
 [Menu(SubForm.TYPE_BUILD, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed class Build : SubForm
+public sealed class Build : TabMenu
 {
     public const int BUILD_TAB_WIDTH = 57;
     public const int BUILD_TAB_HEIGHT = 22;
@@ -28,20 +27,20 @@ public sealed class Build : SubForm
         MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town)
             ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
         wantedChip_ = (world_.GetSystem<TutorialSystem>().wantedChip ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
-        if (wantedChip_ != null && wantedChip_ != before) select_ = wantedChip_.tab;
+        if (wantedChip_ != null && wantedChip_ != before) Tab = wantedChip_.tab;
         for (int tab = 0; tab < tabs_.Length; tab++)
             tabs_[tab] =
             [
                 .. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
-                    .OrderBy(chip => chip == wantedChip_ ? int.MinValue : chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
+                    .OrderBy(chip => chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
             ];
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, drawsScrollBar: true)
-            .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
+            .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).MarkFirst()
             .SetListAreaHeightMax(height);
         ResetList();
-        select2_ = Math.Max(Array.IndexOf(tabs_[select_], placed), 0);
-        scrollList_.MoveTo(select2_);
+        Entry = Math.Max(Array.IndexOf(tabs_[Tab], wantedChip_ != null && wantedChip_ != before ? wantedChip_ : placed), 0);
+        scrollList_.MoveTo(Entry);
         ScrollListElementRender = DrawBuildBox;
     }
 
@@ -49,18 +48,17 @@ public sealed class Build : SubForm
 
     private void ResetList()
     {
-        scrollList_!.SetElementsNum(tabs_[select_].Length);
-        scrollList_.SetElementsMaxNum(tabs_[select_].Length);
+        scrollList_!.SetCount(tabs_[Tab].Length);
     }
 
-    private MapChipData? ChosenChip => select2_ >= 0 && select2_ < tabs_[select_].Length ? tabs_[select_][select2_] : null;
+    private MapChipData? ChosenChip => Entry >= 0 && Entry < tabs_[Tab].Length ? tabs_[Tab][Entry] : null;
 
     protected override void OnUpdate()
     {
         apdat_.resCom.seb[ResCom.CommandIcons].Frame();
         apdat_.resCom.seb[ResCom.NewBadge].Frame();
         int keys = scrollList_!.Update(true);
-        if (keys != 0) select2_ = scrollList_.GetCursorIndex();
+        if (keys != 0) Entry = scrollList_.GetCursorIndex();
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && ChosenChip is { } chip)
         {
@@ -97,11 +95,11 @@ public sealed class Build : SubForm
         DrawWindow(g, "");
         DrawTownStatusBar(g, arrows: true);
         DrawBuildTabs(g, 5, 52);
-        MapChipData[] chips = tabs_[select_];
+        MapChipData[] chips = tabs_[Tab];
         if (chips.Length == 0)
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 50, 164, 24);
         else DrawScrollList(g, 13, 78);
-        bool isMarked = ChosenChip != null && IsMarkedEntry(select2_);
+        bool isMarked = ChosenChip != null && IsMarkedEntry(Entry);
         DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain()) : LT("なにを建築しますか"));
     }
 
@@ -118,7 +116,7 @@ public sealed class Build : SubForm
             string caption = LT(Define.BUILD_TAB_NAMES[i]);
             Lib.FillBox(g, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT, buildTabColors_);
             g.SetColor(Lib.WHITE);
-            if (i == select_) g.DrawStringBold(caption, x + 28, dy + 12, Lib.BLACK, Centre);
+            if (i == Tab) g.DrawStringBold(caption, x + 28, dy + 12, Lib.BLACK, Centre);
             else
             {
                 DrawStringShadow(g, caption, x + 28, dy + 12, Lib.BLACK, Centre);
@@ -133,7 +131,7 @@ public sealed class Build : SubForm
 
     private void DrawBuildBox(Graphics g, int index, int x, int y)
     {
-        MapChipData chip = tabs_[select_][index];
+        MapChipData chip = tabs_[Tab][index];
         FacilityData facility = chip.facilityData;
         int centre = x + BUILD_BUTTON_WIDTH / 2;
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
@@ -150,7 +148,7 @@ public sealed class Build : SubForm
             apdat_.resCom.DrawNum(g, "x" + facility.stock, x + 99, y + 3, facility.stock == 0 ? ResCom.DigitsMediumRed : ResCom.DigitsMedium,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
         DrawChipName(g, chip.name, centre, y + 60, IsMarkedEntry(index));
-        DrawChipCost(g, centre, y + 71, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
+        DrawChipCost(g, centre, y + 70, 1, chip, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
         else if (chip == wantedChip_)
         {

@@ -7,8 +7,6 @@ namespace form;
 [Menu(SubForm.TYPE_BUILDING_LIST, Offset = 13, IsQuiet = true)]
 public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubForm
 {
-    public const int BUILDING_LIST_MODE_ALL = 0, BUILDING_LIST_MODE_PART = 1;
-
     private const int RowWidth = 212, RowHeight = 20, NoTown = -1, CameraFrames = 20;
 
     private static readonly int headText_ = Graphics.GetColorOfRGB(0, 176, 240), buildingRow_ = Graphics.GetColorOfRGB(230, 213, 118);
@@ -20,7 +18,10 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
     /// <summary>The town of each page.</summary>
     private int[] towns_ = [];
 
-    private int Rows => mode_ == BUILDING_LIST_MODE_ALL ? pages_[page_].Length : buildings_.Count;
+    /// <summary>All kinds, on a page for each town; else the buildings of one kind.</summary>
+    private bool ShowsKinds => buildingListModel_ == null;
+
+    private int Rows => ShowsKinds ? pages_[page_].Length : buildings_.Count;
 
     protected override void OnInit()
     {
@@ -31,11 +32,9 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
             ILookup<int, Entity> buildings = FindBuildings().ToLookup(e => e.facility.belongTown is { isDestroyed: false } town ? town.town.id : NoTown);
             pages_ = Array.ConvertAll(towns_, id => Group(buildings[id]));
         }
-        scrollList_ = new ScrollList(1, 9, Rows, Rows, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(170);
+        ShowList(BuildingList_DrawScrollListElement, Rows, RowWidth, RowHeight, area: 170, lines: 9);
         // On the second level a first tap only marks the line.
-        if (mode_ == BUILDING_LIST_MODE_PART) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = BuildingList_DrawScrollListElement;
+        if (!ShowsKinds) scrollList_.MarkFirst();
     }
 
     private static BuildingListModel[] Group(IEnumerable<Entity> buildings) =>
@@ -64,11 +63,11 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
     protected override void OnUpdate()
     {
         int keys = UpdateList(ref select_);
-        if (mode_ == BUILDING_LIST_MODE_ALL && TurnBuildingPage(keys)) return;
+        if (ShowsKinds && TurnBuildingPage(keys)) return;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if ((uint)select_ >= (uint)Rows) return;
-            if (mode_ == BUILDING_LIST_MODE_ALL) Push(CreateBuildingList(pages_[page_][select_]));
+            if (ShowsKinds) Push(CreateBuildingList(pages_[page_][select_]));
             else ShowBuilding(buildings_[select_]);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -80,8 +79,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
         if (step == 0) return false;
         page_ = (page_ + step + pages_.Length) % pages_.Length;
         select_ = 0;
-        scrollList_!.SetElementsNum(Rows);
-        scrollList_.SetElementsMaxNum(Rows);
+        scrollList_!.SetCount(Rows);
         scrollList_.ResetScroll();
         return true;
     }
@@ -100,13 +98,12 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
 
     protected override void OnDraw(Graphics g)
     {
-        bool isAll = mode_ == BUILDING_LIST_MODE_ALL;
-        string place = !isAll ? "" : ": " + (world_.GetSystem<TownSystem>().SearchTown(towns_[page_]) is { } town ? LT(town.town.name) : LT("未所属"));
+        string place = !ShowsKinds ? "" : ": " + (world_.GetSystem<TownSystem>().SearchTown(towns_[page_]) is { } town ? LT(town.town.name) : LT("未所属"));
         DrawWindow(g, LT("建築物一覧") + place, WINDOW_FLAG_CLOSE);
-        if (isAll) DrawArrowLR(g, 14, 160, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
+        if (ShowsKinds) DrawArrowLR(g, 14, 160, 18, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         DrawNoteBox(g, 9, 40, 216, 174);
         g.DrawString2(LT("名前"), 14, 28, TopLeft, headText_);
-        if (isAll) g.DrawString2(LT("設置数"), 141, 28, TopLeft, headText_);
+        if (ShowsKinds) g.DrawString2(LT("設置数"), 141, 28, TopLeft, headText_);
         else g.DrawString2(LT("住所"), 153, 28, Graphics.ANCHOR_CENTER, headText_);
         if (Rows > 0) DrawScrollList(g, 11, 42);
         else g.DrawString2(LT("建築物がありません"), 117, 127, Centre, Lib.BLACK);
@@ -118,7 +115,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
         g.PushFont(10);
         g.SetColor(Lib.BLACK);
         int level;
-        if (mode_ == BUILDING_LIST_MODE_ALL)
+        if (ShowsKinds)
         {
             BuildingListModel model = pages_[page_][index];
             level = model.Level;
@@ -136,4 +133,8 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
         g.DrawString2(LT("Lv.<0>", level), x + 207, y + 5, Graphics.ANCHOR_RIGHT);
         g.PopFont();
     }
+
+    // Offered, but not used by this game.
+
+    public const int BUILDING_LIST_MODE_ALL = 0, BUILDING_LIST_MODE_PART = 1;
 }

@@ -16,11 +16,13 @@ public sealed class FacilityInfo(Entity facility) : SubForm
     private readonly Entity facility_ = facility;
     private string heading_ = "";
     private FuncDrawFacilityInfo drawHeader_ = null!, drawBody_ = null!;
+    /// <summary>One of FACILITY_INFO_MODE_….</summary>
+    private int kind_;
 
     protected override void OnInit()
     {
         Entity facility = facility_;
-        mode_ = facility.mapChip.data.category switch
+        kind_ = facility.mapChip.data.category switch
         {
             MapChipData.CATEGORY_WAREHOUSE or MapChipData.CATEGORY_MATERIAL_PLACE => FACILITY_INFO_MODE_WAREHOUSE,
             MapChipData.CATEGORY_STORE_SHELF => FACILITY_INFO_MODE_STORE,
@@ -29,19 +31,19 @@ public sealed class FacilityInfo(Entity facility) : SubForm
             _ => (LandSystem.GetLandHits(world_, facility.cell) == null ? FACILITY_INFO_MODE_OUTDOOR_USE : FACILITY_INFO_MODE_INDOOR_USE)
                 + (facility.mapChip.data.facilityData.Check(FacilityData.FLAG_USE) ? 0 : 1),
         };
-        drawHeader_ = FACILITY_INFO_DRAW_HEADERS[mode_];
-        drawBody_ = FACILITY_INFO_DRAW_BODIES[mode_];
+        drawHeader_ = FACILITY_INFO_DRAW_HEADERS[kind_];
+        drawBody_ = FACILITY_INFO_DRAW_BODIES[kind_];
         SetTitle();
         apdat_.PlaySe(SeClick);
     }
 
     private void SetTitle() =>
-        heading_ = mode_ == FACILITY_INFO_MODE_TOWNHALL && GetTownOf(facility_) is { } town ? LT(town.town.name) + " " + LT("情報") : LT("施設の情報");
+        heading_ = kind_ == FACILITY_INFO_MODE_TOWNHALL && GetTownOf(facility_) is { } town ? LT(town.town.name) + " " + LT("情報") : LT("施設の情報");
 
     protected override void OnUpdate()
     {
         if (facility_.isDestroyed) Pop();
-        else if (mode_ == FACILITY_INFO_MODE_TOWNHALL && canvas_.CheckKeyPulse(Canvas.KEY_USER1) && GetTownOf(facility_) is { } town)
+        else if (kind_ == FACILITY_INFO_MODE_TOWNHALL && canvas_.CheckKeyPulse(Canvas.KEY_USER1) && GetTownOf(facility_) is { } town)
             ShowTownNameInputPanel(town, _ => SetTitle());
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -71,14 +73,14 @@ public sealed class FacilityInfo(Entity facility) : SubForm
 
     private static void DrawFacilityInfoHeaderOutdoor(Graphics g, int x, int y, Entity facility)
     {
-        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT);
-        DrawFacilityTownName(g, x + 106, y, facility);
+        int width = DrawFacilityTownName(g, x + 106, y, facility);
+        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT, 2 * NameWidth - width - 8);
     }
 
     private static void DrawFacilityInfoHeaderIndoor(Graphics g, int x, int y, Entity facility)
     {
-        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT);
-        DrawFacilityHouseName(g, x + 106, y, facility);
+        int width = DrawFacilityHouseName(g, x + 106, y, facility);
+        DrawFacilityNameAndLevel(g, x + 2, y, facility, Graphics.ANCHOR_LEFT, 2 * NameWidth - width - 8);
     }
 
     /// <summary>The title says it all.</summary>

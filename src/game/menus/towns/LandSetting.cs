@@ -22,10 +22,7 @@ public sealed class LandSetting(Entity resident, Entity plot) : SubForm
         g.DrawString2(resident.human.name, 30, line, TopLeft, Lib.BLACK);
         g.DrawString2(resident.human.job.name, winW_ - (Latin() ? 13 : 15), 32, Graphics.ANCHOR_RIGHT, Lib.BLACK);
         g.DrawRect(11, 47, 213, 142, cardFrame_);
-        DrawResidentBox(g, resident, 12, 48, dispNew: false, regist: false);
-        DrawResidentStatusBox(g, resident, 76, 48, FullStatus);
-        DrawResidentParamBox(g, resident, 12, 96, FullParams);
-        DrawResidentExplainBox(g, resident, 12, 157);
+        DrawResidentCard(g, resident, isNew: false);
         DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);
     }
 }

@@ -39,9 +39,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         string title = LT(isLocked ? "ロック解除" : IsTownhall(facility) ? "ランクアップ" : "レベルアップ");
         DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         g.SetColor(AppData.ColorBrown);
-        int left = Latin() ? 8 : 13;
-        g.DrawText(facility.mapChip.data.name + " " + LT("Lv.<0>/<1>", [component.level, component.maxLevel]), left, 31, 117 - left, TopLeft);
-        g.DrawText(GetBelongTownName(facility), 119, 31, 108, Graphics.ANCHOR_RIGHT);
+        DrawNameAndTown(g, facility, component.maxLevel);
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         g.PushClip(3, 46, 230, 116);
         DrawScaledChipModel(g, facility.mapChip.data, 118, 145);

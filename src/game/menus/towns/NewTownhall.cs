@@ -4,6 +4,9 @@ namespace form;
 [Menu(SubForm.TYPE_NEW_TOWN_HALL, SoftRight = AppData.SOFT_NONE)]
 public sealed class NewTownhall(Entity town) : SubForm
 {
+    /// <summary>Above the hall's flag.</summary>
+    private const int PlateY = 47, PlateHeight = 20;
+
     private static readonly int veil_ = Graphics.GetColorOfRGB(129, 129, 129), plateOuter_ = Graphics.GetColorOfRGB(112, 90, 51),
         plateInner_ = Graphics.GetColorOfRGB(239, 185, 81), plateFill_ = Graphics.GetColorOfRGB(254, 245, 155), plateText_ = Graphics.GetColorOfRGB(96, 96, 96);
 
@@ -38,9 +41,10 @@ public sealed class NewTownhall(Entity town) : SubForm
         DrawKeyButton(g, LT("決定"), 69, 188, Canvas.KEY_USER1);
         apdat_.resEvent.DrawSeb(g, 2, 46, ResEvent.StripNormal);
         Lib.FillAlpha(g, veil_, 2, 46, 232, 118, 99);
-        GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, 63, 200, 24, GameView.VALUE_KEY | KEY_BIT_USER2, TouchOption.Create().Margin(15, 17, 17, 77));
+        GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, PlateY, 200, PlateHeight, GameView.VALUE_KEY | KEY_BIT_USER2,
+            TouchOption.Create().Margin(15, 17, 2, 92));
         g.PushClip(2, 47, 232, 116);
-        DrawScaledChipModel(g, town_.town.townhall.mapChip.data, 118, 161);
+        DrawScaledChipModel(g, town_.town.townhall.mapChip.data, 118, 158);
         g.PopClip();
         DrawTownNamePlate(g);
         apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_);
@@ -48,12 +52,12 @@ public sealed class NewTownhall(Entity town) : SubForm
 
     private void DrawTownNamePlate(Graphics g)
     {
-        Lib.FillBox3(g, 17, 63, 200, 24, plateOuter_, plateInner_, plateFill_);
+        Lib.FillBox3(g, 17, PlateY, 200, PlateHeight, plateOuter_, plateInner_, plateFill_);
         g.PushFont(12);
-        DrawInk(g, LT("名前:"), 25, 69, TopLeft);
+        DrawInk(g, LT("名前:"), 25, PlateY + 4, TopLeft);
         g.SetColor(plateText_);
-        g.DrawText(LT(town_.town.name), 69, 69, 124, Graphics.ANCHOR_CENTER);
+        g.DrawText(LT(town_.town.name), 69, PlateY + 4, 124, Graphics.ANCHOR_CENTER);
         g.PopFont();
-        apdat_.resCom.DrawSebEx(g, 199, 75, ResCom.FingerPen, frame_ / 4 % Math.Max(apdat_.resCom.seb[ResCom.FingerPen].GetMaxFrame(), 1));
+        apdat_.resCom.DrawSebEx(g, 199, PlateY + 10, ResCom.FingerPen, frame_ / 4 % Math.Max(apdat_.resCom.seb[ResCom.FingerPen].GetMaxFrame(), 1));
     }
 }

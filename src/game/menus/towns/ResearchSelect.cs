@@ -5,7 +5,7 @@ namespace form;
 
 /// <summary>What there is to study, on four tabs. Each line offers its next step. select_ is the line.</summary>
 [Menu(SubForm.TYPE_RESEARCH_SELECT, SoftLeft = AppData.SOFT_ORDER, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed partial class ResearchSelect : SubForm
+public sealed partial class ResearchSelect(int ranking = 0) : SubForm
 {
     public const int RESEARCH_CATEGORY_ALL = 0;
     public const int RESEARCH_CATEGORY_FACILITY = 1;
@@ -27,6 +27,8 @@ public sealed partial class ResearchSelect : SubForm
     /// <summary>Also those who are busy.</summary>
     private int researchersInAll_;
     private bool isLowestLevelFirst_;
+    /// <summary>One of RESEARCH_ORDER_MODE_….</summary>
+    private readonly int ranking_ = ranking;
 
     private ResearchSystem Researches => world_.GetSystem<ResearchSystem>();
 
@@ -41,14 +43,14 @@ public sealed partial class ResearchSelect : SubForm
         CreateResearchScrollList();
     }
 
+    protected override bool HasFoot => Tab.Exists(research => research.state == Research.State.PreparingPoints);
+
     public void CreateResearchScrollList()
     {
         researchersInAll_ = GetResearcherList(true).Count;
         FillTabs(true);
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / RowHeight + 1, Tab.Count, Tab.Count, RowHeight, 2, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(height);
-        ScrollListElementRender = DrawResearchSelectListBox;
+        ShowList(DrawResearchSelectListBox, Tab.Count, RowWidth, RowHeight, area: height, lines: height / RowHeight + 1, lineSpace: 2);
     }
 
     protected override int MostListed => tabs_[RESEARCH_CATEGORY_ALL].Count;
@@ -72,14 +74,13 @@ public sealed partial class ResearchSelect : SubForm
     }
 
     private int GetOrder(Research.State state) =>
-        order_[(int)state] + (mode_ == RESEARCH_ORDER_MODE_SKIP && state == Research.State.Running ? 5 : 0);
+        order_[(int)state] + (ranking_ == RESEARCH_ORDER_MODE_SKIP && state == Research.State.Running ? 5 : 0);
 
     public void ResetResearchSelectScrollList()
     {
         tabs_[tab_] = CreateResearchVector(tab_, isLowestLevelFirst_);
         select_ = 0;
-        scrollList_!.SetElementsNum(Tab.Count);
-        scrollList_.SetElementsMaxNum(Tab.Count);
+        scrollList_!.SetCount(Tab.Count);
         scrollList_.ResetScroll();
     }
 

@@ -7,7 +7,7 @@ public abstract partial class SubForm
 
     public static SubForm CreateBuildingList() => new BuildingList();
 
-    public static SubForm CreateBuildingList(BuildingListModel model) => new BuildingList(model) { mode_ = BuildingList.BUILDING_LIST_MODE_PART };
+    public static SubForm CreateBuildingList(BuildingListModel model) => new BuildingList(model);
 
     /// <summary>The buildings of a kind in a town.</summary>
     public sealed record BuildingListModel(List<Entity> Entities, string Name, int Level, int NumberOfBuildingsInTown);
@@ -83,7 +83,7 @@ public abstract partial class SubForm
     public const int RESEARCH_ORDER_MODE_SKIP = 1;
 
     /// <param name="orderMode">With 1, running research comes first.</param>
-    public static SubForm CreateResearchSelect(int orderMode) => new ResearchSelect { mode_ = orderMode };
+    public static SubForm CreateResearchSelect(int orderMode) => new ResearchSelect(orderMode);
 
     public static SubForm CreateResearcherSetting(Entity lab) => new ResearcherSetting(lab);
 

@@ -7,7 +7,7 @@ namespace form;
 public abstract partial class SubForm
 {
     /// <summary>How far the assistant's feather goes beyond the panel.</summary>
-    private const int FeatherWidth = 4;
+    private const int FeatherWidth = 4, LowView = 310;
     private const int Papers = 64, Shift = 12;
 
     protected static readonly int captionText_ = Graphics.GetColorOfRGB(80, 80, 80), captionBox_ = Graphics.GetColorOfRGB(252, 244, 200);
@@ -167,7 +167,9 @@ public abstract partial class SubForm
     public static void DrawAssistPopup(Graphics g, int frame, PopupDrawMethod draw)
     {
         var apdat = AppData.GetInstance();
-        int top = GameView.GetInstance().GetGameHeight() - Graph.Easing(0, 42, 10, frame, 100);
+        int height = GameView.GetInstance().GetGameHeight();
+        // In a low window it makes room for the one above it.
+        int top = height - Graph.Easing(0, height < LowView ? 36 : 42, 10, frame, 100);
         if (FormManager.GetInstance().GetCurrentForm() is SubForm) PushColumn(g);
         else g.PushOrigin(FeatherWidth, 0, concat: false);
         apdat.resGame.DrawSeb(g, 0, top, ResGame.AssistPanel);
@@ -179,7 +181,9 @@ public abstract partial class SubForm
     public void DrawAssistCaption(Graphics g, string text, int x, int y)
     {
         DrawPanelBox(g, x, y, 218, 16);
-        TextLayout.Draw(g, text, x + 23, y + 4, 172, 8, Lib.BLACK, 2, anchor: Centre);
+        g.PushFont(10);
+        TextLayout.Draw(g, text, x + 23, y + 3, 172, 10, Lib.BLACK, 2, anchor: Centre);
+        g.PopFont();
         DrawAssistFace(g, x, y);
     }
 

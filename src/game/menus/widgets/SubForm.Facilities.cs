@@ -19,7 +19,8 @@ public abstract partial class SubForm
 
     private static readonly int listBorder_ = Graphics.GetColorOfRGB(218, 218, 218), listFill_ = Graphics.GetColorOfRGB(246, 246, 246);
 
-    public static void DrawFacilityNameAndLevel(Graphics g, int x, int y, Entity facilityEntity, int anchor)
+    /// <param name="width">What a name at the left has.</param>
+    public static void DrawFacilityNameAndLevel(Graphics g, int x, int y, Entity facilityEntity, int anchor, int width = NameWidth)
     {
         // A gate stands for what it leads to.
         if (facilityEntity.mapChip.data.category == MapChipData.CATEGORY_GATE && facilityEntity is
@@ -30,8 +31,17 @@ public abstract partial class SubForm
             facilityEntity = parent;
         MapChipData chip = facilityEntity.mapChip.data;
         string text = chip.name + " " + GetLevelText(facilityEntity, chip);
-        if (anchor == Graphics.ANCHOR_LEFT) g.DrawText(text, x, y + 10, NameWidth, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM);
+        if (anchor == Graphics.ANCHOR_LEFT) g.DrawText(text, x, y + 10, width, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM);
         else g.DrawString(text, x, y, anchor);
+    }
+
+    /// <summary>Below a window's head: the name has what the town leaves.</summary>
+    protected static void DrawNameAndTown(Graphics g, Entity facility, int maxLevel)
+    {
+        string town = GetBelongTownName(facility);
+        int width = Math.Min(g.StringWidth(town), NameWidth);
+        g.DrawText(town, 225 - width, 31, width, Graphics.ANCHOR_RIGHT);
+        g.DrawText(facility.mapChip.data.name + " " + LT("Lv.<0>/<1>", [facility.facility.level, maxLevel]), 10, 31, 207 - width, TopLeft);
     }
 
     private static string GetLevelText(Entity entity, MapChipData chip)
@@ -42,16 +52,21 @@ public abstract partial class SubForm
         return hasLimit ? LT("Lv.<0>/<1>", [facility.level, facility.limitLevel]) : LT("Lv.<0>", facility.level);
     }
 
-    public static void DrawFacilityTownName(Graphics g, int x, int y, Entity facility)
+    /// <summary>At the right of its room. Answers the width.</summary>
+    public static int DrawFacilityTownName(Graphics g, int x, int y, Entity facility)
     {
-        if (Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(facility.cell.xi, facility.cell.yi) is { } town)
-            g.DrawText(LT(town.town.name), x, y + 10, NameWidth, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        Entity? town = Worlds.Instance.Main.GetSystem<TownSystem>().SearchTown(facility.cell.xi, facility.cell.yi);
+        return DrawFacilityPlace(g, x, y, town != null ? LT(town.town.name) : "");
     }
 
-    public static void DrawFacilityHouseName(Graphics g, int x, int y, Entity facility)
+    /// <summary>At the right of its room. Answers the width.</summary>
+    public static int DrawFacilityHouseName(Graphics g, int x, int y, Entity facility) => DrawFacilityPlace(g, x, y,
+        LandSystem.GetLandHits(Worlds.Instance.Main, facility.cell)?.land.owner is { isDestroyed: false } owner ? LT("<0>家", owner.human.name) : "");
+
+    private static int DrawFacilityPlace(Graphics g, int x, int y, string name)
     {
-        if (LandSystem.GetLandHits(Worlds.Instance.Main, facility.cell)?.land.owner is { isDestroyed: false } owner)
-            g.DrawText(LT("<0>家", owner.human.name), x, y + 10, NameWidth, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        if (name != "") g.DrawText(name, x, y + 10, NameWidth, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        return Math.Min(g.StringWidth(name), NameWidth);
     }
 
     /// <summary>The building in a frame of 105 × 51 dots, with its state.</summary>

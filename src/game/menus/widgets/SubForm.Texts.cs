@@ -28,21 +28,19 @@ public abstract partial class SubForm
     }
 
     /// <summary>
-    /// The name of what a small card shows, at its foot: a long one in two lines, and a word that's still too wide squeezed together.
+    /// The name of what a small card shows, at its foot: a long one in two lines, and what's still too wide squeezed together.
     /// </summary>
     protected static void DrawCardName(Graphics g, string name, int x, int bottom, int width, int fill)
     {
         g.PushFont(6);
-        int room = width - 2, cut = g.StringWidth(name) <= room ? -1 : FindMiddleSpace(name), height = cut < 0 ? 10 : 18;
+        int room = width - 2;
+        (string first, string second) = g.StringWidth(name) <= room ? ("", name) : Part(name);
+        int height = first == "" ? 10 : 18;
         PushFade(g, 208);
         g.FillRect(x, bottom - height, width, height, fill);
         g.PopRenderMode();
-        if (cut < 0) DrawSqueezed(name, bottom - 5);
-        else
-        {
-            DrawSqueezed(name[..cut], bottom - 13);
-            DrawSqueezed(name[(cut + 1)..], bottom - 5);
-        }
+        if (first != "") DrawSqueezed(first, bottom - 13);
+        DrawSqueezed(second, bottom - 5);
         g.PopFont();
 
         void DrawSqueezed(string text, int y)
@@ -56,6 +54,14 @@ public abstract partial class SubForm
         }
     }
 
+    /// <summary>At the space in its middle, or where its translator says. A name that has neither stays whole, on the second line.</summary>
+    private static (string First, string Second) Part(string name)
+    {
+        if (FindMiddleSpace(name) is >= 0 and var space) return (name[..space], name[(space + 1)..]);
+        int cut = Language.FindBreak(name);
+        return cut <= 0 ? ("", name) : (name[..cut] + (Jp() || name[cut - 1] == '-' ? "" : "-"), name[cut..]);
+    }
+
     private static int FindMiddleSpace(string text)
     {
         int best = -1;
@@ -63,6 +69,9 @@ public abstract partial class SubForm
             if (best < 0 || Math.Abs(2 * i - text.Length) < Math.Abs(2 * best - text.Length)) best = i;
         return best;
     }
+
+    /// <summary>An explanation that was broken for a wider place. Languages without blanks keep their lines.</summary>
+    protected static string Flow(string text) => Latin() ? Language.JoinLines(text) : text;
 
     /// <summary>Instead of a list that fills the screen.</summary>
     protected static void DrawEmptyShop(Graphics g, string text)

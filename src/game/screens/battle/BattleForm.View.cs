@@ -155,6 +155,14 @@ public sealed partial class BattleForm
 
     // Offered, but not used by this game.
 
+    /// <summary>Keeps to the island, as the map's does.</summary>
+    public void SetCursor(int x, int y)
+    {
+        MapComponent map = world_.map;
+        int width = map.width * map.stepX + GetGameWidth() / 2;
+        SetCameraPosition(Math.Clamp(x, -width, width), Math.Clamp(y, -GetGameHeight() / 2, map.height * map.stepZ));
+    }
+
     public int GetScaleMin() => 100;
     public int GetScaleMax() => 100;
     public int[] GetScaleRange() => [GetScaleMin(), GetScaleMax()];

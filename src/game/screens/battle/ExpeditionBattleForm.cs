@@ -25,7 +25,7 @@ public sealed partial class ExpeditionBattleForm : FightForm
         base.Init();
         loopCounter_ = 0;
 
-        world_ = new World("ExpeditionBattle");
+        world_ = new World(Systems.Expedition);
         world_.CreateMap(1, 1, 1, 1, 1, 1, 1, 1);
         world_.AddSystems(Systems.CreateSystems(world_));
         world_.Init();

@@ -24,6 +24,7 @@ public abstract class FightForm(int id) : MyFormBase(id)
 
     protected void Run(World world, int passes)
     {
+        apdat_.ClearZSortObjects();
         for (int i = 0; i < passes && apdat_.IsTopForm(this) && _update(world, i); i++) { }
         world.LateUpdate();
     }

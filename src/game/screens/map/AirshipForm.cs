@@ -30,7 +30,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         InitScreen();
         LoadPictures(AppData.RSRES_AIRSHIP, ref apdat_.resAirship_);
         if (world_ != null) return true;
-        World world = world_ = Worlds.Instance.Airship ??= new World("Airship");
+        World world = world_ = Worlds.Instance.Airship ??= new World(Systems.Airship);
         if (!world.isLoaded)
         {
             world.AddSystems(Systems.CreateSystems(world));

@@ -171,12 +171,12 @@ public partial class GameForm
     private bool IsDraggingBuilding() =>
         IsCursorState && !isBuildTrack_ && touchBuildDrag_ && view_.CheckFirstTouch(GameView.ID_CAMERA);
 
-    /// <summary>Along the cells' edges when two directions are held; faster after a while. From afar the map passes by as quickly as from near.</summary>
+    /// <summary>Along the cells' edges when two directions are held; faster after a while. The map passes by as quickly at each zoom.</summary>
     private (int X, int Y) GetStep(bool up, bool down, bool left, bool right)
     {
         (int diagonal, int straight) = cursorPressCnt_ switch { <= 3 => (4, 3), <= 20 => (8, 6), _ => (10, 12) };
         // The first steps stay small: with them one places what one builds.
-        if (scale_ < 100 && (!IsCursorState || cursorPressCnt_ > 3)) (diagonal, straight) = (diagonal * 50 / scale_ * 2, straight * 100 / scale_);
+        if (!IsCursorState || scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 50 / scale_ * 2, straight * 100 / scale_);
         if (up || down)
         {
             int sign = up ? -1 : 1;

@@ -42,6 +42,7 @@ public partial class GameForm
         if (CheckSoftKeys() is { } pushed) return pushed;
         RunPasses(passes);
         world_.LateUpdate();
+        isListed_ = true;
         if (state_ == STATE_MAIN) MyFriend.GetInstance().UpdatePlayTime();
         if (autoSaveDispTime_ > 0) autoSaveDispTime_--;
         if (!isPinch_ && pinchScaleFrame_ < PinchScaleHideFrame) pinchScaleFrame_++;
@@ -84,6 +85,8 @@ public partial class GameForm
 
     protected void RunPasses(int passes)
     {
+        // Lost frames are made up for without a picture between them: what the last one listed was never drawn.
+        apdat_.ClearZSortObjects();
         if (passes is 1 or HighSpeedPasses)
         {
             CheckFpsBoost();
@@ -204,6 +207,8 @@ public partial class GameForm
         }
         // Nothing covers a map that hasn't been drawn yet.
         if (loopCounter_ < FramesToAppear) return null;
+        // Whoever talks about a building lets it stand first.
+        if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing) return null;
         // Who holds fast-forward isn't interrupted.
         if (!apdat_.IsFastForward)
             foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)

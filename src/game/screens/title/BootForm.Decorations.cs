@@ -9,6 +9,8 @@ public sealed partial class BootForm
     private const int DECO_OBJ_TYPE_BIRD = 0, DECO_OBJ_TYPE_LEAF = 1, DECO_OBJ_TYPE_HUMAN = 2;
     private const int Birds = 9, Leaves = 79, People = 14;
     private const int Beyond = 30;
+    /// <summary>Where people walk, from the lower edge: above the border.</summary>
+    private const int PathTop = 33, PathBottom = 13;
     private const int ImgPeople = 15;
     private const float LeafAngle = 2.8125f;
 
@@ -63,7 +65,14 @@ public sealed partial class BootForm
         bool isRight = Lib.Random(2) == 1;
         int id = Random.Rand(0, 6), x = isRight ? -(Lib.Random(30) + 15) : decoWidth_ + Lib.Random(30) + 15, speed = Lib.Random(2) + 1;
         if (init) x = Lib.Random(0, decoWidth_);
-        return new DecorateObj { id = id, x = x, vx = isRight ? speed : -speed, y = decoHeight_ + Lib.Random(20) - 25, frame = Lib.Random(10) };
+        return new DecorateObj
+        {
+            id = id,
+            x = x,
+            vx = isRight ? speed : -speed,
+            y = decoHeight_ - PathTop + Lib.Random(PathTop - PathBottom),
+            frame = Lib.Random(10)
+        };
     }
 
     public void UpdateDecoObject()
@@ -133,7 +142,7 @@ public sealed partial class BootForm
         {
             human.x += human.vx;
             if (human.frame % 20 == 0) human.vy = Lib.Random(20) switch { 0 => -1, 1 => 1, _ => 0 };
-            human.y = Math.Clamp(human.y + human.vy, decoHeight_ - 25, decoHeight_ - 5);
+            human.y = Math.Clamp(human.y + human.vy, decoHeight_ - PathTop, decoHeight_ - PathBottom);
             human.frame++;
         }
         humans_.RemoveAll(human => IsGone(human));

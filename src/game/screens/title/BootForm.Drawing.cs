@@ -9,23 +9,29 @@ namespace form;
 // The title's picture, its menu, and how far the loading is.
 public sealed partial class BootForm
 {
-    private const int SebIndicator = 0, DeleteValue = 20220808, ButtonY = 18;
+    private const int SebIndicator = 0, DeleteValue = 20220808, ButtonY = 18, CloudKinds = 3;
+    /// <summary>So much of the picture, beside the town, goes on where a window is wider.</summary>
+    private const int PictureWidth = 1280, SideWidth = 400;
     private const string Spinner = "―＼｜／";
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    private static readonly int skyColor_ = Graphics.GetColorOfRGB(84, 172, 228);
+    private static readonly int skyColor_ = Graphics.GetColorOfRGB(84, 172, 228), versionGround_ = Graphics.GetColorOfRGB(124, 36, 44);
 
-    private readonly Vector2D<int>[] cloudPositions_ = new Vector2D<int>[3];
+    /// <summary>The later ones drift higher, where only a high window sees them.</summary>
+    private readonly Vector2D<int>[] cloudPositions_ = new Vector2D<int>[12];
     private Offscreen? offscreen_;
 
-    private void ResetClouds() =>
+    private void ResetClouds()
+    {
         (cloudPositions_[0], cloudPositions_[1], cloudPositions_[2]) = (new(40, -384), new(-96, -297), new(189, -274));
+        for (int i = 3; i < cloudPositions_.Length; i++) cloudPositions_[i] = new(i * 97 % 240 - 40, -384 - (i - 2) * 76);
+    }
 
     private void UpdateClouds()
     {
         for (int i = 0; i < cloudPositions_.Length; i++)
         {
-            if (loop_ % (i + 1) != 0) continue;
+            if (loop_ % (i % CloudKinds + 1) != 0) continue;
             ref Vector2D<int> cloud = ref cloudPositions_[i];
             cloud = new Vector2D<int>(cloud.x < -159 ? view_.GetGameWidth() + 50 : cloud.x - 1, cloud.y);
         }
@@ -51,16 +57,35 @@ public sealed partial class BootForm
         g.SetOrigin(0, 0);
         // Above the picture, in a very high window.
         g.FillRect(0, 0, w, h, skyColor_);
-        res.DrawSeb(g, w / 2, h, ResTitle.Landscape);
-        for (int i = 0; i < cloudPositions_.Length; i++) res.DrawSeb(g, cloudPositions_[i].x, h + cloudPositions_[i].y, ResTitle.Clouds, i);
+        DrawWide(g, res, ResTitle.Landscape);
+        for (int i = 0; i < cloudPositions_.Length; i++)
+            res.DrawSeb(g, cloudPositions_[i].x, h + cloudPositions_[i].y, ResTitle.Clouds, i % CloudKinds);
         DrawDecoObject(g, DECO_OBJ_TYPE_BIRD);
-        res.DrawSeb(g, w / 2, h, ResTitle.Hill);
+        DrawWide(g, res, ResTitle.Hill);
         DrawDecoObject(g, DECO_OBJ_TYPE_HUMAN);
         DrawDecoObject(g, DECO_OBJ_TYPE_LEAF);
         res.DrawSeb(g, w, h, ResTitle.Fence);
         res.DrawSeb(g, (w - 240) / 2, h, ResTitle.CloudBank, frame2_);
         if (w <= 240) res.DrawSeb(g, (w - 240) / 2, 0, ResTitle.CloudsTop);
         return true;
+    }
+
+    /// <summary>Beyond its edges the picture is mirrored, again and again, so that it fits together.</summary>
+    private void DrawWide(Graphics g, ResourceManager res, int sebId)
+    {
+        int w = view_.GetGameWidth(), h = view_.GetGameHeight(), centre = w / 2;
+        res.DrawSeb(g, centre, h, sebId);
+        for (int i = 0, edge = PictureWidth / 2; centre + edge < w + 1; i++, edge += SideWidth)
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                bool isMirrored = i % 2 == 0;
+                int shift = isMirrored ? edge + PictureWidth / 2 : edge + SideWidth - PictureWidth / 2;
+                g.PushClip(side > 0 ? centre + edge : centre - edge - SideWidth, 0, SideWidth, h);
+                if (isMirrored) g.SetFlipMode(Graphics.FLIP_HORIZONTAL);
+                res.DrawSeb(g, centre + side * shift, h, sebId);
+                g.SetFlipMode(Graphics.FLIP_NONE);
+                g.PopClip();
+            }
     }
 
     public override void Draw(Graphics g)
@@ -134,8 +159,8 @@ public sealed partial class BootForm
         if (state_ == STATE_MENU && !Language.Japanese() && Language.GetLanguageCode() is { Length: > 0 } code && code != "en-US" && !code.StartsWith('*'))
             DrawLocalTitle(g);
         if (formMan_.GetTopForm() != this) return;
-        DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
+        DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
         Migration.DrawButton(g, TransferX, ButtonY - 12);
         LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }
@@ -154,9 +179,7 @@ public sealed partial class BootForm
 
     public void DrawMenuButton(Graphics g, string text, int index, int x, int y)
     {
-        if (state_ == STATE_MENU)
-            resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, ResTitle.MenuButton, 0, MENU + index, Centred);
-        else resTitle_?.DrawSebEx(g, x, y, ResTitle.MenuButton, 0, scale: 100, Centred, layer: -1);
+        resTitle_?.DrawTouchButton(g, GameView.ID_MAINMENU, x, y, ResTitle.MenuButton, 0, MENU + index, Centred);
         g.PushFont(16);
         g.SetColor(AppData.ColorBlack);
         g.DrawStringBold(text, x, y, AppData.ColorWhite, Centred);
@@ -173,7 +196,6 @@ public sealed partial class BootForm
         g.SetColor(AppData.ColorWhite);
         if (FriendData.GetFriendID() is { Length: > 0 } id)
             g.DrawStringBold(LT("フレンドID：「<0>」", id), x, bottom - 34, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
-        g.DrawStringBold($"ver {AppData.APPLI_VERSION / 100}.{AppData.APPLI_VERSION % 100:00}", x, bottom - 22, ext.util.Lib.BLACK, Graphics.ANCHOR_CENTER);
         Duzarezu.DrawPrivacyPolicy(g, 5, 5, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         if (formMan_.GetTopForm() == this && !Migration.IsMigrationStarted() && Duzarezu.resource is { } library)
             apdat_.DrawButtonSeb(g, library, Duzarezu.BUTTON_STORAGE_DELETE, 0, TransferX + (Migration.IsAvailable ? -16 : 12), ButtonY, 24, 0.5f, buttonH: 24,
@@ -181,6 +203,17 @@ public sealed partial class BootForm
         g.PopFont();
     }
 
-    /// <summary>Below the picture, at the screen's lower edge.</summary>
-    public void DrawBottomBar(Graphics g, int x, int y) => resTitle_?.DrawSebAnchor(g, x, y, ResTitle.LowerBorder, Graphics.ANCHOR_BOTTOM);
+    /// <summary>Below the picture, at the screen's lower edge, with the version: people walk above it.</summary>
+    public void DrawBottomBar(Graphics g, int x, int y)
+    {
+        if (resTitle_?.seb[ResTitle.LowerBorder].GetSprite(0, 0) is not { } border) return;
+        resTitle_.DrawSebAcross(g, x, y - border[Seb.SP_H], ResTitle.LowerBorder);
+        if (state_ != STATE_MENU) return;
+        g.PushFont(10);
+        string version = $"ver {AppData.APPLI_VERSION / 100}.{AppData.APPLI_VERSION % 100:00}";
+        int width = g.StringWidth(version) + 8, centre = view_.GetGameWidth() / 2;
+        g.FillRect(centre - width / 2, y - 9, width, 9, versionGround_);
+        g.DrawString(version, centre, y - 10, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        g.PopFont();
+    }
 }

@@ -34,6 +34,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private int frame_, frame2_, loop_;
     private int darkAlpha_, logoY_, menuY_;
     private int selMenu_;
+    /// <summary>The button was touched on its way to its place.</summary>
+    private bool isPressedEarly_;
     private const int No = 0, Yes = 1;
 
     private int dialogId_;
@@ -105,6 +107,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 if (++frame_ < TitleFrames) break;
                 SetBlur(0);
                 ChangeState(STATE_MENU);
+                if (isSkipped && isPressedEarly_) Choose();
                 break;
             case STATE_MENU:
                 // The window may have changed.
@@ -137,7 +140,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     private void PlaceTitle(int frame)
     {
-        int top = apdat_.IsPortrait() ? 20 : -5, height = view_.GetGameHeight();
+        int top = apdat_.IsPortrait() ? 20 : -3, height = view_.GetGameHeight();
         logoY_ = Graph.Easing(LogoAbove, top, TitleFrames, frame, 100);
         menuY_ = height + Graph.Easing(30, (top - height - LogoAbove) / 2 - 25, 20, frame - 20, 100);
     }
@@ -188,8 +191,14 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
             isGameLost_ = false;
             return Push(LT("Your saved game is damaged and can't be read. Its files are kept."));
         }
-        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
+        return canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && Choose();
+    }
+
+    /// <summary>True when a question ends the frame.</summary>
+    private bool Choose()
+    {
         apdat_.ChackTouchSound();
+        isPressedEarly_ = false;
         if (selMenu_ != 0) return false;
         if (apdat_.KeepsNewer)
         {
@@ -258,7 +267,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     public override void SetTouchValue(int type, int value)
     {
-        if (IsMenu(type)) selMenu_ = value;
+        if (IsMenu(type)) (selMenu_, isPressedEarly_) = (value, state_ == STATE_TITLE_IN);
         else base.SetTouchValue(type & ~0xFFFF, value);
     }
 

@@ -43,7 +43,7 @@ public sealed partial class GameView
         switch (formMan_.GetTopForm()?.GetId())
         {
             case AppData.FORMID_GAME:
-                AppData.GetInstance().resGame.DrawSebAnchor(g, 0, bottom, ResGame.MainLowerBorder, Graphics.ANCHOR_BOTTOM);
+                AppData.GetInstance().resGame.DrawSebAcross(g, 0, bottom - BottomBar, ResGame.MainLowerBorder);
                 break;
             case AppData.FORMID_BOOT:
                 AppData.GetInstance().frmBoot_?.DrawBottomBar(g, 0, bottom);

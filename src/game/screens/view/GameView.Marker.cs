@@ -4,7 +4,9 @@ namespace surface;
 public sealed partial class GameView
 {
     private const long NONE = -1;
-    private const int ButtonRoom = 8;
+    private const int ButtonRoom = 8, FrameWidth = 2;
+
+    private static readonly int frame_ = Graphics.GetColorOfRGB(255, 222, 90);
 
     private readonly List<Mark> marks_ = [];
     private long markComponentKey_ = NONE;
@@ -50,12 +52,16 @@ public sealed partial class GameView
         {
             g.scale_ = mark.Scale;
             (int x, int y, int w, int h) = (mark.X, mark.Y, mark.W, mark.H);
-            int speed = 2;
-            if (w >= 31 && h >= 31) (x, y, w, h, speed) = (x + 4, y + 3, w - 8, h - 6, 3);
-            int phase = markComponentFrame_ / speed % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
+            bool isCard = w >= 31 && h >= 31;
+            int phase = markComponentFrame_ / (isCard ? 3 : 2) % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
+            if (isCard) DrawFrame(g, x, y, w, h, 0);
             g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-            DrawMark(g, x, y, w, h, 0);
-            if (phase > 0) DrawMark(g, x, y, w, h, phase);
+            if (isCard) DrawFrame(g, x, y, w, h, phase / 2);
+            else
+            {
+                DrawMark(g, x, y, w, h, 0);
+                if (phase > 0) DrawMark(g, x, y, w, h, phase);
+            }
             g.SetRenderMode();
             ShowSelectButton(g, mark.X + mark.W, mark.Y + mark.H);
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
@@ -71,6 +77,16 @@ public sealed partial class GameView
         Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x * scale / g.scale_, GetGameWidth() - ButtonRoom),
             Math.Min(y * scale / g.scale_, GetGameHeight() - ButtonRoom));
         g.scale_ = scale;
+    }
+
+    /// <summary>A picture stays as it is inside its frame.</summary>
+    private static void DrawFrame(Graphics g, int x, int y, int w, int h, int grow)
+    {
+        (x, y, w, h) = (x - grow, y - grow, w + 2 * grow, h + 2 * grow);
+        g.FillRect(x, y, w, FrameWidth, frame_);
+        g.FillRect(x, y + h - FrameWidth, w, FrameWidth, frame_);
+        g.FillRect(x, y + FrameWidth, FrameWidth, h - 2 * FrameWidth, frame_);
+        g.FillRect(x + w - FrameWidth, y + FrameWidth, FrameWidth, h - 2 * FrameWidth, frame_);
     }
 
     private static void DrawMark(Graphics g, int x, int y, int w, int h, int grow)

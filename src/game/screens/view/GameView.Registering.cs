@@ -11,6 +11,9 @@ public sealed partial class GameView
     private bool addScrollMargin_;
     private int loopFrame_;
 
+    /// <summary>Hears of every control that's drawn and its place in pixels, to measure whether its text fits.</summary>
+    internal static Action<int, lumet.tarn.graphics.RectangleF>? ControlDrawn { get; set; }
+
     private TouchComponent? Register(Graphics? g, int id, int x, int y, int w, int h, int value, TouchOption? opt)
     {
         // Who presses on through a scene mustn't stop at a button that only the map listens to.
@@ -24,6 +27,8 @@ public sealed partial class GameView
         x += originX;
         y += originY;
         if (g == null) return Place(g: null, id, x, y, w, h, value, opt, originX: 0, originY: 0);
+        float scale = g.scale_ / 100;
+        ControlDrawn?.Invoke(id, new lumet.tarn.graphics.RectangleF(scale * x, scale * y, scale * (x + w), scale * (y + h)));
         g.PushOrigin(0, 0, concat: false);
         int color = g.GetColor();
         try

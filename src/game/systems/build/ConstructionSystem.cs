@@ -9,6 +9,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     private const int SearchInterval = 20;
     private const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
     private const int Stages = 3;
+    private const int BarRim = 4;
 
     [NotSerialized]
     private readonly Subset subset_ =
@@ -135,6 +136,8 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         if (subset_.count == 0 || !apdat_.CheckStartFlag(AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
         int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY(view_.GetGameWidth() - 70);
+        // A finished errand's bar has a rim above it.
+        if (top < view_.GetGameHeight()) top -= BarRim;
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, x, top, ResGame.BuildSkip, stock == 0 ? 1 : 0, SkipButton, corner, option: TouchOption.Create().Margin(0, 0, -10, 0),

@@ -6,7 +6,7 @@ namespace ecs;
 /// </summary>
 public sealed class RelocationSystem(World world) : BaseSystem(world)
 {
-    [NotSerialized] private readonly List<Entity> relocators_ = [];
+    [NotSerialized] private List<Entity> relocators_ = [];
 
     public IReadOnlyList<Entity> relocators => relocators_;
 
@@ -32,33 +32,19 @@ public sealed class RelocationSystem(World world) : BaseSystem(world)
         if (!relocators_.Contains(human)) relocators_.Add(human);
     }
 
+    /// <summary>Somebody leaves the shop to live in a town.</summary>
+    public Entity MoveToTown(Entity relocator, Entity town)
+    {
+        Entity resident = relocator.Clone(world_, isDraft: false);
+        RemoveRelocator(relocator);
+        relocator.Destroy();
+        TownSystem.AttachResident(world_, town, resident);
+        return resident;
+    }
+
     public bool RemoveRelocator(Entity human) => relocators_.Remove(human);
 
-    public override void Serialize(OutputStream stream)
-    {
-        StreamUtil.WriteInt(stream, relocators_.Count);
-        foreach (Entity human in relocators_)
-        {
-            StreamUtil.WriteByte(stream, (sbyte)human.type);
-            human.Serialize(stream);
-        }
-        foreach (Entity human in relocators_)
-        {
-            human.OnBeforeSerialize();
-            human.SerializeComponents(stream);
-        }
-    }
+    public override void Serialize(OutputStream stream) => EntityUtil.WriteDrafts(stream, relocators_);
 
-    public override void Deserialize(InputStream stream)
-    {
-        relocators_.Clear();
-        for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
-        {
-            Entity human = world_.CreateEntity(StreamUtil.ReadByte(stream), isDraft: true);
-            human.Deserialize(stream);
-            relocators_.Add(human);
-        }
-        foreach (Entity human in relocators_) human.DeserializeComponents(stream);
-        foreach (Entity human in relocators_) human.OnDeserializedComponents();
-    }
+    public override void Deserialize(InputStream stream) => relocators_ = EntityUtil.ReadDrafts(stream, world_);
 }

@@ -148,9 +148,10 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     public bool NeedsDrawDynamic() => enabled_ && !world_.systemManager.isPause;
 
-    /// <summary>A bubble over each facility whose stamina is worth collecting.</summary>
+    /// <summary>A bubble over each facility whose stamina is worth collecting, as long as the realm has room for it.</summary>
     public void DrawDynamic(Graphics g)
     {
+        if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100) return;
         int bob = loopCounter_ / 10 % 2;
         foreach (Entity building in FindProducers())
         {

@@ -10,6 +10,7 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
 {
     /// <summary>Older saves hold no surveys.</summary>
     private const int SurveysSince = 140;
+    private const int ThrowHeight = 10;
 
     [NotSerialized] private readonly List<Survey> runningSurveys_ = [];
     [NotSerialized] private int loopCounter_;
@@ -52,6 +53,34 @@ public sealed class SurveySystem(World world) : BaseSystem(world), IInitSystem, 
             End(datas, surveyor);
             if (surveyor.IsAlive()) apdat_.Show(SubForm.CreateReturnFromSurvey(surveyor!));
         }
+    }
+
+    /// <summary>The rewards fly out of the cell; the surveyor fetches the last one.</summary>
+    public void GiveRewards(SurveyResult result)
+    {
+        Entity? surveyor = result.Surveyor is { isDestroyed: false } alive ? alive : null, last = null;
+        foreach (SurveyResult.Detail detail in result.Details)
+        {
+            if (!detail.CanEarnReward) continue;
+            SurveyData row = Data.surveyData[detail.DataId];
+            row.AddSuccessCount();
+            last = ThrowReward(row.rewardTreasureId, result.Location, surveyor);
+        }
+        if (last is not { hasGatherable: true } || surveyor == null) return;
+        surveyor.ai.bl.Set(BKL.GATHERABLE_ENTITY_ID, last.id);
+        last.gatherable.Reserve(surveyor);
+    }
+
+    private Entity ThrowReward(int treasureId, Location location, Entity? surveyor)
+    {
+        var start = new Vector3(location.x * world_.map.stepX, 0, location.y * world_.map.stepZ);
+        var end = new Vector3(start.x + Random.Rand(10, 30), 0, start.z + Random.Rand(10, 30));
+        int frames = Random.Rand(20, 40);
+        Entity treasure = world_.CreateTreasure(start.x, start.y, start.z, treasureId).AddProjectile(start, end, 1, 2 * frames, frames);
+        if (treasure.hasGatherable && surveyor is { hasResident: true } && surveyor.resident.town is { isDestroyed: false } town)
+            treasure.gatherable.town = town;
+        world_.CreateEffect(start.x, ThrowHeight, start.z, EffectIds.SMOKE);
+        return treasure;
     }
 
     public Survey? SearchSurvey(int xi, int yi) => runningSurveys_.Find(survey => survey.Location.x == xi && survey.Location.y == yi);

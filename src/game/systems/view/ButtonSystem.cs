@@ -79,13 +79,14 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         else GameView.AddTouch(g, id, x, y, seb, frame, value, option);
     }
 
-    public static void DrawGameButton(Graphics g, int x, int y, int sebId, int frame, int buttonValue, bool enabled, int[] args)
+    public static void DrawGameButton(Graphics g, int x, int y, int sebId, int frame, int buttonValue, bool enabled, int[] args,
+        bool dynamic = true)
     {
         const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, alignment = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
         TouchOption option = TouchOption.Create(args).Margin(5, 5, 5, 5);
         if (enabled)
         {
-            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, dynamic: true, option, resize: false);
+            apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, dynamic, option, resize: false);
             return;
         }
         g.PushRenderMode(Graphics.OP_REPL, 128, 255);

@@ -46,7 +46,7 @@ public sealed partial class InfoSystem
                     OnMonsterTouch(monster);
                     return;
                 }
-        if (chip != null) OnChipTouch(chip);
+        if (chip == null || !OnChipTouch(chip)) OnPlaceTouch(touch, cell, chip);
     }
 
     private bool HasChestOffice() =>
@@ -79,13 +79,16 @@ public sealed partial class InfoSystem
             apdat_.Push(SubForm.CreateSelectMonsterFarm(monster, room));
     }
 
-    private void OnChipTouch(Entity chip)
+    /// <summary>False when it can't be chosen.</summary>
+    private bool OnChipTouch(Entity chip)
     {
-        if (chip.hasConstruction || chip.cell.parent?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null
-            || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return;
+        if (chip.hasConstruction || IsUnderFog(chip) || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return false;
         if (!chip.hasFacility || !chip.facility.data.forMonster) AddPopupBar(CreateFacilityInfo(chip));
         else if (chip.facility.GetFirstStaff() is { isDestroyed: false } monster) apdat_.Push(SubForm.CreateAllyMonsterProfile(monster));
+        return true;
     }
+
+    private static bool IsUnderFog(Entity chip) => chip.cell.parent?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
 
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {

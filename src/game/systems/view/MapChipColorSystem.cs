@@ -9,7 +9,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private const int WHITE = 255, Grey = 128;
     private const int Daytime = 2;
 
-    private readonly HashSet<Entity> coloredEntities_ = [];
+    private readonly HashSet<Entity> coloredEntities_ = [], answered_ = [];
     private BaseSystem? currentSystem_;
     private int oldColor_;
     private bool dirty_;
@@ -18,11 +18,14 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     public void Init(World world)
     {
         currentSystem_ = null;
+        // A game saved while a tool was on has its colours.
+        ForceUpdate(10);
         world.systemManager.OnSystemEnabled += OnSystemEnabled;
         world.systemManager.OnSystemDisabled += OnSystemDisabled;
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, _ =>
         {
-            coloredEntities_.Clear();
+            answered_.Clear();
+            coloredEntities_.RemoveWhere(e => e.isDestroyed);
             dirty_ = true;
         });
         world.AddEventHandler<lumet.tarn.math.Vector2D<int>>(EventType.CameraTouchDrag, _ => dirty_ = true);
@@ -46,6 +49,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         currentSystem_ = null;
         if (!IsTool(system)) return;
         ForgetColors();
+        // At once: whoever speaks next holds the map's updates up.
+        SetMapChipColors(true);
         ForceUpdate(10);
     }
 
@@ -53,6 +58,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     {
         ClearColoredEntities();
         coloredEntities_.Clear();
+        answered_.Clear();
         dirty_ = true;
     }
 
@@ -97,6 +103,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         {
             if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true } || CanWork(tool, e) is not { } possible) continue;
             int level = possible ? WHITE : Grey;
+            answered_.Add(e);
             SetColor(e, level, level, level);
         }
         apdat_.frmGame.UpdateStaticRender();
@@ -116,12 +123,12 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         if (e.cell.parent != null) return null;
         return tool switch
         {
-            LandPlaceSystem land => coloredEntities_.Contains(e) ? null : land.CheckPlace(xi, yi),
+            LandPlaceSystem land => answered_.Contains(e) ? null : land.CheckPlace(xi, yi),
             ChipPlaceSystem place => place.GetMapChipData() is { type: MapChipData.TYPE_BARRIER_ENTRANCE } gate ? CanPlaceGate(gate) : place.CheckPlace(xi, yi),
             ChipReplaceSystem { SrcFacility: { isDestroyed: false } facility } replace =>
                 facility.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE ? CanPlaceGate(facility.mapChip.data) : replace.CheckPlace(xi, yi),
             ReplaceSystem replace => replace.CheckPlace(xi, yi),
-            DispatchAreaSelectSystem dispatch => coloredEntities_.Contains(e) ? null : dispatch.CheckDispatch(xi, yi, isSurvey: false, showToast: false),
+            DispatchAreaSelectSystem dispatch => answered_.Contains(e) ? null : dispatch.CheckDispatch(xi, yi, isSurvey: false, showToast: false),
             _ => null,
         };
 

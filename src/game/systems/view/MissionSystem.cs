@@ -7,7 +7,7 @@ namespace ecs;
 public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int NONE = -1;
-    private const int EventFailed = 60, EventRewardMessage = 3;
+    private const int EventFailed = 60, EventRewardMessage = 3, MissionBarType = 5;
 
     private static MissionSystem? missionSys_;
 
@@ -57,6 +57,16 @@ public sealed class MissionSystem(World world) : BaseSystem(world), IInitSystem,
         if (challengingMissionData is { IsOpen: true, IsComplete: false } mission && mission.condType == type
             && (mission.condTarget == NONE || mission.condTarget == target))
             mission.AddNowValue(add);
+    }
+
+    /// <summary>From now on only this one makes progress.</summary>
+    public void Challenge(MissionData mission)
+    {
+        InfoSystem info = world_.GetSystem<InfoSystem>();
+        Save[AppData.SAVEI_CHALLENGE_MISSION_ID] = mission.id;
+        info.DropPopupBar(info.SearchPopupBarTypeOf(MissionBarType));
+        info.AddPopupBar(info.CreateMissionBar(""));
+        apdat_.ReserveAutoSave();
     }
 
     /// <summary>Pays for what has been achieved.</summary>

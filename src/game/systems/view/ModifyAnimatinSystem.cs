@@ -19,6 +19,17 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
     /// <param name="frame">Below 0 to start later.</param>
     public static void PopIn(Entity e, int frame = 0, int maxFrame = 20) => Play(e, ModifyAnimationComponent.Type.Pop, maxFrame, frame, scaleY: 0);
 
+    /// <summary>Whether something that was built is still popping up.</summary>
+    public bool IsBuildingAppearing
+    {
+        get
+        {
+            foreach (Entity e in subset_)
+                if (e.hasMapChip && e.modifyAnimation is { type: ModifyAnimationComponent.Type.Pop, loop: false }) return true;
+            return false;
+        }
+    }
+
     public void Init(World world) => subset_ = world.GetSubSet(ComponentType.ModifyAnimation);
 
     public bool NeedsUpdate(int frameCount) => enabled_;

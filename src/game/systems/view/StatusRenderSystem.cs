@@ -27,7 +27,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
         g.PushClip(x + 2, y + 14, 60, 10);
         g.PushFont(8);
         g.SetColor(30, 30, 30, 255);
-        g.DrawText(town.town.name, x + 4, y + 18, 56, Graphics.ANCHOR_MIDDLE);
+        g.DrawText(town.town.name, x + 3, y + 18, 58, Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         g.PopClip();
         DrawStatus(g, (int)apdat_.GetCoin(), 0, x + 80, y + 2, -13);

@@ -10,7 +10,7 @@ public sealed partial class FighterSystem : BaseSystem, IInitSystem, IUpdateSyst
 {
     public const int SE_PLAYING_RATE = 100;
 
-    private const string Battlefield = "Battle";
+    private const string Battlefield = Systems.Battle;
 
     private Team[] teams_ = [];
     private int loopCounter_;

@@ -48,8 +48,20 @@ public sealed partial class BossConquestSystem
     private void DrawConquestButton(Graphics g, BossConquest conquest, Entity boss)
     {
         Pos pos = AppData.ToScreenPos(boss, offsetsByCamera: true);
-        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
-        int height = MonsterData.IMAGE_HEIGHTS[boss.monster.data.size];
-        buttons_.Draw(g, conquest, pos.x, pos.y - height + loopCounter_ / 10 % 2, ButtonIds.Boss, conquest.state == (int)State.WaitingForMember);
+        if (apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) buttons_.Draw(g, conquest, pos.x, GetButtonY(boss, pos), ButtonIds.Boss);
+    }
+
+    private int GetButtonY(Entity boss, Pos pos) => pos.y - MonsterData.IMAGE_HEIGHTS[boss.monster.data.size] + loopCounter_ / 10 % 2;
+
+    public bool NeedsDraw() => enabled_ && apdat_.IsTopForm(AppData.FORMID_GAME) && !ConquestButtons.AreHidden(world_);
+
+    public void Draw(Graphics g)
+    {
+        foreach (BossConquest conquest in bossConquestTable_.Values)
+        {
+            if (conquest.state != (int)State.WaitingForMember || conquest.boss is not { isDestroyed: false } boss) continue;
+            Pos pos = AppData.ToScreenPos(boss, offsetsByCamera: true);
+            buttons_.DrawChoices(g, conquest, pos.x, GetButtonY(boss, pos));
+        }
     }
 }

@@ -5,7 +5,7 @@ namespace ecs;
 
 /// <summary>Follows every boss from its hiding place to its defeat. One party at a time can go for a boss.</summary>
 public sealed partial class BossConquestSystem(World world)
-    : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+    : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private int createdBossConquestsNum_;
     [NotSerialized] private readonly OrderedDictionary<int, BossConquest> bossConquestTable_ = [];
@@ -22,6 +22,7 @@ public sealed partial class BossConquestSystem(World world)
         foreach (BossConquest conquest in bossConquestTable_.Values)
         {
             ConquestParty.RemoveMissing(conquest);
+            if (conquest.state == (int)State.WaitingForMember) ConquestParty.LetArriveAgain(conquest);
             if (conquest.state == (int)State.Hidden && conquest.boss is { isDestroyed: false } boss
                 && world.GetSystem<TownSystem>().IsTownTerritory(boss.cell.xi, boss.cell.yi))
             {

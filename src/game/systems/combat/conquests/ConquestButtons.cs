@@ -14,6 +14,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int IdArgument = 4;
     private const int TypeArgument = 5;
+    private const int ButtonHeight = 40, ChoiceHeight = 16;
 
     private static AppData apdat_ => AppData.GetInstance();
 
@@ -43,21 +44,26 @@ internal sealed class ConquestButtons(Conquest.Type type)
         touch.type == TouchEvent.TYPE_CLICK && touch.component is { id: surface.GameView.ID_BUTTON, option.args: { Length: > TypeArgument } args }
             && args[TypeArgument] == (int)type ? args[IdArgument] : null;
 
-    public void Draw(Graphics g, Conquest conquest, int x, int y, int value, bool isWaiting)
+    public void Draw(Graphics g, Conquest conquest, int x, int y, int value) =>
+        DrawButton(g, conquest, x, y, ResGame.ConquestButton, 0, value, isEnabled: true, isOnMap: true);
+
+    /// <summary>The choices stand over the map and its marks, as large from afar as from near by.</summary>
+    /// <param name="x">Of the button, on the map.</param>
+    public void DrawChoices(Graphics g, Conquest conquest, int x, int y)
     {
-        DrawButton(g, conquest, x, y, ResGame.ConquestButton, 0, value);
-        if (!isWaiting || conquest != focus_) return;
+        if (conquest != focus_) return;
         bool canStart = ConquestParty.CountArrived(conquest) > 0;
+        Pos foot = AppData.ToViewPos(x, y - ButtonHeight);
         g.PushFont(8);
-        DrawButton(g, conquest, x, y - 56, ResGame.ConquestChoices, 0, ButtonIds.StartConquestNow, canStart);
-        DrawLabel(g, "すぐ開始", x, y - 64, canStart);
-        DrawButton(g, conquest, x, y - 40, ResGame.ConquestChoices, 1, ButtonIds.CancelConquest);
-        DrawLabel(g, "キャンセル", x, y - 48, isEnabled: true);
+        DrawButton(g, conquest, foot.x, foot.y - ChoiceHeight, ResGame.ConquestChoices, 0, ButtonIds.StartConquestNow, canStart, isOnMap: false);
+        DrawLabel(g, "すぐ開始", foot.x, foot.y - ChoiceHeight * 3 / 2, canStart);
+        DrawButton(g, conquest, foot.x, foot.y, ResGame.ConquestChoices, 1, ButtonIds.CancelConquest, isEnabled: true, isOnMap: false);
+        DrawLabel(g, "キャンセル", foot.x, foot.y - ChoiceHeight / 2, isEnabled: true);
         g.PopFont();
     }
 
-    private void DrawButton(Graphics g, Conquest conquest, int x, int y, int sprite, int frame, int value, bool isEnabled = true) =>
-        ButtonSystem.DrawGameButton(g, x, y, sprite, frame, value, isEnabled, [AppData.RSRES_GAME, sprite, 0, 0, conquest.id, (int)type]);
+    private void DrawButton(Graphics g, Conquest conquest, int x, int y, int sprite, int frame, int value, bool isEnabled, bool isOnMap) =>
+        ButtonSystem.DrawGameButton(g, x, y, sprite, frame, value, isEnabled, [AppData.RSRES_GAME, sprite, 0, 0, conquest.id, (int)type], dynamic: isOnMap);
 
     private static void DrawLabel(Graphics g, string text, int x, int y, bool isEnabled)
     {

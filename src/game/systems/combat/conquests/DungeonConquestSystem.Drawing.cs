@@ -7,8 +7,9 @@ namespace ecs;
 // What is seen of the conquests over the caves.
 public sealed partial class DungeonConquestSystem
 {
+    /// <summary>The window's lower edge, from the cave's foot.</summary>
+    private const int WindowAbove = 32;
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-    private const int PlateWidth = 58;
 
     public bool NeedsDrawDynamic() => enabled_;
 
@@ -23,6 +24,20 @@ public sealed partial class DungeonConquestSystem
             if (state == State.None) continue;
             if (state == State.WaitingForMember) ConquestButtons.DrawMembers(g, conquest);
             DrawPlate(g, conquest, pos);
+        }
+    }
+
+    public bool NeedsDraw() => enabled_ && apdat_.IsTopForm(AppData.FORMID_GAME) && !apdat_.frmGame.IsCaptureState();
+
+    /// <summary>What the player watches or presses: over the map's marks, and as large from afar as from near by.</summary>
+    public void Draw(Graphics g)
+    {
+        foreach (DungeonConquest conquest in conquestTable_.Values)
+        {
+            if (conquest.dungeon is not { isDestroyed: false, hasPosition: true } dungeon) continue;
+            Pos pos = AppData.ToScreenPos(dungeon, offsetsByCamera: true);
+            var state = (State)conquest.state;
+            if (state == State.WaitingForMember && !ConquestButtons.AreHidden(world_)) buttons_.DrawChoices(g, conquest, pos.x, GetButtonY(dungeon, pos));
             if (state is >= State.Advancing and <= State.GettingTreasure or State.FadeShift or State.GettingExp)
                 TryDrawDungeon(g, conquest, pos);
         }
@@ -30,18 +45,18 @@ public sealed partial class DungeonConquestSystem
 
     private void DrawConquestButton(Graphics g, DungeonConquest conquest, Entity dungeon, Pos pos)
     {
-        if (ConquestButtons.AreHidden(world_) || !apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
-        int height = dungeon.hasMapChip ? dungeon.mapChip.data.height : 0;
-        buttons_.Draw(
-            g, conquest, pos.x, pos.y - height + loopCounter_ / 10 % 2, ButtonIds.Conquest, conquest.state == (int)State.WaitingForMember);
+        if (!ConquestButtons.AreHidden(world_) && apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46))
+            buttons_.Draw(g, conquest, pos.x, GetButtonY(dungeon, pos), ButtonIds.Conquest);
     }
+
+    private int GetButtonY(Entity dungeon, Pos pos) => pos.y - (dungeon.hasMapChip ? dungeon.mapChip.data.height : 0) + loopCounter_ / 10 % 2;
 
     private static void DrawPlate(Graphics g, DungeonConquest conquest, Pos pos)
     {
         if (!apdat_.IsInOffscreen(pos.x, pos.y - 30, 60, 40)) return;
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + 1, ResGame.ExplainPlate, Center);
         g.SetColor(AppData.ColorWhite);
-        g.DrawText(Language.LT("参加 <0>人", conquest.membersNum), pos.x - PlateWidth / 2, pos.y + 1, PlateWidth, Center);
+        g.DrawString(Language.LT("参加 <0>人", conquest.membersNum), pos.x, pos.y + 1, Center);
     }
 
     /// <summary>One view that fails must not take the others with it.</summary>
@@ -49,7 +64,8 @@ public sealed partial class DungeonConquestSystem
     {
         try
         {
-            DrawDungeon(g, conquest, pos.x, pos.y);
+            Pos foot = AppData.ToViewPos(pos.x, pos.y - WindowAbove);
+            DrawDungeon(g, conquest, foot.x, foot.y + WindowAbove);
         }
         catch (Exception error)
         {

@@ -12,19 +12,17 @@ public sealed partial class DungeonConquestSystem
     private const int WalkPose = 8;
     private const int WaitPose = 12;
     private const int MembersShown = 2;
+    private const int HalfDozer = 12;
 
     private void DrawDungeon(Graphics g, DungeonConquest conquest, int sx, int sy)
     {
-        if (!apdat_.IsInOffscreen(sx - 60, sy - 96, 120, 64)) return;
+        if (!LumetMath.CheckHitRect(sx - 60, sy - 96, 120, 64, 0, 0, GameForm.VIEW_W, GameForm.VIEW_H)) return;
         (int ox, int oy) = (sx - 57, sy - 93);
         (int width, int height) = DrawBackground(g, conquest, ox, oy);
-        // The map's layer doesn't clip by itself.
-        g.PushClipEnable(true);
         g.PushClip(ox, oy, width, height);
         DrawMembers(g, conquest, ox, oy);
-        DrawObjects(g, conquest, ox, oy);
+        DrawObjects(g, conquest, ox, oy, width);
         g.PopClip();
-        g.PopClipEnable();
         apdat_.resGame.DrawSeb(g, sx - 60, sy - 96, ResGame.CaveWindow);
         conquest.effectList.Draw(g, ox, oy);
 
@@ -40,11 +38,9 @@ public sealed partial class DungeonConquestSystem
         foreach (GameObject thing in conquest.dungeonObjectQueue!)
             if (thing.hasMonster && (thing.monster.flag & DungeonMonster.FLAG_BOSS) != 0)
             {
-                g.PushClipEnable(true);
                 g.PushClip(ox, sy - 100, width, height);
                 apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - 100, ResGame.BossMark, Graphics.ANCHOR_CENTER);
                 g.PopClip();
-                g.PopClipEnable();
             }
         if (conquest.gotTreasureDataIds!.Count > 0)
         {
@@ -104,7 +100,7 @@ public sealed partial class DungeonConquestSystem
         }
     }
 
-    private void DrawObjects(Graphics g, DungeonConquest conquest, int ox, int oy)
+    private void DrawObjects(Graphics g, DungeonConquest conquest, int ox, int oy, int width)
     {
         GameObject? head = conquest.dungeonObjectQueue!.Count > 0 ? conquest.dungeonObjectQueue.Peek() : null;
         foreach (GameObject thing in conquest.dungeonObjectQueue)
@@ -116,10 +112,15 @@ public sealed partial class DungeonConquestSystem
                 DrawChest(g, thing.treasure.data, x, y + jump);
                 continue;
             }
-            if (thing == head && conquest.state == (int)State.EnemyKnockedOut) dir = Knock(conquest, 50, ref x, ref y);
+            // Who isn't there yet comes out of the dark, not out of the frame.
+            int light = Math.Clamp((width - thing.x - HalfDozer / 2) * 255 / HalfDozer, 0, 255);
+            if (thing == head && conquest.state == (int)State.EnemyKnockedOut) (dir, light) = (Knock(conquest, 50, ref x, ref y), 255);
+            if (light == 0) continue;
+            if (light < 255) g.PushRenderMode(Graphics.OP_REPL, light, 255);
             DrawMonster(g, thing, x, y, dir);
+            if (light < 255) g.PopRenderMode();
             if (thing == head && IsFighting(conquest)) DrawMeters(g, thing, x, y);
-            else if (thing != head && thing.battler.isAlive)
+            else if (thing != head && thing.battler.isAlive && light == 255)
                 EnemyBaseSystem.DrawLevelBox(g, thing.monster.level, x, y - 3);
         }
     }

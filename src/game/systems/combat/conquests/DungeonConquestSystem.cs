@@ -7,7 +7,7 @@ namespace ecs;
 /// inside is played out in the conquest's record.
 /// </summary>
 public sealed partial class DungeonConquestSystem(World world)
-    : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem, IPausable
+    : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem, IPausable
 {
     private int createdConquestsNum_;
     [NotSerialized] private readonly OrderedDictionary<int, DungeonConquest> conquestTable_ = [];

@@ -69,6 +69,6 @@ public sealed partial class DispatchAreaSelectSystem
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("派遣先"), cursor.x, middle - 6, Center);
         if (world_.GetSystem<AreaSystem>().GetArea(cursorLocation.x, cursorLocation.y) is { } area && area.area.state != AreaData.STATE_UNPLAYABLE)
-            g.DrawString("Lv." + area.area.data.level, cursor.x, middle + 6, Center);
+            g.DrawString(Language.LT("Lv.<0>", area.area.data.level.ToString()), cursor.x, middle + 6, Center);
     }
 }

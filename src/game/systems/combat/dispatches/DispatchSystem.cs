@@ -85,8 +85,7 @@ public sealed partial class DispatchSystem(World world) : BaseSystem(world), IIn
     public Dispatch? GetDispatch(int index) => (uint)index < (uint)dispatchs_.Count ? dispatchs_[index] : null;
 
     public static bool CanDispatch(Entity resident) =>
-        resident.ai.priorityState is not (HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_TRANSPORT)
-        && !resident.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE);
+        !Occupation.HasPost(resident) && !resident.human.Check(HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE);
 
     private static bool IsSuspended(Entity explorer) => explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED);
 

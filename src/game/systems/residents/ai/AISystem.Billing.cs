@@ -40,6 +40,7 @@ public sealed partial class AISystem
     private static readonly Occupation billing_ = new(STATE_BILLING, "会計中")
     {
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Rescuers | Occupation.Callers.Fighters | Occupation.Callers.Bed,
+        KeepsCustomersWaiting = static ai => ai.phase == ClerkStep.OnTheWay,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterBilling(e),
         Update = static (ai, e) => ai.UpdateBilling(e),
@@ -69,10 +70,7 @@ public sealed partial class AISystem
                 break;
             case ClerkStep.AtTill when CanServe(e):
                 ai.subject2!.ai.phase = CustomerStep.Served;
-                ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-                ai.AddCommandFukidashi(BalloonFlags.Payment);
-                ai.AddCommandWait(20);
-                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+                HandleAndSay(ai, BalloonFlags.Payment, BEHAVIOR_EQUIP_WAIT);
                 ai.AddCommandPhase(ClerkStep.Served);
                 ai.phase = ClerkStep.Serving;
                 break;

@@ -14,6 +14,7 @@ public sealed partial class AISystem
     private static readonly Occupation collecting_ = new(STATE_COLLECTING, "収集中")
     {
         IsDuty = true,
+        KeepsCustomersWaiting = static ai => ai.phase > CollectingStep.OnTheWay,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterCollecting(e),
         Update = static (ai, e) => ai.UpdateCollecting(e),

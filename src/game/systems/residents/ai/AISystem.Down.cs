@@ -18,6 +18,7 @@ public sealed partial class AISystem
     private static readonly Occupation lyingWounded_ = new(STATE_DOWN, "ダウン中")
     {
         Ignores = Occupation.Callers.All,
+        KeepsCustomersWaiting = static _ => true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterDown(e),
         Update = static (ai, e) => ai.UpdateDown(e),
@@ -183,6 +184,7 @@ public sealed partial class AISystem
     private static readonly Occupation rescuing_ = new(STATE_RESCUE, "救助中")
     {
         Ignores = Occupation.Callers.All,
+        KeepsCustomersWaiting = static _ => true,
         GivesWayTo = Occupation.Calls.None,
         Update = static (ai, e) => ai.UpdateRescue(e),
         Exit = static (ai, e) => ai.ExitRescue(e),

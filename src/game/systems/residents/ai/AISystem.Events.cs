@@ -94,16 +94,7 @@ public sealed partial class AISystem
 
     public void OnBillingCall(Entity sender, Entity receiver)
     {
-        AIComponent ai = receiver.ai;
-        bool isBusy = ai.state switch
-        {
-            STATE_DOWN or STATE_RESCUE or STATE_RECOVERY => true,
-            STATE_COLLECTING => ai.phase > CollectingStep.OnTheWay,
-            STATE_CATPTURE_ANIMAL => ai.phase > CaptureStep.OnTheWay,
-            STATE_BILLING => ai.phase == ClerkStep.OnTheWay,
-            STATE_CRAFTING => ai.phase is >= CraftStep.Finished and <= CraftStep.AtShelf,
-            _ => false,
-        };
+        bool isBusy = Occupation.Get(receiver.ai.state)?.KeepsCustomersWaiting?.Invoke(receiver.ai) == true;
         if (!isBusy && !receiver.human.Check(FLAG_CONQUEST)) Answer(receiver, sender, STATE_BILLING);
     }
 

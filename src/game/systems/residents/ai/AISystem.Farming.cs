@@ -79,6 +79,7 @@ public sealed partial class AISystem
     private static readonly Occupation capturing_ = new(STATE_CATPTURE_ANIMAL, "動物捕獲中")
     {
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers,
+        KeepsCustomersWaiting = static ai => ai.phase > CaptureStep.OnTheWay,
         GivesWayTo = Occupation.Calls.Leaving,
         Update = static (ai, e) => ai.UpdateCaptureAnimal(e),
         Exit = static (ai, e) => ai.ExitCaptureAnimal(e),

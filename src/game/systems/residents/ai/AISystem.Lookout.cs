@@ -16,6 +16,7 @@ public sealed partial class AISystem
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers | Occupation.Callers.Fighters,
         Uses = Occupation.Building.Worker,
         IsDuty = true,
+        IsPost = true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterLookout(e),
         Update = static (ai, e) => ai.UpdateLookout(e),

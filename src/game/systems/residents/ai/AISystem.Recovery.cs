@@ -99,6 +99,7 @@ public sealed partial class AISystem
     {
         Ignores = Occupation.Callers.All,
         Uses = Occupation.Building.Guest,
+        KeepsCustomersWaiting = static _ => true,
         GivesWayTo = Occupation.Calls.Leaving,
         Enter = static (ai, e) => ai.EnterRecovery(e),
         Update = static (ai, e) => ai.UpdateRecovery(e),

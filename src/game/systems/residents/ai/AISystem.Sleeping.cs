@@ -41,7 +41,8 @@ public sealed partial class AISystem
     private static void ChooseSleepingPlace(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.priorityState == STATE_EXPLORE)
+        // Explorers camp where they are, but not beside their own bed, nor in the wall of the hall.
+        if (ai.priorityState == STATE_EXPLORE && !IsInOwnTown(e))
         {
             ai.phaseBackup = ExploringStep.NextCell;
             ai.nextState = STATE_SLEEP;
@@ -49,7 +50,7 @@ public sealed partial class AISystem
         else if (e.resident.isLivingHouse) ai.nextState = STATE_GO_HOME;
         else if (GetChip(e) is { hasMapChip: true } chip && CanCamp(chip.mapChip.data))
         {
-            ai.phaseBackup = ai.priorityState == STATE_RAIDING ? ExploringStep.NextCell : 0;
+            ai.phaseBackup = ai.priorityState is STATE_RAIDING or STATE_EXPLORE ? ExploringStep.NextCell : 0;
             ai.nextState = STATE_SLEEP;
         }
     }

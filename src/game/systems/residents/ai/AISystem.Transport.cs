@@ -39,6 +39,7 @@ public sealed partial class AISystem
     {
         Ignores = Occupation.Callers.Builders | Occupation.Callers.Farmers | Occupation.Callers.Rescuers | Occupation.Callers.Bed,
         IsDuty = true,
+        IsPost = true,
         GivesWayTo = Occupation.Calls.None,
         Enter = static (ai, e) => ai.EnterTransport(e),
         Update = static (ai, e) => ai.UpdateTransport(e),

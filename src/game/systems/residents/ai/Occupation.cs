@@ -42,6 +42,10 @@ internal sealed class Occupation
     public int[] AlsoTo { get; init; } = [];
     /// <summary>Who needn't ask.</summary>
     public Callers Ignores { get; init; }
+    /// <summary>Whether customers wait until this is done, or this step of it.</summary>
+    public Predicate<AIComponent>? KeepsCustomersWaiting { get; init; }
+    /// <summary>The player has put them there for good: they're sent nowhere else.</summary>
+    public bool IsPost { get; init; }
     /// <summary>A guest keeps the place only as long as this lasts. When the building moves, both set out anew.</summary>
     public Building Uses { get; init; }
 
@@ -67,6 +71,8 @@ internal sealed class Occupation
     public static Occupation? Get(int state) => (uint)state < (uint)All.Length ? All[state] : null;
 
     public static bool Hears(Entity e, Callers who) => Get(e.ai.state) is not { } occupation || (occupation.Ignores & who) == 0;
+
+    public static bool HasPost(Entity e) => Get(e.ai.priorityState) is { IsPost: true };
 
     public static string[] MakeNames() => Array.ConvertAll(All, occupation => occupation.name_);
 

@@ -106,7 +106,7 @@ public sealed partial class DateSystem(World world) : BaseSystem(world), IInitSy
     public bool CanDate(Couple couple) => !IsDating(couple) && CanDate(couple.Resident1!) && CanDate(couple.Resident2!);
 
     public static bool CanDate(Entity resident) =>
-        resident.ai.priorityState is not (HumanComponent.STATE_LOOKOUT or HumanComponent.STATE_TRANSPORT)
+        !Occupation.HasPost(resident)
         && !resident.human.Check(HumanComponent.FLAG_DATE | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST);
 
     public static int CalcCostToCompleteDateImmediately(Date date) =>

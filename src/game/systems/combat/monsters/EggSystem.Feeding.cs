@@ -1,0 +1,47 @@
+namespace ecs;
+
+// What is put into an egg while it grows.
+public sealed partial class EggSystem
+{
+    /// <summary>
+    /// What feeding changes, as places in a list of effects: experience, the seconds that it hatches sooner, and its four parameters from
+    /// <see cref="Param.Offensive"/> on.
+    /// </summary>
+    public const int ExpEffect = 0, TimeEffect = 1, FirstParamEffect = 2, Effects = 6;
+
+    private const int AllParams = 4;
+
+    /// <summary>Adds what some of an item does to an egg.</summary>
+    public static void AddEffects(int[] effects, ItemData item, int amount)
+    {
+        effects[ExpEffect] += amount * item.eggBonusExp;
+        effects[TimeEffect] += amount * item.eggBonusTime;
+        for (int i = FirstParamEffect; i < Effects; i++)
+            if (item.eggBonusType == AllParams || item.eggBonusType == i - FirstParamEffect)
+                effects[i] += amount * item.eggBonusValue;
+    }
+
+    /// <summary>Takes the goods from the town and adds what they do to the effects, which <see cref="Absorb"/> then lets happen. False without the goods.</summary>
+    public static bool Feed(Entity egg, Entity? town, ItemData item, int amount, int[] effects)
+    {
+        if (!apdat_.SubItem(town, item, amount)) return false;
+        egg.egg.AddChargeItem(amount);
+        AddEffects(effects, item, amount);
+        return true;
+    }
+
+    /// <summary>Some or all of an effect reaches the egg.</summary>
+    public static void Absorb(Entity egg, int effect, int amount)
+    {
+        if (effect == ExpEffect) egg.egg.AddExp(amount);
+        else if (effect == TimeEffect) egg.egg.TimeSaving(amount * 1000L);
+        else Param.Get(egg, Param.Offensive + effect - FirstParamEffect)?.Add(amount);
+    }
+
+    /// <summary>What it was fed decides anew what will hatch.</summary>
+    public static void EndFeeding(Entity egg)
+    {
+        egg.egg.monsterDataId = LotBornMonster(egg);
+        apdat_.ReserveAutoSave();
+    }
+}

@@ -1,0 +1,44 @@
+namespace ecs;
+
+// Whatever else stands on the map gets a word from the assistant, too.
+public sealed partial class InfoSystem
+{
+    /// <summary>A tree is touched at its crown, which is drawn over the cells behind it.</summary>
+    private const int CrownHeight = 36, CrownStep = 12;
+
+    private void OnPlaceTouch(Vector2D<int> touch, Vector2D<int> cell, Entity? chip)
+    {
+        if (chip != null && (chip.mapChip.data.type == MapChipData.TYPE_HIDE || IsUnderFog(chip)
+            || chip.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)) return;
+        if (chip is { hasConstruction: true }) Tell("<0> is going up. Whoever is free lends a hand.", chip.construction.data.name);
+        else if (chip?.mapChip.data.type == MapChipData.TYPE_FARMING) Tell("<0>: gatherers reap it when it's ripe.", chip.mapChip.data.name);
+        else if (world_.GetSystem<LandSystem>().SearchLand(cell.x, cell.y)?.land is { } house)
+        {
+            string names = string.Join(", ", house.residents.Where(e => e.IsAlive()).Select(e => e.human.name));
+            if (names != "") Tell("Home of <0>", names);
+        }
+        else if (FindNature(touch, chip) is { } place && GetYield(place) is { Length: > 0 } yield)
+            Tell("Good for <0>. Gatherers and explorers bring it home.", yield);
+    }
+
+    private void Tell(string text, string what) => AddPopupBar(CreateAssistCommentBar(Language.LT(text, what)));
+
+    private Entity? FindNature(Vector2D<int> touch, Entity? chip)
+    {
+        MapComponent map = world_.map;
+        for (int dy = 0; dy <= CrownHeight; dy += CrownStep)
+        {
+            Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y + dy, map.stepX, map.stepZ);
+            if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } ground
+                && MaterialSystem.HasNatureChild(ground))
+                return ground;
+        }
+        return chip?.mapChip.data.category == MapChipData.CATEGORY_WATER && MaterialSystem.CanGather(chip) ? chip : null;
+    }
+
+    private static string GetYield(Entity place)
+    {
+        int[] points = AISystem.GetTerrainData(place).materialPoints ?? [];
+        return string.Join(", ", Data.materialData.Take(points.Length).Where((row, type) => row != null && points[type] > 0).Select(row => row!.name));
+    }
+}

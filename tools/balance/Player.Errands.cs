@@ -1,0 +1,108 @@
+using resource;
+
+namespace balance;
+
+// What the boards and shops offer besides.
+internal sealed partial class Player
+{
+    /// <summary>Minutes for an errand; then the next one is tried.</summary>
+    private const int Errand = 15;
+    private const int KeptGoods = 30;
+
+    private readonly Dictionary<int, double> triedErrands_ = [];
+
+    /// <summary>The day's errands one after the other, the smallest first.</summary>
+    private void RunErrands()
+    {
+        if (!Has(MapChipData.CATEGORY_MISSION)) return;
+        MissionSystem errands = Game.Get<MissionSystem>();
+        errands.MissionClearCheck();
+        if (errands.challengingMissionData is { } now && game.Minutes - triedErrands_.GetValueOrDefault(now.id) < Errand) return;
+        MissionData? next = Data.missionData.Where(row => row is { IsOpen: true, IsComplete: false }).OrderBy(row => triedErrands_.GetValueOrDefault(row.id))
+            .ThenBy(row => row.clearBorder - row.nowValue).FirstOrDefault();
+        if (next == null || next == errands.challengingMissionData) return;
+        errands.Challenge(next);
+        triedErrands_[next.id] = game.Minutes;
+    }
+
+    /// <summary>Simple people fill the houses for little, and rights to the trade of a fighter who has learnt all there is awaken them.</summary>
+    private static void BuyRights()
+    {
+        if (State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true) || !Has(MapChipData.CATEGORY_JOB)
+            || Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
+        JobData[] offers = [.. Data.jobData.Where(row => row is { isUnreleased: false, saleCount: > 0, IsBuyLimit: false, rank: SimpleRank }
+            && State.CheckTerm(row.saleCond, allowNoTerm: false))];
+        bool hasRoom = Towns.townsCache.Any(town => !TownSystem.IsResidentsFull(World, town) && new TownPlan(World, town).CountRoom() > 0);
+        JobData? offer = hasRoom ? offers.MinBy(row => Towns.townsCache.Sum(town => TownSystem.CountWorkers(World, town, row)))
+            : offers.FirstOrDefault(row => FindSleeper(GetBest(), row) != null);
+        if (offer == null || !Pay(new Cost(JobData.CalcJobPurchaseCost(offer.rank, discount: true), AppData.CURRENCY_COIN, 0))) return;
+        offer.AddPurchaseCount();
+        State.Push(SubForm.CreateNewJobFind(offer.id, 1));
+    }
+
+    private const int SimpleRank = 2;
+
+    private static IEnumerable<Entity> GetBest() =>
+        TownSystem.GetOwnResidents(World).entities.OrderByDescending(GetStrength).Take(BossConquestSystem.GetMaxMembersNum());
+
+    /// <summary>The Buyer gives pennies for what lies about.</summary>
+    private static void SellSurplus(Entity town)
+    {
+        if (!Has(MapChipData.CATEGORY_BUYER_SHOP)) return;
+        foreach (ItemData row in Data.itemData)
+            if (row is { isFound: true, category: ItemData.CATEGORY_ITEM or ItemData.CATEGORY_GLOBAL_ITEM, canExchange: true }
+                && State.GetOwned(town, row) > KeptGoods + row.copperCoinExchangeRateNum) State.Sell(town, row);
+    }
+
+    /// <summary>How many were brought to their end.</summary>
+    public static int Surveys { get; private set; }
+
+    /// <summary>Who lives in a Survey Office looks at the land around the town, for silver.</summary>
+    private static void Survey(Entity town)
+    {
+        SurveySystem surveys = Game.Get<SurveySystem>();
+        if (surveys.runningSurveys.FirstOrDefault(survey => survey.RemainingTimeMillis < 1) is { } done)
+        {
+            Touch(ButtonIds.Survey, 0, 0, 0, 0, done.Location.x, done.Location.y);
+            Surveys++;
+            return;
+        }
+        if (TownSystem.GetResidents(World, town, inFrined: false)
+            .FirstOrDefault(e => IsFit(e) && SurveySystem.IsLivingInAvailableSurveyRoom(e)) is not { } surveyor)
+            return;
+        SurveyData[] offers = [.. Data.surveyData.Where(row => row is { isFound: true, canSurvey: true, isRemainingEarnableRewardCount: true })];
+        CellComponent hall = town.town.townhall.cell;
+        foreach (Vector2D<int> cell in CellUtil.GetRange(hall.xi - SurveyReach, hall.yi - SurveyReach, 2 * SurveyReach, 2 * SurveyReach, Direction.DOWN))
+        {
+            if (!Game.Get<DispatchAreaSelectSystem>().CheckDispatch(cell.x, cell.y, isSurvey: true, showToast: false)) continue;
+            int level = Game.Get<AreaSystem>().GetArea(cell.x, cell.y)?.area.data.level ?? 0;
+            int terrain = MapSystem.GetMapChip(World, cell.x, cell.y, building: true)?.mapChip.data.terrainData?.type ?? -1;
+            if (Array.Find(offers, row => level >= row.minAreaLevel && (row.terrain == -1 || row.terrain == terrain)) is not { } offer) continue;
+            if (Pay(new Cost(offer.GetSilverCoinCost(), AppData.CURRENCY_SILVER_COIN, Param.SilverCoin),
+                new Cost(DispatchAreaSelectSystem.GetCost(town, cell.x, cell.y, surveyor), AppData.CURRENCY_STAMINA, Param.Stamina)))
+                surveys.StartSurvey([offer], surveyor, new Location(cell.x, cell.y));
+            return;
+        }
+    }
+
+    private const int SurveyReach = 24;
+
+    /// <summary>A cart fetches wood where there's more of it.</summary>
+    private static void SendCarter(Entity town)
+    {
+        if (Towns.townsCache.Length < 2 || FindFreePost(town, MapChipData.CATEGORY_CART_PARK) is not { } park) return;
+        Entity from = Towns.townsCache.Where(other => other != town).MaxBy(other => State.GetPoint(Param.Wood, other))!;
+        if (State.GetPoint(Param.Wood, from) > State.GetPoint(Param.Wood, town) && TownSystem.GetResidents(World, town, inFrined: false)
+            .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e)).MinBy(GetStrength) is { } carter)
+            AISystem.HireCarter(park, carter, from, Param.Wood, 0);
+    }
+
+    /// <summary>A guard on the tower keeps raiders busy. The best have other duties.</summary>
+    private static void ManTower(Entity town)
+    {
+        if (FindFreePost(town, MapChipData.CATEGORY_TOWER) is { } tower && TownSystem.GetResidents(World, town, inFrined: false)
+            .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e))
+            .MaxBy(GetStrength) is { } guard)
+            TownSystem.AttachStaff(tower, guard, 0);
+    }
+}

@@ -1,0 +1,66 @@
+namespace balance;
+
+// What makes the fighters stronger, besides fights: the smith, skills and masters.
+internal sealed partial class Player
+{
+    /// <summary>In glints, for a lock that the smith can't open with a piece of gear.</summary>
+    private const int DearLock = 100;
+    /// <summary>Job rank from which on a lesson is worth a master.</summary>
+    private const int Gifted = 4, BeginnersLevel = 50, MasterLevel = 60;
+
+    /// <summary>What nobody wears is melted into what the party wears. Its level counts for all who have the same.</summary>
+    private static void Forge(List<Entity> people)
+    {
+        if (!Has(MapChipData.CATEGORY_BLACKSMITH)) return;
+        EquipData? piece = people.Take(BossConquestSystem.GetMaxMembersNum()).SelectMany(e => e.equip.EnumerateEquip())
+            .Where(worn => !worn.Check(EquipData.FLAG_EMPTY) && !worn.IsMaxLevel && (!worn.IsGrowLock || CanUnlock(worn)))
+            .GroupBy(worn => worn).MaxBy(wearers => wearers.Count() * GetRaise(wearers.Key) * 1000 / wearers.Key.maxExp)?.Key;
+        if (piece == null) return;
+        if (piece.IsGrowLock) Unlock(piece);
+        else if (Data.equipData.FirstOrDefault(row => row != null && row != piece && IsSpare(row, people)) is { } spare)
+        {
+            spare.SubStock(1);
+            piece.AddExpAndLevelup(Math.Min(piece.CalcExp(spare, 1), piece.GetNextLockRestExp()));
+        }
+    }
+
+    private static int GetRaise(EquipData piece) => EquipData.CATEGORY_PARAM_IDS[piece.category].Sum(id => piece.GetParam(id)?[1] ?? 0);
+
+    private static bool IsSpare(EquipData row, List<Entity> people) =>
+        row is { stock: > 0, type: not EquipData.TYPE_TOOL } && !row.Check(EquipData.FLAG_EMPTY)
+            && !people.Exists(e => EquipData.CanEquip(e, row) && row.IsBetterFor(e));
+
+    private static bool CanUnlock(EquipData piece) => piece.equipDataForUnlock is { } key && key.stock >= piece.GetOpenEquipCost()
+        || piece.GetOpenCoinCost() is var cost && cost <= DearLock && 2 * cost <= State.GetCoin();
+
+    private static void Unlock(EquipData piece)
+    {
+        if (piece.equipDataForUnlock is { } key && key.stock >= piece.GetOpenEquipCost()) key.SubStock(piece.GetOpenEquipCost());
+        else if (!Pay(new Cost(piece.GetOpenCoinCost(), AppData.CURRENCY_COIN, 0))) return;
+        piece.OpenLock();
+    }
+
+    /// <summary>Free places are filled with the best that nobody uses.</summary>
+    private static void LearnSkills(List<Entity> people)
+    {
+        foreach (Entity e in people.Where(e => e.hasSkill && e.skill.usingSlotNum < e.skill.maxSlotNum))
+            if (Data.skillData.Where(row => row is { isFound: true, stock: > 0 } && !e.skill.HasSkillTypeOf(row.type)).MaxBy(row => row.GetEvaluation(e))
+                is { } best)
+                e.skill.SetSkillAt(e.skill.dataIds.FindIndex(id => id < 0), best.id, e, force: false, changeStock: true);
+    }
+
+    /// <summary>Who has learnt all there is teaches those who can get further.</summary>
+    private static void Teach(List<Entity> people)
+    {
+        if (!Has(MapChipData.CATEGORY_INHERIT)) return;
+        InheritSystem hall = Game.Get<InheritSystem>();
+        Entity[] pupils = [.. people.Where(e => e.human.job.rank >= Gifted && Param.GetValue(e, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT
+            && e.parameter[Param.HP].level < BeginnersLevel)];
+        if (pupils.Length == 0) return;
+        if (hall.masterHumans.Count > 0) hall.ExecuteInherit(hall.masterHumans[0], pupils.MaxBy(e => e.human.job.rank)!);
+        else if (people.Where(e => e.human.job is { isKing: false, rank: < Gifted } && e.parameter[Param.HP].level >= MasterLevel && !CanLearn(e)
+            && AISystem.CanRemoveResident(e))
+            .MaxBy(GetStrength) is { } master)
+            hall.AddMasterList(AISystem.TakeOut(master, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
+    }
+}
