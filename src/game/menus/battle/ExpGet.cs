@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>Experience flows into a party: parameter by parameter.</summary>
 [Menu(SubForm.TYPE_EXP_GET, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_BASE)]
-public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) : SubForm
+public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) : SubForm, IGift
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
@@ -78,6 +78,25 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         if (!ExpSystem.Learn(member, paramId, share)) return;
         apdat_.PlaySe(LevelUpSe);
         levelsReached_[index].Add(new LevelUp(paramId, parameter.level));
+    }
+
+    /// <summary>All that hasn't arrived yet.</summary>
+    public void Give()
+    {
+        for (; prizeIndex_ < expPrizes_.Length; prizeIndex_++)
+        {
+            (int paramId, int value) = (expPrizes_[prizeIndex_].paramId, expPrizes_[prizeIndex_].value);
+            foreach (Entity member in members_.Where(CanLearn))
+            {
+                if (Param.Get(member, paramId) is not { } parameter) continue;
+                if (processStep_ == EXP_GET_STEP_PREPARING_GETTING_EXP) parameter.ChargeExpBuf(ExpSystem.CalcGainExp(member, value));
+                int rest = parameter.expBuf;
+                parameter.expBuf = 0;
+                for (ExpSystem.Learn(member, paramId, rest); CanRise(member);) ExpSystem.Learn(member, paramId, 0);
+            }
+            processStep_ = EXP_GET_STEP_PREPARING_GETTING_EXP;
+        }
+        processStep_ = EXP_GET_STEP_WAITING;
     }
 
     // Drawing

@@ -143,7 +143,6 @@ List<Entity>? party = null, Conquest? conquest = null,
             g.SetColor(AppData.ColorWhite);
             g.DrawTextBold(GetResidentListTitle(), 107, 57, 128, brownEdge_, Graphics.ANCHOR_CENTER);
         }
-        if (!isConquestMode && !isExplorerMode) DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
         if (isConquestMode)
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - party_.Count, 0));
@@ -154,7 +153,10 @@ List<Entity>? party = null, Conquest? conquest = null,
         }
         DrawTownStatusBar(g, switchesTown_);
         if (switchesTown_ && !isConquestMode && !isExplorerMode && dispatch_ == null)
+        {
+            DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
             DrawArrowLR(g, 63, 206, 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_USER2, KEY_BIT_USER1);
+        }
         if (residents_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 4, 79);
         DrawResidentListCaption(g);

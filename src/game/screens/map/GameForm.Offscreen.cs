@@ -13,6 +13,8 @@ public partial class GameForm
     public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
     /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, or the game has only just been loaded.</summary>
     private bool isOutdated_;
+    /// <summary>The map's last update has listed what is to be drawn. After a fight the list may still have the fighters.</summary>
+    private bool isListed_;
 
     public void InitOffscreen()
     {
@@ -69,16 +71,16 @@ public partial class GameForm
         {
             CheckSize();
             isUpdateStaticRender_ = true;
-            // A fight above has listed its people already.
-            apdat_.ClearZSortObjects();
         }
-        if (isOutdated_ || state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
+        bool isCaptured = state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing;
+        if (!isOutdated_ && !isCaptured && !NeedsRender(layer)) return false;
+        if (isOutdated_ || isCaptured || !isListed_)
         {
+            apdat_.ClearZSortObjects();
             world_.GetSystem<CellCullingSystem>().LateUpdate();
             world_.GetSystem<MapChipColorSystem>()?.LateUpdate();
             world_.GetSystem<RenderSystem>().LateUpdate();
         }
-        else if (!NeedsRender(layer)) return false;
 
         int width = GetGameWidth(), height = GetGameHeight();
         g.ClearClip();
@@ -107,6 +109,7 @@ public partial class GameForm
         {
             (VIEW_W, VIEW_H) = (viewWidth, viewHeight);
             apdat_.ClearZSortObjects();
+            isListed_ = false;
         }
         return true;
     }
