@@ -59,7 +59,9 @@ public class LanguageFitTests
             {
                 if (Showcase.Create(realm, type) is not { } menu) continue;
                 AppData.GetInstance().Push(menu);
-                run.Step(45);
+                run.Step(5);
+                run.Await(() => FormManager.GetInstance().GetTopForm() is not system.form.ConnectForm);
+                run.Step(40);
                 List<Fault> seen = Look(run, name);
                 if (seen.Count > 0)
                 {

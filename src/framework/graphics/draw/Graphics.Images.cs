@@ -175,30 +175,9 @@ public partial class Graphics
         Image? piece = reference == -1 ? image : image.images_?[reference];
         if (piece == null) return;
         piece.CheckUse();
-        float left = dx, top = dy, right = dx + width, bottom = dy + height, kx = width / swidth, ky = height / sheight;
-        float w = swidth, h = sheight;
-        if (ox < 0)
-        {
-            left -= kx * ox;
-            w += ox;
-            ox = 0;
-        }
-        if (srcW < w + ox)
-        {
-            right -= kx * (w + ox - srcW);
-            w = srcW - ox;
-        }
-        if (oy < 0)
-        {
-            top -= ky * oy;
-            h += oy;
-            oy = 0;
-        }
-        if (srcH < h + oy)
-        {
-            bottom -= ky * (h + oy - srcH);
-            h = srcH - oy;
-        }
+        float left = dx, top = dy, right = dx + width, bottom = dy + height, w = swidth, h = sheight;
+        CutToPiece(ref left, ref right, width / swidth, srcW, ref ox, ref w);
+        CutToPiece(ref top, ref bottom, height / sheight, srcH, ref oy, ref h);
         if (w <= 0 || h <= 0) return;
         if (CheckLocalMatrix())
         {
@@ -214,6 +193,20 @@ public partial class Graphics
             }
         }
         else _drawBitmap(piece, left, top, right - left, bottom - top, ox + srcX, oy + srcY, w, sheight: h);
+    }
+
+    /// <summary>Where the source reaches beyond the piece, less is drawn.</summary>
+    private static void CutToPiece(ref float from, ref float to, float scale, int size, ref float start, ref float length)
+    {
+        if (start < 0)
+        {
+            from -= scale * start;
+            length += start;
+            start = 0;
+        }
+        if (size >= length + start) return;
+        to -= scale * (length + start - size);
+        length = size - start;
     }
 
     public void PushImageClip()

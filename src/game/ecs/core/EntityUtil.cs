@@ -116,6 +116,32 @@ public static class EntityUtil
         return entity;
     }
 
+    /// <summary>People who belong to no world are saved whole: first all of them, then what they consist of, as that may refer to others.</summary>
+    public static void WriteDrafts(OutputStream stream, IReadOnlyCollection<Entity> drafts)
+    {
+        StreamUtil.WriteInt(stream, drafts.Count);
+        foreach (Entity draft in drafts)
+        {
+            StreamUtil.WriteByte(stream, (sbyte)draft.type);
+            draft.Serialize(stream);
+        }
+        foreach (Entity draft in drafts) draft.SerializeComponents(stream);
+    }
+
+    public static List<Entity> ReadDrafts(InputStream stream, World world)
+    {
+        var drafts = new List<Entity>();
+        for (int rest = ReadCount(stream); rest > 0; rest--)
+        {
+            Entity draft = world.CreateEntity(StreamUtil.ReadByte(stream), isDraft: true);
+            draft.Deserialize(stream);
+            drafts.Add(draft);
+        }
+        foreach (Entity draft in drafts) draft.DeserializeComponents(stream);
+        foreach (Entity draft in drafts) draft.OnDeserializedComponents();
+        return drafts;
+    }
+
     /// <summary>Reads a count and fails at once when it's larger than what is left: each entry takes at least a byte.</summary>
     internal static int ReadCount(InputStream stream)
     {

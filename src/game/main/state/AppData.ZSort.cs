@@ -97,6 +97,19 @@ public sealed partial class AppData
         for (int i = 0; i < zsortObjectSizes_[type]; i++) DrawZSortObject(g, zsortObjects_[type][i], baseDepthLayer);
     }
 
+    /// <summary>What stands still on a map. A fault in it must not take the rest of the picture away.</summary>
+    public void DrawStatics(Graphics g)
+    {
+        try
+        {
+            DrawZSortObjects(g, ZSOP_TYPE_STATIC, 0);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+
     private void DrawZSortObject(Graphics g, int[] entry, int baseDepthLayer)
     {
         int depth = Math.Max(entry[ZSOP_DEPTH], 0);

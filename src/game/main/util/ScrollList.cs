@@ -73,6 +73,9 @@ public sealed class ScrollList(
     public ScrollList SetListAreaHeightMax(int height) => Set(ref listAreaHeightMax_, height);
     public ScrollList SetTouchOptionFlag(int flag) => Set(ref touchOptionFlag_, flag);
 
+    /// <summary>The first touch of an element only marks it, the second one chooses.</summary>
+    public ScrollList MarkFirst() => SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+
     private ScrollList Set(ref int field, int value)
     {
         field = value;

@@ -21,10 +21,7 @@ public sealed class ArenaHistory : SubForm
             offences = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence);
         IEnumerable<BattleLog> matches = page_ switch { 0 => defences.Concat(offences), 1 => defences, _ => offences };
         matches_ = [.. matches.OrderByDescending(match => match.timestamp_)];
-        scrollList_ = new ScrollList(1, 4, matches_.Length, matches_.Length, 42, 1, GameView.VALUE_SELECT, 4, drawsScrollBar: true)
-            .SetElementSize(208, 42).SetListAreaHeightMax(145).SetScrollBarOffset(6)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawArenaHistoryListBox;
+        ShowList(DrawArenaHistoryListBox, matches_.Length, width: 208, height: 42, area: 145, lines: 4, lineSpace: 1, columnSpace: 4).SetScrollBarOffset(6).MarkFirst();
     }
 
     private bool CanAvenge(BattleLog match) =>

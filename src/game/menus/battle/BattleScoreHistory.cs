@@ -15,10 +15,7 @@ public sealed class BattleScoreHistory : BattleScoreMenu
     protected override void OnInit()
     {
         logs_ = [.. Scores.GetBattleScoreLog()];
-        scrollList_ = new ScrollList(1, 11, logs_.Length, logs_.Length, 16, 1, GameView.VALUE_SELECT, 1, drawsScrollBar: true)
-            .SetElementSize(214, 16).SetScrollBarOffset(-4)
-            .SetListAreaHeightMax(162).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawBattleScoreHistoryBox;
+        ShowList(DrawBattleScoreHistoryBox, logs_.Length, width: 214, height: 16, area: 162, lines: 11, lineSpace: 1, columnSpace: 1).SetScrollBarOffset(-4).MarkFirst();
     }
 
     /// <summary>Yesterday's place can still be asked for.</summary>

@@ -30,10 +30,7 @@ public sealed class Campaign : CampaignMenu
         }
         campaignId_ = campaign.id;
         int count = campaign.clearTerm.Length + 1, height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(3, height / (CAMPAIGN_HEIGHT + 14) + 1, count, count, CAMPAIGN_HEIGHT, 14, GameView.VALUE_SELECT, 2, drawsScrollBar: true)
-            .SetElementSize(CAMPAIGN_WIDTH, CAMPAIGN_HEIGHT).SetListAreaHeightMax(height)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawCampaignListBoxRender;
+        ShowList(DrawCampaignListBoxRender, count, CAMPAIGN_WIDTH, CAMPAIGN_HEIGHT, area: height, lines: height / (CAMPAIGN_HEIGHT + 14) + 1, columns: 3, lineSpace: 14, columnSpace: 2).MarkFirst();
         ReflashCampaignData(campaignId_, syncBtn: false);
     }
 

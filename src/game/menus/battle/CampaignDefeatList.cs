@@ -17,10 +17,7 @@ public sealed class CampaignDefeatList(int campaignId, int number) : CampaignMen
         select_ = -1;
         friendDefeats_ = [.. FriendData.GetInstance().friendList_.Select(friend => (friend, CountDefeats(friend.friendIdInt_)))
             .OrderByDescending(pair => pair.Item2)];
-        scrollList_ = new ScrollList(1, 4, FriendData.GetInstance().FRIEND_MAX, FriendData.GetInstance().FRIEND_MAX, 42, 0,
-            GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(208, 42).SetListAreaHeightMax(166)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
-        ScrollListElementRender = CampaignDefeatList_DrawScrollListElement;
+        ShowList(CampaignDefeatList_DrawScrollListElement, FriendData.GetInstance().FRIEND_MAX, width: 208, height: 42, area: 166, lines: 4).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     private int CountDefeats(int friendId) =>

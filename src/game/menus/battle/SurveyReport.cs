@@ -22,10 +22,7 @@ public sealed class SurveyReport(SurveyResult result) : SubForm, IGift
         comments_ = [.. surveyResult_.Details.Select(detail => LT(detail.Succeeded ? Lib.RandomElement(Define.SURVEY_SUCCESS_COMMENTS)
             : detail.IsRegrettablyFailure ? "惜しくも失敗!" : Lib.RandomElement(Define.SURVEY_FAILURE_COMMENTS)))];
         int count = surveyResult_.Details.Length;
-        scrollList_ = new ScrollList(1, 4, count, count, 30, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(218, 30)
-            .SetListAreaHeightMax(120)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = SurveyResult_DrawScrollListElement;
+        ShowList(SurveyResult_DrawScrollListElement, count, width: 218, height: 30, area: 120, lines: 4).MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -36,9 +36,7 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
             .Where(row => row is { isFound: true, isRemainingEarnableRewardCount: true } && level >= row.minAreaLevel
             && (row.terrain == -1 || row.terrain == terrain))
             .OrderByDescending(row => row.canSurvey).ThenBy(row => row.subState)];
-        scrollList_ = new ScrollList(1, 4, surveys_.Length, surveys_.Length, 38, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(210, 38).SetListAreaHeightMax(146);
-        ScrollListElementRender = SurveySelect_DrawScrollListElement;
+        ShowList(SurveySelect_DrawScrollListElement, surveys_.Length, width: 210, height: 38, area: 146, lines: 4);
     }
 
     protected override void OnUpdate()

@@ -33,10 +33,5 @@ public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.Cam
         map.SetCursor(x, y);
         map.UpdateStaticRender();
         world_.Send(EventType.CameraTouchDrag, new Vector2D<int>(x, y));
-        // The map below shows the new place in this very frame.
-        apdat_.ClearZSortObjects();
-        world_.GetSystem<CellCullingSystem>().LateUpdate();
-        world_.GetSystem<MapChipColorSystem>().LateUpdate();
-        world_.GetSystem<RenderSystem>().LateUpdate();
     }
 }

@@ -22,9 +22,7 @@ public sealed class GachaPrizeList(int kind = 0) : GachaMenu(kind)
             if (rows_.Count == 0 || rows_[^1].Rank != prize.Rank) rows_.Add((prize.Rank, null));
             rows_.Add((prize.Rank, prize));
         }
-        scrollList_ = new ScrollList(1, 10, rows_.Count, rows_.Count, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(164);
-        ScrollListElementRender = DrawGachaPrizeScrollListElement;
+        ShowList(DrawGachaPrizeScrollListElement, rows_.Count, RowWidth, RowHeight, area: 164, lines: 10);
     }
 
     /// <summary>In thousandths of a percent.</summary>

@@ -27,11 +27,7 @@ public sealed class GachaTypeSelect : GachaMenu
         newsBanner_ = NewsBanner.Create(70);
         prizeTabs_ = Array.ConvertAll(GACHA_TYPES, type => GetPrizesOf(type).OrderByDescending(prize => prize.Rank).ToArray());
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / GACHA_TYPE_SELECT_BOX_HEIGHT + 1, GACHA_TYPES.Length, GACHA_TYPES.Length, GACHA_TYPE_SELECT_BOX_HEIGHT, 5,
-                GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(GACHA_TYPE_SELECT_BOX_WIDTH, GACHA_TYPE_SELECT_BOX_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH)
-            .SetListAreaHeightMax(height);
-        ScrollListElementRender = DrawGachaTypeSelectListBoxRender;
+        ShowList(DrawGachaTypeSelectListBoxRender, GACHA_TYPES.Length, GACHA_TYPE_SELECT_BOX_WIDTH, GACHA_TYPE_SELECT_BOX_HEIGHT, area: height, lines: height / GACHA_TYPE_SELECT_BOX_HEIGHT + 1, lineSpace: 5).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     protected override void OnUpdate()

@@ -22,7 +22,7 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
         scrollList_ = new ScrollList(1, MonsterSkillRows, MonsterSkillRows, MonsterSkillRows, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT, 1,
             GameView.VALUE_SELECT, 0, drawsScrollBar: true)
             .SetElementSize(ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+            .MarkFirst();
         ScrollListElementRender = DrawAllyMonsterSkillListBox;
     }
 

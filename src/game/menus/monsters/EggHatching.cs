@@ -39,9 +39,7 @@ public sealed class EggHatching(Entity egg) : SubForm
     {
         (expectedEffects_, flowingEffects_) = (new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
         (shakeFrames_, levelUpFrames_) = (0, 0);
-        scrollList_ = new ScrollList(INSERT_ITEM_MAX, 1, INSERT_ITEM_MAX, INSERT_ITEM_MAX, 18, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(18, 18).SetListAreaHeightMax(18);
-        ScrollListElementRender = EggHatching_DrawScrollListElement;
+        ShowList(EggHatching_DrawScrollListElement, INSERT_ITEM_MAX, width: 18, height: 18, area: 18, lines: 1, columns: INSERT_ITEM_MAX);
     }
 
     protected override void OnUpdate()

@@ -16,10 +16,7 @@ public sealed class EggList(Entity room) : SubForm
     protected override void OnInit()
     {
         eggs_ = Towns.currentTown is { } town ? [.. world_.GetSystem<EggSystem>().SearchEggsInWarehouse(town)] : [];
-        scrollList_ = new ScrollList(4, 4, eggs_.Count, eggs_.Count, 48, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(52, 48).SetListAreaHeightMax(150)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = EggList_DrawScrollListElement;
+        ShowList(EggList_DrawScrollListElement, eggs_.Count, width: 52, height: 48, area: 150, lines: 4, columns: 4).MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -10,9 +10,7 @@ public sealed class MonsterExpectation(Entity egg) : SubForm
     protected override void OnInit()
     {
         candidates_ = EggSystem.ChooseBornMonsterCandidates(egg_);
-        scrollList_ = new ScrollList(2, 2, candidates_.Length, candidates_.Length, 72, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(104, 72).SetListAreaHeightMax(144);
-        ScrollListElementRender = MonsterExpectation_DrawScrollListElement;
+        ShowList(MonsterExpectation_DrawScrollListElement, candidates_.Length, width: 104, height: 72, area: 144, lines: 2, columns: 2);
     }
 
     protected override void OnDraw(Graphics g)

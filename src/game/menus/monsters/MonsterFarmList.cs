@@ -37,9 +37,7 @@ public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, E
             monsterFarmElements_.Add(new MonsterFarmElement(MonsterFarmElementType.Expansion, null));
         if (purpose_ == MODE_FARM_MIX_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_KETTEI);
         int count = monsterFarmElements_.Count;
-        scrollList_ = new ScrollList(3, 2, count, count, 71, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(70, 71).SetListAreaHeightMax(144)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = MonsterFarmList_DrawScrollListElement;
+        ShowList(MonsterFarmList_DrawScrollListElement, count, width: 70, height: 71, area: 144, lines: 2, columns: 3).MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -17,9 +17,7 @@ public sealed class MonsterList : SubForm
         monsters_ = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER } && (row.defeatCount > 0 || allies.Contains(row.id)))
             .OrderByDescending(row => row.defeatCount)
             .Select(row => row.id)];
-        scrollList_ = new ScrollList(2, 3, monsters_.Length, monsters_.Length, 60, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(104, 60).SetListAreaHeightMax(172);
-        ScrollListElementRender = MonsterList_DrawScrollListElement;
+        ShowList(MonsterList_DrawScrollListElement, monsters_.Length, width: 104, height: 60, area: 172, lines: 3, columns: 2);
     }
 
     protected override void OnDraw(Graphics g)

@@ -20,9 +20,7 @@ public sealed class MonsterShop : SubForm
     {
         onSale_ = [.. Data.monsterData.Where(row => row is { isOnSale: true }).Select(row => row.id)];
         int height = GetGameHeight() - MonsterShopHead;
-        scrollList_ = new ScrollList(1, height / RowHeight + 1, onSale_.Length, onSale_.Length, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(208, RowHeight).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = MonsterShop_DrawScrollListElement;
+        ShowList(MonsterShop_DrawScrollListElement, onSale_.Length, width: 208, RowHeight, area: height, lines: height / RowHeight + 1).MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -195,7 +195,7 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
         g.FillRect(x + 3, y + 3, 168, 19, panelBar_);
         g.DrawString2(monster.data.name, x + 88, y + 6, Graphics.ANCHOR_CENTER, Lib.BLACK);
         DrawMonsterStarRank(g, x + 12, y + 3, monster.rank);
-        g.DrawString2(LT("Lv.<0>", monster.level), x + 14, y + 25, TopLeft, AppData.ColorBrown);
+        g.DrawString2(LT("Lv<0>", monster.level), x + 14, y + 25, TopLeft, AppData.ColorBrown);
         g.DrawString2(LT("EXP"), x + 106, y + 25, TopRight, AppData.ColorBrown);
         g.DrawString2(LT("HP") + " " + Param.GetValue(e, Param.HP) + "/" + Param.GetMaxValue(e, Param.HP), x + 80, y + 40,
             Graphics.ANCHOR_CENTER, AppData.ColorBrown);

@@ -15,10 +15,7 @@ public sealed class MissionSelect : SubForm
         select_ = -1;
         missions_ = [.. Data.missionData.Where(mission => mission is { IsOpen: true })];
         Missions.MissionClearCheck();
-        scrollList_ = new ScrollList(1, 3, missions_.Length, missions_.Length, 46, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true)
-            .SetElementSize(206, 46).SetListAreaHeightMax(138)
-            .SetScrollBarOffset(8).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = MissionSelect_DrawScrollListElement;
+        ShowList(MissionSelect_DrawScrollListElement, missions_.Length, width: 206, height: 46, area: 138, lines: 3).SetScrollBarOffset(8).MarkFirst();
     }
 
     protected override void OnUpdate()

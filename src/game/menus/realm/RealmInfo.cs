@@ -17,9 +17,7 @@ public sealed class RealmInfo : SubForm
             (LT("敵討伐数"), Data.monsterData.Sum(monster => (long)(monster?.defeatCount ?? 0)).ToString()),
             (LT("最高街ランク"), apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] + "/" + TownSystem.GetMaxTownRank()),
         ];
-        scrollList_ = new ScrollList(1, 10, rows_.Length, rows_.Length, 17, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true)
-            .SetElementSize(211, 17).SetListAreaHeightMax(164);
-        ScrollListElementRender = RealmInfo_DrawScrollListElement;
+        ShowList(RealmInfo_DrawScrollListElement, rows_.Length, width: 211, height: 17, area: 164, lines: 10);
     }
 
     protected override void OnDraw(Graphics g)

@@ -24,9 +24,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
     protected override void OnInit()
     {
         int count = trophyPrizes_.Length, height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(1, height / 35 + 1, count, count, 35, 1, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true)
-            .SetElementSize(176, 35).SetListAreaHeightMax(height);
-        ScrollListElementRender = TrophyBonus_DrawScrollListElement;
+        ShowList(TrophyBonus_DrawScrollListElement, count, width: 176, height: 35, area: height, lines: height / 35 + 1, lineSpace: 1);
         apdat_.ReserveAutoSave();
     }
 

@@ -20,10 +20,7 @@ public sealed class TrophyList : SubForm
             .OrderByDescending(trophy => trophy.canReceiveReward).ThenBy(trophy => trophy.isCompleted)
             .Select(trophy => trophy.id)];
         int height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(2, height / 40 + 1, knownTrophies_.Length, knownTrophies_.Length, 40, 1, ScrollList.DEFAULT_VALUE_TYPE,
-            2, drawsScrollBar: true).SetElementSize(110, 40).SetListAreaHeightMax(height)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawTrophyListBoxRender;
+        ShowList(DrawTrophyListBoxRender, knownTrophies_.Length, width: 110, height: 40, area: height, lines: height / 40 + 1, columns: 2, lineSpace: 1, columnSpace: 2).MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -17,9 +17,7 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
 
     protected override void OnInit()
     {
-        scrollList_ = new ScrollList(2, 1, BuyTerm.Length, BuyTerm.Length, 20, 0, ScrollList.DEFAULT_VALUE_TYPE, 0, drawsScrollBar: true)
-            .SetElementSize(111, 20).SetListAreaHeightMax(20);
-        ScrollListElementRender = ValuableConfirm_DrawScrollListElement;
+        ShowList(ValuableConfirm_DrawScrollListElement, BuyTerm.Length, width: 111, height: 20, area: 20, lines: 1, columns: 2);
     }
 
     protected override void OnUpdate()

@@ -36,11 +36,8 @@ public sealed class ValuableList(int purpose = 0) : SubForm
             _ => [],
         };
         int height = GetGameHeight() - 125;
-        scrollList_ = new ScrollList(1, height / VALUABLE_LIST_BOX_HEIGHT + 1, valuables_.Length, valuables_.Length,
-            VALUABLE_LIST_BOX_HEIGHT, 1, ScrollList.DEFAULT_VALUE_TYPE, 4, drawsScrollBar: true)
-            .SetElementSize(VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT).SetListAreaHeightMax(height);
-        if (Tab == VALUABLE_LIST_TAB_SHOP) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawValuableListBox;
+        ShowList(DrawValuableListBox, valuables_.Length, VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT, area: height, lines: height / VALUABLE_LIST_BOX_HEIGHT + 1, lineSpace: 1, columnSpace: 4);
+        if (Tab == VALUABLE_LIST_TAB_SHOP) scrollList_.MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -29,11 +29,7 @@ public sealed class EquipExchange : SubForm
     {
         int height = GetMaxListHeight();
         exchanges_ = CreateExchangeDataArray(category_);
-        scrollList_ = new ScrollList(1, height / EXCHANGE_LIST_BOX_HEIGHT + 1, exchanges_.Length, exchanges_.Length,
-            EXCHANGE_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawExchangeListBox;
+        ShowList(DrawExchangeListBox, exchanges_.Length, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT, area: height, lines: height / EXCHANGE_LIST_BOX_HEIGHT + 1).MarkFirst();
     }
 
     private void ResetEquipExchangeScrollList()

@@ -39,9 +39,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         townJobCounts_ = new int[Data.jobData.Length];
         foreach (Entity resident in TownSystem.GetResidents(world_, town, inFrined: false)) townJobCounts_[resident.human.jobId]++;
         int count = candidates_.Count / 2;
-        scrollList_ = new ScrollList(2, 3, count, count, 26, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(103, 26)
-            .SetListAreaHeightMax(78);
-        ScrollListElementRender = NewResidentSelect_DrawScrollListElement;
+        ShowList(NewResidentSelect_DrawScrollListElement, count, width: 103, height: 26, area: 78, lines: 3, columns: 2);
     }
 
     protected override void OnFinish()

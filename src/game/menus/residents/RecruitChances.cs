@@ -23,9 +23,7 @@ public sealed class RecruitChances : SubForm
                 .ThenBy(job => job.id).GroupBy(job => job.jobRank)
                 .SelectMany(jobs => jobs.Select(job => new RightsRow(jobs.Key, job)).Prepend(new RightsRow(jobs.Key, null))),
         ];
-        scrollList_ = new ScrollList(1, 10, rightsRows_.Length, rightsRows_.Length, 17, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(211, 17).SetListAreaHeightMax(164);
-        ScrollListElementRender = DrawJobRecruitChanceListScrollListElement;
+        ShowList(DrawJobRecruitChanceListScrollListElement, rightsRows_.Length, width: 211, height: 17, area: 164, lines: 10);
     }
 
     protected override void OnDraw(Graphics g)

@@ -52,7 +52,6 @@ List<Entity>? party = null, Conquest? conquest = null,
         else if (purpose_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
         else if (purpose_ == RESIDENT_LIST_MODE_MASTER_CREATE) apdat_.ExecEvent(MasterRulesEvent);
         RefreshResidentList();
-        ScrollListElementRender = DrawResidentListBox;
     }
 
     /// <summary>Those who can be chosen come first, then the player's own order counts.</summary>
@@ -79,10 +78,9 @@ List<Entity>? party = null, Conquest? conquest = null,
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
-        scrollList_ = new ScrollList(1, height / step + 1, residents_.Count, residents_.Count, step, 1, GameView.VALUE_SELECT, 4, drawsScrollBar: true)
-            .SetElementSize(RESIDENT_LIST_BOX_WIDTH, step).SetListAreaHeightMax(height);
+        ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lines: height / step + 1, lineSpace: 1, columnSpace: 4);
         if (purpose_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT)
-            scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+            scrollList_.MarkFirst();
     }
 
     protected override void OnUpdate()
@@ -146,7 +144,6 @@ List<Entity>? party = null, Conquest? conquest = null,
             g.SetColor(AppData.ColorWhite);
             g.DrawTextBold(GetResidentListTitle(), 107, 57, 128, brownEdge_, Graphics.ANCHOR_CENTER);
         }
-        if (!isConquestMode && !isExplorerMode) DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
         if (isConquestMode)
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - party_.Count, 0));
@@ -157,7 +154,10 @@ List<Entity>? party = null, Conquest? conquest = null,
         }
         DrawTownStatusBar(g, switchesTown_);
         if (switchesTown_ && !isConquestMode && !isExplorerMode && dispatch_ == null)
+        {
+            DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
             DrawArrowLR(g, 63, 206, 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_USER2, KEY_BIT_USER1);
+        }
         if (residents_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 4, 79);
         DrawResidentListCaption(g);

@@ -48,15 +48,13 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         page_ = residents_.IndexOf(resident_);
         pagesNum_ = residents_.Count;
         ResidentProfileRefreshSkillScrollList();
-        ScrollListElementRender = ResidentProfile_DrawSkillSlotScrollListBox;
     }
 
     public void ResidentProfileRefreshSkillScrollList()
     {
         if (!resident_!.hasSkill) return;
         int count = resident_.skill.maxSlotNum;
-        scrollList_ = new ScrollList(1, 3, count, count, 11, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetScrollBarOffset(1).SetElementSize(63, 11)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH).SetListAreaHeightMax(36);
+        ShowList(ResidentProfile_DrawSkillSlotScrollListBox, count, width: 63, height: 11, area: 36, lines: 3, lineSpace: 1).SetScrollBarOffset(1).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     protected override void OnUpdate()

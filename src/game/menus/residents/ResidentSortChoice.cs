@@ -16,10 +16,8 @@ public sealed class ResidentSortChoice(int currentConditionId, List<int> takenId
     protected override void OnInit()
     {
         int height = GetMaxListHeight(), count = ResidentSortCondition.All.Length;
-        scrollList_ = new ScrollList(2, Math.Max(height / 24, 1), count, count, 24, 4, GameView.VALUE_SELECT, 4, drawsScrollBar: true).SetScrollBarOffset(5)
-            .SetElementSize(94, 24).SetListAreaHeightMax(height);
+        ShowList(DrawResidentSortConditionSelectListBox, count, width: 94, height: 24, area: height, lines: Math.Max(height / 24, 1), columns: 2, lineSpace: 4, columnSpace: 4).SetScrollBarOffset(5);
         scrollList_.SetCursorIndex(select_);
-        ScrollListElementRender = DrawResidentSortConditionSelectListBox;
     }
 
     protected override void OnUpdate()

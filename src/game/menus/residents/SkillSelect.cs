@@ -19,10 +19,7 @@ public sealed class SkillSelect(Entity learner, int slot) : SubForm
             && (learner.hasHuman || learner.hasMonster && skill.Check(SkillData.FLAG_MONSTER_EQUIPPABLE)))
                 .OrderByDescending(skill => skill.stock > 0),
         ];
-        scrollList_ = new ScrollList(1, 5, rows_.Length, rows_.Length, 32, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(206, 32).SetListAreaHeightMax(140)
-            .SetScrollBarOffset(5);
-        ScrollListElementRender = SkillSelect_DrawScrollListElement;
+        ShowList(SkillSelect_DrawScrollListElement, rows_.Length, width: 206, height: 32, area: 140, lines: 5, lineSpace: 1).SetScrollBarOffset(5);
     }
 
     protected override void OnUpdate()

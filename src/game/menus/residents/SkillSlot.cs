@@ -15,11 +15,8 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
     {
         SkillSlotRefreshResidentList(true);
         SetSkillNum();
-        scrollList_ = new ScrollList(1, 3, 0, 0, 30, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(202, 30)
-            .SetListAreaHeightMax(90).SetScrollBarOffset(6)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        ShowList(DrawSkillSlotScrollListBox, 0, width: 202, height: 30, area: 90, lines: 3).SetScrollBarOffset(6).MarkFirst();
         RefreshSkillSclotScrollList();
-        ScrollListElementRender = DrawSkillSlotScrollListBox;
     }
 
     public void SkillSlotRefreshResidentList(bool isInit) => EquipmentRefreshResidentList(isInit);

@@ -58,7 +58,7 @@ public abstract partial class SubForm
         bool isImmortal = Param.GetValue(entity, Param.Life) == -1;
         JobData job = entity.human.job;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PortraitBox);
-        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
+        DrawHuman(g, entity, x + 31, y + 43, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         if (regist && (isImmortal || loopCounter_ % 40 < 21))
         {
             g.PushFont(10);
@@ -67,7 +67,7 @@ public abstract partial class SubForm
             g.DrawText(LT("登録中"), x + 22, y + 4, 37, TopLeft);
             g.PopFont();
         }
-        else if (!isImmortal) DrawLife(g, entity, x + 32, y - 3);
+        else if (!isImmortal) DrawLife(g, entity, x + 32, y - 6);
         if (dispNew && job.new_)
         {
             apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, layer: -1, 25, ResCom.Images.NewJobPicture, anchor: TopLeft);
@@ -179,7 +179,7 @@ public abstract partial class SubForm
     {
         g.FillRect(x, y, 211, 31, captionBox_);
         g.PushFont(10);
-        g.DrawString2(entity.human.job.explain, x + 105, y + 15, Centre, Lib.BLACK);
+        TextLayout.Draw(g, Flow(entity.human.job.explain), x + 3, y, 205, 31, Lib.BLACK, 2, anchor: Centre);
         g.PopFont();
     }
 

@@ -18,10 +18,7 @@ public sealed class News(SubForm[] news) : SubForm
     protected override void OnInit()
     {
         foreach (SubForm news in gathered_) news.TakeStateFrom(this);
-        scrollList_ = new ScrollList(1, Rows, gathered_.Length, gathered_.Length, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(209, RowHeight).SetListAreaHeightMax(Rows * RowHeight).SetScrollBarOffset(1)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawRow;
+        ShowList(DrawRow, gathered_.Length, width: 209, RowHeight, area: Rows * RowHeight, lines: Rows).SetScrollBarOffset(1).MarkFirst();
         apdat_.PlayJingle(Sounds.JingleHappy);
     }
 

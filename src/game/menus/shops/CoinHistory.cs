@@ -16,10 +16,7 @@ public sealed class CoinHistory : SubForm
     protected override void OnInit()
     {
         log_ = [.. Enumerable.Reverse(MyCoin.GetInstance().log_)];
-        scrollList_ = new ScrollList(1, 9, log_.Length, log_.Length, RowHeight, 1, GameView.VALUE_SELECT, 1, drawsScrollBar: true)
-            .SetElementSize(RowWidth, RowHeight).SetScrollBarOffset(-4).SetListAreaHeightMax(142)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawCoinHistoryBox;
+        ShowList(DrawCoinHistoryBox, log_.Length, RowWidth, RowHeight, area: 142, lines: 9, lineSpace: 1, columnSpace: 1).SetScrollBarOffset(-4).MarkFirst();
         ShowTermsLabel();
     }
 

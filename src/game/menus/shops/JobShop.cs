@@ -33,11 +33,7 @@ public sealed class JobShop : SubForm
                 .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
         ];
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / JOB_SHOP_LIST_BOX_HEIGHT + 1, jobsOnSale_.Length, jobsOnSale_.Length,
-            JOB_SHOP_LIST_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawJobShopListBox;
+        ShowList(DrawJobShopListBox, jobsOnSale_.Length, JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT, area: height, lines: height / JOB_SHOP_LIST_BOX_HEIGHT + 1, lineSpace: 1).MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -28,11 +28,7 @@ public sealed class MaterialShop : SubForm
         offers_ = Array.ConvertAll(offers, offer => offer.id);
         offeredStocks_ = Array.ConvertAll(offers, offer => apdat_.GetItemStock(CurrentTown, Data.itemData[offer.saleItemId]));
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1, offers.Length, offers.Length,
-            MATERIAL_SHOP_LIST_BOX_HEIGHT, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT).SetListAreaHeightMax(height)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = DrawMaterialShopListBox;
+        ShowList(DrawMaterialShopListBox, offers.Length, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT, area: height, lines: height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1).MarkFirst();
     }
 
     protected override void OnUpdate()

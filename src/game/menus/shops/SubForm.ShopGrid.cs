@@ -32,7 +32,7 @@ public abstract partial class SubForm
 
     protected ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace) =>
         new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
-            .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER)
+            .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).MarkFirst()
             .SetListAreaHeightMax(height);
 
     /// <summary>The goods under a heading are of one kind: the first tells which.</summary>

@@ -47,10 +47,7 @@ public sealed class TrialFriends(int count, int price) : SubForm
             apdat_.PlaySe(Sounds.SeKiran1);
         }
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / RowHeight + 1, candidates_.Count, candidates_.Count, RowHeight, 1, GameView.VALUE_SELECT,
-            4, drawsScrollBar: true)
-            .SetElementSize(HUMAN_LIST_BOX_CHIP_W, RowHeight).SetListAreaHeightMax(height).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
-        ScrollListElementRender = DrawTrialShopListBox;
+        ShowList(DrawTrialShopListBox, candidates_.Count, HUMAN_LIST_BOX_CHIP_W, RowHeight, area: height, lines: height / RowHeight + 1, lineSpace: 1, columnSpace: 4).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     protected override void OnUpdate()

@@ -30,9 +30,7 @@ public sealed class MainMenu : SubForm
         entries_ = [.. Array.ConvertAll(Array.FindAll(playerEntries_, e => e.Type != TYPE_SITE || HasSite), e => (LT(e.Text), e.Type)),
             .. Config.DEBUG && !Config.PTW ? developerEntries_ : []];
         int lines = Math.Max(GetMaxListHeight() / 24, 1);
-        scrollList_ = new ScrollList(2, lines, entries_.Length, entries_.Length, 24, 4, ScrollList.DEFAULT_VALUE_TYPE, 4, drawsScrollBar: true)
-            .SetScrollBarOffset(5).SetElementSize(94, 24).SetListAreaHeightMax(GetMaxListHeight());
-        ScrollListElementRender = DrawMenuListBox;
+        ShowList(DrawMenuListBox, entries_.Length, width: 94, height: 24, area: GetMaxListHeight(), lines: lines, columns: 2, lineSpace: 4, columnSpace: 4).SetScrollBarOffset(5);
     }
 
     private static bool HasSite => !string.IsNullOrEmpty(Config.URL_SITE) && Uri.TryCreate(Config.URL_SITE, UriKind.Absolute, out Uri? site) && site.Host != "";

@@ -32,11 +32,9 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
             ILookup<int, Entity> buildings = FindBuildings().ToLookup(e => e.facility.belongTown is { isDestroyed: false } town ? town.town.id : NoTown);
             pages_ = Array.ConvertAll(towns_, id => Group(buildings[id]));
         }
-        scrollList_ = new ScrollList(1, 9, Rows, Rows, RowHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(170);
+        ShowList(BuildingList_DrawScrollListElement, Rows, RowWidth, RowHeight, area: 170, lines: 9);
         // On the second level a first tap only marks the line.
-        if (!ShowsKinds) scrollList_.SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = BuildingList_DrawScrollListElement;
+        if (!ShowsKinds) scrollList_.MarkFirst();
     }
 
     private static BuildingListModel[] Group(IEnumerable<Entity> buildings) =>

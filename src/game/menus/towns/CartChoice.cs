@@ -5,9 +5,7 @@ public abstract class CartChoice : SubForm
 {
     protected void InitChoices(int count, ScrollListElementRenderMethod draw)
     {
-        scrollList_ = new ScrollList(1, 5, count, count, 27, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(104, 27)
-            .SetListAreaHeightMax(130);
-        ScrollListElementRender = draw;
+        ShowList(draw, count, width: 104, height: 27, area: 130, lines: 5);
     }
 
     protected void DrawChoice(Graphics g, string name, int x, int y)

@@ -21,10 +21,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         onlyHouse_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
         houses_ = [.. houses.OrderByDescending(house =>
             (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 2 : 1 : 0)).Select(house => house.id)];
-        scrollList_ = new ScrollList(3, 2, houses_.Length, houses_.Length, CellHeight, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(CellWidth, CellHeight).SetListAreaHeightMax(2 * CellHeight)
-            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ScrollListElementRender = HousePolicy_DrawScrollListElement;
+        ShowList(HousePolicy_DrawScrollListElement, houses_.Length, CellWidth, CellHeight, area: 2 * CellHeight, lines: 2, columns: 3).MarkFirst();
     }
 
     private bool CanLiveIn(HouseData house) => (onlyHouse_ == -1 || onlyHouse_ == house.id) && house.CheckJob(resident_.human.job);
@@ -65,8 +62,8 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
         g.DrawText(house.name, x + 3, y + 61, 64, Centre);
-        g.ClipRect(x + 2, y + 2, 62, 49);
-        DrawRoom(g, house, x + 38, y + 40);
+        g.ClipRect(x + 2, y + 1, 66, 54);
+        DrawRoom(g, house, x + 36, y + 43);
         g.PopClip();
         if (suits && house.Costs.Count > 0) DrawPointCost(g, x + 35, y + 26, [.. house.Costs], Centre);
         if (resident_ != null && !CanLiveIn(house)) Lib.FillAlpha(g, Lib.BLACK, x + 2, y, 66, CellHeight);

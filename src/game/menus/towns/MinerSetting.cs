@@ -19,9 +19,7 @@ public sealed class MinerSetting(Entity building) : StaffMenu(building)
             LT("採掘量"), $"<pic={Param.PicKeys[Data.materialData[row.dataId].GetParamId()]}>{row.GetWorkEffect(limit)}",
             LT("採掘時間"), LT("<0>秒", row.GetWorkTimeSeconds(limit)),
         ];
-        scrollList_ = new ScrollList(1, 3, Miners.Length, Miners.Length, 22, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true).SetElementSize(196, 22)
-            .SetTouchOptionFlag(lumet.tarn.surface.TouchOption.FLAG_THROUGH).SetListAreaHeightMax(66).SetScrollBarOffset(0);
-        ScrollListElementRender = DrawMinerSettingScrollListElement;
+        ShowList(DrawMinerSettingScrollListElement, Miners.Length, width: 196, height: 22, area: 66, lines: 3).SetTouchOptionFlag(lumet.tarn.surface.TouchOption.FLAG_THROUGH).SetScrollBarOffset(0);
     }
 
     protected override void OnUpdate()

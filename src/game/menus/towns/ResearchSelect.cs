@@ -50,9 +50,7 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
         researchersInAll_ = GetResearcherList(true).Count;
         FillTabs(true);
         int height = GetMaxListHeight();
-        scrollList_ = new ScrollList(1, height / RowHeight + 1, Tab.Count, Tab.Count, RowHeight, 2, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(RowWidth, RowHeight).SetListAreaHeightMax(height);
-        ScrollListElementRender = DrawResearchSelectListBox;
+        ShowList(DrawResearchSelectListBox, Tab.Count, RowWidth, RowHeight, area: height, lines: height / RowHeight + 1, lineSpace: 2);
     }
 
     protected override int MostListed => tabs_[RESEARCH_CATEGORY_ALL].Count;

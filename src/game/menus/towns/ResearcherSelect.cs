@@ -18,10 +18,7 @@ public sealed class ResearcherSelect : SubForm
     protected override void OnInit()
     {
         researchers_ = GetResearcherList(false);
-        scrollList_ = new ScrollList(1, 4, researchers_.Count, researchers_.Count, RESEARCHER_SELECT_LIST_BOX_HEIGHT, 1,
-            GameView.VALUE_SELECT, 0, drawsScrollBar: true)
-            .SetElementSize(RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT).SetListAreaHeightMax(144);
-        ScrollListElementRender = DrawResearcherSelectListBox;
+        ShowList(DrawResearcherSelectListBox, researchers_.Count, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, area: 144, lines: 4, lineSpace: 1);
     }
 
     protected override void OnUpdate()

@@ -10,7 +10,7 @@ public abstract partial class SubForm
     protected static ScrollList CreateCoupleList(int count) =>
         new ScrollList(1, 3, count, count, MARRIAGE_SELECT_BOX_HEIGHT, 1, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
         .SetElementSize(MARRIAGE_SELECT_BOX_WIDTH, MARRIAGE_SELECT_BOX_HEIGHT).SetListAreaHeightMax(149).SetScrollBarOffset(1)
-        .SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+        .MarkFirst();
 
     protected void DrawGuideFace(Graphics g)
     {

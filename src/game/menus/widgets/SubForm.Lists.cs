@@ -1,7 +1,21 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace form;
 
 public abstract partial class SubForm
 {
+    /// <summary>Makes the menu's list. What it chooses is <see cref="select_"/>.</summary>
+    /// <param name="draw">Draws an element where it's told.</param>
+    /// <param name="area">The height in which the list shows; <paramref name="lines"/> are in sight there.</param>
+    [MemberNotNull(nameof(scrollList_))]
+    protected ScrollList ShowList(ScrollListElementRenderMethod draw, int count, int width, int height, int area, int lines, int columns = 1,
+        int lineSpace = 0, int columnSpace = 0)
+    {
+        ScrollListElementRender = draw;
+        return scrollList_ = new ScrollList(columns, lines, count, count, height, lineSpace, ScrollList.DEFAULT_VALUE_TYPE, columnSpace, drawsScrollBar: true)
+            .SetElementSize(width, height).SetListAreaHeightMax(area);
+    }
+
     /// <summary>Scrolls the list. Keys and gamepad move its cursor, and the menu's choice with it. Returns the keys that moved it.</summary>
     protected int UpdateList(ref int choice)
     {
@@ -37,7 +51,7 @@ public abstract partial class SubForm
     protected static ScrollList CreatePlaceList(int count) =>
         new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
         .SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
-            .SetScrollBarOffset(6).SetTouchOptionFlag(TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
+            .SetScrollBarOffset(6).MarkFirst();
 
     /// <summary>Somebody with job and level, or a free place.</summary>
     protected void DrawWaiting(Graphics g, int x, int y, Entity? human)

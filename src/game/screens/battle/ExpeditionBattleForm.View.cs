@@ -40,14 +40,7 @@ public sealed partial class ExpeditionBattleForm
     public bool StaticRender(Graphics g, Offscreen layer)
     {
         if (!NeedsRender(layer)) return false;
-        try
-        {
-            apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_STATIC, 0);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e);
-        }
+        apdat_.DrawStatics(g);
         return true;
     }
 

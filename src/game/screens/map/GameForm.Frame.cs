@@ -42,6 +42,7 @@ public partial class GameForm
         if (CheckSoftKeys() is { } pushed) return pushed;
         RunPasses(passes);
         world_.LateUpdate();
+        isListed_ = true;
         if (state_ == STATE_MAIN) MyFriend.GetInstance().UpdatePlayTime();
         if (autoSaveDispTime_ > 0) autoSaveDispTime_--;
         if (!isPinch_ && pinchScaleFrame_ < PinchScaleHideFrame) pinchScaleFrame_++;

@@ -52,6 +52,9 @@ public partial class GameForm
     /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, or the game has only just been loaded.</summary>
     private bool isOutdated_;
 
+    /// <summary>The map's last update has listed what is to be drawn. After a fight the list may still have the fighters.</summary>
+    private bool isListed_;
+
     /// <summary>While another screen covers the map, its last picture stays.</summary>
     protected bool NeedsRender(Offscreen layer) =>
         (shouldDraw_ || isOutdated_ || layer.IsEmpty || Active()) && !apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE);
@@ -59,14 +62,7 @@ public partial class GameForm
     public virtual bool StaticRender(Graphics g, Offscreen layer)
     {
         if (!NeedsRender(layer)) return false;
-        try
-        {
-            apdat_.DrawZSortObjects(g, AppData.ZSOP_TYPE_STATIC, 0);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e);
-        }
+        apdat_.DrawStatics(g);
         return true;
     }
 
@@ -77,16 +73,16 @@ public partial class GameForm
         {
             CheckSize();
             isUpdateStaticRender_ = true;
-            // A fight above has listed its people already.
-            apdat_.ClearZSortObjects();
         }
-        if (isOutdated_ || state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing)
+        bool isCaptured = state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing;
+        if (!isOutdated_ && !isCaptured && !NeedsRender(layer)) return false;
+        if (isOutdated_ || isCaptured || !isListed_)
         {
+            apdat_.ClearZSortObjects();
             world_.GetSystem<CellCullingSystem>().LateUpdate();
             world_.GetSystem<MapChipColorSystem>()?.LateUpdate();
             world_.GetSystem<RenderSystem>().LateUpdate();
         }
-        else if (!NeedsRender(layer)) return false;
 
         int width = GetGameWidth(), height = GetGameHeight();
         g.ClearClip();
@@ -115,6 +111,7 @@ public partial class GameForm
         {
             (VIEW_W, VIEW_H) = (viewWidth, viewHeight);
             apdat_.ClearZSortObjects();
+            isListed_ = false;
         }
         return true;
     }

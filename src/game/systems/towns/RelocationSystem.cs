@@ -6,7 +6,7 @@ namespace ecs;
 /// </summary>
 public sealed class RelocationSystem(World world) : BaseSystem(world)
 {
-    [NotSerialized] private readonly List<Entity> relocators_ = [];
+    [NotSerialized] private List<Entity> relocators_ = [];
 
     public IReadOnlyList<Entity> relocators => relocators_;
 
@@ -44,31 +44,7 @@ public sealed class RelocationSystem(World world) : BaseSystem(world)
 
     public bool RemoveRelocator(Entity human) => relocators_.Remove(human);
 
-    public override void Serialize(OutputStream stream)
-    {
-        StreamUtil.WriteInt(stream, relocators_.Count);
-        foreach (Entity human in relocators_)
-        {
-            StreamUtil.WriteByte(stream, (sbyte)human.type);
-            human.Serialize(stream);
-        }
-        foreach (Entity human in relocators_)
-        {
-            human.OnBeforeSerialize();
-            human.SerializeComponents(stream);
-        }
-    }
+    public override void Serialize(OutputStream stream) => EntityUtil.WriteDrafts(stream, relocators_);
 
-    public override void Deserialize(InputStream stream)
-    {
-        relocators_.Clear();
-        for (int i = StreamUtil.ReadInt(stream); i > 0; i--)
-        {
-            Entity human = world_.CreateEntity(StreamUtil.ReadByte(stream), isDraft: true);
-            human.Deserialize(stream);
-            relocators_.Add(human);
-        }
-        foreach (Entity human in relocators_) human.DeserializeComponents(stream);
-        foreach (Entity human in relocators_) human.OnDeserializedComponents();
-    }
+    public override void Deserialize(InputStream stream) => relocators_ = EntityUtil.ReadDrafts(stream, world_);
 }

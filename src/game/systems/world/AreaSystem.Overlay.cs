@@ -81,7 +81,7 @@ public sealed partial class AreaSystem
         apdat_.resGame.DrawSeb(g, x, y - 30, ResGame.AreaLabel);
         g.SetColor(AppData.ColorWhite);
         g.PushFont(10);
-        g.DrawString("Lv." + area.area.data.level + " " + Language.LT("未開拓地"), x, y - 47, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        g.DrawString(Language.LT("Lv.<0>", area.area.data.level) + " " + Language.LT("未開拓地"), x, y - 47, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
     }
 

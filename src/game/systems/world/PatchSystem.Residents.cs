@@ -27,7 +27,9 @@ public sealed partial class PatchSystem
         BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
         foreach (BossConquest conquest in system.conquests.ToArray())
         {
-            if (conquest.state != (int)BossConquest.State.Battling || IsInBattle()) continue;
+            if (conquest.state < (int)BossConquest.State.Battling || IsInBattle()) continue;
+            // Also one that was won or lost, but didn't come to its end: nobody could fight another boss.
+            system.ChangeState(conquest, BossConquest.State.Battling);
             system.CancelConquest(conquest);
             Note("戦闘中のままのボス討伐をキャンセル");
         }

@@ -13,10 +13,11 @@ public sealed partial class DungeonConquestSystem
     private const int WaitPose = 12;
     private const int MembersShown = 2;
     private const int HalfDozer = 12;
+    /// <summary>Over the frame, where it hides nobody's face.</summary>
+    private const int BossMarkAbove = 112;
 
     private void DrawDungeon(Graphics g, DungeonConquest conquest, int sx, int sy)
     {
-        if (!LumetMath.CheckHitRect(sx - 60, sy - 96, 120, 64, 0, 0, GameForm.VIEW_W, GameForm.VIEW_H)) return;
         (int ox, int oy) = (sx - 57, sy - 93);
         (int width, int height) = DrawBackground(g, conquest, ox, oy);
         g.PushClip(ox, oy, width, height);
@@ -38,8 +39,8 @@ public sealed partial class DungeonConquestSystem
         foreach (GameObject thing in conquest.dungeonObjectQueue!)
             if (thing.hasMonster && (thing.monster.flag & DungeonMonster.FLAG_BOSS) != 0)
             {
-                g.PushClip(ox, sy - 100, width, height);
-                apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - 100, ResGame.BossMark, Graphics.ANCHOR_CENTER);
+                g.PushClip(ox, sy - BossMarkAbove, width, height);
+                apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - BossMarkAbove, ResGame.BossMark, Graphics.ANCHOR_CENTER);
                 g.PopClip();
             }
         if (conquest.gotTreasureDataIds!.Count > 0)

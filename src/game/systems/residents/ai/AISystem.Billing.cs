@@ -70,10 +70,7 @@ public sealed partial class AISystem
                 break;
             case ClerkStep.AtTill when CanServe(e):
                 ai.subject2!.ai.phase = CustomerStep.Served;
-                ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-                ai.AddCommandFukidashi(BalloonFlags.Payment);
-                ai.AddCommandWait(20);
-                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+                HandleAndSay(ai, BalloonFlags.Payment, BEHAVIOR_EQUIP_WAIT);
                 ai.AddCommandPhase(ClerkStep.Served);
                 ai.phase = ClerkStep.Serving;
                 break;

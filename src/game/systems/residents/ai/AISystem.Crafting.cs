@@ -253,10 +253,7 @@ public sealed partial class AISystem
         e.human.imgIds[IMG_LIFT] = GetLiftImg(product);
         Animate(e, BEHAVIOR_LIFT);
         ai.AddCommandWait(5);
-        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-        ai.AddCommandFukidashi(BalloonFlags.CraftEnd);
-        ai.AddCommandWait(20);
-        ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
+        HandleAndSay(ai, BalloonFlags.CraftEnd, BEHAVIOR_LIFT);
         ai.AddCommandMoveRoute(shelf.position);
         ai.AddCommandPhase(CraftStep.AtShelf);
     }
@@ -275,10 +272,7 @@ public sealed partial class AISystem
         if (GetProductOn(shelf) is { } stored) StockSystem.PushStock(product, stored);
         else CellSystem.AddChild(shelf, product);
         ai.AddCommandRotate(shelf.direction.dir);
-        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-        ai.AddCommandFukidashi(BalloonFlags.DropOff);
-        ai.AddCommandWait(20);
-        ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+        HandleAndSay(ai, BalloonFlags.DropOff, BEHAVIOR_EQUIP_WAIT);
         ai.AddCommandWait(10);
         ai.AddCommandPhase(CraftStep.Choose);
         ai.phase = CraftStep.PuttingDown;

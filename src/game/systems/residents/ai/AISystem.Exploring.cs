@@ -158,10 +158,7 @@ public sealed partial class AISystem
         else if (ai.path == null) ai.phase = ExploringStep.Plan;
         else if (ai.path.TryDequeue(out Vector2D<int>? cell))
         {
-            ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-            MoveRoute(e, cell.x, cell.y);
-            ai.AddCommandPhase(ExploringStep.AtCell);
-            ShowOwnWeapon(e);
+            WalkArmed(e, cell, ExploringStep.AtCell);
             ai.phase = ExploringStep.ToCell;
         }
         else

@@ -56,6 +56,24 @@ public sealed partial class AISystem
 
     private static void Animate(Entity e, int behavior) => ChangeAnimation(e, behavior, playsOnce: false);
 
+    /// <summary>Queues what somebody does with goods or money in their hands, and says about it.</summary>
+    private static void HandleAndSay(AIComponent ai, BalloonFlags flag, int behaviorAfter)
+    {
+        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
+        ai.AddCommandFukidashi(flag);
+        ai.AddCommandWait(20);
+        ai.AddCommandChangeAnime(behaviorAfter);
+    }
+
+    /// <summary>Queues the walk of a fighter to a cell, then a phase.</summary>
+    private static void WalkArmed(Entity e, Vector2D<int> cell, int phase)
+    {
+        e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+        MoveRoute(e, cell.x, cell.y);
+        e.ai.AddCommandPhase(phase);
+        ShowOwnWeapon(e);
+    }
+
     /// <summary>Queues the walk to a point, then a phase.</summary>
     private static void WalkTo(Entity e, PositionComponent position, int phase) => WalkTo(e, (int)position.x, (int)position.z, phase);
 

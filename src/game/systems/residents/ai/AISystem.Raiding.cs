@@ -224,10 +224,7 @@ public sealed partial class AISystem
         if (ai.path == null) ai.phase = RaidingStep.Plan;
         else if (ai.path.TryDequeue(out Vector2D<int>? cell))
         {
-            ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
-            MoveRoute(e, cell.x, cell.y);
-            ai.AddCommandPhase(RaidingStep.AtCell);
-            ShowOwnWeapon(e);
+            WalkArmed(e, cell, RaidingStep.AtCell);
             ai.phase = RaidingStep.ToCell;
         }
         else if (SelectRaidLocation(e) is { } point)

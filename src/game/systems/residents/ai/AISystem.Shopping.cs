@@ -122,10 +122,7 @@ public sealed partial class AISystem
                 break;
             case CustomerStep.Served:
                 PutOnTill(unit!, till!);
-                ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-                ai.AddCommandFukidashi(BalloonFlags.BeforeBuy);
-                ai.AddCommandWait(20);
-                ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WAIT);
+                HandleAndSay(ai, BalloonFlags.BeforeBuy, BEHAVIOR_EQUIP_WAIT);
                 ai.AddCommandPhase(CustomerStep.Paying);
                 ai.phase = CustomerStep.Handing;
                 break;
@@ -165,10 +162,7 @@ public sealed partial class AISystem
         ai.bl[BKL.PRODUCT_ENTITY_ID] = unit.id;
         ai.bl[BKL.REGI_ENTITY_ID] = till.id;
         ai.AddCommandWait(5);
-        ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-        ai.AddCommandFukidashi(BalloonFlags.Shopping);
-        ai.AddCommandWait(20);
-        ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
+        HandleAndSay(ai, BalloonFlags.Shopping, BEHAVIOR_LIFT);
         GoToFront(e, till);
         Queue(e, till);
         return true;

@@ -208,10 +208,7 @@ public sealed partial class AISystem
             ai.subject2 = unit;
             ai.subject3 = till;
             ai.AddCommandWait(5);
-            ai.AddCommandChangeAnime(BEHAVIOR_HAND);
-            ai.AddCommandFukidashi(BalloonFlags.Shopping);
-            ai.AddCommandWait(20);
-            ai.AddCommandChangeAnime(BEHAVIOR_LIFT);
+            HandleAndSay(ai, BalloonFlags.Shopping, BEHAVIOR_LIFT);
             GoToFront(visitor, till);
             Queue(visitor, till);
             ai.phase = CustomerStep.InQueue;

@@ -61,27 +61,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
         EntityUtil.DeserializeEntityList(stream);
     }
 
-    public override void SerializeExtra(OutputStream stream)
-    {
-        StreamUtil.WriteInt(stream, masterHumans_.Count);
-        foreach (Entity master in masterHumans_)
-        {
-            StreamUtil.WriteByte(stream, (sbyte)master.type);
-            master.Serialize(stream);
-        }
-        foreach (Entity master in masterHumans_) master.SerializeComponents(stream);
-    }
+    public override void SerializeExtra(OutputStream stream) => EntityUtil.WriteDrafts(stream, masterHumans_);
 
-    public override void DeserializeExtra(InputStream stream)
-    {
-        masterHumans_ = [];
-        for (int rest = EntityUtil.ReadCount(stream); rest > 0; rest--)
-        {
-            Entity master = world_.CreateEntity(StreamUtil.ReadByte(stream), isDraft: true);
-            master.Deserialize(stream);
-            masterHumans_.Add(master);
-        }
-        foreach (Entity master in masterHumans_) master.DeserializeComponents(stream);
-        foreach (Entity master in masterHumans_) master.OnDeserializedComponents();
-    }
+    public override void DeserializeExtra(InputStream stream) => masterHumans_ = EntityUtil.ReadDrafts(stream, world_);
 }
