@@ -32,7 +32,8 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
         (prizeIndex_, step_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
         levelsReached_ = [.. members_.Select(_ => new List<LevelUp>())];
-        ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         apdat_.LoadResource(AppData.RSRES_BATTLE);
     }
 

@@ -78,15 +78,14 @@ List<Entity>? party = null, Conquest? conquest = null,
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
-        ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lines: height / step + 1, lineSpace: 1, columnSpace: 4);
+        ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4);
         if (purpose_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT)
             scrollList_.MarkFirst();
     }
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
-        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        int keys = UpdateList(ref select_);
         if (switchesTown_ && SwitchTown(keys))
         {
             // A party comes from one town.

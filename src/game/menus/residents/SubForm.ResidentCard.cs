@@ -34,8 +34,8 @@ public abstract partial class SubForm
         Param.Attack, Param.Defense, Param.Agility, Param.Luck, -1, Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love,
     ];
 
-    /// <summary>Over the card, right of the town's flag.</summary>
-    protected void DrawNameAndJob(Graphics g, Entity human)
+    /// <summary>Name and job, over the card and right of the town's flag.</summary>
+    protected void DrawCardHead(Graphics g, Entity human)
     {
         int shift = Latin() ? 2 : 0;
         g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
