@@ -60,6 +60,7 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
         if (alpha < 255) g.PopRenderMode();
         if (frame_ is < BannerBegin or >= FadeBegin) return;
         apdat_.resGame.DrawSebEx(g, 120, isHuge ? y : y + SmallMonsterShift, ResGame.BossMark, frame: -1, anchor: Graphics.ANCHOR_CENTER);
+        if (string.IsNullOrEmpty(boss.bossComment)) return;
         int banner = middle - shift - 60 + SwingUpDown(frame_ - 20);
         apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, frame: -1, PopOut(frame_ - BannerBegin), Centre);
         textLay_!.Draw(g, 30, banner - 20);

@@ -8,7 +8,7 @@ namespace ecs;
 public sealed partial class DungeonConquestSystem
 {
     /// <summary>The window's lower edge, from the cave's foot.</summary>
-    private const int WindowAbove = 32, WindowWidth = 120, WindowHeight = 64;
+    private const int WindowAbove = 32, WindowWidth = 120, WindowHeight = 64 + Ceiling;
 
     [NotSerialized] private DungeonConquest? enlarged_;
 
