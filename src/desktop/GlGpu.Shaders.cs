@@ -35,10 +35,36 @@ internal sealed unsafe partial class GlGpu
         #ifdef TINT
             texel.rgb = mix(texel.rgb, tint.rgb * texel.a, tint.a);
         #endif
-            result = texel * vertexColor;
+            // Without the limits some versions of that driver take the texture's coordinates for the colour.
+            result = texel * clamp(vertexColor, 0.0, 1.0);
         #ifdef TEST
             if (result.a < range.x || result.a > range.y) discard;
         #endif
+        }
+        """;
+
+    /// <summary>Nothing but the picture: for this, and only this, the software driver of Linux has a quick way.</summary>
+    private const string PlainVertexShader = """
+        #version 330 core
+        layout(location = 0) in vec3 position;
+        layout(location = 1) in vec2 place;
+        uniform mat4 transform;
+        out vec2 texturePlace;
+        void main()
+        {
+            texturePlace = place;
+            gl_Position = transform * vec4(position, 1.0);
+        }
+        """;
+
+    private const string PlainShader = """
+        #version 330 core
+        in vec2 texturePlace;
+        uniform sampler2D picture;
+        out vec4 result;
+        void main()
+        {
+            result = texture(picture, texturePlace);
         }
         """;
 
@@ -81,9 +107,12 @@ internal sealed unsafe partial class GlGpu
         public Matrix4x4? Shown;
     }
 
-    private PictureProgram LinkPictures(bool tint, bool test)
+    private PictureProgram LinkPictures(bool tint, bool test) =>
+        LinkPictures(VertexShader, "#version 330 core\n" + (tint ? "#define TINT\n" : "") + (test ? "#define TEST\n" : "") + FragmentShader);
+
+    private PictureProgram LinkPictures(string vertexShader, string fragmentShader)
     {
-        uint id = Link(VertexShader, "#version 330 core\n" + (tint ? "#define TINT\n" : "") + (test ? "#define TEST\n" : "") + FragmentShader);
+        uint id = Link(vertexShader, fragmentShader);
         return new PictureProgram
         {
             Id = id,

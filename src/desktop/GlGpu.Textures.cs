@@ -12,7 +12,8 @@ internal sealed unsafe partial class GlGpu
     {
         public uint Id, Buffer, DepthStencil;
         public int Width, Height;
-        public readonly Marks Marks = new();
+        /// <summary>Something was written since they were cleared.</summary>
+        public bool HasDepths, HasStencil;
     }
 
     private readonly List<Texture?> textures_ = [null];
@@ -24,7 +25,8 @@ internal sealed unsafe partial class GlGpu
         textures_.Add(texture);
         int id = textures_.Count - 1;
         gl_.BindTexture(TextureTarget.Texture2D, texture.Id);
-        gl_.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        // Blue first, as windows have it: else the software driver of Linux takes twice as long.
+        gl_.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, (uint)width, (uint)height, 0, PixelFormat.Bgra, PixelType.UnsignedByte, null);
         int filter = (int)(smooth ? GLEnum.Linear : GLEnum.Nearest), wrap = (int)(repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl_.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, filter);
         gl_.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, filter);
@@ -76,11 +78,8 @@ internal sealed unsafe partial class GlGpu
     {
         if (id == 0 || textures_[id] is not { } texture) return;
         gl_.DeleteTexture(texture.Id);
-        if (texture.Buffer != 0)
-        {
-            gl_.DeleteFramebuffer(texture.Buffer);
-            gl_.DeleteRenderbuffer(texture.DepthStencil);
-        }
+        if (texture.Buffer != 0) gl_.DeleteFramebuffer(texture.Buffer);
+        if (texture.DepthStencil != 0) gl_.DeleteRenderbuffer(texture.DepthStencil);
         textures_[id] = null;
         material_ = null;
         if (target_ == id) SetTarget(0);
@@ -91,13 +90,8 @@ internal sealed unsafe partial class GlGpu
         int id = CreateTexture(width, height, default, smooth);
         Texture texture = textures_[id]!;
         texture.Buffer = gl_.GenFramebuffer();
-        texture.DepthStencil = gl_.GenRenderbuffer();
-        gl_.BindRenderbuffer(RenderbufferTarget.Renderbuffer, texture.DepthStencil);
-        gl_.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
         gl_.BindFramebuffer(FramebufferTarget.Framebuffer, texture.Buffer);
         gl_.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture.Id, 0);
-        gl_.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer,
-            texture.DepthStencil);
         GLEnum status = gl_.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         if (status != GLEnum.FramebufferComplete)
         {

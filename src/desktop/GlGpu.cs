@@ -18,7 +18,7 @@ internal sealed unsafe partial class GlGpu : IGpu
     private readonly GL gl_;
     private readonly IWindow window_;
     private readonly PictureProgram[] programs_;
-    private readonly PictureProgram enlarging_;
+    private readonly PictureProgram plain_, enlarging_;
     private readonly int size_, pixels_;
     private readonly uint smoothly_;
     private readonly uint blurProgram_;
@@ -36,8 +36,8 @@ internal sealed unsafe partial class GlGpu : IGpu
         window_ = window;
         programs_ = [LinkPictures(tint: false, test: false), LinkPictures(tint: false, test: true), LinkPictures(tint: true, test: false),
             LinkPictures(tint: true, test: true)];
-        enlarging_ = new PictureProgram { Id = Link(VertexShader, EnlargingShader) };
-        enlarging_.Transform = gl_.GetUniformLocation(enlarging_.Id, "transform");
+        plain_ = LinkPictures(PlainVertexShader, PlainShader);
+        enlarging_ = LinkPictures(VertexShader, EnlargingShader);
         (size_, pixels_) = (gl_.GetUniformLocation(enlarging_.Id, "size"), gl_.GetUniformLocation(enlarging_.Id, "pixels"));
         smoothly_ = gl_.GenSampler();
         gl_.SamplerParameter(smoothly_, SamplerParameterI.MinFilter, (int)GLEnum.Linear);
@@ -90,8 +90,31 @@ internal sealed unsafe partial class GlGpu : IGpu
         if (indices.IsEmpty) return;
         Upload(stream_, vertices, indices, BufferUsageARB.StreamDraw);
         if (material.Enlarging == Enlarging.Even && Enlarge(vertices, material, transform)) return;
-        Draw(stream_, material, transform);
+        if (target_ == 0 && material.Stencil != HostStencil.Off) DrawCut(material, transform);
+        else DrawParts(vertices, indices, material, transform);
     }
+
+    /// <summary>What needs no colours is drawn without them: a processor that has to draw itself knows a quick way for mere pictures.</summary>
+    private void DrawParts(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)
+    {
+        int extras = (material.TintRatio > 0 ? 2 : 0) + (material.AlphaTest != AlphaTest.Off ? 1 : 0);
+        if (extras > 0 || material.Texture == 0 || material.Blend is not (HostBlend.Off or HostBlend.Alpha))
+        {
+            Draw(programs_[extras], material, transform, 0, indices.Length);
+            return;
+        }
+        for (int first = 0, next; first < indices.Length; first = next)
+        {
+            bool isPlain = IsWhite(vertices, indices, first);
+            for (next = first + 3; next < indices.Length && IsWhite(vertices, indices, next) == isPlain; next += 3)
+            {
+            }
+            Draw(isPlain ? plain_ : programs_[0], material, transform, first, next - first);
+        }
+    }
+
+    private static bool IsWhite(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, int triangle) =>
+        (vertices[indices[triangle]].Rgba & vertices[indices[triangle + 1]].Rgba & vertices[indices[triangle + 2]].Rgba) == uint.MaxValue;
 
     /// <summary>Draws dots of even size; false where each takes a whole number of pixels, which is quicker as it is.</summary>
     private bool Enlarge(ReadOnlySpan<Vertex> vertices, in Material material, in Matrix4x4 transform)
@@ -101,29 +124,25 @@ internal sealed unsafe partial class GlGpu : IGpu
         Texture texture = textures_[material.Texture]!;
         float x = Math.Abs((b.X - a.X) / (b.U - a.U)) / texture.Width, y = Math.Abs((b.Y - a.Y) / (b.V - a.V)) / texture.Height;
         if (IsWhole(x) && IsWhole(y)) return false;
-        Apply(material, transform);
-        gl_.UseProgram(enlarging_.Id);
-        fixed (Matrix4x4* t = &transform) gl_.UniformMatrix4(enlarging_.Transform, 1, false, (float*)t);
+        Apply(enlarging_, material, transform);
         gl_.Uniform2(size_, (float)texture.Width, texture.Height);
         gl_.Uniform2(pixels_, x, y);
         gl_.BindSampler(0, smoothly_);
         gl_.DrawElements(PrimitiveType.Triangles, (uint)stream_.Count, DrawElementsType.UnsignedInt, (void*)0);
         gl_.BindSampler(0, 0);
-        material_ = null;
         return true;
 
         static bool IsWhole(float pixels) => pixels >= 0.99f && Math.Abs(pixels - MathF.Round(pixels)) < 0.001f;
     }
 
-    private void Draw(Mesh mesh, in Material material, in Matrix4x4 transform)
+    private void Draw(PictureProgram program, in Material material, in Matrix4x4 transform, int first, int count)
     {
-        Apply(material, transform);
-        gl_.DrawElements(PrimitiveType.Triangles, (uint)mesh.Count, DrawElementsType.UnsignedInt, (void*)0);
+        Apply(program, material, transform);
+        gl_.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
     }
 
-    private void Apply(in Material m, in Matrix4x4 transform)
+    private void Apply(PictureProgram program, in Material m, in Matrix4x4 transform)
     {
-        PictureProgram program = programs_[(m.TintRatio > 0 ? 2 : 0) + (m.AlphaTest != AlphaTest.Off ? 1 : 0)];
         if (material_ == null || program_ != program) gl_.UseProgram(program.Id);
         program_ = program;
         if (program.Shown != transform)
@@ -133,9 +152,7 @@ internal sealed unsafe partial class GlGpu : IGpu
         }
         if (material_ == m) return;
         material_ = m;
-        Marks marks = MarksOf(target_);
-        marks.Depth |= m.DepthWrite;
-        marks.Stencil |= m.Stencil == HostStencil.Write1;
+        if (m.DepthTest || m.DepthWrite || m.Stencil != HostStencil.Off) NeedDepths(m);
         gl_.BindTexture(TextureTarget.Texture2D, textures_[m.Texture == 0 ? white_ : m.Texture]!.Id);
         Set(EnableCap.DepthTest, m.DepthTest || m.DepthWrite);
         gl_.DepthFunc(m.DepthTest ? DepthFunction.Lequal : DepthFunction.Always);
@@ -193,56 +210,5 @@ internal sealed unsafe partial class GlGpu : IGpu
         gl_.StencilFunc(write ? StencilFunction.Always : StencilFunction.Notequal, stencil == HostStencil.Write1 ? 1 : 0, 255);
         gl_.StencilMask(write ? 255u : 0u);
         gl_.StencilOp(StencilOp.Keep, StencilOp.Keep, write ? StencilOp.Replace : StencilOp.Keep);
-    }
-
-    /// <summary>What was drawn into a target's depths and stencil since they were cleared.</summary>
-    private sealed class Marks
-    {
-        public bool Depth = true, Stencil = true;
-        public int Width, Height;
-    }
-
-    private readonly Marks windowMarks_ = new();
-
-    private Marks MarksOf(int target) => target == 0 ? windowMarks_ : textures_[target]!.Marks;
-
-    /// <summary>
-    /// Depths and stencil share their memory: clearing one of them alone means to read and write each pixel, and takes several times as
-    /// long as both. What is clean stays as it is.
-    /// </summary>
-    public void Clear(uint? rgba, bool depth, bool stencil)
-    {
-        Marks marks = MarksOf(target_);
-        if (target_ == 0 && (marks.Width, marks.Height) != (window_.Width, window_.Height))
-        {
-            // It has new buffers, with anything in them.
-            (marks.Width, marks.Height) = (window_.Width, window_.Height);
-            marks.Depth = marks.Stencil = depth = stencil = true;
-        }
-        depth &= marks.Depth;
-        stencil &= marks.Stencil;
-        ClearBufferMask what = 0;
-        if (rgba is { } c)
-        {
-            gl_.ColorMask(true, true, true, true);
-            gl_.ClearColor((c & 255) / 255f, (c >> 8 & 255) / 255f, (c >> 16 & 255) / 255f, (c >> 24) / 255f);
-            what |= ClearBufferMask.ColorBufferBit;
-        }
-        if (depth || stencil && !marks.Depth)
-        {
-            gl_.DepthMask(true);
-            gl_.ClearDepth(1);
-            what |= ClearBufferMask.DepthBufferBit;
-        }
-        if (stencil || depth && !marks.Stencil)
-        {
-            gl_.StencilMask(255);
-            gl_.ClearStencil(0);
-            what |= ClearBufferMask.StencilBufferBit;
-        }
-        if (depth) marks.Depth = false;
-        if (stencil) marks.Stencil = false;
-        if (what != 0) gl_.Clear(what);
-        material_ = null;
     }
 }

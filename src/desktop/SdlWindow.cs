@@ -10,6 +10,7 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
     private SDL_Window* window_;
     private SDL_GLContextState* context_;
     private bool fullscreen_;
+    private WindowPlace? place_;
 
     public SdlWindow(string title, int width, int height, bool hidden = false)
     {
@@ -18,8 +19,9 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         // macOS gives no core context without it.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        // What needs them is drawn elsewhere: see GlGpu.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (hidden ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : 0);
@@ -93,8 +95,6 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
 
     /// <summary>Where the next start looks for this window's place. Null forgets it.</summary>
     public string? Folder { get; init; }
-
-    private WindowPlace? place_;
 
     public void MoveTo(WindowPlace place)
     {

@@ -48,7 +48,7 @@ internal sealed class Game : IDisposable
     private static NullHost Restore(string folder)
     {
         var host = new NullHost(480, 800) { IsLogging = false };
-        Copy(folder, host.DataFolder);
+        GameRun.CopySaves(folder, host.DataFolder);
         return host;
     }
 
@@ -58,17 +58,7 @@ internal sealed class Game : IDisposable
         Pass(ReadingTime);
         if (Get<TownSystem>().townsCache is [{ town.townhall.cell: var hall }, ..]) Player.LookAt(hall.xi, hall.yi);
         if (State.SaveBeforeEnd() is { } failure) throw failure;
-        Copy(run_.Host.DataFolder, Path.Combine(folder, Folder));
-    }
-
-    private static void Copy(string from, string to)
-    {
-        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
-        {
-            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy, true);
-        }
+        GameRun.CopySaves(run_.Host.DataFolder, Path.Combine(folder, Folder));
     }
 
     /// <summary>Played on the map: menus stop the realm.</summary>

@@ -120,7 +120,10 @@ internal sealed partial class Player
         State.frmGame.ChangeState(GameForm.STATE_MAIN);
         Towns.SetCurrentTown(town);
         if (Towns.SearchTown(cells[0].x, cells[0].y) != town || !cells.TrueForAll(cell => tool.CheckPlace(cell) || IsWay(cell.x, cell.y) || IsHedge(cell)))
-            WaitFor("room for a plot");
+        {
+            // One or two can wait for a larger town.
+            if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents) WaitFor("room for a plot");
+        }
         else if (!Pay(plot.facilityData.GetCosts())) WaitFor("materials for a plot");
         else
         {

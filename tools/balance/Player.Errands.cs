@@ -28,7 +28,9 @@ internal sealed partial class Player
     /// <summary>Simple people fill the houses for little, and rights to the trade of a fighter who has learnt all there is awaken them.</summary>
     private static void BuyRights()
     {
-        if (State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true) || !Has(MapChipData.CATEGORY_JOB)
+        // Nothing matters more than a taller chair when a town can't rise any further.
+        if (Towns.townsCache.Any(TownSystem.IsMaxTownRank) || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
+            || !Has(MapChipData.CATEGORY_JOB)
             || Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
         JobData[] offers = [.. Data.jobData.Where(row => row is { isUnreleased: false, saleCount: > 0, IsBuyLimit: false, rank: SimpleRank }
             && State.CheckTerm(row.saleCond, allowNoTerm: false))];

@@ -44,7 +44,7 @@ public abstract partial class IApplication : IHostApp
             uiThread_ = Thread.CurrentThread;
             JThread.abort_ = false;
             // An application that ended before may have left its question open.
-            Dialog.Current = null;
+            Dialog.ForgetAll();
             Config.Create(Array.Find(GetType().Assembly.GetTypes(), t => t.IsSubclassOf(typeof(Config))));
             JRandom.fix_ = ActionReplay.Mode != ActionReplay.Modes.None;
             OnAwake();
@@ -179,7 +179,7 @@ public abstract partial class IApplication : IHostApp
         if (quitting_ || termination_ || bootError_ != null || splash_ != null || GetFormManager() is not { } forms || forms.GetFormsNum() == 0) return true;
         // It would lie over the question.
         CancelGUI_Dialog();
-        if (!forms.CheckShowTerminationDialog() && Dialog.Current == null) forms.ShowTerminationDialog();
+        forms.ShowTerminationDialog();
         return false;
     }
 

@@ -21,6 +21,8 @@ public class DialogForm : LibraryFormBase
     /// <summary>The answer of the last dialog; −99 while one is open.</summary>
     public static int dialogResult_;
 
+    /// <summary>Who hears the answer.</summary>
+    private Dialog? owner_;
     private int frame_;
     private bool end_;
     private bool bgDraw_ = true;
@@ -75,8 +77,8 @@ public class DialogForm : LibraryFormBase
     }
 
     /// <summary>Shows a dialog above everything else.</summary>
-    public static void Start(int type, string? title, string? message, string? cmds, int firstChoice = 0) =>
-        IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, cmdsVertical: false) { FirstChoice = firstChoice });
+    public static void Start(int type, string? title, string? message, string? cmds, int firstChoice = 0, Dialog? owner = null) =>
+        IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, cmdsVertical: false) { FirstChoice = firstChoice, owner_ = owner });
 
     public static int GetResult() => dialogResult_;
 
@@ -121,7 +123,7 @@ public class DialogForm : LibraryFormBase
         textLay_ = null;
         buttonResults_ = [];
         buttonTexts_ = [];
-        Dialog.Current?.Finish();
+        owner_?.Finish();
         return true;
     }
 

@@ -43,6 +43,8 @@ public partial class FormManagerBase
     private bool AskTermination()
     {
         showTerminationDialog_ = false;
+        // Who presses the key again and again, perhaps while something loads, is asked once.
+        if (Dialog.Current != null) return true;
         if (Config.GUI_DIALOG)
         {
             MakeTerminationDialog().Show(answer =>

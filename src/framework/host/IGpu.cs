@@ -15,7 +15,7 @@ public interface IGpu
     void ReadTexture(int id, int x, int y, int width, int height, Span<byte> rgba);
     void DeleteTexture(int id);
 
-    /// <summary>A texture that can be drawn into, with 24 bits of depth and 8 of stencil of its own.</summary>
+    /// <summary>A texture that can be drawn into, with 24 bits of depth and 8 of stencil of its own. The window has a stencil, but no depths.</summary>
     int CreateTarget(int width, int height, bool smooth = false);
     /// <summary>Chooses what the next calls draw into; 0 is the window.</summary>
     void SetTarget(int id);

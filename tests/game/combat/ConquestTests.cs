@@ -102,6 +102,55 @@ public class ConquestTests
         AssertHasGrown(monster, 31);
     }
 
+    /// <summary>Whoever loses power in a fight, or closes the window, stands before it again: what they did in it hasn't cost them anything.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_that_the_program_doesnt_outlive_begins_again(bool isClosed)
+    {
+        NullHost host;
+        int coins;
+        using (Realm realm = MakeStrong(2))
+        {
+            host = realm.Run.Host;
+            coins = Realm.State.GetCoin();
+            FightBoss(realm);
+            Assert.True(Realm.State.PayCoin(1));
+            realm.Run.Step(30);
+            if (isClosed) Assert.Null(Realm.State.SaveBeforeEnd());
+        }
+        using GameRun run = new GameRun(host).ReachMap();
+        Assert.True(run.Await(() => IsFighting || !SkipMenus(), 500), run.Errors);
+        Assert.Equal(coins, Realm.State.GetCoin());
+        Assert.Equal(2, FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().First().battleSystem_!.OwnTeam.Member.Entities.Length);
+    }
+
+    [Fact]
+    public void A_victory_isnt_lost_when_the_window_is_closed_over_it()
+    {
+        NullHost host;
+        int conquest;
+        long learnt;
+        using (Realm realm = MakeStrong(2))
+        {
+            host = realm.Run.Host;
+            conquest = FightBoss(realm).id;
+            Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: >= BattleSystem.STATE_ENDING }, 4000), realm.Run.Errors);
+            learnt = SumExp(realm.People);
+            Assert.Null(Realm.State.SaveBeforeEnd());
+        }
+        using GameRun run = new GameRun(host).ReachMap();
+        BossConquestSystem bosses = Realm.World.GetSystem<BossConquestSystem>();
+        Assert.Null(bosses.SearchConquest(conquest));
+        Assert.False(bosses.ExistsStartedConquest());
+        Assert.True(SumExp(RealmSystem.GetResidents(Realm.World, includeFriend: false)) > learnt);
+    }
+
+    private static BattleSystem? GetBattle() => FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().FirstOrDefault()?.battleSystem_;
+
+    private static long SumExp(IEnumerable<Entity> people) =>
+        people.Sum(person => person.parameter.values.Sum(parameter => parameter.exp + 1_000_000L * parameter.level));
+
     [Fact]
     public void The_fallen_are_raised_from_beside_the_grid()
     {

@@ -27,6 +27,17 @@ internal sealed class GameRun : IDisposable
         Begin();
     }
 
+    /// <summary>Also into a folder that the game can be started with. Whoever starts it finds nothing half read.</summary>
+    public static void CopySaves(string from, string to)
+    {
+        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy, true);
+        }
+    }
+
     /// <summary>A game that doesn't start tells why.</summary>
     private void Begin()
     {
@@ -52,8 +63,8 @@ internal sealed class GameRun : IDisposable
     private static void Reset()
     {
         ThrowDiceAnew();
-        // It would go on drawing the map of the last game.
-        GameForm.offscreen_?.Dispose();
+        // They would go on drawing the last game.
+        Offscreen.Clear();
         GameForm.offscreen_ = null;
         // A key that the last player still held would press itself.
         KInput.Reset();

@@ -1,5 +1,6 @@
 using System.Threading;
 using lumet.tarn.io;
+using model.conquest;
 
 namespace tests.screens;
 
@@ -7,11 +8,14 @@ namespace tests.screens;
 /// Has a mouse, keys and a gamepad, and no patience: also presses them while the game loads, changes the window's size, closes the game and comes back to it,
 /// or to a save of an earlier version. What must always be true is checked on the way.
 /// </summary>
-internal sealed class RandomPlayer(int seed)
+/// <param name="seed">The same seed presses the same again.</param>
+/// <param name="realm">The data folder of a realm to play; null for all kinds of games, one after the other.</param>
+internal sealed class RandomPlayer(int seed, string? realm = null)
 {
-    private const int Remembered = 40, Buttons = 16, Axes = 6, CheckEvery = 25, Residents = 100, WarmUp = 1500;
-    /// <summary>What a game may hold more after some minutes than after the first one, in bytes: people come, and towns are built.</summary>
-    private const long Growth = 32 << 20;
+    private const int Remembered = 40, Buttons = 16, Axes = 6, CheckEvery = 25, Residents = 100, WarmUp = 1500, Party = 5;
+    /// <summary>What a game may hold more after some minutes than after the first one, in bytes: people come, towns are built, and each menu that is
+    /// opened for the first time leaves something in the pools.</summary>
+    private const long Growth = 64 << 20;
 
     private static readonly KeyCode[] keys_ =
     [
@@ -24,22 +28,31 @@ internal sealed class RandomPlayer(int seed)
 
     private static readonly string[] texts_ = ["a", "Zoë", "<0>", "<br>", "\t", "\n", "🙂", "%s", "王", new string('W', 99)];
 
+    public static readonly int[] menus_ =
+    [
+        SubForm.TYPE_MENU, SubForm.TYPE_MENU, SubForm.TYPE_BUILD, SubForm.TYPE_BUILD, SubForm.TYPE_RESIDENT_LIST, SubForm.TYPE_MONSTER_SHOP,
+        SubForm.TYPE_MONSTER_FRAM_LIST, SubForm.TYPE_COIN_TRADE_SHOP, SubForm.TYPE_INHERIT_SELECT, SubForm.TYPE_MISSION_SELECT, SubForm.TYPE_CAMPAIGN,
+        SubForm.TYPE_TROPHY, SubForm.TYPE_JOB_SHOP_LIST, SubForm.TYPE_MATERIAL_SHOP_LIST, SubForm.TYPE_RELOCATION_SHOP, SubForm.TYPE_EQUIP_EXCHANGE,
+        SubForm.TYPE_BUYER_SHOP, SubForm.TYPE_DAY_CARE_CENTER, SubForm.TYPE_SLOT_HOUSE, SubForm.TYPE_MONSTER_GROW, SubForm.TYPE_ARENA_SELECT,
+    ];
+
     private readonly System.Random dice_ = new(seed);
     private readonly Queue<string> steps_ = new();
     private GameRun run_ = null!;
-    private int count_;
+    private int count_, framesLeft_, unsaved_;
 
     private static AppData State => AppData.GetInstance();
 
-    public void Play(int seconds)
+    /// <summary>For so many minutes of the game, however long they take.</summary>
+    public void Play(int minutes)
     {
-        long end = Environment.TickCount64 + seconds * 1000L;
+        framesLeft_ = 60 * minutes * Define.UPDATES_PER_SECOND;
         try
         {
             NullHost? host = null;
             // Who presses "Quit" and "Yes" has ended the game, and begins another one.
-            do host = PlayOneGame(host, end);
-            while (Environment.TickCount64 < end);
+            do host = PlayOneGame(host);
+            while (framesLeft_ > 0);
         }
         catch (Exception e)
         {
@@ -48,32 +61,51 @@ internal sealed class RandomPlayer(int seed)
     }
 
     /// <param name="host">With the saves of the game before.</param>
-    private NullHost PlayOneGame(NullHost? host, long end)
+    private NullHost PlayOneGame(NullHost? host)
     {
         (int width, int height) = sizes_[dice_.Next(3)];
-        int kind = dice_.Next(5);
+        int kind = realm == null ? dice_.Next(5) : 4;
         if (kind is 0 or 3) host = null;
         host ??= new NullHost(width, height) { IsLogging = false, KeepsPixels = false };
         Note(kind switch { 0 => "A new game", 1 => "A realm that has everything", 2 => "An old save", 3 => "An island full of towns", _ => "The last game" });
         if (kind == 2) BringOldSave(host);
+        if (realm != null && !Directory.Exists(Path.Combine(host.DataFolder, "rs"))) GameRun.CopySaves(realm, host.DataFolder);
         using (run_ = new GameRun(host))
         {
+            run_.BeforeFrame = WatchSaves;
             ReachMap();
             if (Main.GetInstance().IsTermination()) return host;
             if (kind == 1 && IsNew) _ = new SampleRealm(Worlds.Instance.Main);
             if (kind == 3 && IsNew) GrownRealm.Grow(run_, Worlds.Instance.Main, Residents);
-            PlayOnMap(WarmUp, end);
-            long heap = GC.GetTotalMemory(true);
-            PlayOnMap(dice_.Next(1500, 12000), end);
+            PlayOnMap(WarmUp);
+            long heap = MeasureMemory();
+            PlayOnMap(dice_.Next(1500, 12000));
             Check();
-            Assert.True(GC.GetTotalMemory(true) is var now && now < heap + Growth, $"The game has grown from {heap >> 20} to {now >> 20} MB.");
+            Assert.True(MeasureMemory() is var now && now < heap + Growth, $"The game has grown from {heap >> 20} to {now >> 20} MB.");
         }
         return host;
     }
 
-    private void PlayOnMap(int frames, long end)
+    /// <summary>A larger window takes more.</summary>
+    private long MeasureMemory()
     {
-        while (frames > 0 && Environment.TickCount64 < end && !Main.GetInstance().IsTermination()) frames -= Act();
+        if (!Main.GetInstance().IsTermination())
+        {
+            run_.Host.Resize(1280, 800);
+            Send(new InputEvent(InputKind.Resized));
+            run_.Step(20);
+        }
+        return GC.GetTotalMemory(true);
+    }
+
+    private void PlayOnMap(int frames)
+    {
+        while (frames > 0 && framesLeft_ > 0 && !Main.GetInstance().IsTermination())
+        {
+            int passed = Act();
+            frames -= passed;
+            framesLeft_ -= passed;
+        }
     }
 
     private static bool IsNew => Worlds.Instance.Main.GetSystem<TownSystem>().townsCache.Length == 0;
@@ -149,9 +181,14 @@ internal sealed class RandomPlayer(int seed)
         int x = dice_.Next(run_.Host.Width), y = dice_.Next(run_.Host.Height), frames = dice_.Next(3, 20);
         switch (dice_.Next(40))
         {
-            case 0 or 1:
-                Note("menu");
-                State.Push(new MainMenu());
+            case 0 or 1 when State.IsTopFormGame():
+                int menu = IsNew ? SubForm.TYPE_MENU : menus_[dice_.Next(menus_.Length)];
+                Note("menu " + menu);
+                State.Push(SubForm.Create(menu));
+                break;
+            case 0:
+                Note("leave all menus");
+                State.PopAllSubForms();
                 break;
             case 2 when dice_.Next(4) == 0:
                 Resize(dice_);
@@ -166,6 +203,9 @@ internal sealed class RandomPlayer(int seed)
             case 4 when dice_.Next(20) == 0:
                 Note("close");
                 Send(new InputEvent(InputKind.Quit));
+                break;
+            case 4 when dice_.Next(3) == 0 && State.IsTopFormGame():
+                Fight();
                 break;
             case 5:
                 string text = texts_[dice_.Next(texts_.Length)];
@@ -206,6 +246,35 @@ internal sealed class RandomPlayer(int seed)
         return frames;
     }
 
+    /// <summary>Nobody who presses at random gets a party together.</summary>
+    private void Fight()
+    {
+        World world = Worlds.Instance.Main;
+        Entity[] party = [.. RealmSystem.GetResidents(world, includeFriend: false).Where(person => person is { isDestroyed: false }).Take(Party)];
+        if (party.Length == 0) return;
+        BossConquestSystem bosses = world.GetSystem<BossConquestSystem>();
+        if (bosses.conquests.FirstOrDefault(boss => boss.state == (int)BossConquest.State.Found) is { } found && !bosses.ExistsStartedConquest())
+        {
+            Note("a fight for a district");
+            found.SetParty(party[0].resident.town!, [.. party], []);
+            bosses.StartConquest(found);
+            bosses.StartBossBattle(found);
+            return;
+        }
+        Note("a fight");
+        Entity rival = world.CreateEnemyMonster(0, 0, 0, 0, 1, enemybase: null, 1, 1, maxLevel: 10);
+        State.Push(BattleForm.CreateBossBattle(new World("Battle"), new BossConquest
+        {
+            areaDataId = -1,
+            spBossDataId = -1,
+            bossId = rival.id,
+            level = 1,
+            townId = party[0].resident.town!.town.id,
+            memberIds = [.. party.Select(member => member.id)],
+            followerDataIds = [2, 3, 2, 3],
+        }, guerrilla: true));
+    }
+
     private void UsePad()
     {
         int button = dice_.Next(Buttons), axis = dice_.Next(Axes);
@@ -216,6 +285,13 @@ internal sealed class RandomPlayer(int seed)
         run_.Step(dice_.Next(1, 8));
         run_.Host.Pad = dice_.Next(10) == 0 ? null : [];
         run_.Host.PadAxes[axis] = 0;
+    }
+
+    /// <summary>Nobody loses more than a minute of what they've done; a talk or a fight begins again.</summary>
+    private void WatchSaves()
+    {
+        unsaved_ = State.WasJustSaved ? 0 : State.save_ != null && State.IsQuiet() ? unsaved_ + 1 : unsaved_;
+        if (unsaved_ > 60 * Define.UPDATES_PER_SECOND) Assert.Fail("Nothing has been saved for more than a minute.");
     }
 
     private void Check()

@@ -5,7 +5,7 @@ internal static class RealmTruths
 {
     public static void Check(World world)
     {
-        string[] faults = [.. GetStockFaults().Concat(GetPeopleFaults(world)).Concat(GetPlaceFaults(world)).Take(10)];
+        string[] faults = [.. GetStockFaults().Concat(GetPeopleFaults(world)).Concat(GetPlaceFaults(world)).Concat(GetPictureFaults(world)).Take(10)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
@@ -24,6 +24,14 @@ internal static class RealmTruths
     {
         foreach (Entity person in RealmSystem.GetResidents(world, includeFriend: true))
             if (person is { isDestroyed: false, resident.town: null or { isDestroyed: true } }) yield return $"{person.human.name} ({person.id}) has no town.";
+    }
+
+    private static IEnumerable<string> GetPictureFaults(World world)
+    {
+        foreach (Entity e in world.GetSubSet(ComponentType.Seb))
+            if (!e.hasSyncAnimation && AppData.GetInstance().GetResourceManager(e.seb.res)?.seb.ElementAtOrDefault(e.seb.id) is { } picture
+                && e.seb.frame >= picture.GetMaxFrame())
+                yield return $"{e.mapChip?.data.name} ({e.id}) is drawn in frame {e.seb.frame} of {picture.GetMaxFrame()}.";
     }
 
     private static IEnumerable<string> GetPlaceFaults(World world)

@@ -36,8 +36,21 @@ public class Dialog
         title_ = Language.TranslateText(title);
     }
 
-    /// <summary>The one that's open.</summary>
-    public static Dialog? Current { get; internal set; }
+    private static readonly List<Dialog> open_ = [];
+
+    /// <summary>The one that's open; of several the uppermost.</summary>
+    public static Dialog? Current
+    {
+        get
+        {
+            lock (open_) return open_.LastOrDefault();
+        }
+    }
+
+    internal static void ForgetAll()
+    {
+        lock (open_) open_.Clear();
+    }
 
     /// <summary>After a tab may follow an address that a positive answer opens.</summary>
     public void SetText(string msg)
@@ -84,16 +97,16 @@ public class Dialog
 
     private void Start()
     {
-        Current = this;
+        lock (open_) open_.Add(this);
         result_ = -1;
-        DialogForm.Start(type_, title_, msg_, Captions, FirstChoice);
+        DialogForm.Start(type_, title_, msg_, Captions, FirstChoice, this);
     }
 
     /// <summary>The dialog's screen has closed.</summary>
     public void Finish()
     {
         result_ = DialogForm.GetResult();
-        Current = null;
+        lock (open_) open_.Remove(this);
         onFinishMethod_?.Invoke(result_);
         OpenLink(result_);
     }

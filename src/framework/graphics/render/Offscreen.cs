@@ -160,6 +160,9 @@ public sealed partial class Offscreen : IDisposable
     /// <summary>The card draws into this picture from here on.</summary>
     internal void Select() => Platform.Host.Gpu.SetTarget(image_!.GetImage()!.Id);
 
+    /// <summary>Those of a game that has ended, when another one begins in the same program.</summary>
+    internal static void Clear() => offscreenList_.ToList().ForEach(offscreen => offscreen.Dispose());
+
     public void Dispose()
     {
         if (!UiThread.IsHere)

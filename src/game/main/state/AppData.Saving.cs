@@ -26,7 +26,7 @@ public sealed partial class AppData
     public Exception? SaveBeforeEnd()
     {
         // A map that is still coming into being has nothing new.
-        if (!IsPlaying) return null;
+        if (!IsPlaying || FindFight() is { } fight && !fight.Conclude() && IsSaved()) return null;
         // What was only being tried out isn't built.
         if (frmGame.state_ != GameForm.STATE_MAIN) frmGame.ChangeState(GameForm.STATE_MAIN);
         // One present may bring the question to whom it goes.
@@ -34,6 +34,16 @@ public sealed partial class AppData
         {
         }
         return SaveAndWait();
+    }
+
+    /// <summary>A fight begins again from the save before it: it works on copies, and the realm learns of it only at its end.</summary>
+    private BattleForm? FindFight() => formMan_.EnumerateForms().OfType<BattleForm>().FirstOrDefault(form => form.IsAlive());
+
+    /// <summary>Whether all went well with the last save.</summary>
+    private bool IsSaved()
+    {
+        CheckSave(waits: true);
+        return failures_ == 0;
     }
 
     private Exception? Save(bool beside)
@@ -100,9 +110,9 @@ public sealed partial class AppData
     }
 
     /// <summary>Each frame, on every screen: how did the last save go?</summary>
-    public void CheckSave()
+    public void CheckSave(bool waits = false)
     {
-        if (!writing_.IsCompleted || writing_ == Task.CompletedTask) return;
+        if (!waits && !writing_.IsCompleted || writing_ == Task.CompletedTask) return;
         try
         {
             AwaitSave();

@@ -11,6 +11,8 @@ public sealed partial class AppData
     private int framesSinceSave_;
     private long lastSave_ = Environment.TickCount64;
 
+    internal bool WasJustSaved => framesSinceSave_ <= 1;
+
     private void RestartSaveClock() => (framesSinceSave_, lastSave_) = (0, Environment.TickCount64);
 
     /// <summary>After each frame, on every screen.</summary>

@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>Experience flows into a party: parameter by parameter.</summary>
 [Menu(SubForm.TYPE_EXP_GET, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_BASE)]
-public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) : SubForm
+public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool allowWounded) : SubForm, IGift
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
@@ -32,7 +32,8 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
         (prizeIndex_, step_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
         levelsReached_ = [.. members_.Select(_ => new List<LevelUp>())];
-        ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         apdat_.LoadResource(AppData.RSRES_BATTLE);
     }
 
@@ -77,6 +78,25 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         if (!ExpSystem.Learn(member, paramId, share)) return;
         apdat_.PlaySe(LevelUpSe);
         levelsReached_[index].Add(new LevelUp(paramId, parameter.level));
+    }
+
+    /// <summary>All that hasn't arrived yet.</summary>
+    public void Give()
+    {
+        for (; prizeIndex_ < expPrizes_.Length; prizeIndex_++)
+        {
+            (int paramId, int value) = (expPrizes_[prizeIndex_].paramId, expPrizes_[prizeIndex_].value);
+            foreach (Entity member in members_.Where(CanLearn))
+            {
+                if (Param.Get(member, paramId) is not { } parameter) continue;
+                if (processStep_ == EXP_GET_STEP_PREPARING_GETTING_EXP) parameter.ChargeExpBuf(ExpSystem.CalcGainExp(member, value));
+                int rest = parameter.expBuf;
+                parameter.expBuf = 0;
+                for (ExpSystem.Learn(member, paramId, rest); CanRise(member);) ExpSystem.Learn(member, paramId, 0);
+            }
+            processStep_ = EXP_GET_STEP_PREPARING_GETTING_EXP;
+        }
+        processStep_ = EXP_GET_STEP_WAITING;
     }
 
     // Drawing

@@ -69,7 +69,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
 
     private void ChooseEggs()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
         if (step != 0 && pagesNum_ > 1)
         {

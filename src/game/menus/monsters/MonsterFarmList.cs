@@ -42,7 +42,7 @@ public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, E
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (knownCapacity_ != Monsters.freeCapacity)
         {
             ReflashMonsterFarmList();

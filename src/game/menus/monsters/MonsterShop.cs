@@ -20,13 +20,12 @@ public sealed class MonsterShop : SubForm
     {
         onSale_ = [.. Data.monsterData.Where(row => row is { isOnSale: true }).Select(row => row.id)];
         int height = GetGameHeight() - MonsterShopHead;
-        ShowList(MonsterShop_DrawScrollListElement, onSale_.Length, width: 208, RowHeight, area: height, lines: height / RowHeight + 1).MarkFirst();
+        ShowList(MonsterShop_DrawScrollListElement, onSale_.Length, width: 208, RowHeight, area: height).MarkFirst();
     }
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
-        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        int keys = UpdateList(ref select_);
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {

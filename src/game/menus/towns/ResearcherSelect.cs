@@ -18,7 +18,8 @@ public sealed class ResearcherSelect : SubForm
     protected override void OnInit()
     {
         researchers_ = GetResearcherList(false);
-        ShowList(DrawResearcherSelectListBox, researchers_.Count, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, area: 144, lines: 4, lineSpace: 1);
+        ShowList(DrawResearcherSelectListBox, researchers_.Count, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, area: 144, lines: 4,
+            lineSpace: 1);
     }
 
     protected override void OnUpdate()

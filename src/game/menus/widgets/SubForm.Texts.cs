@@ -59,7 +59,7 @@ public abstract partial class SubForm
     {
         if (FindMiddleSpace(name) is >= 0 and var space) return (name[..space], name[(space + 1)..]);
         int cut = Language.FindBreak(name);
-        return cut <= 0 ? ("", name) : (name[..cut] + (Jp() || name[cut - 1] == '-' ? "" : "-"), name[cut..]);
+        return cut <= 0 ? ("", name) : (name[..cut] + (!Latin() || name[cut - 1] == '-' ? "" : "-"), name[cut..]);
     }
 
     private static int FindMiddleSpace(string text)

@@ -63,6 +63,9 @@ public sealed partial class BattleForm : FightForm
         return true;
     }
 
+    /// <summary>The program ends. False when the battle is to be fought again; in the arena, who leaves has lost.</summary>
+    internal bool Conclude() => isPvP_ || battleSystem_?.Conclude() == true;
+
     public override bool Update()
     {
         base.Update();

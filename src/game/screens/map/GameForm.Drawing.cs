@@ -68,7 +68,10 @@ public partial class GameForm
         layer.Image.Enlarging = lumet.host.Enlarging.Even;
         // The sea lies below everything.
         layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
+        // Exactly as large as it says: with a whole number of pixels to a dot, that's the quickest way.
+        g.PushImageExpand(0);
         g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), sheight: GetGameHeight());
+        g.PopImageExpand();
     }
 
     /// <summary>Also below the bar at the foot, which makes room for menus.</summary>

@@ -49,8 +49,6 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         currentSystem_ = null;
         if (!IsTool(system)) return;
         ForgetColors();
-        // At once: whoever speaks next holds the map's updates up.
-        SetMapChipColors(true);
         ForceUpdate(10);
     }
 

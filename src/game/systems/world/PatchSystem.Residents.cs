@@ -27,9 +27,25 @@ public sealed partial class PatchSystem
         BossConquestSystem system = world_.GetSystem<BossConquestSystem>();
         foreach (BossConquest conquest in system.conquests.ToArray())
         {
-            if (conquest.state != (int)BossConquest.State.Battling || IsInBattle()) continue;
+            if (conquest.state < (int)BossConquest.State.Battling || IsInBattle()) continue;
+            // Also one that was won or lost, but didn't come to its end: nobody could fight another boss.
+            system.ChangeState(conquest, BossConquest.State.Battling);
             system.CancelConquest(conquest);
             Note("戦闘中のままのボス討伐をキャンセル");
+        }
+    }
+
+    /// <summary>Landlords of older saves may be stronger than their district is now.</summary>
+    private void WeakenLandlords()
+    {
+        foreach (BossConquest conquest in world_.GetSystem<BossConquestSystem>().conquests)
+        {
+            if ((uint)conquest.areaDataId >= (uint)Data.areaData.Length || conquest.boss is not { isDestroyed: false, hasMonster: true } boss) continue;
+            AreaData area = Data.areaData[conquest.areaDataId];
+            conquest.level = Math.Min(conquest.level, area.level);
+            if (boss.monster.level <= area.bossLevel) continue;
+            boss.monster.level = area.bossLevel;
+            MonsterSystem.UpdateMonsterParameter(boss);
         }
     }
 
@@ -115,6 +131,16 @@ public sealed partial class PatchSystem
         foreach (int id in JobData.PARAM_IDS)
             if (king.parameter.Get(id) is { } parameter)
                 parameter.SetMaxLevel(Math.Max(parameter.maxLevel, king.human.job.GetParamMaxLevel(id, potential - 1)));
+    }
+
+    /// <summary>A trade may have learnt to go further since they took it up.</summary>
+    private void LiftParamMaxLevels()
+    {
+        foreach (Entity e in TownSystem.GetOwnResidents(world_))
+            if (!e.human.job.isKing && e.parameter.Get(Param.Potential) is { } potential)
+                foreach (int id in JobData.PARAM_IDS)
+                    if (e.parameter.Get(id) is { hasMaxLevel: true } parameter)
+                        parameter.SetMaxLevel(Math.Max(parameter.maxLevel, e.human.job.GetParamMaxLevel(id, Math.Max(potential.level - 1, 0))));
     }
 
     private void RemoveNeedlessEffects() => DestroyAll([.. GetAll(ComponentType.Effect, ComponentType.Position, ComponentType.Seb).Where(e =>

@@ -111,7 +111,7 @@ static partial class Gallery
         Still("com_2", 144, () => Boxes.Row(104, 72, chosen: false).Field(3, 3, 38, 66, Hue.Turf)),
         Still("com_2", 146, () => Boxes.Row(68, 70, chosen: false).Field(3, 3, 62, 49, Hue.Turf)),
         Frames("com_2", 147, () => [Boxes.Slate(18, 18, null, 3), Boxes.Slate(18, 18, null, 3).Sign("egg", 9, 9)]), Picture("com_2", "110", Arena),
-        Still("game", 91, () => Boxes.Slate(26, 11, null, 2)), Still("game", 95, () => Boxes.Slate(26, 11, Hue.Teal, 2)),
+        Still("game", 91, () => Boxes.Slate(26, 11, null, 2).Text("LV", 3, 3, Hue.Yellow[4])), Still("game", 95, () => Boxes.Slate(26, 11, Hue.Teal, 2)),
         Still("game", 92, () => new Canvas(40, 24).Word("BOSS", 20, 12, Hue.Red)),
         Still("game", 104, () => Boxes.Title(120, 30).Draw(Boxes.Paper(97, 24), 20, 3)),
         Frames("game", 126, () => [.. new (string,

@@ -8,6 +8,10 @@ static class Catalogue
 
     static Thing Of(int id, string name, params Func<Model>[] frames) => new(id, name, frames);
 
+    /// <summary>Empty, and in the frame of its material with some of it.</summary>
+    static Thing Corner(int id, string name, int material, Ramp trim, bool isSquare = false) =>
+        Of(id, name, [.. Enumerable.Repeat(() => Furniture.Corner(trim), material), () => Furniture.FullCorner(trim, isSquare)]);
+
     static Skin Flat(Ramp r) => Skins.Plain(r);
 
     static Model Cave(Ramp ground, Ramp rock, int seed) => Buildings.Cave(seed, rock, ground);
@@ -79,9 +83,8 @@ static class Catalogue
         Of(124, "lectern", Furniture.Lectern), Of(125, "throne", Furniture.Throne), Of(126, "shelf", () => Furniture.Shelf(Hue.Red, Hue.Yellow, Hue.Blue)),
         Of(127, "bug case", () => Furniture.Case(Hue.Wood, Hue.Leaf)), Of(128, "fish tank", () => Furniture.Case(Hue.Stone, Hue.Sea, water: true)),
         Of(129, "animals", Furniture.AnimalStand), Of(130, "art stand", Furniture.ArtStand),
-        Of(131, "grass", () => Furniture.Corner(Hue.Leaf)), Of(132, "wood", () => Furniture.Corner(Hue.Earth)),
-        Of(133, "food", () => Furniture.Corner(Hue.Red)), Of(134, "iron", () => Furniture.Corner(Hue.Stone)),
-        Of(135, "moon", () => Furniture.Corner(Hue.Purple)),
+        Corner(131, "grass", 1, Hue.Leaf, isSquare: true), Corner(132, "wood", 2, Hue.Earth, isSquare: true), Corner(133, "food", 3, Hue.Red),
+        Corner(134, "iron", 4, Hue.Stone), Corner(135, "moon", 5, Hue.Purple),
         Of(136, "study", Furniture.StudyDesk), Of(137, "survey", Furniture.SurveyTable), Of(138, "chests", Furniture.ChestTable),
         Of(139, "dozer corner", Furniture.DozerCorner), Of(140, "egg basket", () => Furniture.Basket(Hue.Cloud)),
         Of(141, "cradle", () => Furniture.Cradle(false), () => Furniture.Cradle(true)), Of(142, "stove", Furniture.Stove), Of(143, "dummy", Furniture.Dummy),

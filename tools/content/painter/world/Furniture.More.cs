@@ -63,9 +63,22 @@ static partial class Furniture
         new Model(1, 1).Box(5, 0, 5, 14, 9, 14, Skins.Plain(Hue.Cream, 4), Skins.Plain(Hue.Cloud, 5)).Box(4, 0, 4, 16, 1.6, 16, Skins.Plain(Hue.Cream, 3))
             .Box(9, 5, 19, 6, 3, .6, Skins.Plain(Hue.Yellow, 4));
 
-    /// <summary>A low pallet: the game puts the goods on it.</summary>
+    /// <summary>A low pallet, to which people bring one kind of material.</summary>
     public static Model Corner(Ramp trim) =>
         new Model(1, 1).Box(2, 0, 2, 20, 2, 20, Skins.Plain(Hue.Wood, 2), (s, t) => s is 0 or 19 || t is 0 or 19 ? trim[3] : Hue.Wood[s % 5 == 0 ? 2 : 4]);
+
+    /// <summary>It has something on it: bales and logs are square, the others are heaps.</summary>
+    public static Model FullCorner(Ramp trim, bool isSquare)
+    {
+        Model corner = Corner(trim);
+        return isSquare
+            ? corner.Box(4, 2, 4, 7, 5, 15, Skins.Planks(trim, 2), Skins.Planks(trim, 3)).Box(13, 2, 4, 7, 5, 15, Skins.Planks(trim, 2), Skins.Planks(trim, 3))
+                .Box(8.5, 7, 5, 7, 4, 13, Skins.Planks(trim, 2), Skins.Planks(trim, 3))
+            : corner.Round(8, 2, 8, 4, 4, 2.4, Skins.Plain(trim), Skins.Plain(trim, 4), corners: 8)
+                .Round(16, 2, 9, 4, 5, 2.4, Skins.Plain(trim), Skins.Plain(trim, 5), corners: 8)
+                .Round(9, 2, 16, 4, 5, 2, Skins.Plain(trim), Skins.Plain(trim, 5), corners: 8)
+                .Round(16, 2, 17, 3.6, 4, 2.4, Skins.Plain(trim), Skins.Plain(trim, 4), corners: 8);
+    }
 
     public static Model StudyDesk() =>
         Legs(new Model(1, 1), 3, 6, 18, 12, 8).Box(2, 8, 5, 20, 2, 14, Wood, Skins.Boards(Hue.Wood, 5)).Box(4, 10, 7, 6, 2, 4, Skins.Plain(Hue.Red))

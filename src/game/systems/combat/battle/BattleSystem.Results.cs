@@ -9,8 +9,18 @@ public sealed partial class BattleSystem
     private const int ReturnDelay = 10;
     private const int FadeFrames = 10;
 
+    /// <summary>The program ends: who has won or lost gets what came of it. False while the battle goes on.</summary>
+    internal bool Conclude()
+    {
+        if (state_ < STATE_ENDING) return false;
+        if (state_ == STATE_ENDING && result_ == BattleResult.Victory && conquest_ != null) ChangeState(STATE_GETTING_EXP);
+        if (!isFinished_) Finish();
+        return true;
+    }
+
     private void Finish()
     {
+        isFinished_ = true;
         bool isWon = result_ == BattleResult.Victory;
         if (isGuerrilla_)
         {

@@ -37,7 +37,7 @@ public sealed partial class BattleSystem : BaseSystem, IInitSystem, IUpdateSyste
     private readonly List<Prize> prizes_ = [];
     private int retryCount_;
     private bool isPvP_;
-    private bool isGuerrilla_;
+    private bool isGuerrilla_, isFinished_;
     private int bonusChance_;
 
     public BattleSystem(World world) : base(world)

@@ -56,6 +56,8 @@ public sealed partial class BossConquestSystem
     {
         // Much can happen while the camera is on its way.
         if (conquest is not { state: (int)State.WaitingForMember, membersNum: > 0, boss.isDestroyed: false }) return;
+        // Whoever comes back to it finds the party ready to fight.
+        apdat_.Save();
         foreach (Entity member in ConquestParty.GetMembers(conquest)) member.Hide();
         ChangeState(conquest, State.Battling);
         var battle = new World(Systems.Battle);

@@ -57,6 +57,12 @@ internal static class ConquestParty
         ai.AddCommandState(HumanComponent.STATE_GATHER, 0);
     }
 
+    /// <summary>The game ended while all were fighting, and was saved before that: the fight begins anew.</summary>
+    public static void LetArriveAgain(Conquest conquest)
+    {
+        if (AreAllThere(conquest) && GetMembers(conquest).FirstOrDefault() is { } member) member.ai.phase = AISystem.ConquestStep.Arrived;
+    }
+
     /// <summary>Goes on with those who are there already.</summary>
     public static void LeaveOthersBehind(Conquest conquest)
     {

@@ -21,7 +21,8 @@ public sealed partial class EggSystem
                 effects[i] += amount * item.eggBonusValue;
     }
 
-    /// <summary>Takes the goods from the town and adds what they do to the effects, which <see cref="Absorb"/> then lets happen. False without the goods.</summary>
+    /// <summary>Takes the goods from the town and adds what they do to the effects, which <see cref="Absorb"/> then lets happen. False without the
+    /// goods.</summary>
     public static bool Feed(Entity egg, Entity? town, ItemData item, int amount, int[] effects)
     {
         if (!apdat_.SubItem(town, item, amount)) return false;

@@ -11,12 +11,18 @@ public sealed partial class EnemyBaseSystem
     public void OnChangeHour(int oldHour, int newHour)
     {
         if (newHour == RefillHour)
-            foreach (Entity generator in enemyGenerators)
-                Param.SetValue(
-                    generator, Param.Deposit, generator.facility.data.GetProductCapacity(generator.facility.limitLevel), force: true);
+            foreach (Entity generator in enemyGenerators) FitStore(generator)?.Full();
         if (!apdat_.IsNight()) return;
         GenerateMonsterFromEnemyGenerators();
         if (newHour % HoursBetween == 0) GenerateMonster();
+    }
+
+    /// <summary>What has been raised holds more.</summary>
+    private static Parameter? FitStore(Entity generator)
+    {
+        Parameter? deposit = Param.Get(generator, Param.Deposit);
+        deposit?.SetMaxValue(generator.facility.data.GetProductCapacity(generator.facility.limitLevel));
+        return deposit;
     }
 
     /// <summary>Generators work for a year.</summary>

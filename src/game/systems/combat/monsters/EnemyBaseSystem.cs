@@ -33,6 +33,7 @@ public sealed partial class EnemyBaseSystem(World world)
     public void Init(World world)
     {
         subset_ = world.GetSubSet(Filter.And(ComponentType.Monster, ComponentType.Enemy));
+        foreach (Entity generator in enemyGenerators) FitStore(generator);
         showsAttackEnemyNumBox_ = attackEnemies_.Count > 0 && Towns.towns.Any(town => town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED));
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);

@@ -61,7 +61,7 @@ public partial class ItemBox
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), ResCom.NewBadge, loopCounter_, 50);
+            apdat_.resCom.DrawScaledSeb(g, x + (Jp() ? 5 : 2) - (ZhCN() ? 4 : 0), y + (Jp() ? 11 : 2), ResCom.NewBadge, loopCounter_, 50);
             row.deleteNew_ = true;
         }
         int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;
@@ -91,7 +91,7 @@ public partial class ItemBox
     {
         g.PushFont(8);
         g.SetColor(color);
-        g.DrawStringBold(LT(text), x + 27, y + (Latin() ? 24 : 34), Lib.BLACK, Centre);
+        g.DrawStringBold(LT(text), x + 27, y + (Jp() ? 34 : 24), Lib.BLACK, Centre);
         g.PopFont();
     }
 }

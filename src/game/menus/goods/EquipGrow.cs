@@ -214,7 +214,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, ResCom.DigitsSmall);
         g.PushFont(6);
         // The name needs its place.
-        if (!Latin() || !Blinks) g.DrawString2(LT("Lv<0>", equip.level), x + 1, y + 34, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
+        if (Jp() || !Blinks) g.DrawString2(LT("Lv<0>", equip.level), x + 1, y + 34, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
         g.PopFont();
         if (Blinks) DrawMaterialName(g, equip.name, x, y);
         else
