@@ -45,10 +45,8 @@ internal sealed partial class Player
     private static void Unlock(Entity town, EquipData piece)
     {
         int count = piece.GetOpenEquipCost();
-        if (piece.equipDataForUnlock is { } key
-            && (key.stock >= count || CanAfford(town, key, count) && State.BuyInTown(town, key, count))) key.SubStock(count);
-        else if (!Pay(new Cost(piece.GetOpenCoinCost(), AppData.CURRENCY_COIN, 0))) return;
-        piece.OpenLock();
+        if (piece.equipDataForUnlock is { } key && key.stock < count && CanAfford(town, key, count)) State.BuyInTown(town, key, count);
+        if (!piece.OpenLockWithPieces() && Pay(new Cost(piece.GetOpenCoinCost(), AppData.CURRENCY_COIN, 0))) piece.OpenLock();
     }
 
     /// <summary>Free places are filled with the best that nobody uses.</summary>

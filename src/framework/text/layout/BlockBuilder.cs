@@ -199,7 +199,8 @@ public sealed partial class TextLayout
                 while (end < text_.Length && Punctuation.Contains(text_[end])) end++;
                 if (end > i + 1 && x_ + w + Measure(text_[(i + 1)..end]) > width_) return true;
             }
-            if (layout_.keepsPhrases_ && x_ > 0 && BeginsPhrase(i) && MeasurePhrase(i) is var phrase && x_ + phrase > width_ && phrase < width_ * LongestPhrase) return true;
+            if (layout_.keepsPhrases_ && x_ > 0 && BeginsPhrase(i) && MeasurePhrase(i) is var phrase && x_ + phrase > width_ && phrase < width_ * LongestPhrase)
+                return true;
             if (letter == " " || !wordCheck_ || !wordMode_) return false;
             wordCheck_ = false;
             // A word that's wider than the whole box is cut where the box ends.

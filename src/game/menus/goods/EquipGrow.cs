@@ -69,9 +69,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
             if (Base.equipDataForUnlock is not { } other || other.stock < cost) return;
             apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します<br>所持数<2>個になります", [other.name, cost, other.stock - cost]), ButtonHaiIIe, method: result =>
             {
-                if (result != Yes) return;
-                other.SubStock(cost);
-                Base.OpenLock();
+                if (result == Yes) Base.OpenLockWithPieces();
             }));
         }
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER5))

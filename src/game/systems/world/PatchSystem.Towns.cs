@@ -24,7 +24,8 @@ public sealed partial class PatchSystem
         for (int y = 0; y < world_.map.height; y++)
             for (int x = 0; x < world_.map.width; x++)
             {
-                if (MapSystem.GetMapChip(world_, x, y, building: true) is not { hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_WATER } water) continue;
+                if (MapSystem.GetMapChip(world_, x, y, building: true) is not { hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_WATER } water)
+                    continue;
                 (int dataId, int texId) = map.GetDefaultMapChipData(x, y);
                 if (dataId == -1 || Data.mapChipData[dataId].category == MapChipData.CATEGORY_WATER
                     || !MapSystem.ChangeMapChip(world_.map, x, y, dataId, destroyChildren: false)) continue;
