@@ -89,14 +89,14 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
             foreach (Entity member in members_.Where(CanLearn))
             {
                 if (Param.Get(member, paramId) is not { } parameter) continue;
-                if (processStep_ == EXP_GET_STEP_PREPARING_GETTING_EXP) parameter.ChargeExpBuf(ExpSystem.CalcGainExp(member, value));
+                if (step_ == EXP_GET_STEP_PREPARING_GETTING_EXP) parameter.ChargeExpBuf(ExpSystem.CalcGainExp(member, value));
                 int rest = parameter.expBuf;
                 parameter.expBuf = 0;
                 for (ExpSystem.Learn(member, paramId, rest); CanRise(member);) ExpSystem.Learn(member, paramId, 0);
             }
-            processStep_ = EXP_GET_STEP_PREPARING_GETTING_EXP;
+            step_ = EXP_GET_STEP_PREPARING_GETTING_EXP;
         }
-        processStep_ = EXP_GET_STEP_WAITING;
+        step_ = EXP_GET_STEP_WAITING;
     }
 
     // Drawing

@@ -26,7 +26,7 @@ public abstract partial class SubForm
 
     private const int BestFriends = 3;
 
-    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
+    private static readonly int grey_ = Graphics.GetColorOfRGB(168, 160, 130), helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
 
     // The first column has four parameters, the second five.
     private static readonly int[] cardParams_ =
