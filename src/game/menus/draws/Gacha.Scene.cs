@@ -60,19 +60,18 @@ public partial class Gacha
         }
         res.DrawSebEx(g, -50, horizon + 10, ResGacha.Scenery, 0, anchor: bottom);
         res.DrawSebEx(g, width - 50, horizon + 10, ResGacha.Scenery, 1, anchor: bottom);
-        DrawShip(g, x, horizon + 44);
-        res.DrawSebAcross(g, 0, height - SeaHeight, ResGacha.Sea, 1);
+        DrawWaves(g, x, horizon, height);
     }
 
-    /// <summary>Its keel lies in the water, behind a little foam.</summary>
-    private void DrawShip(Graphics g, int x, int y)
+    /// <summary>They rock, and lie closer together the farther away they are. The ship's keel is behind one of them.</summary>
+    private void DrawWaves(Graphics g, int shipX, int horizon, int height)
     {
-        const int Draught = 9, Half = 30;
-        g.PushClip(x - 64, 0, 128, y - Draught);
-        apdat_.resGacha.DrawSebEx(g, x, y, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
-        g.PopClip();
-        g.SetColor(seaSky_);
-        for (int i = -Half; i < Half; i += 10) g.FillRect(x + i + loopCounter_ / 8 % 5, y - Draught + (i / 10 & 1), 7, 1);
+        const int Crest = 212, ShipWave = 3;
+        for (int y = horizon + 3, i = 0; y < height; y += Math.Min(7 + 3 * i, 25), i++)
+        {
+            if (i == ShipWave) apdat_.resGacha.DrawSebEx(g, shipX, y + 15, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
+            apdat_.resGacha.DrawSebAcross(g, (int)(6 * FastMath.Sin(loopCounter_ * 3 + i * 70)), y - Crest, ResGacha.Sea, 1);
+        }
     }
 
     private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
