@@ -10,6 +10,7 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
     private SDL_Window* window_;
     private SDL_GLContextState* context_;
     private bool fullscreen_;
+    private WindowPlace? place_;
 
     public SdlWindow(string title, int width, int height, bool hidden = false)
     {
@@ -94,8 +95,6 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
 
     /// <summary>Where the next start looks for this window's place. Null forgets it.</summary>
     public string? Folder { get; init; }
-
-    private WindowPlace? place_;
 
     public void MoveTo(WindowPlace place)
     {

@@ -105,15 +105,20 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         double took = game.Minutes - rankBegan_;
         string[] news = [.. news_.Take(newsBefore).Skip(newsOfRank_).Select(pair => pair.What)];
         string stocks = string.Join(' ',
-            materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
+            materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/"
+            + $"{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
             + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
-            + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, districts {Game.Get<AreaSystem>().CountExploredArea()}, "
-            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, {GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {glints_} glints earned, {CountPennies()} pennies, {Game.World.GetSubSet(ComponentType.Land).entities.Count(land => land.land is { isHouseSetupFinished: true, houseData.type: HouseData.TYPE_STORE })} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
+            + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, "
+            + $"districts {Game.Get<AreaSystem>().CountExploredArea()}, "
+            + $"won {GetWins(AppData.SAVEI_BOSS_BATTLE_SORTIE_COUNT, AppData.SAVEI_BOSS_BATTLE_LOSE_COUNT)} landlords, "
+            + $"{GetWins(AppData.SAVEI_DUNGEON_SORTIE_COUNT, AppData.SAVEI_DUNGEON_LOSE_COUNT)} caves, {glints_} glints earned, {CountPennies()} pennies, "
+            + $"{CountShops()} shops, {Game.State.save.ints![AppData.SAVEI_TOTAL_VISITOR_NUM]} guests  {stocks}");
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
-            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: {GetShares(doings_, doings_.Values.Sum())}, {falls_ / Math.Max(took, 1):0.0} fell a minute");
+            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: "
+                + $"{GetShares(doings_, doings_.Values.Sum())}, {falls_ / Math.Max(took, 1):0.0} fell a minute");
         }
         if (lastRankTook_ > 0 && took > SteepestRise * lastRankTook_ && !Array.Exists(news, IsToDo))
             faults_.Add($"rank {game.Rank} took {took / lastRankTook_:0.0} times as long as the one before it, with nothing new to do");
@@ -158,8 +163,12 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private void TellWait()
     {
         toldWait_ = game.Minutes;
-        Console.WriteLine($"  (still rank {rank_} at {game.Minutes:0} min, {Game.Get<AreaSystem>().CountExploredArea()} districts, {CountPennies()} pennies, waits for: {GetShares(player.Waits, looks_)})");
+        Console.WriteLine($"  (still rank {rank_} at {game.Minutes:0} min, {Game.Get<AreaSystem>().CountExploredArea()} districts, "
+            + $"{CountPennies()} pennies, waits for: {GetShares(player.Waits, looks_)})");
     }
+
+    private static int CountShops() => Game.World.GetSubSet(ComponentType.Land).entities
+        .Count(land => land.land is { isHouseSetupFinished: true, houseData.type: HouseData.TYPE_STORE });
 
     private static int CountPennies() => Towns.Sum(town => Game.State.GetCoinDeposit(town, ItemData.CopperCoinItem!));
 

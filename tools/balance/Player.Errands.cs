@@ -28,7 +28,9 @@ internal sealed partial class Player
     /// <summary>Simple people fill the houses for little, and rights to the trade of a fighter who has learnt all there is awaken them.</summary>
     private static void BuyRights()
     {
-        if (State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true) || !Has(MapChipData.CATEGORY_JOB)
+        // Nothing matters more than a taller chair when a town can't rise any further.
+        if (Towns.townsCache.Any(TownSystem.IsMaxTownRank) || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
+            || !Has(MapChipData.CATEGORY_JOB)
             || Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
         JobData[] offers = [.. Data.jobData.Where(row => row is { isUnreleased: false, saleCount: > 0, IsBuyLimit: false, rank: SimpleRank }
             && State.CheckTerm(row.saleCond, allowNoTerm: false))];
@@ -104,5 +106,15 @@ internal sealed partial class Player
             .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e))
             .MaxBy(GetStrength) is { } guard)
             TownSystem.AttachStaff(tower, guard, 0);
+    }
+
+    /// <summary>An empty shelf gets the best piece there is for it.</summary>
+    private static void Exhibit(Entity town)
+    {
+        CollectionSystem collections = Game.Get<CollectionSystem>();
+        foreach (Entity home in GetHomes(town))
+            foreach (Entity shelf in home.land.furnitures.FindAll(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
+                && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF && AISystem.SearchExhibit(e) == null))
+                if (CollectionSystem.ChooseRow(home.land.houseData.category) is { } piece) collections.Exhibit(shelf, piece);
     }
 }

@@ -18,10 +18,10 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines first, then what is new.
+        // Mines and the Supply Wagon first, then what is new.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && CanPay(research.data, town))
-            .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesMine)).ThenBy(research => research.researchCount)
+            .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies)).ThenBy(research => research.researchCount)
             .ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
@@ -35,10 +35,11 @@ internal sealed partial class Player
     }
 
     private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
-        && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town) && (type != saved_ || Array.Exists(study.effectScript!, GivesMine))));
+        && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town) && (type != saved_ || Array.Exists(study.effectScript!, GivesSupplies))));
 
-    private static bool GivesMine(int[] line) =>
-        line is [(int)ext.util.Script.Type.Building, var chip, ..] && Data.mapChipData[chip].category == MapChipData.CATEGORY_MINE;
+    private static bool GivesSupplies(int[] line) =>
+        line is [(int)ext.util.Script.Type.Building, var chip, ..]
+            && Data.mapChipData[chip].category is MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_MATRIAL_SHOP;
 
     private static Entity? FindFreePost(Entity town, int category) =>
         World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
@@ -60,9 +61,8 @@ internal sealed partial class Player
         BuyGear(town, people);
         Awaken(town, people);
         foreach (Entity e in people) AISystem.PutOnBest(e);
-        Forge(people);
+        Forge(town, people);
         LearnSkills(people);
-        Teach(people);
         foreach (ItemData food in Data.itemData.Where(
             item => item is { isFound: true, category: ItemData.CATEGORY_ITEM, bonusCategory: ItemData.BONUS_CATEGORY_EXP_GET }))
         {
@@ -98,7 +98,7 @@ internal sealed partial class Player
     private static void BuyGear(Entity town, List<Entity> people)
     {
         Entity[] party = [.. people.Take(BossConquestSystem.GetMaxMembersNum())];
-        int pennies = State.GetCoinDeposit(town, ItemData.CopperCoinItem!) - SavedPennies;
+        int pennies = CountSpare(town);
         EquipData? gear = Data.equipData.Where(row => row is { stock: 0 } && IsPayable(row)
             && Array.Exists(party, e => EquipData.CanEquip(e, row) && row.IsBetterFor(e)))
             .MaxBy(row => row.GetEvaluation(null));
@@ -124,7 +124,12 @@ internal sealed partial class Player
     /// <summary>Curios for the party first; tickets at once, and jobs or gear when there are glints to spare.</summary>
     private static void Spend()
     {
-        if (Has(MapChipData.CATEGORY_TROPHY)) Game.Get<TrophySystem>().ReceiveAllRewards();
+        if (Has(MapChipData.CATEGORY_TROPHY))
+        {
+            // The board counts from the first time somebody looks at it.
+            State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
+            Game.Get<TrophySystem>().ReceiveAllRewards();
+        }
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
             ? Data.valuableData.Where(row => row is { isOnSale: true })
             .MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
@@ -182,8 +187,13 @@ internal sealed partial class Player
     /// <summary>From the Supply Wagon, what the hall's next rank lacks.</summary>
     private static void BuyParts(Entity town)
     {
-        foreach (int[] pair in GetParts(town.town.townhall)) GetParts(town, pair[0], pair[1], 0);
+        foreach (int[] pair in GetParts(town.town.townhall)) GetParts(town, pair[0], pair[1], isForHall: true);
     }
+
+    /// <summary>Pennies that the hall's next parts don't need.</summary>
+    private static int CountSpare(Entity town) => State.GetCoinDeposit(town, ItemData.CopperCoinItem!) - SavedPennies
+        - GetParts(town.town.townhall).Sum(part => Math.Max(part[1] - State.GetItemStock(town, Data.itemData[part[0]]), 0)
+            * (Array.Find(Data.materialShopData, row => row?.saleItemId == part[0])?.GetPrice(ItemData.CoinType.Copper) ?? 0));
 
     private static int[][] GetParts(Entity e) => [.. e.facility.data.EnumerateLevelupItems(e.facility.limitLevel)];
 
@@ -192,16 +202,16 @@ internal sealed partial class Player
     {
         int[][] kept = GetParts(town.town.townhall);
         return Array.TrueForAll(GetParts(e),
-            pair => GetParts(town, pair[0], pair[1] + kept.Where(part => part[0] == pair[0]).Sum(part => part[1]), SavedPennies));
+            pair => GetParts(town, pair[0], pair[1] + kept.Where(part => part[0] == pair[0]).Sum(part => part[1]), isForHall: false));
     }
 
-    private static bool GetParts(Entity town, int item, int count, int savedPennies)
+    private static bool GetParts(Entity town, int item, int count, bool isForHall)
     {
         while (State.GetItemStock(town, Data.itemData[item]) < count)
         {
             if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)
                 || Data.materialShopData.FirstOrDefault(row => row is { isOnSale: true } && row.saleItemId == item) is not { } offer) return false;
-            if (State.GetCoinDeposit(town, ItemData.CopperCoinItem!) < offer.GetPrice(ItemData.CoinType.Copper) + savedPennies
+            if ((isForHall ? State.GetCoinDeposit(town, ItemData.CopperCoinItem!) : CountSpare(town)) < offer.GetPrice(ItemData.CoinType.Copper)
                 || !offer.Buy(town, ItemData.CoinType.Copper)) return false;
         }
         return true;

@@ -9,16 +9,23 @@ internal sealed partial class Player
     private const int Healthy = 80, Hurt = 50, Fighters = 4, CaveNumbers = 200, Nearby = 4;
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
+    private const int Tents = 3;
+    /// <summary>People go where the land's level is at most so many times their own.</summary>
+    private const int Courage = 2;
+    /// <summary>Minutes until those who are there begin without the others.</summary>
+    private const int Patience = 8;
     /// <summary>In percent: the best are so much stronger at most.</summary>
     private const int NearlyAsStrong = 130;
     /// <summary>In percent of the party that lost.</summary>
     private const int Stronger = 110;
     /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
-    private const int Quiet = 12, YoungQuiet = 20, Young = 10;
+    private const int Quiet = 8, YoungQuiet = 20, Young = 10;
 
     private static void CallPeople(Entity town)
     {
         if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd) || TownSystem.IsResidentsFull(World, town)) return;
+        // Nobody is called to sleep in a tent for long.
+        if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents - 1) return;
         // They are to settle in a new town.
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
         if (Towns.townsCache.Any(other => !TownSystem.IsResidentsFull(World, other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
@@ -88,6 +95,8 @@ internal sealed partial class Player
     private bool SendOut(Entity town, Entity explorer)
     {
         if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
+        else if (Courage * explorer.parameter[Param.HP].level < (Game.Get<AreaSystem>().GetArea(place.x, place.y)?.area.data.level ?? 0))
+            WaitFor("somebody strong enough for the fog");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else
         {
@@ -164,7 +173,11 @@ internal sealed partial class Player
         savesPep_ = false;
         resting_.Clear();
         BossConquestSystem bosses = Game.Get<BossConquestSystem>();
-        if (bosses.ExistsStartedConquest()) return;
+        if (bosses.ExistsStartedConquest())
+        {
+            StopWaiting(bosses);
+            return;
+        }
         int strength = Towns.townsCache.Select(CountStrength).DefaultIfEmpty().Max();
         BossConquest? boss = bosses.conquests.Where(conquest => conquest.state == (int)BossConquest.State.Found
             && game.Minutes >= nextTry_.GetValueOrDefault(conquest.id)
@@ -179,7 +192,20 @@ internal sealed partial class Player
         if (!AreBestWell(town) || !Gather(boss, town, BossConquestSystem.GetMaxMembersNum())) return;
         bosses.StartConquest(boss);
         (nextTry_[boss.id], tried_[boss.id]) = (game.Minutes + Training, strength);
+        setOut_ = game.Minutes;
         nextSaving_ = game.Minutes + (game.Rank < Young ? YoungQuiet : Quiet);
+    }
+
+    private double setOut_;
+
+    /// <summary>Who isn't there after a long time stays behind.</summary>
+    private void StopWaiting(BossConquestSystem bosses)
+    {
+        if (game.Minutes - setOut_ < Patience || bosses.conquests.FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.WaitingForMember)
+            is not { } waiting || bosses.CountArrivedMember(waiting) == 0) return;
+        ConquestParty.LeaveOthersBehind(waiting);
+        bosses.StartBossBattle(waiting);
+        setOut_ = game.Minutes;
     }
 
     private static int CountStrength(Entity town) =>

@@ -9,20 +9,27 @@ internal sealed partial class Player
     private const int Gifted = 4, BeginnersLevel = 50, MasterLevel = 60;
 
     /// <summary>What nobody wears is melted into what the party wears. Its level counts for all who have the same.</summary>
-    private static void Forge(List<Entity> people)
+    private static void Forge(Entity town, List<Entity> people)
     {
         if (!Has(MapChipData.CATEGORY_BLACKSMITH)) return;
         EquipData? piece = people.Take(BossConquestSystem.GetMaxMembersNum()).SelectMany(e => e.equip.EnumerateEquip())
-            .Where(worn => !worn.Check(EquipData.FLAG_EMPTY) && !worn.IsMaxLevel && (!worn.IsGrowLock || CanUnlock(worn)))
+            .Where(worn => !worn.Check(EquipData.FLAG_EMPTY) && !worn.IsMaxLevel && (!worn.IsGrowLock || CanUnlock(town, worn)))
             .GroupBy(worn => worn).MaxBy(wearers => wearers.Count() * GetRaise(wearers.Key) * 1000 / wearers.Key.maxExp)?.Key;
         if (piece == null) return;
-        if (piece.IsGrowLock) Unlock(piece);
+        if (piece.IsGrowLock) Unlock(town, piece);
         else if (Data.equipData.FirstOrDefault(row => row != null && row != piece && IsSpare(row, people)) is { } spare)
         {
             spare.SubStock(1);
             piece.AddExpAndLevelup(Math.Min(piece.CalcExp(spare, 1), piece.GetNextLockRestExp()));
         }
+        // The smith's fire also wants what the shops sell cheaply.
+        else if (Data.equipData.Where(row => row != null && row != piece && CanAfford(town, row, 1))
+            .MaxBy(row => piece.CalcExp(row, 1) / AppData.GetTownPrice(row))
+            is { } fuel) State.BuyInTown(town, fuel, 1);
     }
+
+    private static bool CanAfford(Entity town, EquipData row, int count) =>
+        AppData.IsTownGood(row) && count * AppData.GetTownPrice(row) <= CountSpare(town);
 
     private static int GetRaise(EquipData piece) => EquipData.CATEGORY_PARAM_IDS[piece.category].Sum(id => piece.GetParam(id)?[1] ?? 0);
 
@@ -30,14 +37,16 @@ internal sealed partial class Player
         row is { stock: > 0, type: not EquipData.TYPE_TOOL } && !row.Check(EquipData.FLAG_EMPTY)
             && !people.Exists(e => EquipData.CanEquip(e, row) && row.IsBetterFor(e));
 
-    private static bool CanUnlock(EquipData piece) => piece.equipDataForUnlock is { } key && key.stock >= piece.GetOpenEquipCost()
-        || piece.GetOpenCoinCost() is var cost && cost <= DearLock && 2 * cost <= State.GetCoin();
+    /// <summary>With a simple piece of the same kind, which the shops have, or with glints.</summary>
+    private static bool CanUnlock(Entity town, EquipData piece) =>
+        piece.equipDataForUnlock is { } key && (key.stock >= piece.GetOpenEquipCost() || CanAfford(town, key, piece.GetOpenEquipCost()))
+            || piece.GetOpenCoinCost() is var cost && cost <= DearLock && 2 * cost <= State.GetCoin();
 
-    private static void Unlock(EquipData piece)
+    private static void Unlock(Entity town, EquipData piece)
     {
-        if (piece.equipDataForUnlock is { } key && key.stock >= piece.GetOpenEquipCost()) key.SubStock(piece.GetOpenEquipCost());
-        else if (!Pay(new Cost(piece.GetOpenCoinCost(), AppData.CURRENCY_COIN, 0))) return;
-        piece.OpenLock();
+        int count = piece.GetOpenEquipCost();
+        if (piece.equipDataForUnlock is { } key && key.stock < count && CanAfford(town, key, count)) State.BuyInTown(town, key, count);
+        if (!piece.OpenLockWithPieces() && Pay(new Cost(piece.GetOpenCoinCost(), AppData.CURRENCY_COIN, 0))) piece.OpenLock();
     }
 
     /// <summary>Free places are filled with the best that nobody uses.</summary>
@@ -49,18 +58,19 @@ internal sealed partial class Player
                 e.skill.SetSkillAt(e.skill.dataIds.FindIndex(id => id < 0), best.id, e, force: false, changeStock: true);
     }
 
-    /// <summary>Who has learnt all there is teaches those who can get further.</summary>
-    private static void Teach(List<Entity> people)
+    /// <summary>Somebody who has come far teaches those who can get further, wherever they live. The very best go on fighting.</summary>
+    private static void Teach()
     {
         if (!Has(MapChipData.CATEGORY_INHERIT)) return;
         InheritSystem hall = Game.Get<InheritSystem>();
-        Entity[] pupils = [.. people.Where(e => e.human.job.rank >= Gifted && Param.GetValue(e, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT
+        Entity[] people = [.. TownSystem.GetOwnResidents(World).entities.OrderByDescending(GetStrength)];
+        Entity[] pupils = [.. people.Where(e => e.human.job is { isKing: false, rank: >= Gifted }
+            && Param.GetValue(e, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT
             && e.parameter[Param.HP].level < BeginnersLevel)];
         if (pupils.Length == 0) return;
         if (hall.masterHumans.Count > 0) hall.ExecuteInherit(hall.masterHumans[0], pupils.MaxBy(e => e.human.job.rank)!);
-        else if (people.Where(e => e.human.job is { isKing: false, rank: < Gifted } && e.parameter[Param.HP].level >= MasterLevel && !CanLearn(e)
-            && AISystem.CanRemoveResident(e))
-            .MaxBy(GetStrength) is { } master)
+        else if (pupils.Length > 1 && people.Skip(Fighters).FirstOrDefault(e => e.human.job is { isKing: false, rank: < Gifted }
+            && e.parameter[Param.HP].level >= MasterLevel && AISystem.CanRemoveResident(e)) is { } master)
             hall.AddMasterList(AISystem.TakeOut(master, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
     }
 }

@@ -16,43 +16,61 @@ internal sealed partial class Player(Game game)
     /// <summary>What the next rank waited for, in looks.</summary>
     public Dictionary<string, int> Waits { get; } = [];
 
-    private void WaitFor(string reason) => Waits[reason] = Waits.GetValueOrDefault(reason) + 1;
+    private void WaitFor(string reason) => Waits[reason] = Waits.GetValueOrDefault(reason) + weight_;
+
+    /// <summary>How many looks go by until the player thinks of building and trade again.</summary>
+    private const int Leisure = 4;
+    private int looks_, weight_ = 1;
 
     public void Act()
     {
-        FoundTown();
-        CountBuildings();
+        bool hasLeisure = looks_++ % Leisure == 0;
+        if (hasLeisure)
+        {
+            FoundTown();
+            CountBuildings();
+        }
         foreach (Entity town in Towns.townsCache)
         {
             Towns.SetCurrentTown(town);
-            CallPeople(town);
             RaiseRank(town);
-            GivePlots(town);
-            EmptyCarts();
-            OpenShop(town);
-            FindLodgings(town);
-            CareForFamilies(town);
-            HatchEggs(town);
-            Build(town);
-            Improve(town);
-            Study(town);
-            SendMiners(town);
+            if (hasLeisure) Manage(town);
             Train(town);
-            WelcomeGuests(town);
-            BuyParts(town);
             Explore(town);
             ConquerCave(town);
-            SellSurplus(town);
-            Survey(town);
-            SendCarter(town);
-            ManTower(town);
         }
         Game.Get<StaminaSystem>().CollectStaminaFromAllFacilities();
         FaceLandlords();
+        if (!hasLeisure) return;
         OpenStrongboxes();
         RunErrands();
         BuyRights();
+        Teach();
         Spend();
+    }
+
+    private void Manage(Entity town)
+    {
+        weight_ = Leisure;
+        CallPeople(town);
+        GivePlots(town);
+        EmptyCarts();
+        OpenShop(town);
+        FindLodgings(town);
+        CareForFamilies(town);
+        HatchEggs(town);
+        Build(town);
+        Improve(town);
+        Study(town);
+        SendMiners(town);
+        WelcomeGuests(town);
+        BuyParts(town);
+        SellSurplus(town);
+        Survey(town);
+        SendCarter(town);
+        ManTower(town);
+        Exhibit(town);
+        weight_ = 1;
     }
 
     private static bool Pay(params Cost[] costs)

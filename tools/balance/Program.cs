@@ -3,9 +3,9 @@ using balance;
 // In minutes. The player comes back the next day.
 const int Evening = 90;
 
-// Plays until the whole island is awake. "--saves FOLDER" keeps a save of each rank and of the end, "--from SAVE" goes on from one of them. Before or
-// behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of play to give up. "--map" shows how the towns are laid
-// out in the end.
+// Plays until the whole island is awake. "--saves FOLDER" keeps a save of each rank, the last evening and the end, "--from SAVE" goes on from one of them.
+// Before or behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of play to give up. "--map" shows how the
+// towns are laid out in the end.
 List<string> words = [.. args];
 string? from = Take("--from"), saves = Take("--saves");
 bool showsMap = words.Remove("--map");
@@ -29,6 +29,7 @@ for (int i = 0; i < games; i++)
             evening += Evening;
             player.EndEvening();
             game.Rest();
+            if (saves != null) game.Save(Path.Combine(saves, $"game{seed + i}-last"));
         }
         if (saves != null && game.Rank > last) game.Save(Path.Combine(saves, $"game{seed + i}-rank{last = game.Rank}"));
     }

@@ -78,7 +78,11 @@ public class DialogForm : LibraryFormBase
 
     /// <summary>Shows a dialog above everything else.</summary>
     public static void Start(int type, string? title, string? message, string? cmds, int firstChoice = 0, Dialog? owner = null) =>
-        IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, cmdsVertical: false) { FirstChoice = firstChoice, owner_ = owner });
+        IApplication.GetCurrentApp()?.GetFormManager()?.Push(new DialogForm(type, title, message, cmds, cmdsVertical: false)
+        {
+            FirstChoice = firstChoice,
+            owner_ = owner
+        });
 
     public static int GetResult() => dialogResult_;
 

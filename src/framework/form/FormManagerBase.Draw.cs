@@ -10,6 +10,7 @@ namespace lumet.tarn.form;
 public partial class FormManagerBase
 {
     private AsyncMethod? asyncMethod_;
+    private bool isLoading_;
 
     public void DrawAllForms() => drawall_ = true;
     public void DrawSkip() => drawskip_ = true;
@@ -49,8 +50,6 @@ public partial class FormManagerBase
         if (isLoading_) canvas.SetSoftLabel("", "", null, null);
         else if (wasLoading) ShowSoftLabel(GetTopForm()!);
     }
-
-    private bool isLoading_;
 
     private void Paint(Graphics g, Canvas canvas, SurfaceManagerBase? surfaces)
     {

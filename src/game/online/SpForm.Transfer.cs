@@ -22,6 +22,7 @@ public sealed partial class SpForm
     private volatile int taskMax_, taskDone_;
     private MemoryStream? recv_;
     private int errorCode_;
+    private int total_;
 
     /// <param name="done">Between two frames, with whether it went well.</param>
     private void Work(Action work, Action<bool> done)
@@ -127,8 +128,6 @@ public sealed partial class SpForm
             taskDone_++;
         }
     }
-
-    private int total_;
 
     private byte[] Ask(string url)
     {

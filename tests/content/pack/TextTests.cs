@@ -71,7 +71,8 @@ public partial class TextTests
             select $"{Path.GetFileName(file)}: content/texts/plain.txt lacks \"{text}\"");
     }
 
-    private static IEnumerable<Match> FindSentences(string code) => code.Split('\n').Where(line => !Hidden.IsMatch(line)).SelectMany(line => Sentence.Matches(line));
+    private static IEnumerable<Match> FindSentences(string code) =>
+        code.Split('\n').Where(line => !Hidden.IsMatch(line)).SelectMany(line => Sentence.Matches(line));
 
     [Fact]
     public void A_place_that_got_lost_in_English_is_named()

@@ -20,6 +20,13 @@ public class LanguageTests : IDisposable
         Language.InitStaticFields();
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("wood", "wood")]
+    [InlineData("wood and food", "wood", "food")]
+    [InlineData("wood, food and iron", "wood", "food", "iron")]
+    public void Words_stand_in_a_row(string expected, params string[] words) => Assert.Equal(expected, Language.Enumerate(words));
+
     /// <summary>The game's table comes first, then the framework's own texts, then labels; what nobody knows stays.</summary>
     [Theory]
     [InlineData("町", "Town")]

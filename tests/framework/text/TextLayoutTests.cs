@@ -38,6 +38,16 @@ public class TextLayoutTests : IDisposable
         return layout;
     }
 
+    /// <summary>Eight letters a line, and two lines. The second text needs all of them.</summary>
+    [Theory]
+    [InlineData("この町の書類の旗です", "この町の書類の")]
+    [InlineData("この町の書類の旗です。町の旗です", "この町の書類の旗")]
+    public void Japanese_lines_end_between_phrases(string text, string first)
+    {
+        SetLanguage(Language.JAPANESE);
+        Assert.Equal(12 * first.Length, Lay(text, 96, height: 27).GetTextWidth());
+    }
+
     /// <summary>Lines of 12 dots with 3 between them.</summary>
     [Theory]
     [InlineData("111 222 333", -1, 1)]
@@ -67,11 +77,13 @@ public class TextLayoutTests : IDisposable
         Assert.Null(Record.Exception(() => DrawingContext.Drawn(g, () => layout.Draw(g, 10, 20))));
     }
 
-    [Fact]
-    public void Japanese_lines_begin_with_no_punctuation()
+    [Theory]
+    [InlineData("町町町町。")]
+    [InlineData("町町町町ー")]
+    public void Japanese_lines_begin_with_no_punctuation(string text)
     {
         SetLanguage(Language.JAPANESE);
-        TextLayout layout = Lay("町町町町。", 48);
+        TextLayout layout = Lay(text, 48);
         Assert.Equal((27, 36), (layout.GetHeight(), layout.GetTextWidth()));
     }
 

@@ -31,6 +31,18 @@ public class TownLifeTests
         Assert.True(realm.Live(() => person.parameter[Param.Intelligence].level > level, 500));
     }
 
+    /// <summary>A step of what they did before may reach them on their way.</summary>
+    [Fact]
+    public void Who_is_called_home_from_something_else_never_stands_still()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        AISystem.ChangeState(person, global::ecs.HumanComponent.STATE_GO_HOME, 0);
+        person.ai.RemoveAllCommands();
+        person.ai.phase = 4;
+        Assert.True(realm.Live(() => person.ai.state != global::ecs.HumanComponent.STATE_GO_HOME, 100));
+    }
+
     [Fact]
     public void A_payment_is_saved_soon()
     {

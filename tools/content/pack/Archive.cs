@@ -9,8 +9,6 @@ internal sealed class Archive
     private readonly List<(string Name, byte[] Data)> files_ = [];
     private readonly HashSet<string> names_ = new(StringComparer.OrdinalIgnoreCase);
 
-    public IReadOnlyList<(string Name, byte[] Data)> Files => files_;
-
     public void Add(string name, byte[] data)
     {
         if (!names_.Add(name)) throw new ContentException($"{name} is in the archive twice.");

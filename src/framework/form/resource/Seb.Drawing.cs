@@ -6,6 +6,8 @@ public sealed partial class Seb
     private const int BlendAlpha = 1, BlendAdd = 2, BlendSub = 3;
 
     private float offsetX_, offsetY_;
+    private bool isThisFrameRedner_;
+    private int lastRenderFrame_;
 
     public void SetOffset(float x, float y) => (offsetX_, offsetY_) = (x, y);
 
@@ -94,8 +96,6 @@ public sealed partial class Seb
     // Animations that run by themselves while they are drawn: nobody switches it on
 
     private static readonly List<Seb> thisFrameRenderSebs_ = [];
-    private bool isThisFrameRedner_;
-    private int lastRenderFrame_;
 
     public static bool AutoAnimation { get; set; }
 

@@ -46,6 +46,7 @@ public class TouchOption
     private readonly int[] keysBuf_ = new int[1];
     public int hasCount;
     public OnTouchEventDelegate? onTouchEvent;
+    private readonly int[] margins_ = new int[4];
 
     /// <summary>In use; a free option of the pool has it cleared.</summary>
     public bool Lock { get; set; }
@@ -134,8 +135,6 @@ public class TouchOption
         this.flag = flag;
         return this;
     }
-
-    private readonly int[] margins_ = new int[4];
 
     public TouchOption Margin(int left, int right, int top, int bottom)
     {

@@ -23,6 +23,7 @@ public sealed partial class Offscreen
     // What the last picture was made of: still in use while the picture is shown.
     private readonly List<Material> lastRenderMaterials_ = [];
     private TouchComponent[] touchComponentBuffer_ = [];
+    private int savedTexts_, savedBalloons_, savedTouches_;
 
     /// <summary>Draws the static layer anew, to be kept.</summary>
     public void RenderStatics()
@@ -101,8 +102,6 @@ public sealed partial class Offscreen
             rendering_ = false;
         }
     }
-
-    private int savedTexts_, savedBalloons_, savedTouches_;
 
     /// <summary>Lets the owner draw; false when the last picture stays.</summary>
     private bool Draw()

@@ -18,7 +18,7 @@ public static class Deployment
     public static string CommonHost = "", CommonHostDev = "", SaveHost = "", SaveHostDev = "", CoinLogHost = "";
     public static string SupportHost = "", SecretPath = "";
     public static string PortalHost = "", ReviewHost = "", AccountHost = "", AccountHostDev = "";
-    public static string NotificationHost = "", NotificationHostDev = "", PageHosts = "";
+    public static string NotificationHost = "", NotificationHostDev = "";
     /// <summary>Where the terms of use lie, up to the game's number, and the page that helps when the game can't be updated.</summary>
     public static string TermsPages = "", TermsPagesEnglish = "", UpdateHelpPage = "";
     /// <summary>What players ask about premium coins, and how to make a language pack.</summary>
@@ -30,7 +30,7 @@ public static class Deployment
     /// <summary>What scrambles and marks requests.</summary>
     public static string QueryKey = "", PostMark = "", DebugTextKey = "", HttpsAliases = "";
     /// <summary>Outside services. The analytics ids are those of installations and of pages, with a comma between them.</summary>
-    public static string OfferWallKey = "", AdUnitId = "", AnalyticsHost = "", AnalyticsIds = "";
+    public static string OfferWallKey = "", AnalyticsHost = "", AnalyticsIds = "";
     /// <summary>Hexadecimal; replaces the built-in key of records and data files.</summary>
     public static string RecordKey = "";
     /// <summary>Hexadecimal; for data that other programs hand over.</summary>

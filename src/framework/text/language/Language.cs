@@ -90,6 +90,10 @@ public static partial class Language
     /// <summary>Words stand apart, with blanks between them.</summary>
     public static bool IsWakachiStyle() => !StartsWithAny(GetLanguageCode(), "ja", "zh", "th");
 
+    /// <summary>Words in a row, the last one behind an "and".</summary>
+    public static string Enumerate(params string[] words) => words.Length < 2 ? string.Concat(words)
+        : LT("<0> and <1>", string.Join(IsWakachiStyle() ? ", " : "、", words[..^1]) + "\t" + words[^1]);
+
     /// <summary>A text without its own line breaks, which were made for another box.</summary>
     public static string JoinLines(string text) => text.Replace("<br>", IsWakachiStyle() ? " " : "");
 

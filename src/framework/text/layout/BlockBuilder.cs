@@ -7,12 +7,16 @@ public sealed partial class TextLayout
     /// <summary>Walks over a text once and puts its letters and inline pictures into blocks, line by line.</summary>
     private sealed class BlockBuilder
     {
-        private const string Punctuation = "!?！？。、";
+        /// <summary>What doesn't begin a line in languages without blanks.</summary>
+        private const string Punctuation = "!?！？。、」』）・…ーぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+
+        /// <summary>A part of the line. What's longer would leave a gap.</summary>
+        private const float LongestPhrase = 0.7f;
 
         private readonly TextLayout layout_;
         private readonly Font base_, font_ = new();
         private readonly List<TextBlock> blocks_ = [];
-        private readonly bool spaced_ = !Language.IsJapaneseStyleTextLayout(), japanese_ = Language.Japanese();
+        private readonly bool spaced_ = !Language.IsJapaneseStyleTextLayout(), breaksAnywhere_ = !Language.IsWakachiStyle();
         private readonly float width_;
         private string text_;
 
@@ -188,17 +192,32 @@ public sealed partial class TextLayout
         {
             if (width_ == -1 || !layout_.multiLine_) return false;
             if (x_ + w > width_) return true;
-            if (japanese_ && (letter == "" || !Punctuation.Contains(letter)))
+            if (breaksAnywhere_ && (letter == "" || !Punctuation.Contains(letter)))
             {
-                // A line doesn't begin with punctuation: it takes the letter before along.
+                // A line doesn't begin with these: it takes the letter before along.
                 int end = i + 1;
                 while (end < text_.Length && Punctuation.Contains(text_[end])) end++;
                 if (end > i + 1 && x_ + w + Measure(text_[(i + 1)..end]) > width_) return true;
             }
+            if (layout_.keepsPhrases_ && x_ > 0 && BeginsPhrase(i) && MeasurePhrase(i) is var phrase && x_ + phrase > width_ && phrase < width_ * LongestPhrase)
+                return true;
             if (letter == " " || !wordCheck_ || !wordMode_) return false;
             wordCheck_ = false;
             // A word that's wider than the whole box is cut where the box ends.
             return x_ > 0 && x_ + (letter == "" ? w : 0) + MeasureWord(wordStart) > width_;
+        }
+
+        /// <summary>Without blanks, a word and its endings go from one letter that isn't Hiragana to the next one behind Hiragana.</summary>
+        private bool BeginsPhrase(int i) => i > 0 && !IsHiragana(text_[i]) && !Punctuation.Contains(text_[i]) && text_[i] > '\u2000'
+            && (IsHiragana(text_[i - 1]) || Punctuation.Contains(text_[i - 1]));
+
+        private static bool IsHiragana(char c) => c is >= '\u3040' and < '\u30A0';
+
+        private float MeasurePhrase(int start)
+        {
+            int end = start + 1;
+            while (end < text_.Length && text_[end] is not ('\n' or '<') && !BeginsPhrase(end)) end++;
+            return Measure(text_[start..end].TrimEnd('、', '。'));
         }
 
         private float MeasureWord(int start)

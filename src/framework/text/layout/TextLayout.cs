@@ -25,6 +25,8 @@ public sealed partial class TextLayout : IDisposable
     // The text is shown smaller where it doesn't fit.
     private readonly bool autoScale_;
     private bool localizeFontEnable_;
+    // Lines end between phrases where there's room for it, in languages without blanks.
+    private bool keepsPhrases_;
     private Canvas.InputDevices inputDevice_;
 
     /// <summary>Hears of every text that's shown smaller because its box is too small.</summary>
@@ -126,7 +128,13 @@ public sealed partial class TextLayout : IDisposable
         requestFontSize_ = -1;
         try
         {
+            keepsPhrases_ = multiLine_ && !Language.IsWakachiStyle();
             BuildBlocks();
+            if (keepsPhrases_ && height_ > 0 && IsTooLarge())
+            {
+                keepsPhrases_ = false;
+                BuildBlocks();
+            }
             while (autoScale_ && height_ > 0 && IsTooLarge() && font_.usedSize_ > 1)
             {
                 font_.SetSize(font_.usedSize_ - 1, usePreset: false);

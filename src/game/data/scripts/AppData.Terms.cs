@@ -7,6 +7,9 @@ public sealed partial class AppData
 
     private static World MainWorld => Worlds.Instance.Main;
 
+    /// <summary>For conditions that only have to hold: every frame checks many.</summary>
+    private readonly long[] ignoredProgress_ = new long[2];
+
     /// <summary>Whether an event may come by itself. Without conditions it never does.</summary>
     public bool CheckTerm(int id) =>
         (uint)id < (uint)Data.eventData.Length && Data.eventData[id] is { } row
@@ -15,9 +18,6 @@ public sealed partial class AppData
     /// <summary>What leads to other players comes once the game has a server.</summary>
     private static bool WaitsForServer(EventData row) => !system.GameNetwork.IsServerNamed
         && Array.Exists(row.execScript ?? [], line => line is [(int)Script.Type.Building, var chip, ..] && Data.mapChipData[chip].needsServer);
-
-    /// <summary>For conditions that only have to hold: every frame checks many.</summary>
-    private readonly long[] ignoredProgress_ = new long[2];
 
     /// <param name="allowNoTerm">The answer for an empty list.</param>
     public bool CheckTerm(int[][]? list, bool allowNoTerm)

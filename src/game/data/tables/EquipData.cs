@@ -119,6 +119,15 @@ public sealed partial class EquipData : GoodsData, IName, IPrice, IGroup, IRank,
         maxLevel_ = next < 0 ? MAX_LEVEL : lockLevels[next];
     }
 
+    /// <summary>Uses up pieces of <see cref="unlockEquip"/>. False when there aren't enough.</summary>
+    public bool OpenLockWithPieces()
+    {
+        if (equipDataForUnlock is not { } key || key.stock < GetOpenEquipCost()) return false;
+        key.SubStock(GetOpenEquipCost());
+        OpenLock();
+        return true;
+    }
+
     /// <summary>How many pieces of <see cref="unlockEquip"/> open the next lock.</summary>
     public int GetOpenEquipCost() => lockCondValues[GetLockIndex()];
 

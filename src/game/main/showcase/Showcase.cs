@@ -206,9 +206,14 @@ public static class Showcase
         isDone_ = Developer.Tour == null;
         // tools/look waits for this line.
         if (isDone_) Log.Info("The showcase is open.");
+        OpenNext(realm_);
+    }
+
+    private static void OpenNext(SampleRealm realm)
+    {
         if (Developer.Menu is { } menu) Open(menu);
         else if (Developer.Screen is { } screen) Screens[screen]();
-        else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World(Systems.Battle), realm_.MakeConquest(5), guerrilla: true));
+        else if (Developer.IsFight) AppData.GetInstance().Push(BattleForm.CreateBossBattle(new World(Systems.Battle), realm.MakeConquest(5), guerrilla: true));
         else if (tour_ < Types.Count)
         {
             if (Developer.TourStops.Length > 0 && !Developer.TourStops.Contains(Types.Keys.ElementAt(tour_)))

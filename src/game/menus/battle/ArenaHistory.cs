@@ -21,7 +21,7 @@ public sealed class ArenaHistory : SubForm
             offences = PvPBattleSystem.GetPvPLogData(PvPBattleSystem.MatchLog.offence);
         IEnumerable<BattleLog> matches = page_ switch { 0 => defences.Concat(offences), 1 => defences, _ => offences };
         matches_ = [.. matches.OrderByDescending(match => match.timestamp_)];
-        ShowList(DrawArenaHistoryListBox, matches_.Length, width: 208, height: 42, area: 145, lines: 4, lineSpace: 1, columnSpace: 4).SetScrollBarOffset(6).MarkFirst();
+        ShowList(DrawArenaHistoryListBox, matches_.Length, width: 208, height: 42, area: 145, lineSpace: 1, columnSpace: 4).SetScrollBarOffset(6).MarkFirst();
     }
 
     private bool CanAvenge(BattleLog match) =>
@@ -29,7 +29,7 @@ public sealed class ArenaHistory : SubForm
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? HistoryPages - 1 : canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : 0;
         if (step != 0)
         {

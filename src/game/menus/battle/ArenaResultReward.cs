@@ -15,11 +15,7 @@ public sealed class ArenaResultReward(bool win) : ArenaMenu(win)
     protected override void OnInit()
     {
         team_ = Arena.GetPvPMember(ArenaSelectGetTownId());
-        if (hasWon_)
-        {
-            apdat_.save.ints![AppData.SAVEI_PVP_ATK_WIN_COUNT]++;
-            apdat_.save.ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]--;
-        }
+        if (hasWon_) PvPBattleSystem.CountVictory();
         resultQueue_ = Data.treasureData[Versus.rewardId].LotContents();
     }
 

@@ -158,8 +158,7 @@ public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_
         var enemies = new TeamMember(battle, opponent.data!, isDraft: false);
         opponent.isRevengeAtk |= opponents_ == MODE_AREANA_TARGET && arena.IsRevengeTarget(targetFriendId_);
         Pop();
-        // Who leaves the battle has lost it.
-        apdat_.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]++;
+        PvPBattleSystem.CountFight();
         Entity[] own = [.. team.Concat(team.SelectMany(MonsterSystem.SearchAllyMonstersInHouse)).Select(member => CloneForBattle(member, battle))];
         Entity leader = own.FirstOrDefault(e => e is { hasHuman: true, hasSkill: true }
             && e.skill.SearchSkillTypeOf(SkillData.TYPE_BOSS_BATTLE_ORDER) is null or { value: LeadersOrder }) ?? own[0];

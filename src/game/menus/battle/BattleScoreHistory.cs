@@ -15,7 +15,7 @@ public sealed class BattleScoreHistory : BattleScoreMenu
     protected override void OnInit()
     {
         logs_ = [.. Scores.GetBattleScoreLog()];
-        ShowList(DrawBattleScoreHistoryBox, logs_.Length, width: 214, height: 16, area: 162, lines: 11, lineSpace: 1, columnSpace: 1).SetScrollBarOffset(-4).MarkFirst();
+        ShowList(DrawBattleScoreHistoryBox, logs_.Length, width: 214, height: 16, area: 162, lineSpace: 1, columnSpace: 1).SetScrollBarOffset(-4).MarkFirst();
     }
 
     /// <summary>Yesterday's place can still be asked for.</summary>
@@ -24,7 +24,7 @@ public sealed class BattleScoreHistory : BattleScoreMenu
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if ((uint)select_ >= (uint)logs_.Length || !CanFetchAgain(logs_[select_])) return;

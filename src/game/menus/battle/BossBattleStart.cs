@@ -4,7 +4,9 @@ namespace form;
 [Menu(SubForm.TYPE_BOSS_BATTLE_START, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
 {
-    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, FadeBegin = 75, End = 90, HugeMonsterShift = 45;
+    private const int FlashEnd = 10, BannerBegin = 15, TauntBegin = 25, FadeBegin = 75, End = 90, HugeMonsterShift = 45, SmallMonsterShift = 20, Gloom = 190;
+
+    private static readonly int gloom_ = Graphics.GetColorOfRGB(36, 14, 48);
 
     private readonly Entity? boss_ = boss;
     private TextLayout? textLay_;
@@ -42,17 +44,23 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
     protected override void OnDraw(Graphics g)
     {
         int flash = Graph.Easing(0, 255, FlashEnd, frame_, 100);
-        Lib.DrawScreenFilter(g, AppData.ColorWhite, flash);
-        if (flash < 255) return;
+        if (flash < 255)
+        {
+            Lib.DrawScreenFilter(g, AppData.ColorWhite, flash);
+            return;
+        }
+        Lib.DrawScreenFilter(g, gloom_, Gloom);
+        Lib.DrawScreenFilter(g, AppData.ColorWhite, Graph.Easing(255, 0, FlashEnd, frame_ - FlashEnd, 80));
         MonsterData boss = Boss;
         bool isHuge = boss.size == MonsterData.SIZE_XL;
-        int middle = GetGameHeight() / 2 - g.GetOriginY(), shift = isHuge ? HugeMonsterShift : 0, y = middle + shift + 30;
+        int middle = GetGameHeight() / 2 - g.GetOriginY(), shift = isHuge ? HugeMonsterShift : SmallMonsterShift, y = middle + shift + 30;
         int alpha = Graph.Easing(255, 0, 15, frame_ - FadeBegin);
         if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        DrawZoomedBoss(g, boss, y, Graph.Easing(100, 300, 15, frame_ - FadeBegin));
+        DrawZoomedBoss(g, boss, y, Graph.Easing(isHuge ? 100 : 200, 400, 15, frame_ - FadeBegin));
         if (alpha < 255) g.PopRenderMode();
         if (frame_ is < BannerBegin or >= FadeBegin) return;
-        apdat_.resGame.DrawSebEx(g, 120, y, ResGame.BossMark, frame: -1, anchor: Graphics.ANCHOR_CENTER);
+        apdat_.resGame.DrawSebEx(g, 120, isHuge ? y : y + SmallMonsterShift, ResGame.BossMark, frame: -1, anchor: Graphics.ANCHOR_CENTER);
+        if (string.IsNullOrEmpty(boss.bossComment)) return;
         int banner = middle - shift - 60 + SwingUpDown(frame_ - 20);
         apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, frame: -1, PopOut(frame_ - BannerBegin), Centre);
         textLay_!.Draw(g, 30, banner - 20);

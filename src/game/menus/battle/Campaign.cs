@@ -30,7 +30,8 @@ public sealed class Campaign : CampaignMenu
         }
         campaignId_ = campaign.id;
         int count = campaign.clearTerm.Length + 1, height = GetGameHeight() - 125;
-        ShowList(DrawCampaignListBoxRender, count, CAMPAIGN_WIDTH, CAMPAIGN_HEIGHT, area: height, lines: height / (CAMPAIGN_HEIGHT + 14) + 1, columns: 3, lineSpace: 14, columnSpace: 2).MarkFirst();
+        ShowList(DrawCampaignListBoxRender, count, CAMPAIGN_WIDTH, CAMPAIGN_HEIGHT, area: height, lines: height / (CAMPAIGN_HEIGHT + 14) + 1, columns: 3,
+            lineSpace: 14, columnSpace: 2).MarkFirst();
         ReflashCampaignData(campaignId_, syncBtn: false);
     }
 
@@ -70,7 +71,7 @@ public sealed class Campaign : CampaignMenu
     protected override void OnUpdate()
     {
         if (scrollList_ == null) return;
-        if (scrollList_.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
             if (SyncWaitLeft > 0) return;

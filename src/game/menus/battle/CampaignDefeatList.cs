@@ -17,7 +17,8 @@ public sealed class CampaignDefeatList(int campaignId, int number) : CampaignMen
         select_ = -1;
         friendDefeats_ = [.. FriendData.GetInstance().friendList_.Select(friend => (friend, CountDefeats(friend.friendIdInt_)))
             .OrderByDescending(pair => pair.Item2)];
-        ShowList(CampaignDefeatList_DrawScrollListElement, FriendData.GetInstance().FRIEND_MAX, width: 208, height: 42, area: 166, lines: 4).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ShowList(CampaignDefeatList_DrawScrollListElement, FriendData.GetInstance().FRIEND_MAX, width: 208, height: 42, area: 166)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     private int CountDefeats(int friendId) =>

@@ -32,7 +32,8 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         expPrizes_ = [.. expPrizes_.GroupBy(prize => prize.paramId).Select(prizes => prizes.First() with { value = prizes.Sum(prize => prize.value) })];
         (prizeIndex_, step_) = (0, expPrizes_.Length > 0 ? EXP_GET_STEP_PREPARING_GETTING_EXP : EXP_GET_STEP_WAITING);
         levelsReached_ = [.. members_.Select(_ => new List<LevelUp>())];
-        ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ShowList(ExpGet_DrawScrollListElement, members_.Count, width: 54, height: 54, area: 216, lines: 4, columns: 3)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
         apdat_.LoadResource(AppData.RSRES_BATTLE);
     }
 
@@ -88,14 +89,14 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
             foreach (Entity member in members_.Where(CanLearn))
             {
                 if (Param.Get(member, paramId) is not { } parameter) continue;
-                if (processStep_ == EXP_GET_STEP_PREPARING_GETTING_EXP) parameter.ChargeExpBuf(ExpSystem.CalcGainExp(member, value));
+                if (step_ == EXP_GET_STEP_PREPARING_GETTING_EXP) parameter.ChargeExpBuf(ExpSystem.CalcGainExp(member, value));
                 int rest = parameter.expBuf;
                 parameter.expBuf = 0;
                 for (ExpSystem.Learn(member, paramId, rest); CanRise(member);) ExpSystem.Learn(member, paramId, 0);
             }
-            processStep_ = EXP_GET_STEP_PREPARING_GETTING_EXP;
+            step_ = EXP_GET_STEP_PREPARING_GETTING_EXP;
         }
-        processStep_ = EXP_GET_STEP_WAITING;
+        step_ = EXP_GET_STEP_WAITING;
     }
 
     // Drawing

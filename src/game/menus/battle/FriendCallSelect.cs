@@ -36,7 +36,7 @@ public sealed class FriendCallSelect(List<int> friendIds, Conquest conquest) : S
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_LEFT)) page_ = (page_ + FriendPages - 1) % FriendPages;
         if (canvas_.CheckKeyPulse(Canvas.KEY_RIGHT)) page_ = (page_ + 1) % FriendPages;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && callable_.ElementAtOrDefault(select_ + page_ * FriendForm.FRIEND_LIST_MAX) is { } friend

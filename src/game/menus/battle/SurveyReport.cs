@@ -27,7 +27,7 @@ public sealed class SurveyReport(SurveyResult result) : SubForm, IGift
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         frame_++;
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {

@@ -36,12 +36,12 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
             .Where(row => row is { isFound: true, isRemainingEarnableRewardCount: true } && level >= row.minAreaLevel
             && (row.terrain == -1 || row.terrain == terrain))
             .OrderByDescending(row => row.canSurvey).ThenBy(row => row.subState)];
-        ShowList(SurveySelect_DrawScrollListElement, surveys_.Length, width: 210, height: 38, area: 146, lines: 4);
+        ShowList(SurveySelect_DrawScrollListElement, surveys_.Length, width: 210, height: 38, area: 146);
     }
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Toggle();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {

@@ -58,7 +58,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         if (HasRankS(type, prizes_)) DrawGachaRankSFukidashi(g, left - 17, 78);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
-        g.DrawTextBold(GachaSystem.GetGachaExplainText(kind_), left + 2, FrameBottom - 3, 196, Lib.BLACK, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
+        g.DrawTextBold(GachaSystem.GetGachaExplainText(kind_), left + 2, FrameBottom - 3, 193, Lib.BLACK, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);
         g.PopFont();
         int[] counts = GachaSystem.DataTypeToGachaLotCount(kind_)!;
         for (int i = 0; i < counts.Length; i++)

@@ -8,6 +8,7 @@ public abstract partial class GachaMenu(int kind = 0) : SubForm
     public const int GACHA_TYPE_SELECT_BOX_WIDTH = 200;
 
     protected readonly int kind_ = kind;
+    protected GachaPrize[] prizes_ = [];
 
     private const int BlinkFrames = 40;
 
@@ -31,6 +32,4 @@ public abstract partial class GachaMenu(int kind = 0) : SubForm
     }
 
     protected const int FirstTicket = 9;
-
-    protected GachaPrize[] prizes_ = [];
 }

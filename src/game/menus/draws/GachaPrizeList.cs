@@ -22,7 +22,7 @@ public sealed class GachaPrizeList(int kind = 0) : GachaMenu(kind)
             if (rows_.Count == 0 || rows_[^1].Rank != prize.Rank) rows_.Add((prize.Rank, null));
             rows_.Add((prize.Rank, prize));
         }
-        ShowList(DrawGachaPrizeScrollListElement, rows_.Count, RowWidth, RowHeight, area: 164, lines: 10);
+        ShowList(DrawGachaPrizeScrollListElement, rows_.Count, RowWidth, RowHeight, area: 164);
     }
 
     /// <summary>In thousandths of a percent.</summary>

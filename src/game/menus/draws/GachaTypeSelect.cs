@@ -27,7 +27,8 @@ public sealed class GachaTypeSelect : GachaMenu
         newsBanner_ = NewsBanner.Create(70);
         prizeTabs_ = Array.ConvertAll(GACHA_TYPES, type => GetPrizesOf(type).OrderByDescending(prize => prize.Rank).ToArray());
         int height = GetMaxListHeight();
-        ShowList(DrawGachaTypeSelectListBoxRender, GACHA_TYPES.Length, GACHA_TYPE_SELECT_BOX_WIDTH, GACHA_TYPE_SELECT_BOX_HEIGHT, area: height, lines: height / GACHA_TYPE_SELECT_BOX_HEIGHT + 1, lineSpace: 5).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ShowList(DrawGachaTypeSelectListBoxRender, GACHA_TYPES.Length, GACHA_TYPE_SELECT_BOX_WIDTH, GACHA_TYPE_SELECT_BOX_HEIGHT, area: height, lineSpace: 5)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     protected override void OnUpdate()

@@ -172,7 +172,7 @@ public sealed class SlotHouse : SubForm
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 120, 166, ResCom.PushButton, 0,
             GameView.VALUE_KEY | System.Numerics.BitOperations.Log2((uint)key), Graphics.ANCHOR_CENTER);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(LT(text), 120, 182, Lib.BLACK, Centre);
+        g.DrawStringBold(LT(text), 120, 186, Lib.BLACK, Centre);
         if (!isEnabled) g.PopRenderMode();
     }
 }

@@ -7,7 +7,7 @@ public abstract partial class SubForm
 {
     /// <summary>These lie over a full screen without hiding it.</summary>
     private static bool IsOverlay(FormBase? form) =>
-        form is SubForm { type_: TYPE_TALK or TYPE_DIALOG or TYPE_EVENT or TYPE_MESSAGE_BOX or TYPE_MESSAGE_BELT };
+        form is SubForm { type_: TYPE_TALK or TYPE_DIALOG or TYPE_EVENT or TYPE_MESSAGE_BOX or TYPE_MESSAGE_BELT or TYPE_MATERIAL_BUY };
 
     protected bool IsOnTop => apdat_.IsTopForm(this);
 

@@ -15,6 +15,8 @@ public abstract partial class SubForm : MyFormBase
     private readonly MenuAttribute menu_;
     private int blurFrame_ = -1;
     private bool untilActiveHide_ = true;
+    /// <summary>What the arrows beside the town's name ask for: 1 for the next one, −1 for the previous one.</summary>
+    private int townStep_;
 
     protected SubForm() : base(AppData.FORMID_SUB)
     {
@@ -165,9 +167,6 @@ public abstract partial class SubForm : MyFormBase
         OnFinish();
         return true;
     }
-
-    /// <summary>What the arrows beside the town's name ask for: 1 for the next one, −1 for the previous one.</summary>
-    private int townStep_;
 
     /// <summary>Goes to the next or the previous town, by its arrows or the right and left keys.</summary>
     public bool SwitchTown(int keys)

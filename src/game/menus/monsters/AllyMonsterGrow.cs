@@ -69,7 +69,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
 
     private void ChooseEggs()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         int step = canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? 1 : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? -1 : 0;
         if (step != 0 && pagesNum_ > 1)
         {
@@ -115,11 +115,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
         feedFlashes_.RemoveAll(frame => frame >= FeedFlash);
         for (int i = 0; i < feedFlashes_.Count; i++) feedFlashes_[i]++;
         if (eggsSetOut_ < fedEggs_.Count || chargingEggs_.Count > 0) return;
-        foreach (Entity egg in fedEggs_)
-        {
-            if (egg.cell.parent is { isDestroyed: false } warehouse) world_.GetSystem<EggSystem>().PopEggFromWarehouse(warehouse, egg);
-            egg.Destroy();
-        }
+        foreach (Entity egg in fedEggs_) EggSystem.Remove(egg);
         fedEggs_ = [];
         AllyMonsterGrowRefreshEggList();
         step_ = ALLY_MONSTER_GROW_STEP_EGG_SELECTING;
@@ -129,18 +125,10 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
     private void Absorb(Entity egg)
     {
         Entity monster = monster_!;
-        int exp = egg.egg.expWhenChargeToMonster;
-        if (EggSystem.CanMonsterMaxLevelUp(egg, monster))
-        {
-            monster.monster.maxLevel++;
-            feedFlashes_.Add(0);
-        }
-        if (monster.monster.AddExp(exp) > 0)
-        {
-            MonsterSystem.UpdateMonsterParameter(monster);
-            feedFlashes_.Add(0);
-        }
-        expToasts_.Add((exp, 0));
+        (bool raisesLimit, bool raisesLevel) = EggSystem.GiveTo(monster, egg);
+        if (raisesLimit) feedFlashes_.Add(0);
+        if (raisesLevel) feedFlashes_.Add(0);
+        expToasts_.Add((egg.egg.expWhenChargeToMonster, 0));
     }
 
     // Drawing

@@ -10,7 +10,7 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
     private const int ALLY_MONSTER_PROFILE_SKILL_BOX_WIDTH = 114, ALLY_MONSTER_PROFILE_SKILL_BOX_HEIGHT = 16, MonsterSkillRows = 5;
     private static readonly int[] monsterParams_ = [Param.HP, Param.MP, Param.Attack, Param.Defense, Param.Agility, Param.Luck, Param.Dexterity];
 
-    private int MaxMonsterSlots => MonsterData.GetMaxAddableSkillSlotNum(monster_!.monster.rank) + 1;
+    private int MaxMonsterSlots => MonsterSystem.GetMostSkillSlots(monster_!);
 
     /// <summary>Values or skills: one of ALLY_MONSTER_PROFILE_MODE_….</summary>
     private int shownSide_;
@@ -85,18 +85,15 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
 
     private void AddMonsterSlot(SkillComponent skills)
     {
-        Entity? town = MonsterTown;
         ItemData item = Data.itemData[monster_!.monster.data.skillAdditionItemId];
-        int count = MonsterData.GetItemNumToAddSkillSlot(skills.maxSlotNum), max = MaxMonsterSlots;
-        if (!apdat_.CheckItem(town, item, count))
+        if (!apdat_.CheckItem(MonsterTown, item, MonsterData.GetItemNumToAddSkillSlot(skills.maxSlotNum)))
         {
             apdat_.ExecEvent(AppData.EVENT_ITEM_NOT_ENOUGH);
             return;
         }
         apdat_.Push(MakeDialog(LT("技装備枠を追加しますか?"), LT("いいえ\tはい"), method: result =>
         {
-            if (result != Yes || !skills.ExtendSlot(1, max)) return;
-            apdat_.SubItem(town, item, count);
+            if (result != Yes || !MonsterSystem.AddSkillSlot(monster_!)) return;
             apdat_.Push(CreateMessageBox(LT("技装備枠を <0>つ追加しました。", 1), SeClick));
         }));
     }

@@ -16,12 +16,12 @@ public sealed class EggList(Entity room) : SubForm
     protected override void OnInit()
     {
         eggs_ = Towns.currentTown is { } town ? [.. world_.GetSystem<EggSystem>().SearchEggsInWarehouse(town)] : [];
-        ShowList(EggList_DrawScrollListElement, eggs_.Count, width: 52, height: 48, area: 150, lines: 4, columns: 4).MarkFirst();
+        ShowList(EggList_DrawScrollListElement, eggs_.Count, width: 52, height: 48, area: 150, columns: 4).MarkFirst();
     }
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (eggs_.ElementAtOrDefault(select_) is not { isDestroyed: false } egg) return;

@@ -42,7 +42,7 @@ public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, E
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (knownCapacity_ != Monsters.freeCapacity)
         {
             ReflashMonsterFarmList();
@@ -123,13 +123,13 @@ public sealed class MonsterFarmList(int purpose = SubForm.MODE_FARM_READ_LIST, E
         if (monsterFarmElements_.Count > 0) DrawScrollList(g, 14, 28);
         if (count == 0)
         {
-            g.DrawString2(LT("預かっているモンスターはいません"), 118, 80, Graphics.ANCHOR_CENTER, AppData.ColorRed);
+            g.DrawString2(LT("預かっているモンスターはいません"), 118, 106, Graphics.ANCHOR_CENTER, AppData.ColorRed);
             TextLayout.Draw(g, LT("Glowing Dozers leave eggs. In an<br>Egg Basket they hatch, and who<br>hatches can move in here."), 17,
-                98, 201, 50, AppData.ColorBlack, 4, anchor: Centre);
+                121, 201, 50, AppData.ColorBlack, 4, anchor: Centre);
         }
         apdat_.resCom2.DrawSeb(g, 4, 174, ResCom2.FarmFooter);
         g.PushFont(10);
-        g.DrawString2(LT(MONSTER_FARM_FOOTER_TEXTS[purpose_]), 112, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
+        g.DrawString2(LT(MONSTER_FARM_FOOTER_TEXTS[purpose_]), 118, 183, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
     }
 

@@ -17,7 +17,7 @@ public sealed class MonsterList : SubForm
         monsters_ = [.. Data.monsterData.Where(row => row is { type: MonsterData.TYPE_MONSTER } && (row.defeatCount > 0 || allies.Contains(row.id)))
             .OrderByDescending(row => row.defeatCount)
             .Select(row => row.id)];
-        ShowList(MonsterList_DrawScrollListElement, monsters_.Length, width: 104, height: 60, area: 172, lines: 3, columns: 2);
+        ShowList(MonsterList_DrawScrollListElement, monsters_.Length, width: 104, height: 60, area: 172, columns: 2);
     }
 
     protected override void OnDraw(Graphics g)

@@ -20,13 +20,12 @@ public sealed class MonsterShop : SubForm
     {
         onSale_ = [.. Data.monsterData.Where(row => row is { isOnSale: true }).Select(row => row.id)];
         int height = GetGameHeight() - MonsterShopHead;
-        ShowList(MonsterShop_DrawScrollListElement, onSale_.Length, width: 208, RowHeight, area: height, lines: height / RowHeight + 1).MarkFirst();
+        ShowList(MonsterShop_DrawScrollListElement, onSale_.Length, width: 208, RowHeight, area: height).MarkFirst();
     }
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
-        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        int keys = UpdateList(ref select_);
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
@@ -57,7 +56,7 @@ public sealed class MonsterShop : SubForm
         DrawWindow(g, "");
         DrawTownStatusBar(g, arrows: true);
         g.DrawString2(LT("ﾓﾝｽﾀｰ屋"), 12, 58, TopLeft, AppData.ColorWhite);
-        g.DrawString2(LT("ﾗﾝｸ <0>", SalesRank), Latin() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);
+        g.DrawString2(LT("ﾗﾝｸ <0>", MonsterSystem.SalesRank), Latin() || Ko() ? 89 : 72, 58, TopLeft, AppData.ColorWhite);
         DrawCoinDepositBox(g, 135, 52, coin);
         if (onSale_.Length == 0)
         {
@@ -77,9 +76,9 @@ public sealed class MonsterShop : SubForm
         g.ClipRect(x + 4, y + 2, 50, 46);
         DrawListMonster(g, row, x + 26, y + 48);
         g.PopClip();
-        DrawMonsterStarRank(g, x + 2, y + 2, SalesRank);
+        DrawMonsterStarRank(g, x + 2, y + 2, MonsterSystem.SalesRank);
         g.DrawString2(row.name, x + 60, y + 6, TopLeft, AppData.ColorWhite);
-        g.DrawString2(LT("Lv <0>", SalesLevel), x + 204, y + 6, TopRight, AppData.ColorWhite);
+        g.DrawString2(LT("Lv <0>", MonsterSystem.SalesLevel), x + 204, y + 6, TopRight, AppData.ColorWhite);
         g.PushFont(10);
         g.DrawString2(LT("購入"), x + 60, y + 31, TopLeft, Lib.WHITE);
         g.PopFont();

@@ -87,9 +87,8 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
             apdat_.Push(MakeDialog(LT("<0>と\nお別れします", name), LT("いいえ\tはい"), method: result =>
             {
                 if (result != Yes) return;
-                Monsters.RemoveMonsterFromFarm(monster);
+                Monsters.Release(monster);
                 apdat_.Push(MakeDialog(LT(Define.MONSTER_FARM_REMOVE_TEXT, name)));
-                monster.Destroy();
                 Pop(SELECT_FORM_RESULT_RELEASE);
             }));
         else if (select_ == HealMonster && Param.GetRate(monster, Param.HP) < 100)
@@ -104,23 +103,19 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
 
     private void _UpdateSelectMonsterShop()
     {
-        bool canRaiseRank = SalesRank < Define.MONSTER_SHOP_MAX_RANK;
+        bool canRaiseRank = MonsterSystem.CanRaiseSalesRank;
         if (select_ == BuyFromShop) GoOnTo(CreateMonsterShop());
-        else if (select_ == RaiseFirst && canRaiseRank) RaiseSales("販売ランク", Define.MONSTER_SHOP_RANK_UP_ITEM, AppData.SAVEI_MONSTER_SHOP_RANK);
-        else if (select_ == (canRaiseRank ? RaiseSecond : RaiseFirst) && SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL)
-            RaiseSales("販売レベル", Define.MONSTER_SHOP_LEVEL_UP_ITEM, AppData.SAVEI_MONSTER_SHOP_LEVEL);
+        else if (select_ == RaiseFirst && canRaiseRank) RaiseSales("販売ランク", Define.MONSTER_SHOP_RANK_UP_ITEM, MonsterSystem.RaiseSalesRank);
+        else if (select_ == (canRaiseRank ? RaiseSecond : RaiseFirst) && MonsterSystem.CanRaiseSalesLevel)
+            RaiseSales("販売レベル", Define.MONSTER_SHOP_LEVEL_UP_ITEM, MonsterSystem.RaiseSalesLevel);
     }
 
-    private void RaiseSales(string what, int itemId, int saved)
+    private void RaiseSales(string what, int itemId, Func<bool> raise)
     {
-        ItemData item = Data.itemData[itemId];
-        if (item.stock < 1) return;
+        if (Data.itemData[itemId].stock < 1) return;
         apdat_.Push(MakeDialog(LT("アイテムを消費して<br><0>を上昇させますか", LT(what)), LT("いいえ\tはい"), method: result =>
         {
-            if (result != Yes) return;
-            item.SubStock(1);
-            apdat_.save.ints![saved]++;
-            apdat_.PlaySe(DoneSe);
+            if (result == Yes && raise()) apdat_.PlaySe(DoneSe);
         }));
     }
 
@@ -221,8 +216,8 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
     {
         int slot = RaiseFirst;
         DrawSelectFarmBox(g, x, y, BuyFromShop, LT("日替りモンスターの購入"));
-        if (SalesRank < Define.MONSTER_SHOP_MAX_RANK) DrawSalesRaise(g, x, y, slot++, "販売ランク", SalesRank, Define.MONSTER_SHOP_RANK_UP_ITEM);
-        if (SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL) DrawSalesRaise(g, x, y, slot, "販売レベル", SalesLevel, Define.MONSTER_SHOP_LEVEL_UP_ITEM);
+        if (MonsterSystem.CanRaiseSalesRank) DrawSalesRaise(g, x, y, slot++, "販売ランク", MonsterSystem.SalesRank, Define.MONSTER_SHOP_RANK_UP_ITEM);
+        if (MonsterSystem.CanRaiseSalesLevel) DrawSalesRaise(g, x, y, slot, "販売レベル", MonsterSystem.SalesLevel, Define.MONSTER_SHOP_LEVEL_UP_ITEM);
         if (MonsterFarmName is { Length: > 0 } farm) DrawAssistPopup(g, loopCounter_, LT("<0><br>あと<1>匹休めます", [farm, Monsters.freeCapacity]));
     }
 

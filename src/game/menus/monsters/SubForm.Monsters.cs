@@ -52,8 +52,4 @@ public abstract partial class SubForm
     public static SubForm CreateSelectMonsterShop() => CreateSelectForm(MODE_SELECT_MONSTER_SHOP, null, null);
 
     public static SubForm CreateSelectEggRoom(Entity room) => CreateSelectForm(MODE_SELECT_EGG_ROOM, room, null);
-
-    protected int SalesRank => apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_RANK];
-
-    protected int SalesLevel => apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_LEVEL];
 }

@@ -71,7 +71,7 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) Entry = scrollList_.GetCursorIndex();
+        UpdateList(ref Entry);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (IsExhibiting && Tab == fittingTab_ && collections_[Tab].ElementAtOrDefault(Entry) is IStock { stock: > 0 } row)

@@ -17,7 +17,7 @@ public sealed class RealmInfo : SubForm
             (LT("敵討伐数"), Data.monsterData.Sum(monster => (long)(monster?.defeatCount ?? 0)).ToString()),
             (LT("最高街ランク"), apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] + "/" + TownSystem.GetMaxTownRank()),
         ];
-        ShowList(RealmInfo_DrawScrollListElement, rows_.Length, width: 211, height: 17, area: 164, lines: 10);
+        ShowList(RealmInfo_DrawScrollListElement, rows_.Length, width: 211, height: 17, area: 164);
     }
 
     protected override void OnDraw(Graphics g)

@@ -24,7 +24,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
     protected override void OnInit()
     {
         int count = trophyPrizes_.Length, height = GetGameHeight() - 125;
-        ShowList(TrophyBonus_DrawScrollListElement, count, width: 176, height: 35, area: height, lines: height / 35 + 1, lineSpace: 1);
+        ShowList(TrophyBonus_DrawScrollListElement, count, width: 176, height: 35, area: height, lineSpace: 1);
         apdat_.ReserveAutoSave();
     }
 

@@ -20,13 +20,12 @@ public sealed class TrophyList : SubForm
             .OrderByDescending(trophy => trophy.canReceiveReward).ThenBy(trophy => trophy.isCompleted)
             .Select(trophy => trophy.id)];
         int height = GetGameHeight() - 125;
-        ShowList(DrawTrophyListBoxRender, knownTrophies_.Length, width: 110, height: 40, area: height, lines: height / 40 + 1, columns: 2, lineSpace: 1, columnSpace: 2).MarkFirst();
+        ShowList(DrawTrophyListBoxRender, knownTrophies_.Length, width: 110, height: 40, area: height, columns: 2, lineSpace: 1, columnSpace: 2).MarkFirst();
     }
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
-        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        int keys = UpdateList(ref select_);
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {

@@ -36,7 +36,7 @@ public sealed class ValuableList(int purpose = 0) : SubForm
             _ => [],
         };
         int height = GetGameHeight() - 125;
-        ShowList(DrawValuableListBox, valuables_.Length, VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT, area: height, lines: height / VALUABLE_LIST_BOX_HEIGHT + 1, lineSpace: 1, columnSpace: 4);
+        ShowList(DrawValuableListBox, valuables_.Length, VALUABLE_LIST_BOX_WIDTH, VALUABLE_LIST_BOX_HEIGHT, area: height, lineSpace: 1, columnSpace: 4);
         if (Tab == VALUABLE_LIST_TAB_SHOP) scrollList_.MarkFirst();
     }
 
@@ -44,7 +44,7 @@ public sealed class ValuableList(int purpose = 0) : SubForm
     {
         if (Tab != listedTab_ || isListOld_) RefreshValuableList();
         (listedTab_, isListOld_) = (Tab, false);
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             isListOld_ = true;

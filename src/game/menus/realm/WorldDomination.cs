@@ -6,7 +6,8 @@ public sealed class WorldDomination : SubForm
 {
     private const int DancersInterval = 72;
 
-    private static readonly int squareSky_ = Graphics.GetColorOfRGB(166, 226, 245), squareLawn_ = Graphics.GetColorOfRGB(147, 203, 87);
+    private static readonly int squareSky_ = Graphics.GetColorOfRGB(110, 194, 236), horizon_ = Graphics.GetColorOfRGB(203, 241, 250),
+        squareLawn_ = Graphics.GetColorOfRGB(147, 203, 87);
 
     private List<Entity> fromRight_ = [];
     private List<Entity> fromLeft_ = [];
@@ -98,12 +99,13 @@ public sealed class WorldDomination : SubForm
         if (!apdat_.IsPortrait())
         {
             // A wide screen is all sky and lawn.
-            g.FillRect(-Beside, -g.GetOriginY(), GetGameWidth(), g.GetOriginY(), squareSky_);
+            Lib.FillGradationRectV(g, -Beside, -g.GetOriginY(), GetGameWidth(), g.GetOriginY(), squareSky_, horizon_, 4);
             g.FillRect(-Beside, AreaSize, GetGameWidth(), GetGameHeight(), squareLawn_);
         }
         apdat_.resEvent.DrawSebAcross(g, (AreaSize - StartRealm.SquareWidth) / 2, 0, ResEvent.EndingSquare);
         g.PushFont(16);
-        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, 42, 208, 42, Lib.WHITE, 4, anchor: Centre);
+        TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, Math.Max(-44, 4 - g.GetOriginY()), 208, 42, Lib.WHITE, 4,
+            anchor: Centre);
         g.PopFont();
         if (RealmSystem.GetKing(world_) is { isDestroyed: false } king)
         {

@@ -43,6 +43,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     protected ref int AmountStep => ref select2_;
     /// <summary>The first column of materials that shows.</summary>
     internal int column_;
+    /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
+    private bool isLocking_;
 
     protected bool IsFeeding => flights_.Count > 0 || fillings_.Count > 0 || levelUps_.Count > 0 || landings_.Count > 0;
 
@@ -55,9 +57,6 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         GROW_TYPE_JOB => Data.jobData[material.id].recruitChancesNum,
         _ => Data.equipData[material.id].stock,
     };
-
-    /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
-    private bool isLocking_;
 
     /// <summary>The first thing that can be given.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYPRESS, MaterialKey);
@@ -102,26 +101,28 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     protected void OnTouchMaterial(TouchEvent e, Predicate<GrowItems_t> canHold, Action<GrowItems_t, int, int, int> drop)
     {
         if (e.component is not { id: GameView.ID_KEYPRESS, value: MaterialKey } touched) return;
-        if (e.type == TouchEvent.TYPE_DOWN)
+        if (e.type == TouchEvent.TYPE_DOWN) Hold(touched.option?.args is [var index, ..] ? index : materials_.Length, e.y, canHold);
+        else if (e.type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && Held is { } held) LetGo(held, e, drop);
+    }
+
+    private void Hold(int index, float y, Predicate<GrowItems_t> canHold)
+    {
+        if (index >= materials_.Length || GetStock(materials_[index]) < 1 || !canHold(materials_[index])) return;
+        (heldIndex_, heldCount_, holdStartY_) = (index, 0, y);
+    }
+
+    /// <summary>Over the padlock it's locked, above its place it's thrown, and anywhere else it stays.</summary>
+    private void LetGo(GrowItems_t held, TouchEvent e, Action<GrowItems_t, int, int, int> drop)
+    {
+        int count = heldCount_;
+        EndHold();
+        TouchComponent? padlock = view_.GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton);
+        bool byKey = view_.IsTouchedByKey, locks = isLocking_ && byKey || count >= 1 && padlock != null && IsOver(e, padlock);
+        if (locks)
         {
-            if (touched.option?.args is not [var index, ..] || index >= materials_.Length || GetStock(materials_[index]) < 1
-                || !canHold(materials_[index])) return;
-            (heldIndex_, heldCount_, holdStartY_) = (index, 0, e.y);
+            if (padlock != null) ToggleLock(held, padlock);
         }
-        else if (e.type is TouchEvent.TYPE_LOST or TouchEvent.TYPE_CANCEL && Held is { } held)
-        {
-            int count = heldCount_;
-            EndHold();
-            TouchComponent? padlock = view_.GetComponent(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | LockButton);
-            if (isLocking_ && view_.IsTouchedByKey)
-            {
-                if (padlock != null) ToggleLock(held, padlock);
-                return;
-            }
-            if (count < 1) return;
-            if (padlock != null && IsOver(e, padlock)) ToggleLock(held, padlock);
-            else if ((view_.IsTouchedByKey || e.y < holdStartY_ - SwipeHeight) && !held.IsLocked) drop(held, count, (int)e.x, (int)e.y);
-        }
+        else if (count >= 1 && (byKey || e.y < holdStartY_ - SwipeHeight) && !held.IsLocked) drop(held, count, (int)e.x, (int)e.y);
     }
 
     /// <summary>True when the padlock is a switch.</summary>

@@ -81,6 +81,16 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
         pupilSpeech_.Frames--;
         if (step_ == FarewellStep) masterWay_ += 2;
         if (step_ != TeachStep) return;
+        Talk();
+        if (frame_ <= 60 || gains_.Count > 0) return;
+        (step_, frame_) = (LearntStep, 0);
+        apdat_.PlaySe(SeClick);
+        masterSpeech_.Say(BalloonFlags.InheritTeachEnd, 40);
+        pupilSpeech_.Say(BalloonFlags.InheritLearnEnd, 40);
+    }
+
+    private void Talk()
+    {
         if (frame_ == 1) masterSpeech_.Say(BalloonFlags.InheritTeachStart, 19);
         else if (frame_ == 20) pupilSpeech_.Say(BalloonFlags.InheritLearnStart, 19);
         else if (frame_ > 40 && frame_ % 10 == 0)
@@ -88,11 +98,6 @@ public sealed class InheritProduction(Entity master, Entity pupil) : SubForm
             if (masterSpeech_.Frames < 1 && Lib.Hits(50)) masterSpeech_.Say(BalloonFlags.InheritTeach, 15 + Lib.Random(10));
             if (pupilSpeech_.Frames < 1 && Lib.Hits(50)) pupilSpeech_.Say(BalloonFlags.InheritLearn, 15 + Lib.Random(10));
         }
-        if (frame_ <= 60 || gains_.Count > 0) return;
-        (step_, frame_) = (LearntStep, 0);
-        apdat_.PlaySe(SeClick);
-        masterSpeech_.Say(BalloonFlags.InheritTeachEnd, 40);
-        pupilSpeech_.Say(BalloonFlags.InheritLearnEnd, 40);
     }
 
     protected override void OnDraw(Graphics g)

@@ -17,7 +17,7 @@ public sealed class InheritSelect : SubForm
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
             apdat_.Push(select_ < masters_.Count ? CreateResidentProfile(masters_[select_], RESIDENT_CTRL_INHERIT)
                 : CreateResidentList(RESIDENT_LIST_MODE_MASTER_CREATE, townSwitch: true));

@@ -47,7 +47,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
     {
         DrawWindow(g, LT("新しい仲間"), WINDOW_FLAG_CLOSE);
         apdat_.resCom.DrawSeb(g, Latin() ? 10 : 12, 31, ResCom.TownFlag);
-        DrawNameAndJob(g, newcomer_);
+        DrawCardHead(g, newcomer_);
         g.FillRect(11, 47, 213, 142, cardFrame_);
         DrawResidentCard(g, newcomer_, isNew: true);
         DrawKeyButton(g, LT("名前を変える"), 17, 190, Canvas.KEY_USER1);

@@ -60,7 +60,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
             });
             return;
         }
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) ShownGender = 0;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) ShownGender = 1;
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) Welcome(Candidate);

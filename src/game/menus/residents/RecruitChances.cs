@@ -23,7 +23,7 @@ public sealed class RecruitChances : SubForm
                 .ThenBy(job => job.id).GroupBy(job => job.jobRank)
                 .SelectMany(jobs => jobs.Select(job => new RightsRow(jobs.Key, job)).Prepend(new RightsRow(jobs.Key, null))),
         ];
-        ShowList(DrawJobRecruitChanceListScrollListElement, rightsRows_.Length, width: 211, height: 17, area: 164, lines: 10);
+        ShowList(DrawJobRecruitChanceListScrollListElement, rightsRows_.Length, width: 211, height: 17, area: 164);
     }
 
     protected override void OnDraw(Graphics g)

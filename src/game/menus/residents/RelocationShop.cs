@@ -27,7 +27,7 @@ public sealed class RelocationShop(int purpose = SubForm.RELOCATION_SELECT_MODE_
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ >= relocationElements_.Count) return;

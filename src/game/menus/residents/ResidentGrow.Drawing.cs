@@ -76,7 +76,7 @@ public partial class ResidentGrow
         GrowItems_t material = materials_[index];
         int stock = GetStock(material);
         Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
-        DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : Latin() ? 19 : 23));
+        DrawMaterial(g, material, x + 20, y + (material.IsJob ? 32 : Jp() ? 23 : 19));
         if (material.IsItem && Data.itemData[material.id].bonusType is var type and >= 0 and < Param.End) DrawParameterIcon(g, x + 2, y + 2, type);
         DrawDigits(g, LT("x<0>", stock), x + 38, y + 2, ResCom.DigitsSmall);
         DrawMaterialName(g, material.Name, x, y);
@@ -95,6 +95,8 @@ public partial class ResidentGrow
     public void DrawParameterLevelBox(Graphics g, int x, int y, Parameter param, bool isSelected)
     {
         DrawLevelBox(g, x, y, param.id, param.level, isSelected);
+        // How near the next level is. Full marks say it in their own way.
+        if (param.levelRate < 100) g.FillRect(x + 14, y + 7, ExperienceWidth * param.expRate / 100, 2, experience_);
         if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, ResCom.MaxBlink, frame: -1, anchor: BottomRight);
     }
 

@@ -28,12 +28,23 @@ public partial class ResidentList
             case RESIDENT_LIST_INFO_TYPE_SKILL: DrawSkillNames(g, x, y, human); break;
             default: DrawNameAndJob(g, x, y, human, canBeChosen); break;
         }
+        DrawMarks(g, x, y, human, isExplorer, isMember && (isPvPMode || canBeChosen));
+        if (!canBeChosen) DrawHindrance(g, x, y, human);
+    }
+
+    /// <summary>Who is chosen, and who is on an expedition.</summary>
+    private void DrawMarks(Graphics g, int x, int y, Entity human, bool isExplorer, bool isTicked)
+    {
         int suspended = human.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) ? 1 : 0;
         if (isExplorerMode && isExplorer) apdat_.resCom.DrawSeb(g, x + 2, y + 2, ResCom.TickCross, 1);
         if (isExplorer && (isExplorerMode && infoPage_ == RESIDENT_LIST_INFO_TYPE_NAME_JOB || isConquestMode))
             apdat_.resCom.DrawSeb(g, x + 126, y + 4, ResCom.ExploringSign, suspended);
-        if (isMember && (isPvPMode || canBeChosen)) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
-        if (canBeChosen) return;
+        if (isTicked) apdat_.resCom.DrawSeb(g, x + 1, y + 1, ResCom.TickCross, 0);
+    }
+
+    /// <summary>The row is dark, and says why.</summary>
+    private void DrawHindrance(Graphics g, int x, int y, Entity human)
+    {
         Lib.FillAlpha(g, Lib.BLACK, x, y, RESIDENT_LIST_BOX_WIDTH, RESIDENT_LIST_BOX_HEIGHT);
         if (infoPage_ != RESIDENT_LIST_INFO_TYPE_NAME_JOB || purpose_ == RESIDENT_LIST_MODE_INHERRIT_SELECT) return;
         g.PushFont(10);

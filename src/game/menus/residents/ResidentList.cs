@@ -26,6 +26,9 @@ List<Entity>? party = null, Conquest? conquest = null,
     private readonly Conquest? conquest_ = conquest;
     private readonly DispatchSystem.Dispatch? dispatch_ = dispatch;
 
+    /// <summary>Who was chosen, for a menu that asked for staff.</summary>
+    internal Entity? Answer { get; private set; }
+
     public bool isConquestMode => purpose_ is RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND;
     public bool isPvPMode => purpose_ == RESIDENT_LIST_MODE_PVP_SELECT;
     public bool isExplorerMode => purpose_ == RESIDENT_LIST_MODE_EXPLORER_SELECT;
@@ -78,15 +81,14 @@ List<Entity>? party = null, Conquest? conquest = null,
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
-        ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lines: height / step + 1, lineSpace: 1, columnSpace: 4);
+        ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4);
         if (purpose_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT)
             scrollList_.MarkFirst();
     }
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
-        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        int keys = UpdateList(ref select_);
         if (switchesTown_ && SwitchTown(keys))
         {
             // A party comes from one town.
@@ -131,7 +133,7 @@ List<Entity>? party = null, Conquest? conquest = null,
         string title = RESIDENT_LIST_TITLES[purpose_];
         if (title != "") return LT(title);
         string count = LT("<0>人", Towns.residentsCount);
-        return Towns.currentTown is { } town ? town.town.name + ": " + count : count;
+        return Towns.currentTown is { } town ? LT(town.town.name) + ": " + count : count;
     }
 
     protected override void OnDraw(Graphics g)
@@ -144,7 +146,6 @@ List<Entity>? party = null, Conquest? conquest = null,
             g.SetColor(AppData.ColorWhite);
             g.DrawTextBold(GetResidentListTitle(), 107, 57, 128, brownEdge_, Graphics.ANCHOR_CENTER);
         }
-        if (!isConquestMode && !isExplorerMode) DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
         if (isConquestMode)
         {
             string left = LT("あと<0>人", Math.Max((conquest_?.maxMembersNum ?? 0) - party_.Count, 0));
@@ -155,7 +156,10 @@ List<Entity>? party = null, Conquest? conquest = null,
         }
         DrawTownStatusBar(g, switchesTown_);
         if (switchesTown_ && !isConquestMode && !isExplorerMode && dispatch_ == null)
+        {
+            DrawListPage(g, infoPage_, RESIDENT_LIST_INFO_TYPE_END);
             DrawArrowLR(g, 63, 206, 20, Graphics.ANCHOR_MIDDLE, KEY_BIT_USER2, KEY_BIT_USER1);
+        }
         if (residents_.Count == 0) DrawAssistFukidashi(g, LT("該当する住民がいません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 4, 79);
         DrawResidentListCaption(g);

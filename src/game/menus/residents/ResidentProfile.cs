@@ -54,7 +54,8 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
     {
         if (!resident_!.hasSkill) return;
         int count = resident_.skill.maxSlotNum;
-        ShowList(ResidentProfile_DrawSkillSlotScrollListBox, count, width: 63, height: 11, area: 36, lines: 3, lineSpace: 1).SetScrollBarOffset(1).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ShowList(ResidentProfile_DrawSkillSlotScrollListBox, count, width: 63, height: 11, area: 36, lines: 3, lineSpace: 1).SetScrollBarOffset(1)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     protected override void OnUpdate()
@@ -96,7 +97,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         DrawWindow(g, title, WINDOW_FLAG_CLOSE);
         if (leafs) DrawArrowLR(g, 14, Latin() ? 162 : 140, 20, Graphics.ANCHOR_TOP, KEY_BIT_LEFT, KEY_BIT_RIGHT);
         if (human is { hasResident: true, resident.town: { isDestroyed: false } town }) DrawTownIcon(g, town.town.id, Latin() ? 10 : 12, 30, TopLeft);
-        DrawNameAndJob(g, human);
+        DrawCardHead(g, human);
         g.FillRect(11, 47, 213, HasNote ? 114 : 148, cardFrame_);
         DrawResidentBox(g, human, 12, 48, !isFriend,
             profileCtrl_ == RESIDENT_CTRL_FRIEND_DECIDE && apdat_.save.lngs![AppData.SAVEL_HELPER_ENTITY_ID] == human.id);

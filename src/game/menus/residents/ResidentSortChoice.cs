@@ -16,13 +16,14 @@ public sealed class ResidentSortChoice(int currentConditionId, List<int> takenId
     protected override void OnInit()
     {
         int height = GetMaxListHeight(), count = ResidentSortCondition.All.Length;
-        ShowList(DrawResidentSortConditionSelectListBox, count, width: 94, height: 24, area: height, lines: Math.Max(height / 24, 1), columns: 2, lineSpace: 4, columnSpace: 4).SetScrollBarOffset(5);
+        ShowList(DrawResidentSortConditionSelectListBox, count, width: 94, height: 24, area: height, lines: Math.Max(height / 24, 1), columns: 2, lineSpace: 4,
+            columnSpace: 4).SetScrollBarOffset(5);
         scrollList_.SetCursorIndex(select_);
     }
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (CanSelectResidentListSortCondition(select_)) Pop(select_);

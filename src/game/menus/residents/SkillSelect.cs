@@ -19,12 +19,12 @@ public sealed class SkillSelect(Entity learner, int slot) : SubForm
             && (learner.hasHuman || learner.hasMonster && skill.Check(SkillData.FLAG_MONSTER_EQUIPPABLE)))
                 .OrderByDescending(skill => skill.stock > 0),
         ];
-        ShowList(SkillSelect_DrawScrollListElement, rows_.Length, width: 206, height: 32, area: 140, lines: 5, lineSpace: 1).SetScrollBarOffset(5);
+        ShowList(SkillSelect_DrawScrollListElement, rows_.Length, width: 206, height: 32, area: 140, lineSpace: 1).SetScrollBarOffset(5);
     }
 
     protected override void OnUpdate()
     {
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

@@ -44,7 +44,7 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
             RefreshSkillSclotScrollList();
             return;
         }
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseSkill(resident_!, select_);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) TurnInvocationLevel(skills, InvocationLevel.Count - 1);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) TurnInvocationLevel(skills, 1);

@@ -26,7 +26,7 @@ public abstract partial class SubForm
 
     private const int BestFriends = 3;
 
-    private static readonly int grey_ = Graphics.GetColorOfRGB(113, 113, 113), helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
+    private static readonly int grey_ = Graphics.GetColorOfRGB(168, 160, 130), helperText_ = Graphics.GetColorOfRGB(251, 230, 179);
 
     // The first column has four parameters, the second five.
     private static readonly int[] cardParams_ =
@@ -34,8 +34,8 @@ public abstract partial class SubForm
         Param.Attack, Param.Defense, Param.Agility, Param.Luck, -1, Param.Intelligence, Param.Dexterity, Param.Gathering, Param.Movement, Param.Love,
     ];
 
-    /// <summary>Over the card, right of the town's flag.</summary>
-    protected void DrawNameAndJob(Graphics g, Entity human)
+    /// <summary>Name and job, over the card and right of the town's flag.</summary>
+    protected void DrawCardHead(Graphics g, Entity human)
     {
         int shift = Latin() ? 2 : 0;
         g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
@@ -58,7 +58,7 @@ public abstract partial class SubForm
         bool isImmortal = Param.GetValue(entity, Param.Life) == -1;
         JobData job = entity.human.job;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PortraitBox);
-        DrawHuman(g, entity, x + 31, y + 40, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
+        DrawHuman(g, entity, x + 31, y + 43, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         if (regist && (isImmortal || loopCounter_ % 40 < 21))
         {
             g.PushFont(10);
@@ -67,7 +67,7 @@ public abstract partial class SubForm
             g.DrawText(LT("登録中"), x + 22, y + 4, 37, TopLeft);
             g.PopFont();
         }
-        else if (!isImmortal) DrawLife(g, entity, x + 32, y - 3);
+        else if (!isImmortal) DrawLife(g, entity, x + 32, y - 6);
         if (dispNew && job.new_)
         {
             apdat_.resCom.DrawScaledSeb(g, x + 1, y + 12, ResCom.NewJobMark, 0, layer: -1, 25, ResCom.Images.NewJobPicture, anchor: TopLeft);

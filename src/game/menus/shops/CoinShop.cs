@@ -19,6 +19,7 @@ public sealed class CoinShop : SubForm
     /// <summary>Rows of goods, or EmptyCell and HeadingCell.</summary>
     private int[] cells_ = [];
     private int[] ids_ = [];
+    private Task<string[]>? gift_;
 
     /// <summary>The chosen one. Touches write it.</summary>
     private ref int Cell => ref select2_;
@@ -176,8 +177,6 @@ public sealed class CoinShop : SubForm
     public const int COIN_HISTORY_PAGE_GET_AND_USE = 1;
 
     private const int GiftCodeLength = 12;
-
-    private Task<string[]>? gift_;
 
     private void ShowSupport()
     {

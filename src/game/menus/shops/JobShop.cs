@@ -33,7 +33,7 @@ public sealed class JobShop : SubForm
                 .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
         ];
         int height = GetMaxListHeight();
-        ShowList(DrawJobShopListBox, jobsOnSale_.Length, JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT, area: height, lines: height / JOB_SHOP_LIST_BOX_HEIGHT + 1, lineSpace: 1).MarkFirst();
+        ShowList(DrawJobShopListBox, jobsOnSale_.Length, JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT, area: height, lineSpace: 1).MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -28,7 +28,7 @@ public sealed class MaterialShop : SubForm
         offers_ = Array.ConvertAll(offers, offer => offer.id);
         offeredStocks_ = Array.ConvertAll(offers, offer => apdat_.GetItemStock(CurrentTown, Data.itemData[offer.saleItemId]));
         int height = GetMaxListHeight();
-        ShowList(DrawMaterialShopListBox, offers.Length, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT, area: height, lines: height / MATERIAL_SHOP_LIST_BOX_HEIGHT + 1).MarkFirst();
+        ShowList(DrawMaterialShopListBox, offers.Length, MATERIAL_SHOP_LIST_BOX_WIDTH, MATERIAL_SHOP_LIST_BOX_HEIGHT, area: height).MarkFirst();
     }
 
     protected override void OnUpdate()

@@ -55,9 +55,9 @@ public partial class TownShop
         }
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
         g.ClipRect(x + 1, y + 1, 52, 47);
-        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Latin() ? 47 : 57) - world_.map.sizeH);
-        else DrawRowIcon(g, row, x + 27, y + (Latin() ? 14 : 23));
-        if (Latin()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
+        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Jp() ? 57 : 47) - world_.map.sizeH);
+        else DrawRowIcon(g, row, x + 27, y + (Jp() ? 23 : IsLongCardName(g, ((IName)row).name, 52) ? 9 : 14));
+        if (!Jp()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
         else
         {
             g.PushFont(6);
@@ -69,10 +69,10 @@ public partial class TownShop
         if (IsMarkedEntry(index))
         {
             int stock = apdat_.GetOwned(CurrentTown, row);
-            if (Latin()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
+            if (!Jp()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
             else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
         }
         int price = AppData.GetTownPrice(row);
-        DrawGoodsPrice(g, ResCom.MetalCoins, 0, Latin() ? -2 : -4, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
+        DrawGoodsPrice(g, ResCom.MetalCoins, 0, Jp() ? -4 : -2, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);
     }
 }

@@ -47,7 +47,8 @@ public sealed class TrialFriends(int count, int price) : SubForm
             apdat_.PlaySe(Sounds.SeKiran1);
         }
         int height = GetMaxListHeight();
-        ShowList(DrawTrialShopListBox, candidates_.Count, HUMAN_LIST_BOX_CHIP_W, RowHeight, area: height, lines: height / RowHeight + 1, lineSpace: 1, columnSpace: 4).SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
+        ShowList(DrawTrialShopListBox, candidates_.Count, HUMAN_LIST_BOX_CHIP_W, RowHeight, area: height, lineSpace: 1, columnSpace: 4)
+            .SetTouchOptionFlag(TouchOption.FLAG_THROUGH);
     }
 
     protected override void OnUpdate()

@@ -30,16 +30,15 @@ public sealed class MainMenu : SubForm
         entries_ = [.. Array.ConvertAll(Array.FindAll(playerEntries_, e => e.Type != TYPE_SITE || HasSite), e => (LT(e.Text), e.Type)),
             .. Config.DEBUG && !Config.PTW ? developerEntries_ : []];
         int lines = Math.Max(GetMaxListHeight() / 24, 1);
-        ShowList(DrawMenuListBox, entries_.Length, width: 94, height: 24, area: GetMaxListHeight(), lines: lines, columns: 2, lineSpace: 4, columnSpace: 4).SetScrollBarOffset(5);
+        ShowList(DrawMenuListBox, entries_.Length, width: 94, height: 24, area: GetMaxListHeight(), lines: lines, columns: 2, lineSpace: 4, columnSpace: 4)
+            .SetScrollBarOffset(5);
     }
 
     private static bool HasSite => !string.IsNullOrEmpty(Config.URL_SITE) && Uri.TryCreate(Config.URL_SITE, UriKind.Absolute, out Uri? site) && site.Host != "";
 
     protected override void OnUpdate()
     {
-        int keys = scrollList_!.Update(true);
-        SwitchTown(keys);
-        if (keys != 0) select_ = scrollList_.GetCursorIndex();
+        SwitchTown(UpdateList(ref select_));
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && select_ < entries_.Length)
         {
             int type = entries_[select_].Type;

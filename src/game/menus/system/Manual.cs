@@ -12,7 +12,7 @@ public sealed class Manual : SubForm
         MapChipData.CATEGORY_TORCH, MapChipData.CATEGORY_TOWN_HALL, MapChipData.CATEGORY_BED, MapChipData.CATEGORY_LAB, MapChipData.CATEGORY_WAREHOUSE,
         MapChipData.CATEGORY_STAMINA_PUMP, MapChipData.CATEGORY_TRAINING, MapChipData.CATEGORY_DUNGEON, MapChipData.CATEGORY_BLACKSMITH,
         MapChipData.CATEGORY_COIN_BOX,
-        MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_MONSTER_HUT, MapChipData.CATEGORY_TROPHY,
+        MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_MONSTER_HUT, MapChipData.CATEGORY_TROPHY, MapChipData.CATEGORY_DATE_SPOT,
     ];
 
     private string heading_ = "";

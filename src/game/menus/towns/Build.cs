@@ -57,8 +57,7 @@ public sealed class Build : TabMenu
     {
         apdat_.resCom.seb[ResCom.CommandIcons].Frame();
         apdat_.resCom.seb[ResCom.NewBadge].Frame();
-        int keys = scrollList_!.Update(true);
-        if (keys != 0) Entry = scrollList_.GetCursorIndex();
+        int keys = UpdateList(ref Entry);
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && ChosenChip is { } chip)
         {

@@ -5,7 +5,7 @@ public abstract class CartChoice : SubForm
 {
     protected void InitChoices(int count, ScrollListElementRenderMethod draw)
     {
-        ShowList(draw, count, width: 104, height: 27, area: 130, lines: 5);
+        ShowList(draw, count, width: 104, height: 27, area: 130);
     }
 
     protected void DrawChoice(Graphics g, string name, int x, int y)

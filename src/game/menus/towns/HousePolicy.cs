@@ -62,8 +62,8 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
         g.DrawText(house.name, x + 3, y + 61, 64, Centre);
-        g.ClipRect(x + 2, y + 2, 62, 49);
-        DrawRoom(g, house, x + 38, y + 40);
+        g.ClipRect(x + 2, y + 1, 66, 54);
+        DrawRoom(g, house, x + 36, y + 43);
         g.PopClip();
         if (suits && house.Costs.Count > 0) DrawPointCost(g, x + 35, y + 26, [.. house.Costs], Centre);
         if (resident_ != null && !CanLiveIn(house)) Lib.FillAlpha(g, Lib.BLACK, x + 2, y, 66, CellHeight);

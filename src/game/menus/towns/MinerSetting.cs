@@ -19,7 +19,8 @@ public sealed class MinerSetting(Entity building) : StaffMenu(building)
             LT("採掘量"), $"<pic={Param.PicKeys[Data.materialData[row.dataId].GetParamId()]}>{row.GetWorkEffect(limit)}",
             LT("採掘時間"), LT("<0>秒", row.GetWorkTimeSeconds(limit)),
         ];
-        ShowList(DrawMinerSettingScrollListElement, Miners.Length, width: 196, height: 22, area: 66, lines: 3).SetTouchOptionFlag(lumet.tarn.surface.TouchOption.FLAG_THROUGH).SetScrollBarOffset(0);
+        ShowList(DrawMinerSettingScrollListElement, Miners.Length, width: 196, height: 22, area: 66, lines: 3).SetTouchOptionFlag(TouchOption.FLAG_THROUGH)
+            .SetScrollBarOffset(0);
     }
 
     protected override void OnUpdate()

@@ -150,13 +150,13 @@ public partial class ResearchSelect
                 g.DrawText(LT("担当選択"), x + 162, y + 30, 42, Centre);
                 break;
             case Research.State.PreparingPoints:
-                g.DrawString2(LT("開始"), x + 190, y + 30, Centre, greyText_);
+                g.DrawString2(LT("開始"), x + 183, y + 30, Centre, greyText_);
                 break;
             case Research.State.Startable:
-                g.DrawString2(LT("開始"), x + 183, y + 26, Centre, AppData.ColorBrown);
+                g.DrawString2(LT("開始"), x + 183, y + 25, Centre, AppData.ColorBrown);
                 g.PushFont(5);
                 g.SetColor(Lib.WHITE);
-                g.DrawStringBold(Lib.SecondsToString(research.data.GetTimeSeconds()), x + 183, y + 38, timeText_, Centre);
+                g.DrawStringBold(Lib.SecondsToString(research.data.GetTimeSeconds()), x + 183, y + 35, timeText_, Centre);
                 g.PopFont();
                 break;
             default:

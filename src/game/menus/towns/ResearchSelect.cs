@@ -50,7 +50,7 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
         researchersInAll_ = GetResearcherList(true).Count;
         FillTabs(true);
         int height = GetMaxListHeight();
-        ShowList(DrawResearchSelectListBox, Tab.Count, RowWidth, RowHeight, area: height, lines: height / RowHeight + 1, lineSpace: 2);
+        ShowList(DrawResearchSelectListBox, Tab.Count, RowWidth, RowHeight, area: height, lineSpace: 2);
     }
 
     protected override int MostListed => tabs_[RESEARCH_CATEGORY_ALL].Count;
@@ -86,7 +86,7 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
 
     protected override void OnUpdate()
     {
-        if (TakeClosedMenu() is ResearcherSelect { entity1_: { isDestroyed: false } researcher }) Researches.AttachResearcher(Chosen, researcher);
+        if (TakeClosedMenu() is ResearcherSelect { Answer: { isDestroyed: false } researcher }) Researches.AttachResearcher(Chosen, researcher);
         if (Tab.Exists(research => !research.checkResearchCount))
         {
             Researches.CheckAndFindResearches();

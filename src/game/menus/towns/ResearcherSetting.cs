@@ -38,7 +38,7 @@ public sealed class ResearcherSetting(Entity building) : StaffMenu(building)
         DrawStaffLandscape(g);
         g.PushClip(14, 48, 208, 138);
         DrawScaledChipModel(g, building_.mapChip.data, winW_ / 2, 143, dir: Direction.RIGHT);
-        DrawHuman(g, researcher, 133, 130, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
+        DrawHuman(g, researcher, 154, 142, 0, ResChara.BusyHands, Direction.RIGHT, loopCounter_);
         g.PopClip();
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(researcher), GameView.VALUE_KEY | KEY_BIT_USER1);
         DrawStaffButtons(g, researcher);

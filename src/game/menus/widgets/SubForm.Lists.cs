@@ -4,14 +4,19 @@ namespace form;
 
 public abstract partial class SubForm
 {
+    /// <summary>The player has pressed a key in this menu: they know where they are.</summary>
+    protected bool hasLookedAround_;
+
     /// <summary>Makes the menu's list. What it chooses is <see cref="select_"/>.</summary>
     /// <param name="draw">Draws an element where it's told.</param>
-    /// <param name="area">The height in which the list shows; <paramref name="lines"/> are in sight there.</param>
+    /// <param name="area">The height in which the list shows.</param>
+    /// <param name="lines">So many are in sight there; by default all, with those that are cut off.</param>
     [MemberNotNull(nameof(scrollList_))]
-    protected ScrollList ShowList(ScrollListElementRenderMethod draw, int count, int width, int height, int area, int lines, int columns = 1,
+    protected ScrollList ShowList(ScrollListElementRenderMethod draw, int count, int width, int height, int area, int lines = 0, int columns = 1,
         int lineSpace = 0, int columnSpace = 0)
     {
         ScrollListElementRender = draw;
+        if (lines == 0) lines = area / height + 1;
         return scrollList_ = new ScrollList(columns, lines, count, count, height, lineSpace, ScrollList.DEFAULT_VALUE_TYPE, columnSpace, drawsScrollBar: true)
             .SetElementSize(width, height).SetListAreaHeightMax(area);
     }
@@ -25,9 +30,6 @@ public abstract partial class SubForm
         hasLookedAround_ |= keys != 0;
         return keys;
     }
-
-    /// <summary>The player has pressed a key in this menu: they know where they are.</summary>
-    protected bool hasLookedAround_;
 
     /// <summary>
     /// The select key, where it spends something at once. Who opens the menu with it may press it once too often: as with a first tap, that

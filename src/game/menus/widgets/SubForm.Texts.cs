@@ -27,6 +27,15 @@ public abstract partial class SubForm
         }
     }
 
+    /// <summary>Whether <see cref="DrawCardName"/> needs two lines.</summary>
+    protected static bool IsLongCardName(Graphics g, string name, int width)
+    {
+        g.PushFont(6);
+        bool isLong = g.StringWidth(name) > width - 2;
+        g.PopFont();
+        return isLong;
+    }
+
     /// <summary>
     /// The name of what a small card shows, at its foot: a long one in two lines, and what's still too wide squeezed together.
     /// </summary>
@@ -59,7 +68,7 @@ public abstract partial class SubForm
     {
         if (FindMiddleSpace(name) is >= 0 and var space) return (name[..space], name[(space + 1)..]);
         int cut = Language.FindBreak(name);
-        return cut <= 0 ? ("", name) : (name[..cut] + (Jp() || name[cut - 1] == '-' ? "" : "-"), name[cut..]);
+        return cut <= 0 ? ("", name) : (name[..cut] + (!Latin() || name[cut - 1] == '-' ? "" : "-"), name[cut..]);
     }
 
     private static int FindMiddleSpace(string text)

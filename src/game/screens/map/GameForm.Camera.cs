@@ -94,6 +94,7 @@ public partial class GameForm
         camX_ = AppData.Clamp(CursorX - gw / 2, -width - gw, width - gw);
         camY_ = AppData.ClampMax(AppData.ClampMin(CursorY - gh / 2, 0), height - gh);
         world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
+        UpdateStaticRender();
     }
 
     /// <summary>Puts the camera somewhere, and the cursor into the middle of the view.</summary>
@@ -192,6 +193,7 @@ public partial class GameForm
         camX_ += dx;
         camY_ += dy;
         world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
+        UpdateStaticRender();
     }
 
     /// <summary>Moves the map. A plan stays on its ground as long as that can be seen; what other tools hold keeps its place on the screen.</summary>

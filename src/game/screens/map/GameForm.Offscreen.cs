@@ -11,6 +11,10 @@ public partial class GameForm
     public static Offscreen? offscreen_;
 
     public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
+    /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, or the game has only just been loaded.</summary>
+    private bool isOutdated_;
+    /// <summary>The map's last update has listed what is to be drawn. After a fight the list may still have the fighters.</summary>
+    private bool isListed_;
 
     public void InitOffscreen()
     {
@@ -48,12 +52,6 @@ public partial class GameForm
         format = offscreenImageFormat_;
         filterMode = 0;
     }
-
-    /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, or the game has only just been loaded.</summary>
-    private bool isOutdated_;
-
-    /// <summary>The map's last update has listed what is to be drawn. After a fight the list may still have the fighters.</summary>
-    private bool isListed_;
 
     /// <summary>While another screen covers the map, its last picture stays.</summary>
     protected bool NeedsRender(Offscreen layer) =>

@@ -15,7 +15,8 @@ public sealed partial class BootForm
     private const string Spinner = "―＼｜／";
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    private static readonly int skyColor_ = Graphics.GetColorOfRGB(84, 172, 228), versionGround_ = Graphics.GetColorOfRGB(124, 36, 44);
+    private static readonly int skyColor_ = Graphics.GetColorOfRGB(71, 147, 214), versionGround_ = Graphics.GetColorOfRGB(124, 36, 44),
+        plaqueRim_ = Graphics.GetColorOfRGB(231, 178, 74);
 
     /// <summary>The later ones drift higher, where only a high window sees them.</summary>
     private readonly Vector2D<int>[] cloudPositions_ = new Vector2D<int>[12];
@@ -171,9 +172,9 @@ public sealed partial class BootForm
         string title = LT(cfg.MyConfig.APPLI_TITLE);
         if (title == cfg.MyConfig.APPLI_TITLE) return;
         g.PushFont(10);
-        int centre = view_.GetGameWidth() / 2, width = g.StringWidth(title) + 4, y = logoY_ + 102;
-        ext.util.Lib.FillRectAlpha(g, centre - width / 2, y, width, g.GetFont(null).GetHeight() + 1, ext.util.Lib.BLACK, 96);
-        g.DrawString(title, centre, y, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        int centre = view_.GetGameWidth() / 2, width = g.StringWidth(title) + 16, y = logoY_ + 100;
+        ext.util.Lib.FillBox3(g, centre - width / 2, y, width, g.GetFont(null).GetHeight() + 6, RibbonShade | ~0xFFFFFF, plaqueRim_, versionGround_);
+        g.DrawString(title, centre, y + 3, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.PopFont();
     }
 

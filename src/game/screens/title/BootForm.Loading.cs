@@ -45,15 +45,15 @@ public sealed partial class BootForm
 
     private ResourceManager? resLoad_, resTitle_;
     private Task? loading_;
-
-    /// <summary>Waits for the loading in the background, which ends early with the game.</summary>
-    internal void AwaitLoading() => loading_?.Wait();
     private int loadMax_, loadCnt_;
     private string error_ = "";
     private Exception? e_;
-
     /// <summary>Once: later the player has perhaps chosen another mode by key.</summary>
     private bool isScreenSet_;
+    private bool errorShown_;
+
+    /// <summary>Waits for the loading in the background, which ends early with the game.</summary>
+    internal void AwaitLoading() => loading_?.Wait();
 
     public override bool Init()
     {
@@ -329,6 +329,4 @@ public sealed partial class BootForm
         if (e_ != null && SpForm.IsAvailable && canvas_.CheckKeyState(Canvas.KEY_POUND)) SpForm.Show(e_);
         else formMan_.RemoveAllForms();
     }
-
-    private bool errorShown_;
 }

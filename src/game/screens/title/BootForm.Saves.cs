@@ -20,6 +20,8 @@ public sealed partial class BootForm
 
     /// <summary>Going back to it once more would only bring the first one again.</summary>
     private bool isBackupTried_;
+    /// <summary>There is a game, but not even its copy can be read. The player hears of it once.</summary>
+    private bool isGameLost_;
 
     /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept. A disk that can't be written to doesn't hinder
     /// it.</summary>
@@ -48,9 +50,6 @@ public sealed partial class BootForm
         }
         apdat_.KeepsNewer = AppData.IsNewer(ReadGame(AppData.RSSYS_SAVE1));
     }
-
-    /// <summary>There is a game, but not even its copy can be read. The player hears of it once.</summary>
-    private bool isGameLost_;
 
     private static bool HasRecord(int record)
     {

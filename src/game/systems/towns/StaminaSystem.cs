@@ -140,7 +140,10 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     {
         ParameterComponent realm = world_.realmEntity.parameter;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAUGE, ResGauge.StaminaGauge, x, y, realm.GetRate(Param.Stamina), 0);
-        apdat_.resCom.DrawNum(g, realm.GetValue(Param.Stamina), x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
+        int value = realm.GetValue(Param.Stamina), width = apdat_.GetNumImageWidth(value, apdat_.resCom, ResCom.DigitsMedium, 100);
+        // The bar would shine through between the digits.
+        ext.util.Lib.FillRectAlpha(g, x + 55 - width, y + 3, 2 * width + 6, 8, ext.util.Lib.BLACK, 150);
+        apdat_.resCom.DrawNum(g, value, x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawNum(g, "/", x + 55, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_LEFT);
         apdat_.resCom.DrawNum(g, realm.GetMaxValue(Param.Stamina), x + 62, y + 3, ResCom.DigitsMedium, Graphics.ANCHOR_LEFT);
         DrawButton(g, apdat_.resCom, x + 102, y, ResCom.PlusButton, ButtonIds.RecoverStamina << 16, dynamic: false, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
@@ -148,15 +151,18 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
 
     public bool NeedsDrawDynamic() => enabled_ && !world_.systemManager.isPause;
 
+    internal bool HasSign(Entity building) => world_.realmEntity.parameter.GetRate(Param.Stamina) < 100 && CheckStaminaStock(building);
+
     /// <summary>A bubble over each facility whose stamina is worth collecting, as long as the realm has room for it.</summary>
     public void DrawDynamic(Graphics g)
     {
-        if (world_.realmEntity.parameter.GetRate(Param.Stamina) >= 100) return;
         int bob = loopCounter_ / 10 % 2;
         foreach (Entity building in FindProducers())
         {
-            if (!CheckStaminaStock(building)) continue;
+            if (!HasSign(building)) continue;
             Pos pos = AppData.ToScreenPos(world_, building.position, offsetsByCamera: true);
+            if (building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL && building.facility.belongTown is { isDestroyed: false } town)
+                pos = new Pos(pos.x + towns.GetSignX(town, TownSystem.HallSign.Stamina), pos.y);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
             world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, pos.y - 66);
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);

@@ -10,6 +10,8 @@ public sealed partial class TownSystem
     /// <summary>From this town on, a rank pays its second bonus.</summary>
     private const int FirstLaterTownId = 8;
     private const int HighestKingRank = 6;
+    /// <summary>Over a hall, higher than its roof.</summary>
+    private const int SignsAbove = 110, SignStep = 42;
 
     private static readonly int[] abilityMaxIds_ = [Param.HP, Param.MP, Param.Energy];
     private static readonly int[] abilityIds_ =
@@ -58,6 +60,8 @@ public sealed partial class TownSystem
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
         apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
+        // The studies that a rank opens come with it, not when the player has gone on.
+        world.GetSystem<ResearchSystem>().CheckAndFindResearches();
         return true;
     }
 
@@ -106,38 +110,58 @@ public sealed partial class TownSystem
 
     public void DrawDynamic(Graphics g)
     {
-        int bob = frame_ / 10 % 2;
-        foreach (Entity town in subset_)
-            if (CanRankup(town) && !IsMaxTownRank(town))
-                DrawButton(g, town, bob - 70, ResGame.RankUpButton, 0, ButtonIds.RankTownUp, !FacilitySystem.CheckLvupItems(town.town.townhall));
-        if (!apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd)) return;
         foreach (Entity town in subset_)
         {
+            if (ShowsRankup(town))
+                DrawButton(g, town, HallSign.Rank, ResGame.RankUpButton, 0, ButtonIds.RankTownUp, !FacilitySystem.CheckLvupItems(town.town.townhall));
+            if (!ShowsResidents(town)) continue;
             bool isFull = IsResidentsFull(world_, town);
-            if (isFull && buttonHideFrame_ < 0) continue;
-            int y = bob - 70 + (CanRankup(town) ? 46 : 0);
-            DrawButton(g, town, y, ResGame.AddResident, isFull ? 1 : 0, ButtonIds.AddResident, dark: false);
-            if (isFull) DrawCount(g, town, y + 42);
+            DrawButton(g, town, HallSign.Residents, ResGame.AddResident, isFull ? 1 : 0, ButtonIds.AddResident, dark: false);
+            if (isFull) DrawCount(g, town);
         }
     }
 
-    /// <summary>Under the sign with the grey figure, which says that nobody else can come.</summary>
-    private void DrawCount(Graphics g, Entity town, int offsetY)
+    private bool ShowsRankup(Entity town) => CanRankup(town) && !IsMaxTownRank(town);
+
+    private bool ShowsResidents(Entity town) =>
+        apdat_.CheckStartFlag(AppData.StartFlag.ResidentAdd) && (buttonHideFrame_ >= 0 || !IsResidentsFull(world_, town));
+
+    /// <summary>In the order in which they stand over a hall.</summary>
+    internal enum HallSign { Stamina, Rank, Residents }
+
+    /// <summary>Side by side, so that the hall can be seen below them: how far from its middle.</summary>
+    internal int GetSignX(Entity town, HallSign sign)
     {
-        Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, offsetsByCamera: true);
-        Span<char> count = stackalloc char[16];
-        if (count.TryWrite($"{CountResidents(world_, town)}/{GetMaxResidents(town)}", out int length))
-            apdat_.DrawNumImage(g, count[..length], ResCom.DigitsClock, pos.x, pos.y + offsetY, Graphics.ANCHOR_CENTER);
+        ReadOnlySpan<bool> shown = [world_.GetSystem<StaminaSystem>().HasSign(town.town.townhall), ShowsRankup(town), ShowsResidents(town)];
+        int before = 0, after = 0;
+        for (int i = 0; i < shown.Length; i++)
+            if (shown[i] && i < (int)sign) before++;
+            else if (shown[i] && i > (int)sign) after++;
+        return (before - after) * SignStep / 2;
     }
 
-    private void DrawButton(Graphics g, Entity town, int offsetY, int seb, int frame, int button, bool dark)
+    /// <summary>Under the sign with the grey figure, which says that nobody else can come.</summary>
+    private void DrawCount(Graphics g, Entity town)
+    {
+        Pos pos = GetSignPos(town, HallSign.Residents);
+        Span<char> count = stackalloc char[16];
+        if (count.TryWrite($"{CountResidents(world_, town)}/{GetMaxResidents(town)}", out int length))
+            apdat_.DrawNumImage(g, count[..length], ResCom.DigitsClock, pos.x, pos.y + 42, Graphics.ANCHOR_CENTER);
+    }
+
+    private Pos GetSignPos(Entity town, HallSign sign)
     {
         Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, offsetsByCamera: true);
-        int y = pos.y + offsetY;
-        if (!apdat_.IsInOffscreen(pos.x - 25, y, 50, 46)) return;
-        world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, y + 46);
+        return new Pos(pos.x + GetSignX(town, sign), pos.y - SignsAbove + frame_ / 10 % 2);
+    }
+
+    private void DrawButton(Graphics g, Entity town, HallSign sign, int seb, int frame, int button, bool dark)
+    {
+        Pos pos = GetSignPos(town, sign);
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
+        world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, pos.y + 46);
         apdat_.resGame.DrawTouchButton(
-            g, GameView.ID_BUTTON, pos.x, y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, dynamic: true,
+            g, GameView.ID_BUTTON, pos.x, pos.y, seb, frame, button << 16 | town.town.id, Graphics.ANCHOR_CENTER, dynamic: true,
             option: TouchOption.Create().Margin(0, 0, 0, 0), dark: dark);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class InfoSystem
         else if (chip?.mapChip.data.type == MapChipData.TYPE_FARMING) Tell("<0>: gatherers reap it when it's ripe.", chip.mapChip.data.name);
         else if (world_.GetSystem<LandSystem>().SearchLand(cell.x, cell.y)?.land is { } house)
         {
-            string names = string.Join(", ", house.residents.Where(e => e.IsAlive()).Select(e => e.human.name));
+            string names = Language.Enumerate([.. house.residents.Where(e => e.IsAlive()).Select(e => e.human.name)]);
             if (names != "") Tell("Home of <0>", names);
         }
         else if (FindNature(touch, chip) is { } place && GetYield(place) is { Length: > 0 } yield)
@@ -39,6 +39,6 @@ public sealed partial class InfoSystem
     private static string GetYield(Entity place)
     {
         int[] points = AISystem.GetTerrainData(place).materialPoints ?? [];
-        return string.Join(", ", Data.materialData.Take(points.Length).Where((row, type) => row != null && points[type] > 0).Select(row => row!.name));
+        return Language.Enumerate([.. Data.materialData.Take(points.Length).Where((row, type) => row != null && points[type] > 0).Select(row => row!.name)]);
     }
 }

@@ -32,13 +32,17 @@ public sealed partial class InfoSystem
             AddPopupBar(CreateResidentInfo(resident));
             return;
         }
-        foreach (Entity treasure in world_.GetSubSet(ComponentType.Treasure))
-            if (treasure.hasPosition && !treasure.hasInvisible && IsHit(treasure, touch))
-            {
-                Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it in the Chest Office."
-                    : "A chest, and locked. A Chest Office opens it, from rank 10.");
-                return;
-            }
+        if (LiesThere(ComponentType.Treasure, touch))
+        {
+            Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it in the Chest Office."
+                : "A chest, and locked. A Chest Office opens it, from rank 10.");
+            return;
+        }
+        if (chip == null && LiesThere(ComponentType.Egg, touch))
+        {
+            Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
+            return;
+        }
         if (chip == null || chip.mapChip.data.category != MapChipData.CATEGORY_EXHIBITION_SHELF)
             foreach (Entity monster in world_.GetSubSet(ComponentType.Monster))
                 if (IsHit(monster, touch))
@@ -47,6 +51,13 @@ public sealed partial class InfoSystem
                     return;
                 }
         if (chip == null || !OnChipTouch(chip)) OnPlaceTouch(touch, cell, chip);
+    }
+
+    private bool LiesThere(int component, Vector2D<int> touch)
+    {
+        foreach (Entity thing in world_.GetSubSet(component))
+            if (thing.hasPosition && !thing.hasInvisible && IsHit(thing, touch)) return true;
+        return false;
     }
 
     private bool HasChestOffice() =>

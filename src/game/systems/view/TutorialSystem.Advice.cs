@@ -16,6 +16,9 @@ public sealed partial class TutorialSystem
     /// <summary>The thing to try of which she speaks now.</summary>
     private string? suggested_;
     private (MapChipData? Plot, int Plots, int Time, string? Text, int NextHouse) plan_;
+    private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;
+    private int nextSuggestion_;
+    private (string Name, Func<Entity, string?> Find)[]? suggestions_;
 
     /// <summary>What she would say now.</summary>
     internal string? FindAdvice()
@@ -148,11 +151,6 @@ public sealed partial class TutorialSystem
         if (suggested_ != null) heard_.Add(suggested_);
         nextSuggestion_ = 0;
     }
-
-    private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;
-    private int nextSuggestion_;
-
-    private (string Name, Func<Entity, string?> Find)[]? suggestions_;
 
     private (string Name, Func<Entity, string?> Find)[] GetSuggestions() =>
     [

@@ -35,6 +35,20 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>Landlords of older saves may be stronger than their district is now.</summary>
+    private void WeakenLandlords()
+    {
+        foreach (BossConquest conquest in world_.GetSystem<BossConquestSystem>().conquests)
+        {
+            if ((uint)conquest.areaDataId >= (uint)Data.areaData.Length || conquest.boss is not { isDestroyed: false, hasMonster: true } boss) continue;
+            AreaData area = Data.areaData[conquest.areaDataId];
+            conquest.level = Math.Min(conquest.level, area.level);
+            if (boss.monster.level <= area.bossLevel) continue;
+            boss.monster.level = area.bossLevel;
+            MonsterSystem.UpdateMonsterParameter(boss);
+        }
+    }
+
     private static bool IsInBattle()
     {
         foreach (FormBase form in AppData.formMan.EnumerateForms())
@@ -117,6 +131,16 @@ public sealed partial class PatchSystem
         foreach (int id in JobData.PARAM_IDS)
             if (king.parameter.Get(id) is { } parameter)
                 parameter.SetMaxLevel(Math.Max(parameter.maxLevel, king.human.job.GetParamMaxLevel(id, potential - 1)));
+    }
+
+    /// <summary>A trade may have learnt to go further since they took it up.</summary>
+    private void LiftParamMaxLevels()
+    {
+        foreach (Entity e in TownSystem.GetOwnResidents(world_))
+            if (!e.human.job.isKing && e.parameter.Get(Param.Potential) is { } potential)
+                foreach (int id in JobData.PARAM_IDS)
+                    if (e.parameter.Get(id) is { hasMaxLevel: true } parameter)
+                        parameter.SetMaxLevel(Math.Max(parameter.maxLevel, e.human.job.GetParamMaxLevel(id, Math.Max(potential.level - 1, 0))));
     }
 
     private void RemoveNeedlessEffects() => DestroyAll([.. GetAll(ComponentType.Effect, ComponentType.Position, ComponentType.Seb).Where(e =>

@@ -17,6 +17,22 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>Nobody makes sea: where the map has land now, an older save only doesn't know of it.</summary>
+    private void RaiseNewLand()
+    {
+        MapSystem map = world_.GetSystem<MapSystem>();
+        for (int y = 0; y < world_.map.height; y++)
+            for (int x = 0; x < world_.map.width; x++)
+            {
+                if (MapSystem.GetMapChip(world_, x, y, building: true) is not { hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_WATER } water)
+                    continue;
+                (int dataId, int texId) = map.GetDefaultMapChipData(x, y);
+                if (dataId == -1 || Data.mapChipData[dataId].category == MapChipData.CATEGORY_WATER
+                    || !MapSystem.ChangeMapChip(world_.map, x, y, dataId, destroyChildren: false)) continue;
+                water.image.texId = texId;
+            }
+    }
+
     private void FixReferencedTownIds()
     {
         if (fixedTownIds_.Count == 0) return;

@@ -25,11 +25,14 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         CompensateSecretFacilities();
         CompensateCampaign();
         DestroyRecoveryGauges();
+        RaiseNewLand();
         FixBossConquest();
+        WeakenLandlords();
         FixBrokenTime();
         ToOpenableSpecialTreasuresInTown();
         RestoreResidentsOutOfMapRange();
         FixKingParamMaxLevels();
+        LiftParamMaxLevels();
         CompensateTrialFriendStamina();
         FixLandResidentList();
         RemoveNeedlessEffects();

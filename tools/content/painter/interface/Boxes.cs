@@ -49,14 +49,6 @@ public static class Boxes
 
     // ---- speech ----
 
-    /// <summary>Speech balloon; the tail's left edge stands 9 left of <paramref name="edge"/>.</summary>
-    public static Canvas Speech(int w, int h, int edge, bool flip = false)
-    {
-        var art = new Canvas(w, h + 6).Draw(Plate(w, h, Corner.Round, 5, (x, y, d, lit) => d == 0 ? Line : d == 1 && lit < 0 ? Hue.Cream[3] : Hue.Cream[5]), 0,
-            0);
-        return art.Draw(flip ? Tail.Flip() : Tail, edge - 9, h - 3);
-    }
-
     static readonly Canvas Tail = PixelMap.Read(Signs.Key, """
         ccccccccc
         wwwwwwwwk

@@ -45,8 +45,8 @@ static partial class Gallery
         Frames("gacha", 1, () => [Cliff(false), Cliff(true), Sky(0), Sky(1)]), Still("gacha", 2, () => Harbour.Ship().Draw(1).Art), Capsules(),
         Still("gacha", 4, () => ui.Windows.Folder(186, 222)),
         .. new[] { 7, 8 }.Select(id => Picture("gacha", $"{id}", () => Capsule(id - 6))),
-        Still("vehicle", 20, () => Harbour.Ship().Draw(1).Art), Still("vehicle", 21, Balloon),
-        Picture("airship", "0", () => new Canvas(512, 256).Draw(Balloon(), 176, 60)), Picture("airship", "1", Festive.Sea),
+        Still("vehicle", 20, () => Harbour.Ship().Draw(1).Art), Still("vehicle", 21, Airship.Draw),
+        Picture("airship", "0", () => new Canvas(512, 256).Draw(Airship.Draw(), 176, 60)), Picture("airship", "1", Festive.Sea),
         Still("gadget", 0, () => new Canvas(16, 16).Sign("no", 8, 8)),
     ];
 
@@ -132,16 +132,4 @@ static partial class Gallery
         Animation = () => new Animation(10).Add([.. Enumerable.Range(0, 10).Select(i => (Key?)new Key(0, Animation.Sheet, 0, 0, 64, 70, i * 64))]),
         Sheet = () => Capsule(0).ToPng(),
     };
-
-    /// <summary>The airship: a striped balloon over a basket, 160 x 120.</summary>
-    static Canvas Balloon()
-    {
-        var art = new Canvas(160, 120).Fill((x, y) =>
-        {
-            double dx = (x - 79.5) / 74, dy = (y - 40) / 36.0, r = dx * dx + dy * dy;
-            return r > 1 ? default : (Math.Abs(dx) * 5 % 2 < 1 ? Hue.Red : Hue.Cream)[dy < -.5 ? 5 : dy < .35 ? 4 : 3];
-        });
-        art.Rect(52, 74, 1, 22, Hue.Wood[2]).Rect(107, 74, 1, 22, Hue.Wood[2]).Rect(66, 76, 1, 20, Hue.Wood[2]).Rect(93, 76, 1, 20, Hue.Wood[2]);
-        return art.Draw(new Canvas(64, 18).Fill((x, y) => Hue.Wood[y < 3 ? 5 : (x / 4 + y / 3) % 2 == 0 ? 4 : 3]), 48, 96).Outline();
-    }
 }

@@ -88,7 +88,8 @@ static partial class Gallery
         Frames("com", 268, () => [Boxes.Row(110, 40, chosen: false), Boxes.Row(110, 40, chosen: true), Overlay.Grey(Boxes.Row(110, 40, chosen: false))]),
         Still("com", 275, () => Boxes.Slate(62, 14, null, 2).Draw(Signs.Icon("hourglass"), 2, 1)),
         Picture("com", "254", () => Plaque(96, 112, 5, (x, y, d, lit) => Hue.Cream[y < 56 ? 5 : 4])),
-        Frames("com", 270, () => [Boxes.Row(72, 98, chosen: false), Boxes.Row(72, 98, chosen: true), Overlay.Grey(Boxes.Row(72, 98, chosen: false))]),
+        Frames("com", 270, () => [Boxes.Row(72, 98, chosen: false), Boxes.Row(72, 98, chosen: true).Draw(Capsule(0).Cut(8 * 64 + 6, 14, 52, 52), 10, 24),
+            Overlay.Grey(Boxes.Row(72, 98, chosen: false).Draw(Capsule(0).Cut(9 * 64 + 6, 0, 52, 66), 10, 14))]),
         Still("game", 102, () => Banner(240, 68, "trophy")),
 
         // friends, couples, children
@@ -107,11 +108,11 @@ static partial class Gallery
         Frames("com", 283, () => [Boxes.Slate(64, 108), Boxes.Slate(27, 42).Cut(0, 0, 64, 108)]),
         Still("com", 262, () => Boxes.Paper(66, 90).Field(3, 9, 60, 62, Hue.Turf)),
         Still("com", 290, () => Plaque(220, 60, 6, (x, y, d, lit) => Hue.Purple[y < 30 ? 1 : 0])),
-        Still("com_2", 143, () => Boxes.Title(214, 34)), Still("com_2", 145, () => Boxes.Title(214, 34)),
+        Still("com_2", 143, () => Boxes.Title(214, 34)), Still("com_2", 145, () => Boxes.Title(228, 28)),
         Still("com_2", 144, () => Boxes.Row(104, 72, chosen: false).Field(3, 3, 38, 66, Hue.Turf)),
         Still("com_2", 146, () => Boxes.Row(68, 70, chosen: false).Field(3, 3, 62, 49, Hue.Turf)),
         Frames("com_2", 147, () => [Boxes.Slate(18, 18, null, 3), Boxes.Slate(18, 18, null, 3).Sign("egg", 9, 9)]), Picture("com_2", "110", Arena),
-        Still("game", 91, () => Boxes.Slate(26, 11, null, 2)), Still("game", 95, () => Boxes.Slate(26, 11, Hue.Teal, 2)),
+        Still("game", 91, () => Boxes.Slate(26, 11, null, 2).Text("LV", 3, 3, Hue.Yellow[4])), Still("game", 95, () => Boxes.Slate(26, 11, Hue.Teal, 2)),
         Still("game", 92, () => new Canvas(40, 24).Word("BOSS", 20, 12, Hue.Red)),
         Still("game", 104, () => Boxes.Title(120, 30).Draw(Boxes.Paper(97, 24), 20, 3)),
         Frames("game", 126, () => [.. new (string,
@@ -130,7 +131,7 @@ static partial class Gallery
 
         // buttons and small plates
         Still("com", 257, () => Buttons.Label(48, 35)), Still("com", 265, () => Boxes.Title(200, 18)), Still("com", 245, () => Boxes.Title(96, 16)),
-        Still("com", 260, () => Boxes.Title(220, 22)), Still("com", 286, () => Buttons.Label(130, 32)),
+        Still("com", 260, () => Boxes.Title(220, 22)), Still("com", 286, () => Plaque(130, 40, 5, (x, y, d, lit) => ui.Windows.Lacquer(x, y, 2, 39))),
         Still("com", 175, () => Overlay.Balloon(30, 18)), Still("com", 223, Burst),
         Still("com", 138, () => new Canvas(34, 10).Draw(Tiny("SHORT", Hue.Red), 6, 2)),
         Still("com", 225, () => new Canvas(34, 10).Draw(Tiny("USE", Hue.Leaf), 10, 2)),

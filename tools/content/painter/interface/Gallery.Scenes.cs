@@ -9,7 +9,7 @@ static partial class Gallery
     static IEnumerable<Work> Scenes() =>
     [
         Still("com", 157, () => Meadow(240, 68)), Still("com", 164, () => Dusk(240, 64)), Picture("com", "180", () => Strips.Quiet().Cut(0, 46, 232, 68)),
-        Still("com", 281, () => Hall(Hue.Wood, Hue.Cream)), Still("com", 288, () => Hall(Hue.Red, Hue.Straw)),
+        Still("com", 281, () => Hall(Hue.Wood, Hue.Cream, Hue.Purple)), Still("com", 288, () => Hall(Hue.Red, Hue.Straw, Hue.Teal)),
         Still("com", 284, () => Cave(230, 166, Hue.Stone)), Still("com", 285, () => Cave(230, 166, Hue.Purple)), Still("com", 287, () => Dark(236, 216)),
         Still("com", 259, Farewell),
         Still("com_2", 108, () => Victory()), Frames("com_2", 107, Fall),
@@ -48,14 +48,38 @@ static partial class Gallery
 
     static Canvas Dark(int w, int h) => Plaque(w, h, 5, (x, y, d, lit) => y < 25 ? ui.Windows.Lacquer(x, y, 2, 24) : Hue.Purple[0]);
 
-    /// <summary>A panelled room, 232 x 118; people stand near its lower edge.</summary>
-    static Canvas Hall(Ramp wood, Ramp wall) => new Canvas(232, 118).Fill((x, y) =>
+    /// <summary>A panelled room with a view, 232 x 118; people stand on the rug near its lower edge.</summary>
+    static Canvas Hall(Ramp wood, Ramp wall, Ramp cloth)
     {
-        if (y > 92) return wood[(x + (y - 92) * 3) % 24 == 0 ? 1 : y == 93 ? 4 : 3];
-        if (y > 60) return wood[y is 61 or 62 ? 4 : Noise.Wrap(x, 29) < 2 ? 1 : Noise.Wrap(x, 29) < 3 ? 3 : 2];
-        return Noise.Wrap(x, 29) is > 8 and < 21 && y is > 14 and < 46 ? y is 15 or 45 || Noise.Wrap(x, 29) is 9 or 20 ? Hue.Wood[1] : Hue.Foam[y < 30 ? 4 : 3]
-            : wall[Noise.Wrap(x, 8) == 0 ? 3 : 4];
-    });
+        var art = new Canvas(232, 118).Fill((x, y) =>
+        {
+            if (y > 92) return Rug(x, y, cloth) is { None: false } rug ? rug : wood[(x + (y - 92) * 3) % 24 == 0 ? 2 : y == 93 ? 4 : 3];
+            if (y > 64) return wood[y is 65 or 66 ? 4 : y == 92 ? 0 : Noise.Wrap(x, 29) < 2 ? 1 : Noise.Wrap(x, 29) < 3 ? 3 : 2];
+            if (y < 5) return wood[y == 4 ? 1 : y == 0 ? 4 : 3];
+            return wall[Noise.Wrap(x, 16) < 8 ? 4 : x % 16 == 12 && y % 10 == 3 ? 2 : 3];
+        });
+        foreach (int x in (int[])[14, 92, 170]) art.Draw(Casement(cloth), x, 9);
+        foreach (int x in (int[])[70, 148]) art.Draw(Boxes.Paper(24, 24, Hue.Sand).Sign(x < 100 ? "crown" : "people", 12, 12), x - 5, 16);
+        return art.Draw(Furniture.Shelf(Hue.Red, Hue.Yellow, Hue.Blue).Draw().Art, 0, 72).Draw(Furniture.Armchair(cloth).Draw(1).Art, 190, 74);
+    }
+
+    static Ink Rug(int x, int y, Ramp cloth)
+    {
+        double off = Math.Pow((x - 115.5) / 84, 2) + Math.Pow((y - 107) / 9.5, 2);
+        return off > 1 ? default : off is > .74 and < .86 ? Hue.Yellow[4] : cloth[off > .86 ? 1 : (x + y * 2) % 20 == 0 ? 3 : 2];
+    }
+
+    /// <summary>A window between drawn curtains, 48 x 50.</summary>
+    static Canvas Casement(Ramp cloth) => new Canvas(48, 50).Fill((x, y) =>
+    {
+        if (y < 6) return cloth[y == 5 ? 1 : x % 8 == 0 ? 2 : 4];
+        int side = Math.Min(x, 47 - x), drawn = y < 30 ? 12 - (y - 6) / 4 : 6 + (y - 30) / 4;
+        if (side < drawn) return y is 29 or 30 ? Hue.Yellow[4] : cloth[side % 4 == 3 || side == drawn - 1 ? 2 : side % 4 == 0 ? 4 : 3];
+        if (y > 46 || x is < 5 or > 42) return default;
+        if (y is 6 or 45 or 46 || x is 23 or 24 || y == 25) return Hue.Wood[y == 46 ? 2 : 4];
+        double hill = 36 - 4 * Math.Sin(x / 7.0);
+        return y > hill ? Hue.Leaf[y < hill + 1 ? 5 : 4] : Hue.Foam[y < 16 ? 1 : y < 26 ? 2 : 3];
+    }).Outline();
 
     static Canvas Freed()
     {

@@ -31,7 +31,6 @@ static class Stands
 
     public static readonly Canvas
         Gem = PixelMap.Read("f:foam5 F:foam3 b:blue4", ".ffff.\nfFbbFf\n.fbbf.\n..ff.."),
-        Cup = PixelMap.Read("y:yellow4 Y:yellow3", "yyyyyy\n.yyyy.\n..yy..\n..YY..\n.YYYY."),
         Hammer = PixelMap.Read("s:stone4 S:stone2 w:wood1", "ssssS.\nssssS.\n..w...\n..w...\n..w..."),
         Hat = PixelMap.Read("b:ink2 r:red3", ".bbbb.\n.bbbb.\n.rrrr.\nbbbbbb"),
         Cog = PixelMap.Read("s:stone4 S:stone2", "s.ss.s\n.ssss.\nssSSss\nssSSss\n.ssss.\ns.ss.s"),

@@ -26,6 +26,15 @@ public sealed partial class PvPBattleSystem
 
     private List<BattleLog> Offences => matchLog[(int)MatchLog.offence];
 
+    /// <summary>Who leaves a fight has lost it: until the victory it counts as that.</summary>
+    public static void CountFight() => apdat_.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]++;
+
+    public static void CountVictory()
+    {
+        apdat_.save.ints![AppData.SAVEI_PVP_ATK_WIN_COUNT]++;
+        apdat_.save.ints[AppData.SAVEI_PVP_ATK_LOSE_COUNT]--;
+    }
+
     public static List<BattleLog> GetPvPLogData(MatchLog type) => Current.matchLog[(int)type];
 
     /// <summary>Until the battle is decided, it counts as lost.</summary>

@@ -8,8 +8,9 @@ public sealed partial class BattleSystem
     private const int WordsFrame = 70;
     private const int StrengthWidth = 70;
     private const int PrizesShown = 10;
-    private const int PartyShown = 8, PartyStep = 26, WinnersFeet = 70, LosersFeet = 59;
+    private const int PartyShown = 8, PartyStep = 26, WinnersFeet = 28, LosersFeet = 39;
     private const int StripWidth = 240;
+    private const int FlashFrames = 32, GarlandHeight = 32, CloudsWidth = 232, PaperRoom = 12;
 
     private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
@@ -74,16 +75,26 @@ public sealed partial class BattleSystem
         if (result_ == BattleResult.Victory)
         {
             Fill(g, 255, alpha, 255, top, BandHeight);
+            if (frame_ > FlashFrames)
+            {
+                DrawHome(g, top, Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80));
+                DrawPaper(g, top);
+            }
             apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(BandHeight + 72, middle, 40, frame_ - 40, 80), ResCom2.Victory, Center);
         }
         else
         {
             Fill(g, 0, alpha, 255 - alpha, top, BandHeight);
+            if (frame_ > FlashFrames)
+            {
+                DrawHome(g, top, Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80));
+                Lib.FillAlpha(g, dusk_, 0, top, Width, BandHeight, 150);
+            }
             DrawDefeat(g, top + Graph.Easing(-72, middle, 30, frame_ - 40, 80));
         }
         if (frame_ > WordsFrame)
         {
-            DrawParty(g, top + middle + (result_ == BattleResult.Victory ? WinnersFeet : LosersFeet));
+            DrawParty(g, top + BandHeight - (result_ == BattleResult.Victory ? WinnersFeet : LosersFeet));
             g.PushFont(10);
             g.SetColor(AppData.ColorWhite);
             string words = result_ == BattleResult.Victory ? "Well fought! Everybody talks at once."
@@ -91,22 +102,46 @@ public sealed partial class BattleSystem
             string[] lines = Language.LT(words).Split("<br>");
             for (int i = 0; i < lines.Length; i++)
             {
-                int y = top + middle + 98 - 12 * (lines.Length - i);
-                if (result_ == BattleResult.Victory) g.DrawString2(lines[i], Width / 2, y, Center, AppData.ColorBlack);
-                else g.DrawStringBold(lines[i], Width / 2, y, AppData.ColorBlack, Center);
+                int y = top + BandHeight - 12 * (lines.Length - i);
+                g.DrawStringBold(lines[i], Width / 2, y, AppData.ColorBlack, Center);
             }
             g.PopFont();
+            apdat_.resCom.DrawSeb(g, Width / 2 + 100, top + BandHeight - 18, ResCom.NextMarker);
         }
         g.PopClip();
         GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, opt: null);
+    }
+
+    private void DrawHome(Graphics g, int top, int alpha)
+    {
+        ResourceManager res = apdat_.resEvent;
+        int bottom = top + BandHeight;
+        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        g.FillRect(0, top, Width, BandHeight, sky_);
+        // The quiet strip has the clouds.
+        Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 176, 0, 0, CloudsWidth, 118);
+        res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeBack);
+        res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeFront);
+        if (result_ == BattleResult.Victory) Lib.DrawAcross(g, res.GetImage(ResEvent.Images.BannerPicture), Left, top, 0, 0, StripWidth, GarlandHeight);
+        g.PopRenderMode();
+    }
+
+    private void DrawPaper(Graphics g, int top)
+    {
+        for (int i = 0; i < Width / PaperRoom; i++)
+        {
+            int sway = (int)(6 * Math.Sin((frame_ + 17 * i) / 9.0)), y = (i * 104729 + frame_ * (2 + i % 2)) % BandHeight;
+            apdat_.resEvent.DrawSebEx(g, i * 7919 % Width + sway, top + y, ResEvent.Confetti, frame_ + 5 * i, layer: i % 5);
+        }
     }
 
     /// <summary>The town at dusk. The word in the picture stays bright.</summary>
     private static void DrawDefeat(Graphics g, int y)
     {
         int last = apdat_.resCom2.GetMaxFrame(ResCom2.Defeat) - 1;
-        apdat_.resCom2.DrawSebAnchor(g, Width / 2, y, ResCom2.Defeat, last, Center);
         short[] picture = apdat_.resCom2.seb[ResCom2.Defeat].GetBoundingRect(last);
+        Lib.FillBox2(g, (Width - picture[2]) / 2 - 4, y - picture[3] / 2 - 4, picture[2] + 8, picture[3] + 8, AppData.ColorBlack, postcard_);
+        apdat_.resCom2.DrawSebAnchor(g, Width / 2, y, ResCom2.Defeat, last, Center);
         const int wordX = 58, wordY = 6, wordWidth = 76, wordHeight = 18;
         (int left, int top, int width, int height) = ((Width - picture[2]) / 2, y - picture[3] / 2, picture[2], picture[3]);
         Darken(0, 0, width, wordY);
@@ -225,7 +260,8 @@ public sealed partial class BattleSystem
         g.FillRect(x, y, width, 4, 3 * width < StrengthWidth ? low_ : healthy_);
     }
 
-    private static readonly int dusk_ = Graphics.GetColorOfRGB(24, 20, 72), healthy_ = Graphics.GetColorOfRGB(99, 214, 106),
+    private static readonly int postcard_ = Graphics.GetColorOfRGB(222, 205, 178), sky_ = Graphics.GetColorOfRGB(87, 171, 227),
+        dusk_ = Graphics.GetColorOfRGB(24, 20, 72), healthy_ = Graphics.GetColorOfRGB(99, 214, 106),
         low_ = Graphics.GetColorOfRGB(236, 92, 70);
 
     private int GetAverageLevel()
@@ -258,6 +294,7 @@ public sealed partial class BattleSystem
     private void DrawCommands(Graphics g, int x, int y)
     {
         DrawStrip(g, x, y, ResBattle.CommandStrip);
+        if (state_ == STATE_ENDING) return;
         for (int i = 0; i < commandList_.Count; i++) DrawCommand(g, commandList_[i], x + 22 + 38 * i, y + 2, i);
         if (CanGiveUp) DrawCommand(g, giveUp_, x + 198, y + 3, index: -1);
     }

@@ -62,6 +62,11 @@ internal sealed class ConquestButtons(Conquest.Type type)
         g.PopFont();
     }
 
+    /// <summary>Whatever else of a conquest can be touched.</summary>
+    public void AddTouch(Graphics g, Conquest conquest, int x, int y, int w, int h, int value) =>
+        surface.GameView.AddTouch(g, surface.GameView.ID_BUTTON, x, y, w, h, value,
+            TouchOption.Create([-2, 0, 0, 0, conquest.id, (int)type]).Margin(0, 0, 0, 0));
+
     private void DrawButton(Graphics g, Conquest conquest, int x, int y, int sprite, int frame, int value, bool isEnabled, bool isOnMap) =>
         ButtonSystem.DrawGameButton(g, x, y, sprite, frame, value, isEnabled, [AppData.RSRES_GAME, sprite, 0, 0, conquest.id, (int)type], dynamic: isOnMap);
 

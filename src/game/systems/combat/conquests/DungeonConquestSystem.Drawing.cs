@@ -8,7 +8,10 @@ namespace ecs;
 public sealed partial class DungeonConquestSystem
 {
     /// <summary>The window's lower edge, from the cave's foot.</summary>
-    private const int WindowAbove = 32;
+    private const int WindowAbove = 32, WindowWidth = 120, WindowHeight = 64 + Ceiling;
+
+    [NotSerialized] private DungeonConquest? enlarged_;
+
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     public bool NeedsDrawDynamic() => enabled_;
@@ -43,6 +46,22 @@ public sealed partial class DungeonConquestSystem
         }
     }
 
+    /// <summary>A touch makes it large, so that more can be seen, and small again.</summary>
+    private void DrawWindow(Graphics g, DungeonConquest conquest, Pos foot)
+    {
+        if (!LumetMath.CheckHitRect(foot.x - WindowWidth / 2, foot.y - WindowHeight, WindowWidth, WindowHeight, 0, 0, GameForm.VIEW_W, GameForm.VIEW_H)) return;
+        int scale = conquest == enlarged_ ? 2 : 1, width = scale * WindowWidth, height = scale * WindowHeight;
+        if (scale > 1)
+        {
+            // All of it shall be seen.
+            foot = new Pos(Math.Clamp(foot.x, width / 2, Math.Max(GameForm.VIEW_W - width / 2, width / 2)), Math.Max(foot.y, height));
+            g.PushMatrixOfPlace(Matrix.ScaleTemporary(scale, scale, foot.x, foot.y));
+        }
+        DrawDungeon(g, conquest, foot.x, foot.y + WindowAbove);
+        if (scale > 1) g.PopMatrixOfPlace();
+        buttons_.AddTouch(g, conquest, foot.x - width / 2, foot.y - height, width, height, ButtonIds.Conquest);
+    }
+
     private void DrawConquestButton(Graphics g, DungeonConquest conquest, Entity dungeon, Pos pos)
     {
         if (!ConquestButtons.AreHidden(world_) && apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46))
@@ -64,8 +83,7 @@ public sealed partial class DungeonConquestSystem
     {
         try
         {
-            Pos foot = AppData.ToViewPos(pos.x, pos.y - WindowAbove);
-            DrawDungeon(g, conquest, foot.x, foot.y + WindowAbove);
+            DrawWindow(g, conquest, AppData.ToViewPos(pos.x, pos.y - WindowAbove));
         }
         catch (Exception error)
         {

@@ -74,6 +74,9 @@ public sealed partial class DungeonConquestSystem
             case ButtonIds.Conquest when conquest.state == (int)State.None:
                 apdat_.Show(SubForm.CreateConquestMemberSelect(conquest));
                 break;
+            case ButtonIds.Conquest:
+                enlarged_ = enlarged_ == conquest ? null : conquest;
+                break;
         }
     }
 

@@ -13,18 +13,22 @@ public sealed partial class DungeonConquestSystem
     private const int WaitPose = 12;
     private const int MembersShown = 2;
     private const int HalfDozer = 12;
+    /// <summary>The cave's picture is higher by so much, for tall Dozers.</summary>
+    private const int Ceiling = 16, FrameCorner = 12;
+    /// <summary>Over the frame, where it hides nobody's face.</summary>
+    private const int BossMarkAbove = 112;
 
     private void DrawDungeon(Graphics g, DungeonConquest conquest, int sx, int sy)
     {
-        if (!LumetMath.CheckHitRect(sx - 60, sy - 96, 120, 64, 0, 0, GameForm.VIEW_W, GameForm.VIEW_H)) return;
         (int ox, int oy) = (sx - 57, sy - 93);
         (int width, int height) = DrawBackground(g, conquest, ox, oy);
-        g.PushClip(ox, oy, width, height);
+        g.PushClip(ox, oy - Ceiling, width, height + Ceiling);
         DrawMembers(g, conquest, ox, oy);
         DrawObjects(g, conquest, ox, oy, width);
         g.PopClip();
-        apdat_.resGame.DrawSeb(g, sx - 60, sy - 96, ResGame.CaveWindow);
+        DrawFrame(g, sx - 60, sy - 96);
         conquest.effectList.Draw(g, ox, oy);
+        sy -= Ceiling;
 
         apdat_.resCom.DrawNum(
             g, Language.LT("<0>%", conquest.progressRate), sx - 58, sy - 95, ResCom.DigitsStandard, TopLeft);
@@ -38,8 +42,8 @@ public sealed partial class DungeonConquestSystem
         foreach (GameObject thing in conquest.dungeonObjectQueue!)
             if (thing.hasMonster && (thing.monster.flag & DungeonMonster.FLAG_BOSS) != 0)
             {
-                g.PushClip(ox, sy - 100, width, height);
-                apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - 100, ResGame.BossMark, Graphics.ANCHOR_CENTER);
+                g.PushClip(ox, sy - BossMarkAbove, width, height);
+                apdat_.resGame.DrawSebAnchor(g, ox + thing.x, sy - BossMarkAbove, ResGame.BossMark, Graphics.ANCHOR_CENTER);
                 g.PopClip();
             }
         if (conquest.gotTreasureDataIds!.Count > 0)
@@ -54,8 +58,19 @@ public sealed partial class DungeonConquestSystem
                 ? Graph.Easing(0, 255, FadeFrames, conquest.frame, -100)
                 : Graph.Easing(255, 0, FadeFrames, conquest.frame - FadeFrames, -100);
             g.SetColor(0, 0, 0, alpha);
-            g.FillRect(sx - 59, sy - 95, width, height);
+            g.FillRect(sx - 59, sy - 95, width, height + Ceiling);
         }
+    }
+
+    /// <summary>The picture is lower: its upper part stands above the lower one.</summary>
+    private static void DrawFrame(Graphics g, int x, int y)
+    {
+        g.PushClip(x, y + FrameCorner, WindowWidth, WindowHeight - Ceiling - FrameCorner);
+        apdat_.resGame.DrawSeb(g, x, y, ResGame.CaveWindow);
+        g.PopClip();
+        g.PushClip(x, y - Ceiling, WindowWidth, Ceiling + FrameCorner);
+        apdat_.resGame.DrawSeb(g, x, y - Ceiling, ResGame.CaveWindow);
+        g.PopClip();
     }
 
     /// <summary>The strip moves on with each step of the party. Answers the size of the window.</summary>
@@ -66,6 +81,7 @@ public sealed partial class DungeonConquestSystem
         (int width, int height) = (cell[Seb.SP_W] - 1, cell[Seb.SP_H]);
         int shift = width == 0 ? conquest.travelDistance : conquest.travelDistance % width;
         Image? image = seb.GetImage(cell[Seb.SP_TEX_ID]);
+        if (image != null) g.DrawScaledImage(image, ox, oy - Ceiling, width, Ceiling, cell[Seb.SP_U], cell[Seb.SP_V], width, sheight: 1);
         g.DrawImage(image, ox, oy, cell[Seb.SP_U] + shift, cell[Seb.SP_V], width - shift, height);
         if (shift > 0) g.DrawImage(image, ox + width - shift, oy, cell[Seb.SP_U], cell[Seb.SP_V], shift, height);
         return (width, height);

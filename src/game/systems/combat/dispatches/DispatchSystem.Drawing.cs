@@ -27,7 +27,8 @@ public sealed partial class DispatchSystem
     private static bool IsBuilding(World world) => world.GetSystem<ChipPlaceSystem>().enabled || world.GetSystem<DestructSystem>().enabled
         || world.GetSystem<ChipReplaceSystem>().enabled || world.GetSystem<ReplaceSystem>().enabled || world.GetSystem<LandPlaceSystem>().enabled;
 
-    public bool NeedsDrawDynamic() => enabled_ && !apdat_.frmGame.IsCaptureState() && !IsBuilding(world_);
+    /// <summary>While somebody talks the flags are away, too.</summary>
+    public bool NeedsDrawDynamic() => enabled_ && !world_.systemManager.isPause && !apdat_.frmGame.IsCaptureState() && !IsBuilding(world_);
 
     public void DrawDynamic(Graphics g)
     {

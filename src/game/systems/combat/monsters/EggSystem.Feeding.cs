@@ -1,6 +1,6 @@
 namespace ecs;
 
-// What is put into an egg while it grows.
+// What is put into an egg while it grows, and what monsters get from eggs.
 public sealed partial class EggSystem
 {
     /// <summary>
@@ -21,7 +21,8 @@ public sealed partial class EggSystem
                 effects[i] += amount * item.eggBonusValue;
     }
 
-    /// <summary>Takes the goods from the town and adds what they do to the effects, which <see cref="Absorb"/> then lets happen. False without the goods.</summary>
+    /// <summary>Takes the goods from the town and adds what they do to the effects, which <see cref="Absorb"/> then lets happen. False without the
+    /// goods.</summary>
     public static bool Feed(Entity egg, Entity? town, ItemData item, int amount, int[] effects)
     {
         if (!apdat_.SubItem(town, item, amount)) return false;
@@ -36,6 +37,23 @@ public sealed partial class EggSystem
         if (effect == ExpEffect) egg.egg.AddExp(amount);
         else if (effect == TimeEffect) egg.egg.TimeSaving(amount * 1000L);
         else Param.Get(egg, Param.Offensive + effect - FirstParamEffect)?.Add(amount);
+    }
+
+    /// <summary>What an egg brings to a monster that gets it. The caller then removes it.</summary>
+    public static (bool RaisesLimit, bool RaisesLevel) GiveTo(Entity monster, Entity egg)
+    {
+        bool raisesLimit = CanMonsterMaxLevelUp(egg, monster);
+        if (raisesLimit) monster.monster.maxLevel++;
+        bool raisesLevel = monster.monster.AddExp(egg.egg.expWhenChargeToMonster) > 0;
+        if (raisesLevel) MonsterSystem.UpdateMonsterParameter(monster);
+        return (raisesLimit, raisesLevel);
+    }
+
+    /// <summary>Out of its warehouse, and out of the world.</summary>
+    public static void Remove(Entity egg)
+    {
+        if (egg.cell.parent is { isDestroyed: false } warehouse) WarehouseSystem.PopEggFromWarehouse(warehouse, egg);
+        egg.Destroy();
     }
 
     /// <summary>What it was fed decides anew what will hatch.</summary>

@@ -57,6 +57,13 @@ public sealed partial class MonsterSystem
         return true;
     }
 
+    /// <summary>For ever.</summary>
+    public void Release(Entity monster)
+    {
+        RemoveMonsterFromFarm(monster);
+        monster.Destroy();
+    }
+
     public void RemoveMonsterFromFarm(Entity monster) => monstersInFarm.RemoveAll(record => record.entityId == monster.monster.farmManageNum);
 
     /// <summary>Heals a monster of the farm.</summary>

@@ -3,14 +3,32 @@ namespace ecs;
 // What monsters cost, and what they are worth.
 public sealed partial class MonsterSystem
 {
+    /// <summary>The rank and the level of the monsters that the shop sells.</summary>
+    public static ref int SalesRank => ref apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_RANK];
+    public static ref int SalesLevel => ref apdat_.save.ints![AppData.SAVEI_MONSTER_SHOP_LEVEL];
+
+    public static bool CanRaiseSalesRank => SalesRank < Define.MONSTER_SHOP_MAX_RANK;
+    public static bool CanRaiseSalesLevel => SalesLevel < Define.MONSTER_SHOP_MAX_LEVEL;
+
+    /// <summary>For an item.</summary>
+    public static bool RaiseSalesRank() => CanRaiseSalesRank && Raise(ref SalesRank, Define.MONSTER_SHOP_RANK_UP_ITEM);
+    public static bool RaiseSalesLevel() => CanRaiseSalesLevel && Raise(ref SalesLevel, Define.MONSTER_SHOP_LEVEL_UP_ITEM);
+
+    private static bool Raise(ref int value, int itemId)
+    {
+        ItemData item = Data.itemData[itemId];
+        if (item.stock < 1) return false;
+        item.SubStock(1);
+        value++;
+        return true;
+    }
+
     /// <summary>From the shop to the farm. Nothing is paid unless there's room.</summary>
     public bool Buy(MonsterData row, Entity? town)
     {
         ItemData coin = ItemData.SilverCoinItem!;
         if (!row.isOnSale || !apdat_.CheckCoinDeposit(town, coin, Define.MONSTER_SHOP_PRICE)) return false;
-        int[] ints = apdat_.save.ints!;
-        int rank = ints[AppData.SAVEI_MONSTER_SHOP_RANK], level = ints[AppData.SAVEI_MONSTER_SHOP_LEVEL];
-        Entity monster = world_.CreateAllyMonster(0, 0, 0, Direction.RIGHT, row.id, rank, level, CalcInitAllyMonsterMaxLevel(rank));
+        Entity monster = world_.CreateAllyMonster(0, 0, 0, Direction.RIGHT, row.id, SalesRank, SalesLevel, CalcInitAllyMonsterMaxLevel(SalesRank));
         bool isStored = AddMonsterToFarmAndDestroy(monster);
         if (!monster.isDestroyed) monster.Destroy();
         if (!isStored) return false;
@@ -18,6 +36,18 @@ public sealed partial class MonsterSystem
         row.AddBuyCount(1);
         row.UpdateLastBuyDay();
         return true;
+    }
+
+    /// <summary>Its own skill has one.</summary>
+    public static int GetMostSkillSlots(Entity monster) => MonsterData.GetMaxAddableSkillSlotNum(monster.monster.rank) + 1;
+
+    /// <summary>For items of the town that it lives in.</summary>
+    public static bool AddSkillSlot(Entity monster)
+    {
+        Entity? town = GetMonsterLivingTown(monster);
+        ItemData item = Data.itemData[monster.monster.data.skillAdditionItemId];
+        int count = MonsterData.GetItemNumToAddSkillSlot(monster.skill.maxSlotNum);
+        return apdat_.CheckItem(town, item, count) && monster.skill.ExtendSlot(1, GetMostSkillSlots(monster)) && apdat_.SubItem(town, item, count);
     }
 
     /// <summary>What a monster is worth: all it has learnt.</summary>

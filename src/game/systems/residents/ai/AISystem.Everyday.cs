@@ -99,12 +99,12 @@ public sealed partial class AISystem
     public void UpdateGoHome(Entity e)
     {
         AIComponent ai = e.ai;
-        if (ai.phase is GoHomeStep.OnTheWay or GoHomeStep.ToBed)
+        // What they did before may have left a step of its own behind.
+        if (ai.phase is not (GoHomeStep.Go or GoHomeStep.AtHome))
         {
             if (ai.scripts.Count == 0) ai.phase = GoHomeStep.Go;
             return;
         }
-        if (ai.phase is not (GoHomeStep.Go or GoHomeStep.AtHome)) return;
         Entity? home = GetHome(e);
         if (home.IsNullOrDestroyed()) ToNextStateImmediate(e, 0);
         else if (ai.phase == GoHomeStep.Go) HurryToEntrance(e, home);

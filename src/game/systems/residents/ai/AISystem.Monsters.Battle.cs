@@ -184,12 +184,26 @@ public sealed partial class AISystem
         ai.phase = AttackStep.OnTheWay;
     }
 
+    /// <summary>Raiders choose all the time: what they could go for in a town is looked for once a second.</summary>
+    private const int TargetsLast = FramesPerSecond;
+    [NotSerialized] private readonly List<Entity> targets_ = [];
+    [NotSerialized] private Entity? targetsTown_;
+    [NotSerialized] private int targetsFound_;
+
     /// <summary>One of those that attract monsters most.</summary>
     private Entity? ChooseAttackTargetOf(Entity town)
     {
         found_.Clear();
         int highest = int.MinValue;
-        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
+        if (targetsTown_ != town || frame_ - targetsFound_ is < 0 or > TargetsLast)
+        {
+            (targetsTown_, targetsFound_) = (town, frame_);
+            targets_.Clear();
+            // The fog is made of facilities, too: thousands.
+            foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).entities)
+                if (IsAttackTarget(facility, town)) targets_.Add(facility);
+        }
+        foreach (Entity facility in targets_)
         {
             if (!IsAttackTarget(facility, town)) continue;
             int priority = facility.facility.GetAttackPriority();

@@ -21,14 +21,14 @@ public partial class BoxMenu
     }
 
     /// <summary>English names stand below the picture: it makes room for them.</summary>
-    protected static int GetCardLift(ItemData? item) => !Latin() ? 0 : item?.category == ItemData.CATEGORY_GLOBAL_ITEM ? 12 : 6;
+    protected static int GetCardLift(ItemData? item) => Jp() ? 0 : item?.category == ItemData.CATEGORY_GLOBAL_ITEM ? 12 : 6;
 
     protected void DrawBoxEquip(Graphics g, EquipData equip, int x, int y)
     {
-        DrawEquipIcon(g, x + 27, y + (Latin() ? 17 : 25), equip, Centre, 200);
+        DrawEquipIcon(g, x + 27, y + (Jp() ? 25 : 17), equip, Centre, 200);
         DrawAttributeIconTile(g, x + 53, y + 1, equip.attribute, TopRight);
         g.PushFont(6);
-        g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, Latin() ? AppData.ColorBrown : Lib.WHITE);
+        g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, Jp() ? Lib.WHITE : AppData.ColorBrown);
         g.PopFont();
         if (purpose_ == ITEM_BOX_MODE_BLACK_SMITH && equip is { IsGrowLock: true, IsMaxLevel: false })
             apdat_.resCom.DrawSebEx(g, x + 27, y + 39, ResCom.PadlockSmall, frame: -1, anchor: Centre);

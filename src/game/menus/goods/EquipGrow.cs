@@ -69,9 +69,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
             if (Base.equipDataForUnlock is not { } other || other.stock < cost) return;
             apdat_.Push(MakeDialog(LT("<0>を<1>個<br>消費してロックを解除します<br>所持数<2>個になります", [other.name, cost, other.stock - cost]), ButtonHaiIIe, method: result =>
             {
-                if (result != Yes) return;
-                other.SubStock(cost);
-                Base.OpenLock();
+                if (result == Yes) Base.OpenLockWithPieces();
             }));
         }
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER5))
@@ -214,7 +212,7 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, ResCom.DigitsSmall);
         g.PushFont(6);
         // The name needs its place.
-        if (!Latin() || !Blinks) g.DrawString2(LT("Lv<0>", equip.level), x + 1, y + 34, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
+        if (Jp() || !Blinks) g.DrawString2(LT("Lv<0>", equip.level), x + 1, y + 34, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
         g.PopFont();
         if (Blinks) DrawMaterialName(g, equip.name, x, y);
         else

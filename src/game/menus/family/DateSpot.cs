@@ -29,7 +29,7 @@ public sealed class DateSpot : CoupleList
     {
         // Whoever comes home now isn't waited for.
         Dates.Update(0);
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ < couples_.Count && CoupleSystem.CanGetCloser(couples_[select_])) ChooseCouple(couples_[select_]);

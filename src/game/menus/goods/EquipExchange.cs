@@ -29,7 +29,7 @@ public sealed class EquipExchange : SubForm
     {
         int height = GetMaxListHeight();
         exchanges_ = CreateExchangeDataArray(category_);
-        ShowList(DrawExchangeListBox, exchanges_.Length, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT, area: height, lines: height / EXCHANGE_LIST_BOX_HEIGHT + 1).MarkFirst();
+        ShowList(DrawExchangeListBox, exchanges_.Length, EXCHANGE_LIST_BOX_WIDTH, EXCHANGE_LIST_BOX_HEIGHT, area: height).MarkFirst();
     }
 
     private void ResetEquipExchangeScrollList()

@@ -55,13 +55,16 @@ public partial class ItemBox
     {
         BaseData row = boxTabs_[Tab][index];
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
-        if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - GetCardLift(item), item, Centre);
-        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - GetCardLift(null), skill, Centre);
+        // Two lines need more room.
+        bool isLong = !Jp() && row is not ItemData { category: ItemData.CATEGORY_GLOBAL_ITEM }
+            && IsLongCardName(g, ((IName)row).name, ITEM_BUTTON_WIDTH - 2);
+        if (row is ItemData item) DrawItemIcon(g, x + 27, isLong ? y + 11 : y + 28 - GetCardLift(item), item, Centre);
+        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, isLong ? y + 11 : y + 25 - GetCardLift(null), skill, Centre);
         else if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)
         {
-            apdat_.resCom.DrawScaledSeb(g, x + (Latin() ? 2 : 5) - (ZhCN() ? 4 : 0), y + (Latin() ? 2 : 11), ResCom.NewBadge, loopCounter_, 50);
+            apdat_.resCom.DrawScaledSeb(g, x + (Jp() ? 5 : 2) - (ZhCN() ? 4 : 0), y + (Jp() ? 11 : 2), ResCom.NewBadge, loopCounter_, 50);
             row.deleteNew_ = true;
         }
         int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;
@@ -91,7 +94,7 @@ public partial class ItemBox
     {
         g.PushFont(8);
         g.SetColor(color);
-        g.DrawStringBold(LT(text), x + 27, y + (Latin() ? 24 : 34), Lib.BLACK, Centre);
+        g.DrawStringBold(LT(text), x + 27, y + (Jp() ? 34 : 24), Lib.BLACK, Centre);
         g.PopFont();
     }
 }

@@ -102,8 +102,7 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
     {
         apdat_.resCom.seb[ResCom.CommandIcons].Frame();
         apdat_.resCom.seb[ResCom.NewBadge].Frame();
-        int keys = scrollList_!.Update(true);
-        if (keys != 0) Entry = scrollList_.GetCursorIndex();
+        int keys = UpdateList(ref Entry);
         if (boxSwitchesTown_) SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) TakeFromEgg();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))

@@ -27,7 +27,7 @@ public sealed class DayCare(int purpose = 0, Entity? town = null) : SubForm
     protected override void OnUpdate()
     {
         world_.GetSystem<FamilySystem>().Update(0);
-        if (scrollList_!.Update(true) != 0) select_ = scrollList_.GetCursorIndex();
+        UpdateList(ref select_);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ < children_.Count) ChooseChild(children_[select_]);

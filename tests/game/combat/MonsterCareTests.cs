@@ -1,0 +1,42 @@
+namespace tests.combat;
+
+public class MonsterCareTests
+{
+    /// <summary>Each takes its price once, and nothing where it brings nothing.</summary>
+    [Fact]
+    public void What_helps_dozers_has_its_price()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        ItemData rankItem = Data.itemData[Define.MONSTER_SHOP_RANK_UP_ITEM];
+        int items = rankItem.stock, rank = MonsterSystem.SalesRank;
+        Assert.True(MonsterSystem.RaiseSalesRank());
+        Assert.Equal((items - 1, rank + 1), (rankItem.stock, MonsterSystem.SalesRank));
+        MonsterSystem.SalesRank = Define.MONSTER_SHOP_MAX_RANK;
+        Assert.False(MonsterSystem.RaiseSalesRank());
+        Assert.Equal(items - 1, rankItem.stock);
+
+        Entity dozer = realm.Monster;
+        ItemData slotItem = Data.itemData[dozer.monster.data.skillAdditionItemId];
+        int slots = dozer.skill.maxSlotNum, price = MonsterData.GetItemNumToAddSkillSlot(slots);
+        AppData.GetInstance().AddItem(realm.Town, slotItem, price);
+        int owned = AppData.GetInstance().GetItemStock(realm.Town, slotItem);
+        Assert.True(MonsterSystem.AddSkillSlot(dozer));
+        Assert.Equal((slots + 1, owned - price), (dozer.skill.maxSlotNum, AppData.GetInstance().GetItemStock(realm.Town, slotItem)));
+        while (dozer.skill.maxSlotNum < MonsterSystem.GetMostSkillSlots(dozer)) dozer.skill.ExtendSlot(1, MonsterSystem.GetMostSkillSlots(dozer));
+        Assert.False(MonsterSystem.AddSkillSlot(dozer));
+    }
+
+    [Fact]
+    public void An_egg_makes_a_dozer_stronger_and_is_gone()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        Entity dozer = realm.Monster, egg = realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town).First();
+        (int level, int exp) = (dozer.monster.level, dozer.monster.exp);
+        EggSystem.GiveTo(dozer, egg);
+        EggSystem.Remove(egg);
+        Assert.True(dozer.monster.level > level || dozer.monster.exp > exp);
+        Assert.DoesNotContain(egg, realm.World.GetSystem<EggSystem>().SearchEggsInWarehouse(realm.Town));
+    }
+}
