@@ -51,8 +51,9 @@ internal sealed class Chronicle
         new("trophies", "one is won", () => Data.trophyData.Any(row => row is { isCompleted: true }), "its glints are fetched",
             () => Data.trophyData.Any(row => row is { isRewardReceived: true })),
         new("errands", "one is taken on", () => Game.Get<MissionSystem>().isChallenging, "it's paid", () => Counts[AppData.SAVEI_MISSION_TOTAL_CLEAR] > 0),
-        new("awakenings", "the first", () => People.Any(e => e.parameter[Param.Potential].level > 1), "the third of one person",
-            () => People.Any(e => e.parameter[Param.Potential].level > 3)),
+        new("awakenings", "the first", () => People.Any(e => e.parameter[Param.Potential].level > 1), "somebody gets further than before",
+            () => People.Any(e => e.parameter[Param.Potential].level > 1
+                && e.parameter[Param.HP].level > e.human.job.GetParamMaxLevel(Param.HP))),
     ];
 
     private const int Home = 9;

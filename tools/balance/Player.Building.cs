@@ -55,7 +55,7 @@ internal sealed partial class Player
         if (game.Minutes < nextShop_) return;
         if (TownSystem.GetResidents(World, town, inFrined: false)
             .FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
-            && LandSystem.IsHouseowner(e) && CountShops(e) == 0) is not { } keeper) return;
+            && LandSystem.IsHouseowner(e) && HasCalling(e)) is not { } keeper) return;
         nextShop_ = game.Minutes + Training;
         Game.Get<LandSystem>().DestroyLand(keeper.resident.land);
     }
@@ -66,6 +66,10 @@ internal sealed partial class Player
     private static IEnumerable<HouseData> GetShops(Entity e) =>
         Data.houseData.Where(row => row is { isFound: true, type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION }
             && row.Check(HouseData.FLAG_CRAFTABLE) && row.CheckJob(e.human.job));
+
+    /// <summary>Whether there's a house for their trade that nobody has yet.</summary>
+    private static bool HasCalling(Entity e) => Data.houseData.Any(row => row is { isFound: true, jobGroup: not -1 } && row.CheckJob(e.human.job)
+        && CountHouses(row) == 0 && State.CheckCost([.. row.Costs]));
 
     private static int CountHouses(HouseData house) => World.GetSubSet(ComponentType.Land).entities.Count(land => land.land.houseData == house);
 
@@ -152,7 +156,8 @@ internal sealed partial class Player
                 || IsBeingBuilt(row)) continue;
             Cost[] costs = row.facilityData.GetCosts();
             if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
-            else if (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_) && !HealsAll(row)) continue;
+            else if (!HealsAll(row) && (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
+                || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? Widen(town, row) : Place(row, hall.xi, hall.yi)) return;
             else WaitFor("room for " + row.name);
@@ -211,6 +216,8 @@ internal sealed partial class Player
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD
                 or MapChipData.CATEGORY_TORCH):
                 return OfAKind;
+            case MapChipData.TYPE_PASTURE:
+                return Fields;
             case MapChipData.TYPE_FARMING:
                 return Math.Min(FirstFields + 2 * Param.GetValue(town, Param.Rank),
                     row.facilityData.dataId switch { BreadBush => BreadFields, Woolweed => GrassFields, _ => Fields });

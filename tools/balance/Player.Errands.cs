@@ -107,4 +107,14 @@ internal sealed partial class Player
             .MaxBy(GetStrength) is { } guard)
             TownSystem.AttachStaff(tower, guard, 0);
     }
+
+    /// <summary>An empty shelf gets the best piece there is for it.</summary>
+    private static void Exhibit(Entity town)
+    {
+        CollectionSystem collections = Game.Get<CollectionSystem>();
+        foreach (Entity home in GetHomes(town))
+            foreach (Entity shelf in home.land.furnitures.FindAll(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }
+                && e.mapChip.data.category == MapChipData.CATEGORY_EXHIBITION_SHELF && AISystem.SearchExhibit(e) == null))
+                if (CollectionSystem.ChooseRow(home.land.houseData.category) is { } piece) collections.Exhibit(shelf, piece);
+    }
 }

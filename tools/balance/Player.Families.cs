@@ -46,7 +46,8 @@ internal sealed partial class Player
             foreach (Entity bed in home.land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true, hasConstruction: false }
                 && e.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && e.facility.NotAnyStaff()))
             {
-                if (home.land.isFull || TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse && !GetShops(e).Any())
+                if (home.land.isFull || TownSystem.GetResidents(World, town, inFrined: false)
+                    .Where(e => !e.resident.isLivingHouse && !GetShops(e).Any() && !HasCalling(e))
                     .MaxBy(e => e.human.gender != home.land.owner?.human.gender) is not { } lodger) return;
                 bed.facility.AssignStaff(lodger);
                 LandPlaceSystem.AddLodger(home, lodger);

@@ -124,7 +124,12 @@ internal sealed partial class Player
     /// <summary>Curios for the party first; tickets at once, and jobs or gear when there are glints to spare.</summary>
     private static void Spend()
     {
-        if (Has(MapChipData.CATEGORY_TROPHY)) Game.Get<TrophySystem>().ReceiveAllRewards();
+        if (Has(MapChipData.CATEGORY_TROPHY))
+        {
+            // The board counts from the first time somebody looks at it.
+            State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
+            Game.Get<TrophySystem>().ReceiveAllRewards();
+        }
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
             ? Data.valuableData.Where(row => row is { isOnSale: true })
             .MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;

@@ -10,6 +10,8 @@ internal sealed partial class Player
     /// <summary>Minutes after a defeat.</summary>
     private const int Training = 12;
     private const int Tents = 3;
+    /// <summary>People go where the land's level is at most so many times their own.</summary>
+    private const int Courage = 2;
     /// <summary>Minutes until those who are there begin without the others.</summary>
     private const int Patience = 8;
     /// <summary>In percent: the best are so much stronger at most.</summary>
@@ -93,6 +95,8 @@ internal sealed partial class Player
     private bool SendOut(Entity town, Entity explorer)
     {
         if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
+        else if (Courage * explorer.parameter[Param.HP].level < (Game.Get<AreaSystem>().GetArea(place.x, place.y)?.area.data.level ?? 0))
+            WaitFor("somebody strong enough for the fog");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else
         {

@@ -69,6 +69,7 @@ internal sealed partial class Player(Game game)
         Survey(town);
         SendCarter(town);
         ManTower(town);
+        Exhibit(town);
         weight_ = 1;
     }
 

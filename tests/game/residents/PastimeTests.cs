@@ -63,6 +63,22 @@ public class PastimeTests
         Assert.Equal(40, Param.GetValue(stand, Param.UseCount));
     }
 
+    [Fact]
+    public void Older_realms_get_new_land_and_people_who_can_learn_more()
+    {
+        using var realm = new Realm(1);
+        MapComponent map = Realm.World.map;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        (int x, int y) = (hall.xi - 20, hall.yi);
+        Parameter health = realm.People[0].parameter[Param.HP];
+        int limit = health.maxLevel;
+        health.SetMaxLevel(limit - 1);
+        Assert.True(MapSystem.ChangeMapChip(map, x, y, Data.mapChipData.First(row => row.category == MapChipData.CATEGORY_WATER).id));
+        Realm.World.GetSystem<PatchSystem>().Init(Realm.World);
+        Assert.NotEqual(MapChipData.CATEGORY_WATER, MapSystem.GetMapChip(map, x, y, building: false)!.mapChip.data.category);
+        Assert.Equal(limit, health.maxLevel);
+    }
+
     /// <summary>Towns may overlap, and the people of the other one would take it back.</summary>
     [Fact]
     public void What_a_carter_brings_is_for_the_own_town()

@@ -5,7 +5,7 @@ internal static class RealmTruths
 {
     public static void Check(World world)
     {
-        string[] faults = [.. GetStockFaults().Concat(GetPeopleFaults(world)).Concat(GetPlaceFaults(world)).Concat(GetPictureFaults(world)).Take(10)];
+        string[] faults = [.. GetStockFaults().Concat(GetPeopleFaults(world)).Concat(GetPlaceFaults(world)).Concat(GetPictureFaults(world)).Concat(GetTimeFaults()).Take(10)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
@@ -24,6 +24,16 @@ internal static class RealmTruths
     {
         foreach (Entity person in RealmSystem.GetResidents(world, includeFriend: true))
             if (person is { isDestroyed: false, resident.town: null or { isDestroyed: true } }) yield return $"{person.human.name} ({person.id}) has no town.";
+    }
+
+    /// <summary>A clock that was ahead leaves nothing to wait for.</summary>
+    private static IEnumerable<string> GetTimeFaults()
+    {
+        long latest = AppData.GetTimeMillis() + 40L * 24 * 3600 * 1000;
+        foreach (Property saved in (Property[])[AppData.GetInstance().save, AppData.GetInstance().sysSave])
+            for (int i = 0; i < saved.lngs!.Length; i++)
+                if (saved.lngs[i] > latest && saved.lngs[i] < long.MaxValue / 2)
+                    yield return $"Long {i} of {(saved == AppData.GetInstance().save ? "the game" : "the settings")} is a time far ahead.";
     }
 
     private static IEnumerable<string> GetPictureFaults(World world)

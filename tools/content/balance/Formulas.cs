@@ -30,7 +30,7 @@ internal static class Formulas
             GetRankupSeconds(n),
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
             // Landlords live further away by then.
-            30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 10 * Math.Max(n - 30, 0),
+            30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 15 * Math.Max(n - 30, 0),
             100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0),
             600,
             (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Max(n - 20, 0),
@@ -51,7 +51,7 @@ internal static class Formulas
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 50 * Math.Max(rank - 20, 0);
+        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 40 * Math.Max(rank - 20, 0);
     }
 
     /// <summary>Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little.</summary>

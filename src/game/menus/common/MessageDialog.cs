@@ -6,11 +6,14 @@ namespace form;
 /// Asks or tells something, with buttons. The callback gets the button's number from the left, or −1 for going back; result_ keeps it.
 /// </summary>
 [Menu(SubForm.TYPE_DIALOG, Offset = 13, Window = AppData.WINDOW_DIALOG)]
-public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm.DialogResultMethod? method, int softLabelLeft, Action? onSoftLabelLeft,
+public sealed partial class MessageDialog(int kind, string[] buttons, object? arg, SubForm.DialogResultMethod? method, int softLabelLeft,
+Action? onSoftLabelLeft,
     int rightButtonFontSize, int rightButtonPaddingW) : SubForm
 {
     private const int ButtonStep = 116, PanelTop = 30;
 
+    /// <summary>One of DIALOG_….</summary>
+    private readonly int kind_ = kind;
     internal readonly string[] selectButtons_ = buttons;
     /// <summary>The piece of a table that it's about.</summary>
     internal BaseData? good_;
@@ -45,7 +48,7 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
         {
             Answer(select_);
             // Its answer opens a shop over it.
-            if (dialogType_ == DIALOG_COIN_NOT_ENOUGH) return;
+            if (kind_ == DIALOG_COIN_NOT_ENOUGH) return;
             Pop();
             return;
         }
@@ -56,9 +59,9 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
             Pop();
             return;
         }
-        if (dialogType_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
-        if (dialogType_ == DIALOG_ITEM_USE && good_ is ItemData item) UpdateCount(item.stock);
-        else if (dialogType_ == DIALOG_BUY_NUM_SELECT) UpdateCount(apdat_.GetMostToBuy(Towns.currentTown, good_));
+        if (kind_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
+        if (kind_ == DIALOG_ITEM_USE && good_ is ItemData item) UpdateCount(item.stock);
+        else if (kind_ == DIALOG_BUY_NUM_SELECT) UpdateCount(apdat_.GetMostToBuy(Towns.currentTown, good_));
     }
 
     private void Answer(int result)
@@ -76,13 +79,13 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        if (dialogType_ is DIALOG_NORMAL or DIALOG_GET_COIN or DIALOG_STAMINA_RECOVER or DIALOG_FORCE_VERSION_UP)
+        if (kind_ is DIALOG_NORMAL or DIALOG_GET_COIN or DIALOG_STAMINA_RECOVER or DIALOG_FORCE_VERSION_UP)
         {
             DrawWindow(g, LT(title_), WINDOW_FLAG_CLOSE);
             Lib.FillBox2(g, DialogBoxX, DialogBoxY, DialogBoxWidth, DialogBoxHeight, dialogBorder_, dialogBox_);
         }
         g.PushFont(fontSize_);
-        switch (dialogType_)
+        switch (kind_)
         {
             case DIALOG_GET_COIN:
                 DrawGottenCoins(g, DialogBoxX, DialogBoxY);
@@ -113,7 +116,7 @@ public sealed partial class MessageDialog(string[] buttons, object? arg, SubForm
                 break;
         }
         g.PopFont();
-        if (dialogType_ == DIALOG_FORCE_VERSION_UP && Deployment.UpdateHelpPage != "") DrawUpdateHelp(g);
+        if (kind_ == DIALOG_FORCE_VERSION_UP && Deployment.UpdateHelpPage != "") DrawUpdateHelp(g);
     }
 
     private void DrawUpdateHelp(Graphics g)

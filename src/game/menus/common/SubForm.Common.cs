@@ -15,7 +15,6 @@ public abstract partial class SubForm
 
     protected const int LargeCost = 1000;
 
-    public int dialogType_;
     /// <summary>A mark by which the maker knows the dialog again.</summary>
     public int dialogId_ = -1;
 
@@ -29,9 +28,8 @@ public abstract partial class SubForm
     public static MessageDialog MakeDialog(int type, string text, string buttons = "了解", int defaultSelect = 0, string title = "メッセージ", object? arg = null,
         DialogResultMethod? method = null, int softLabelLeft = -1, Action? onSoftLabelLeft = null, int rightButtonFontSize = 12,
         int rightButtonPaddingW = 10) =>
-        new(StringUtil.Split(LT(buttons), "\t"), arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW)
+        new(type, StringUtil.Split(LT(buttons), "\t"), arg, method, softLabelLeft, onSoftLabelLeft, rightButtonFontSize, rightButtonPaddingW)
         {
-            dialogType_ = type,
             text_ = text,
             select_ = defaultSelect,
             title_ = title,

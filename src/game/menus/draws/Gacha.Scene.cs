@@ -16,7 +16,7 @@ public partial class Gacha
         [[0, 0], [74, 0], [151, 0], [35, 57], [109, 57], [0, 112], [74, 112], [151, 112], [35, 169], [109, 169]],
     ];
 
-    private const int SeaHeight = 240;
+    private const int SeaHeight = 240, NameFrame = 19;
 
     private int CapsulesLeft => (GetGameWidth() - AreaSize) / 2;
 
@@ -36,6 +36,7 @@ public partial class Gacha
         {
             int count = step_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
             for (int i = 0; i < count; i++) DrawCapsule(g, i, height);
+            if (step_ == GACHA_STEP_CAPSULE_OPEN) DrawPrizeNames(g, height);
         }
         if (step_ == GACHA_STEP_CAPSULE_OPEN && CurrentCapsule < prizes_.Length) DrawCapsuleFlash(g, height);
         if (step_ == GACHA_STEP_RESULT) DrawGachaResultWindow(g);
@@ -59,19 +60,18 @@ public partial class Gacha
         }
         res.DrawSebEx(g, -50, horizon + 10, ResGacha.Scenery, 0, anchor: bottom);
         res.DrawSebEx(g, width - 50, horizon + 10, ResGacha.Scenery, 1, anchor: bottom);
-        DrawShip(g, x, horizon + 44);
-        res.DrawSebAcross(g, 0, height - SeaHeight, ResGacha.Sea, 1);
+        DrawWaves(g, x, horizon, height);
     }
 
-    /// <summary>Its keel lies in the water, behind a little foam.</summary>
-    private void DrawShip(Graphics g, int x, int y)
+    /// <summary>They rock, and lie closer together the farther away they are. The ship's keel is behind one of them.</summary>
+    private void DrawWaves(Graphics g, int shipX, int horizon, int height)
     {
-        const int Draught = 9, Half = 30;
-        g.PushClip(x - 64, 0, 128, y - Draught);
-        apdat_.resGacha.DrawSebEx(g, x, y, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
-        g.PopClip();
-        g.SetColor(seaSky_);
-        for (int i = -Half; i < Half; i += 10) g.FillRect(x + i + loopCounter_ / 8 % 5, y - Draught + (i / 10 & 1), 7, 1);
+        const int Crest = 212, ShipWave = 3;
+        for (int y = horizon + 3, i = 0; y < height; y += Math.Min(7 + 3 * i, 25), i++)
+        {
+            if (i == ShipWave) apdat_.resGacha.DrawSebEx(g, shipX, y + 15, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
+            apdat_.resGacha.DrawSebAcross(g, (int)(6 * FastMath.Sin(loopCounter_ * 3 + i * 70)), y - Crest, ResGacha.Sea, 1);
+        }
     }
 
     private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
@@ -91,25 +91,31 @@ public partial class Gacha
         if (isDimmed) g.PushRenderMode(Graphics.OP_REPL, 96, 96);
         DrawGachaCapsules(g, x, y, prize, isOpen);
         if (isOpen) DrawCapsulePrize(g, prize, x + 32, y + (opens ? Graph.Easing(0, -10, 10, frame, 80) : -10),
-            opens ? frame : CAPSULE_PERFORM_FRAME_LENGTH, opens);
+            opens ? frame : CAPSULE_PERFORM_FRAME_LENGTH);
         if (isDimmed) g.PopRenderMode();
+    }
+
+    /// <summary>Over everything, as the ranks of the row below reach up to them.</summary>
+    private void DrawPrizeNames(Graphics g, int height)
+    {
+        g.PushFont(8);
+        for (int i = 0; i < prizes_.Length && frame_ - CAPSULE_PERFORM_FRAME_LENGTH * i > NameFrame; i++)
+        {
+            if (IsRankSNow && i != CurrentCapsule) continue;
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(prizes_[i].GetName(), CapsulesLeft + CapsulePositions[i][0] + 48, height - 217 + CapsulePositions[i][1], Lib.BLACK, Centre);
+        }
+        g.PopFont();
     }
 
     public void DrawGachaCapsules(Graphics g, int x, int y, GachaPrize prize, bool isOpen) =>
         apdat_.resGacha.DrawSebImg(g, x, y, ResGacha.Capsules, 2 * Math.Max(prize.Rank - GachaPrize.RANK_D, 0) + (isOpen ? 1 : 0),
         prize.DataType == (int)DataTypes.Job ? ResGacha.Images.CapsuleCurtain : ResGacha.Images.CapsuleBox);
 
-    private void DrawCapsulePrize(Graphics g, GachaPrize prize, int x, int y, int frame, bool hasName)
+    private void DrawCapsulePrize(Graphics g, GachaPrize prize, int x, int y, int frame)
     {
         DrawPrize(g, prize, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, 58, equipY: 43, chipY: 48, itemY: 44);
-        if (frame <= 19) return;
-        if (hasName)
-        {
-            g.PushFont(8);
-            g.DrawString2(prize.GetName(), x, y + 68, Graphics.ANCHOR_CENTER, Lib.WHITE);
-            g.PopFont();
-        }
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, anchor: Graphics.ANCHOR_CENTER);
+        if (frame > NameFrame) apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, anchor: Graphics.ANCHOR_CENTER);
     }
 
     /// <summary>On a line of text, with the middle of its lower edge at the place.</summary>

@@ -39,8 +39,6 @@ public abstract partial class SubForm
     public int frame_;
     /// <summary>What a message says.</summary>
     public string text_ = "", title_ = "";
-    /// <summary>Who or what was chosen here, for whoever opened the menu.</summary>
-    public Entity? entity1_;
     public ScrollList? scrollList_;
     public ScrollListElementRenderMethod? ScrollListElementRender;
 

@@ -17,10 +17,10 @@ public abstract partial class SubForm
 
     public int processStep_, mode_, frame2_, frame3_, frame4_, frame5_, value5_;
     public bool bool1_, bool2_, bool3_;
-    public int value3_, value4_, value6_, dataType_, dataId_;
+    public int value3_, value4_, value6_, dataType_, dataId_, dialogType_;
     public int[] array2_ = [];
     public string[] textAry_ = [];
-    public Entity? entity2_, entity3_;
+    public Entity? entity1_, entity2_, entity3_;
     public ItemData? itemData_;
     public List<Entity> entities2_ = [], entities3_ = [];
     public List<int> intList_ = [];

@@ -24,7 +24,7 @@ public partial class ResidentList
                 PickExplorer(human);
                 break;
             case RESIDENT_LIST_MODE_STAFF_SELECT:
-                entity1_ = human;
+                Answer = human;
                 Pop();
                 break;
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:

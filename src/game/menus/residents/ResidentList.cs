@@ -26,6 +26,9 @@ List<Entity>? party = null, Conquest? conquest = null,
     private readonly Conquest? conquest_ = conquest;
     private readonly DispatchSystem.Dispatch? dispatch_ = dispatch;
 
+    /// <summary>Who was chosen, for a menu that asked for staff.</summary>
+    internal Entity? Answer { get; private set; }
+
     public bool isConquestMode => purpose_ is RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND;
     public bool isPvPMode => purpose_ == RESIDENT_LIST_MODE_PVP_SELECT;
     public bool isExplorerMode => purpose_ == RESIDENT_LIST_MODE_EXPLORER_SELECT;

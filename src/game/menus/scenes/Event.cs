@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>A short scene that tells what happened. Its text comes in from above, faster while select is held.</summary>
 [Menu(SubForm.TYPE_EVENT, Offset = 13)]
-public sealed class Event(bool isFullScreen, int[] present, List<Entity> people) : SubForm
+public sealed class Event(int kind, bool isFullScreen, int[] present, List<Entity> people) : SubForm
 {
     public const int EVENT_HAPPY = 0, EVENT_FIND = 1, EVENT_GET = 2, EVENT_NEW_RESIDENT = 3, EVENT_UNHAPPY = 4, EVENT_NO_HIGHSCORE = 5, EVENT_END = 6;
 
@@ -11,6 +11,8 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
 
     private static readonly int eventTop_ = Graphics.GetColorOfRGB(215, 221, 226), eventBottom_ = Graphics.GetColorOfRGB(244, 246, 247);
 
+    /// <summary>One of EVENT_….</summary>
+    private readonly int kind_ = kind;
     private readonly int[] present_ = present;
     private readonly List<Entity> people_ = people;
     private readonly bool eventIsFullScreen_ = isFullScreen;
@@ -19,11 +21,11 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
     private int itemEffect_;
     private ItemData? item_;
 
-    private bool IsItemEvent => dialogType_ == EVENT_NO_HIGHSCORE;
+    private bool IsItemEvent => kind_ == EVENT_NO_HIGHSCORE;
 
     protected override void OnInit()
     {
-        jingle_ = IsItemEvent ? SeClick : dialogType_ == EVENT_UNHAPPY ? Sounds.JingleSad : Sounds.JingleHappy;
+        jingle_ = IsItemEvent ? SeClick : kind_ == EVENT_UNHAPPY ? Sounds.JingleSad : Sounds.JingleHappy;
         if (!IsItemEvent || present_.Length < 2) return;
         item_ = Data.itemData[present_[0]];
         itemEffect_ = present_[1] * Data.itemData[present_[0]].GetRandomBonusValue();
@@ -53,7 +55,7 @@ public sealed class Event(bool isFullScreen, int[] present, List<Entity> people)
             apdat_.resEvent.DrawSeb(g, x, y, IsItemEvent ? ResEvent.StripGet : ResEvent.StripNormal);
         }
         if (IsItemEvent) DrawEventUseItem(g, x, y);
-        else if (dialogType_ == EVENT_UNHAPPY) DrawEventSad(g, x, y);
+        else if (kind_ == EVENT_UNHAPPY) DrawEventSad(g, x, y);
         else DrawEventHappy(g, x, y);
         DrawEventText(g, x, y);
     }

@@ -19,9 +19,8 @@ public abstract partial class SubForm
     /// <param name="scr">For a used item: its number and the count.</param>
     /// <param name="save">Has no effect.</param>
     public static SubForm MakeEvent(int id, string title, string text, bool isFullScreen, string arg, int[]? scr, List<Entity>? entity, bool save) => new Event(
-        isFullScreen, scr ?? [], entity ?? [])
+        id, isFullScreen, scr ?? [], entity ?? [])
     {
-        dialogType_ = id,
         title_ = LT(title, arg),
         text_ = AppData.GetInstance().Replace(LT(text), arg),
     };

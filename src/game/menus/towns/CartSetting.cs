@@ -22,7 +22,7 @@ public sealed class CartSetting(Entity building) : StaffMenu(building)
     {
         SubForm? closed = TakeClosedMenu();
         if (closed is CartCargoChoice { Cargo: { IsNull: false } cargo }) selectedCargo_ = cargo;
-        else if (closed is CartTownChoice { entity1_: { } town }) town_ = town;
+        else if (closed is CartTownChoice { Answer: { } town }) town_ = town;
         else if (TakeChosenResident(closed) is { } resident) carter_ = resident;
 
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) AskStaff();

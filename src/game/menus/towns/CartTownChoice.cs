@@ -1,20 +1,23 @@
 namespace form;
 
-/// <summary>The town that a cart fetches from; the answer is entity1_.</summary>
+/// <summary>The town that a cart fetches from.</summary>
 [Menu(SubForm.TYPE_CART_SETTING_TARGET, Window = AppData.WINDOW_NONE, IsQuiet = true)]
 public sealed class CartTownChoice(Entity? fromTown) : CartChoice
 {
     private List<Entity> towns_ = [];
     private readonly Entity? fromTown_ = fromTown;
 
+    /// <summary>The one that was chosen, for the menu that asked.</summary>
+    internal Entity? Answer { get; private set; }
+
     protected override void OnInit()
     {
-        entity1_ = null;
+        Answer = null;
         towns_ = [.. RealmTowns.Where(town => town != fromTown_)];
         InitChoices(towns_.Count, CartSettingTarget_DrawScrollListElement);
     }
 
-    protected override void OnUpdate() => UpdateChoice(() => entity1_ = towns_[select_]);
+    protected override void OnUpdate() => UpdateChoice(() => Answer = towns_[select_]);
 
     protected override void OnDraw(Graphics g) => DrawChoices(g);
 

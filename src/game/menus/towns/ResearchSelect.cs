@@ -86,7 +86,7 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
 
     protected override void OnUpdate()
     {
-        if (TakeClosedMenu() is ResearcherSelect { entity1_: { isDestroyed: false } researcher }) Researches.AttachResearcher(Chosen, researcher);
+        if (TakeClosedMenu() is ResearcherSelect { Answer: { isDestroyed: false } researcher }) Researches.AttachResearcher(Chosen, researcher);
         if (Tab.Exists(research => !research.checkResearchCount))
         {
             Researches.CheckAndFindResearches();

@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>Who does a piece of research: the answer is entity1_.</summary>
+/// <summary>Who does a piece of research.</summary>
 [Menu(SubForm.TYPE_RESEARCHER_SELECT, IsQuiet = true)]
 public sealed class ResearcherSelect : SubForm
 {
@@ -15,6 +15,9 @@ public sealed class ResearcherSelect : SubForm
 
     private List<Entity> researchers_ = [];
 
+    /// <summary>Who was chosen, for the menu that asked.</summary>
+    internal Entity? Answer { get; private set; }
+
     protected override void OnInit()
     {
         researchers_ = GetResearcherList(false);
@@ -28,12 +31,12 @@ public sealed class ResearcherSelect : SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if ((uint)select_ >= (uint)researchers_.Count) return;
-            entity1_ = researchers_[select_];
+            Answer = researchers_[select_];
             Pop();
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
         {
-            entity1_ = null;
+            Answer = null;
             Pop();
         }
     }

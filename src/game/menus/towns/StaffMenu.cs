@@ -7,7 +7,7 @@ public abstract class StaffMenu(Entity building) : SubForm
 
     protected static readonly int restText_ = Graphics.GetColorOfRGB(204, 0, 0), labelText_ = Graphics.GetColorOfRGB(0, 90, 154);
 
-    protected Entity? TakeChosenResident(SubForm? closed) => closed is ResidentList { entity1_: { isDestroyed: false } resident } ? resident : null;
+    protected Entity? TakeChosenResident(SubForm? closed) => closed is ResidentList { Answer: { isDestroyed: false } resident } ? resident : null;
 
     protected void AskStaff() => Ask(CreateResidentList(RESIDENT_LIST_MODE_STAFF_SELECT, facility: building_));
 

@@ -43,7 +43,8 @@ public sealed class CollectionSystem(World world) : BaseSystem(world), IInitSyst
         CellSystem.AddChild(shelf, CreateExhibit(shelf, row));
     }
 
-    private static BaseData? ChooseRow(int houseCategory)
+    /// <summary>One of the best pieces that the player has for such a house.</summary>
+    internal static BaseData? ChooseRow(int houseCategory)
     {
         int collection = houseCategory switch
         {
