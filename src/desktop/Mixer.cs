@@ -119,6 +119,7 @@ internal sealed class Mixer : IAudio
             {
                 if (!GoesOn()) return false;
                 int frame = (int)place_;
+                if (samples.IsSeeking && !samples.Holds(frame)) return true;
                 float part = (float)(place_ - frame);
                 (float left, float right) = samples.At(frame);
                 // The seam between two blocks isn't worth loading the next one too soon.

@@ -44,6 +44,9 @@ internal abstract class Samples : IDisposable
     /// <summary>Soon it's read from this place on.</summary>
     public virtual void Prepare(int frame) { }
 
+    /// <summary>The prepared place isn't found yet. Who doesn't want to wait is silent until then.</summary>
+    public virtual bool IsSeeking => false;
+
     protected virtual void Load(int frame) => throw new InvalidDataException($"The sound has no place {frame}.");
 
     public virtual void Dispose() { }
@@ -95,6 +98,7 @@ internal abstract class Samples : IDisposable
 
         private readonly Decoder decoder_;
         private Block ahead_ = new(BlockFrames);
+        private volatile bool isSeeking_;
 
         public StreamedSamples(Decoder decoder)
         {
@@ -105,10 +109,26 @@ internal abstract class Samples : IDisposable
             Decode(0);
         }
 
+        public override bool IsSeeking => isSeeking_;
+
         public override void Prepare(int frame)
         {
-            if (!Holds(frame)) Task.Run(() => Decode(frame));
+            if (Holds(frame)) return;
+            isSeeking_ = true;
+            DecodeBeside(frame);
         }
+
+        private void DecodeBeside(int frame) => Task.Run(() =>
+        {
+            try
+            {
+                Decode(frame);
+            }
+            finally
+            {
+                isSeeking_ = false;
+            }
+        });
 
         protected override void Load(int frame)
         {
@@ -118,7 +138,7 @@ internal abstract class Samples : IDisposable
                 (now_, ahead_) = (ahead_, now_);
             }
             int next = now_.Start + now_.Length;
-            Prepare(next < Length ? next : 0);
+            DecodeBeside(next < Length ? next : 0);
         }
 
         private void Decode(int frame)
@@ -175,24 +195,15 @@ internal abstract class Samples : IDisposable
             stereo.Clear();
         }
 
-        // The reader refuses some places near the end of a file: then it starts further back and reads up to them. At 0,
-        // where loops return to, and after the first page it's exact; inside that it lands 3 ms early.
+        // The reader's own search for a place may never end. From the beginning a whole tune takes a third of a second.
         private void Seek(int frame)
         {
-            int from = frame;
-            while (true)
+            if (frame < place_)
             {
-                try
-                {
-                    reader_.SeekTo(from);
-                    break;
-                }
-                catch (InvalidDataException) when (from > 0)
-                {
-                    from = Math.Max(0, from - Rate);
-                }
+                reader_.SeekTo(0);
+                place_ = 0;
             }
-            for (int rest = (frame - from) * reader_.Channels; rest > 0;)
+            for (int rest = (frame - place_) * reader_.Channels; rest > 0;)
             {
                 int count = reader_.ReadSamples(buffer_, 0, Math.Min(rest, buffer_.Length));
                 if (count == 0) return;

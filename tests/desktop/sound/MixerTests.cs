@@ -33,6 +33,14 @@ public class MixerTests
         return stereo;
     }
 
+    /// <summary>A tune is silent until the place where it goes on is found.</summary>
+    private static float[] MixFound(Mixer mixer, int frames)
+    {
+        float[] stereo = [];
+        Assert.True(SpinWait.SpinUntil(() => (stereo = Mix(mixer, frames)).Any(sample => sample != 0), 60000));
+        return stereo;
+    }
+
     [Fact]
     public void Volume_loop_pitch_and_end()
     {
@@ -59,9 +67,7 @@ public class MixerTests
     [Fact]
     public void Tunes_are_streamed()
     {
-        string folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "velmoria.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        byte[] tune = File.ReadAllBytes(Path.Combine(folder, "content", "sounds", "battle.ogg"));
+        byte[] tune = File.ReadAllBytes(Path.Combine(FindRepository(), "content", "sounds", "battle.ogg"));
         var mixer = new Mixer { Available = true };
         ISound sound = mixer.Load(tune);
         Assert.InRange(sound.Length, 55, 70);
@@ -69,7 +75,7 @@ public class MixerTests
         sound.Play();
         float[] start = Mix(mixer, 110000);
         sound.Time = 100000.0 / Mixer.Rate;
-        float[] later = Mix(mixer, 4000);
+        float[] later = MixFound(mixer, 4000);
         for (int i = 0; i < later.Length; i++) Assert.Equal(start[200000 + i], later[i], 0.002f);
         // Also in the last pages, where the decoder itself can't seek.
         foreach (double rest in new[] { 0.5, 0.3, 0.1, 0.05, 0.01 })
@@ -79,8 +85,30 @@ public class MixerTests
             Assert.True(sound.Playing);
         }
         sound.Time = sound.Length - 1000.0 / Mixer.Rate;
-        float[] seam = Mix(mixer, 3000);
+        float[] seam = MixFound(mixer, 3000);
         for (int i = 0; i < 2000; i++) Assert.Equal(start[i], seam[2000 + i], 0.002f);
+    }
+
+    /// <summary>The decoder's own search never ended at some places, and the game with it.</summary>
+    [Fact]
+    public void A_tune_goes_on_from_any_place()
+    {
+        byte[] tune = File.ReadAllBytes(Path.Combine(FindRepository(), "content", "sounds", "melancholic.ogg"));
+        var mixer = new Mixer { Available = true };
+        ISound sound = mixer.Load(tune);
+        sound.Play();
+        foreach (int frame in (int[])[757380, 3_000_001, 12, 5_600_000])
+        {
+            sound.Time = (double)frame / Mixer.Rate;
+            MixFound(mixer, 2000);
+        }
+    }
+
+    private static string FindRepository()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "velmoria.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        return folder;
     }
 
     [Fact]

@@ -81,6 +81,34 @@ public class DamagedSaveTests
         Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
     }
 
+    /// <summary>Half of them are cut there, the others have one wrong byte. What isn't recognised would be played.</summary>
+    [Fact]
+    public void A_damaged_file_is_recognised_wherever_it_is_damaged()
+    {
+        const int Places = 1000;
+        NullHost host = MakeSaves();
+        new GameRun(host).Dispose();
+        string path = FileOf(host, AppData.RSSYS_SAVE1);
+        byte[] whole = File.ReadAllBytes(path), game = RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!;
+        for (int i = 0; i < Places; i++)
+        {
+            int place = (int)((long)i * whole.Length / Places);
+            byte[] damaged = i % 2 == 0 ? whole[..place] : [.. whole];
+            if (i % 2 != 0) damaged[place] ^= (byte)(1 << i / 2 % 8);
+            File.WriteAllBytes(path, damaged);
+            byte[]? read = null;
+            try
+            {
+                read = RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1);
+            }
+            catch (IOException)
+            {
+                // So the title offers the one before.
+            }
+            Assert.True(read is null or [] || read.AsSpan().SequenceEqual(game), $"Byte {place} of {whole.Length}");
+        }
+    }
+
     /// <summary>A save whose world ends too early: the backup's world isn't mixed with what was read of it.</summary>
     [Fact]
     public void The_backup_is_read_into_an_empty_world()

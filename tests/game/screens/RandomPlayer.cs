@@ -43,13 +43,13 @@ internal sealed class RandomPlayer(int seed, string? realm = null)
 
     private static AppData State => AppData.GetInstance();
 
-    /// <summary>For so many minutes of the game, however long they take.</summary>
-    public void Play(int minutes)
+    /// <summary>For so many minutes of the game, however long they take. Answers where the last game was saved.</summary>
+    public string Play(int minutes)
     {
         framesLeft_ = 60 * minutes * Define.UPDATES_PER_SECOND;
+        NullHost? host = null;
         try
         {
-            NullHost? host = null;
             // Who presses "Quit" and "Yes" has ended the game, and begins another one.
             do host = PlayOneGame(host);
             while (framesLeft_ > 0);
@@ -58,6 +58,7 @@ internal sealed class RandomPlayer(int seed, string? realm = null)
         {
             Assert.Fail($"RANDOM_SEED={seed} repeats this:\n{string.Join('\n', steps_)}\n{e}");
         }
+        return host!.DataFolder;
     }
 
     /// <param name="host">With the saves of the game before.</param>

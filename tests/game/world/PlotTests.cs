@@ -62,6 +62,27 @@ public class PlotTests
     private static IEnumerable<int[]> Follow(int[][] script) =>
         script.SelectMany(line => line is [(int)Script.Type.Event, var next] ? Follow(Data.eventData[next].execScript!) : [line]);
 
+    /// <summary>What a tool says about wild ground is true: it can be cleared, a whole row at once.</summary>
+    [Fact]
+    public void Wild_ground_in_the_way_of_a_plot_can_be_cleared()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        Vector2D<int>[] row = [new(hall.xi - 4, hall.yi + 1), new(hall.xi - 3, hall.yi + 1), new(hall.xi - 2, hall.yi + 1)];
+        MapChipData grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!, plot = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAND)!;
+        foreach (Vector2D<int> cell in row) MapSystem.ChangeMapChip(World.map, cell.x, cell.y, grass.id);
+        Assert.DoesNotContain(row, Tool.CheckPlace);
+        Assert.Contains("Demolish", ChipPlaceSystem.GetObstacle(World, row[0].x, row[0].y, plot));
+
+        Assert.True(grass.Check(MapChipData.FLAG_RANGE_SELECT));
+        Assert.All(row, cell => Assert.True(DestructSystem.CheckDestruct(World, cell.x, cell.y, grass, isRangeMode: true)));
+        DestructSystem.DestructChip(World, row[0].x, row[0].y, row, smoke: false, playSe: false, rangeMode: true, addStock: false, building: true,
+            byAttack: false);
+        Assert.All(row, cell => Assert.True(Tool.CheckPlace(cell)));
+        Assert.False(DestructSystem.CheckDestruct(World, row[0].x, row[0].y, DataCache.groundData[0]), "there's nothing left to clear");
+    }
+
     /// <summary>Whether the larger plots come when they are given or are kept for later.</summary>
     [Theory]
     [InlineData(false)]

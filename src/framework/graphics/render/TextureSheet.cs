@@ -4,16 +4,16 @@ using lumet.host;
 namespace lumet.tarn.ui;
 
 /// <summary>
-/// A large texture that holds many pictures, so that the card draws them in one go. They stand in columns of short rows; who leaves gives its place to the
-/// next of the same size, such as itself when its set is loaded again.
+/// A large texture that holds many pictures, so that the card draws them in one go. They stand in columns of short rows, and low strips in rows of the whole
+/// width, which grow from the foot. Who leaves gives its place to the next of the same size, such as itself when its set is loaded again.
 /// </summary>
 internal sealed class TextureSheet
 {
-    private const int Side = 4096, Column = 512, Largest = Column - 2;
+    private const int Side = 4096, Column = 512, Largest = Column - 2, LongestStrip = Side - 2, HighestStrip = 62;
 
-    private sealed class Row(int left, int top, int height)
+    private sealed class Row(int left, int top, int width, int height)
     {
-        public readonly int Top = top, Height = height, End = left + Column;
+        public readonly int Top = top, Height = height, End = left + width;
         public int Right = left;
     }
 
@@ -23,6 +23,7 @@ internal sealed class TextureSheet
 
     private readonly List<Row> rows_ = [];
     private readonly int[] bottoms_ = new int[Side / Column];
+    private int foot_ = Side;
 
     private TextureSheet() => Id = Platform.Host.Gpu.CreateTexture(Side, Side, default);
 
@@ -30,7 +31,7 @@ internal sealed class TextureSheet
     public int Width => Side;
     public int Height => Side;
 
-    public static bool Fits(int width, int height) => width <= Largest && height <= Largest;
+    public static bool Fits(int width, int height) => width <= Largest && height <= Largest || width <= LongestStrip && height <= HighestStrip;
 
     /// <summary>Puts pixels somewhere. Their border is repeated around them: rounding must not show a neighbour.</summary>
     public static TextureSheet Add(int width, int height, ReadOnlySpan<byte> rgba, out int x, out int y)
@@ -82,15 +83,28 @@ internal sealed class TextureSheet
         Row? row = null;
         foreach (Row r in rows_)
             if (r.Height >= height && r.Height <= height + height / 8 && r.Right + width <= r.End && (row == null || r.Height < row.Height)) row = r;
-        for (int i = 0; i < bottoms_.Length && row == null; i++)
-        {
-            if (bottoms_[i] + height > Side) continue;
-            rows_.Add(row = new Row(i * Column, bottoms_[i], height));
-            bottoms_[i] += height;
-        }
+        row ??= width > Column ? AddStrip(height) : AddRow(height);
         (x, y) = row == null ? (0, 0) : (row.Right, row.Top);
         if (row != null) row.Right += width;
         return row != null;
+    }
+
+    private Row? AddRow(int height)
+    {
+        int column = Array.FindIndex(bottoms_, bottom => bottom + height <= foot_);
+        if (column < 0) return null;
+        var row = new Row(column * Column, bottoms_[column], Column, height);
+        bottoms_[column] += height;
+        rows_.Add(row);
+        return row;
+    }
+
+    private Row? AddStrip(int height)
+    {
+        if (foot_ - height < bottoms_.Max()) return null;
+        var row = new Row(0, foot_ -= height, Side, height);
+        rows_.Add(row);
+        return row;
     }
 
     /// <summary>The place of a picture may be taken by another.</summary>

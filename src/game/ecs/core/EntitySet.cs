@@ -13,11 +13,17 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 {
     private const int None = -1;
 
+    /// <summary>What is known of a place, in one piece: a search in a large set waits for the memory and for little else.</summary>
+    private struct Slot
+    {
+        public int Hash;
+        /// <summary>The next place in the same bucket, or, for a free place, <see cref="Free"/> of the place freed before.</summary>
+        public int Next;
+    }
+
     private readonly bool restartsWhenEmpty_;
     private Entity[] places_ = [];
-    private int[] hashes_ = [];
-    /// <summary>The next place in the same bucket, or, for a free place, <see cref="Free"/> of the place freed before.</summary>
-    private int[] next_ = [];
+    private Slot[] slots_ = [];
     private int[] buckets_ = [];
     private Entity[] packed_ = [];
     private Entity[] copy_ = [];
@@ -39,7 +45,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         get
         {
             for (int i = 0; i < used_; i++)
-                if (next_[i] >= None) return places_[i];
+                if (slots_[i].Next >= None) return places_[i];
             return null;
         }
     }
@@ -61,8 +67,9 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     public Entity? Get(long id)
     {
         if (count_ == 0) return null;
-        for (int i = buckets_[Bucket((int)id)]; i != None; i = next_[i])
-            if (hashes_[i] == (int)id && places_[i] is { } entity && entity.id == id) return entity;
+        Slot[] slots = slots_;
+        for (int i = buckets_[Bucket((int)id)]; (uint)i < (uint)slots.Length; i = slots[i].Next)
+            if (slots[i].Hash == (int)id && places_[i] is { } entity && entity.id == id) return entity;
         return null;
     }
 
@@ -103,7 +110,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     {
         if (count_ == 0) return None;
         int i = buckets_[Bucket(Hash(entity))];
-        while (i != None && !ReferenceEquals(places_[i], entity)) i = next_[i];
+        while (i != None && !ReferenceEquals(places_[i], entity)) i = slots_[i].Next;
         return i;
     }
 
@@ -112,14 +119,14 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         place = PlaceOf(entity);
         if (place != None) return false;
         place = freed_;
-        if (place != None) freed_ = Free(next_[place]);
+        if (place != None) freed_ = Free(slots_[place].Next);
         else
         {
             if (used_ == places_.Length) Grow();
             place = used_++;
         }
         places_[place] = entity!;
-        hashes_[place] = Hash(entity);
+        slots_[place].Hash = Hash(entity);
         Link(place);
         count_++;
         isPacked_ = false;
@@ -131,12 +138,12 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         place = None;
         if (count_ == 0) return false;
         ref int link = ref buckets_[Bucket(Hash(entity))];
-        while (link != None && !ReferenceEquals(places_[link], entity)) link = ref next_[link];
+        while (link != None && !ReferenceEquals(places_[link], entity)) link = ref slots_[link].Next;
         if (link == None) return false;
         place = link;
-        link = next_[place];
+        link = slots_[place].Next;
         places_[place] = null!;
-        next_[place] = Free(freed_);
+        slots_[place].Next = Free(freed_);
         freed_ = place;
         count_--;
         isPacked_ = false;
@@ -159,7 +166,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         Span<T> packed = copy;
         int count = 0;
         for (int i = 0; i < used_; i++)
-            if (next_[i] >= None) packed[count++] = places[i];
+            if (slots_[i].Next >= None) packed[count++] = places[i];
         packed[count..].Clear();
         return copy;
     }
@@ -174,8 +181,8 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 
     private void Link(int place)
     {
-        ref int bucket = ref buckets_[Bucket(hashes_[place])];
-        next_[place] = bucket;
+        ref int bucket = ref buckets_[Bucket(slots_[place].Hash)];
+        slots_[place].Next = bucket;
         bucket = place;
     }
 
@@ -183,8 +190,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     {
         int size = Math.Max(4, places_.Length * 2);
         Array.Resize(ref places_, size);
-        Array.Resize(ref hashes_, size);
-        next_ = new int[size];
+        Array.Resize(ref slots_, size);
         buckets_ = new int[size];
         Array.Fill(buckets_, None);
         for (int i = 0; i < used_; i++) Link(i);
@@ -206,7 +212,7 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         {
             EntitySet set = set_;
             int place = place_ + 1;
-            while (place < set.used_ && set.next_[place] < None) place++;
+            while (place < set.used_ && set.slots_[place].Next < None) place++;
             place_ = place;
             return place < set.used_;
         }

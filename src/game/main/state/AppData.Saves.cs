@@ -281,6 +281,7 @@ public sealed partial class AppData
         game.Load(data);
         if (GetSaveVersion() > APPLI_VERSION) throw new InvalidDataException($"The game was saved by version {GetSaveVersion()}.");
         Log.Println("セーブデータバージョン = " + game.ints![SAVEI_SAVEDATA_VERSION]);
+        Log.Println($"The game was saved at {DateTimeOffset.FromUnixTimeMilliseconds(game.lngs![SAVEL_SAVEDATA_DATE]):O}.");
 
         DeserializeData(GetDataList(), game, share: false);
         Worlds.Instance.Main.Deserialize(new ByteArrayInputStream(game.bins![SAVEB_WORLD]!));

@@ -3,8 +3,6 @@ namespace form;
 /// <summary>What the menus about battle scores share.</summary>
 public abstract class BattleScoreMenu : SubForm
 {
-    private static readonly int scoreLabel_ = Graphics.GetColorOfRGB(5, 151, 255);
-
     protected BattleScoreSystem Scores => world_.GetSystem<BattleScoreSystem>();
 
     /// <summary>The board with a score on it.</summary>
@@ -14,7 +12,7 @@ public abstract class BattleScoreMenu : SubForm
         apdat_.resCom.DrawNum(g, score, x + 46, 134, digits, Graphics.ANCHOR_CENTER);
         if (apdat_.resCom.GetImage(ResCom.Images.PointsPlate) is { } plate) g.DrawImage(plate, plateX, 109, 0, 0, 72, 21);
         g.PushFont(8);
-        g.DrawString2(label, plateX + 36, 114, Graphics.ANCHOR_CENTER, scoreLabel_);
+        g.DrawString2(label, plateX + 36, 114, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
         g.PopFont();
     }
 

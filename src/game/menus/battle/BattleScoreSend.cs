@@ -66,13 +66,15 @@ public sealed class BattleScoreSend : BattleScoreMenu
         DrawEventImage(g, ResEvent.Images.RankingBack, 4, 31, 20, 80, 228, 150);
         DrawEventImage(g, ResEvent.Images.RankingFront, 4, 50, 20, 30, 228, 130);
         DrawRankBoard(g, 72, 56, score, ResCom.DigitsStandard, LT("本日のポイント"), 84);
+        // One short sentence leaves the board's roof free.
+        int room = GameNetwork.IsServerNamed ? 60 : 34;
         g.PushRenderMode(Graphics.OP_ADD, 200, 55);
-        DrawGoldBox(g, 18, 38, 200, 60);
+        DrawGoldBox(g, 18, 38, 200, room);
         g.PopRenderMode();
         g.PushFont(10);
         string explanation = !GameNetwork.IsServerNamed ? "The day's fights add up here. Nobody else can see them: this game has no server."
             : loopCounter_ / ExplainFrames % 2 == 0 ? Define.BATTLE_SCORE_RANKING_EXPLAIN : Define.BATTLE_SCORE_RANKING_EXPLAIN_2;
-        TextLayout.Draw(g, LT(explanation), 21, 41, 194, 54, AppData.ColorDarkGray, 4, anchor: Centre);
+        TextLayout.Draw(g, LT(explanation), 21, 41, 194, room - 6, AppData.ColorDarkGray, 4, anchor: Centre);
         g.PopFont();
         DrawRulers(g, 186, 174, 54, 174, 0);
         if (!GameNetwork.IsServerNamed) return;

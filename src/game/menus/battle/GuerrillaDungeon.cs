@@ -108,7 +108,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         for (int i = 0; i < Math.Min(Math.Min(Party.Count, conquest_.maxMembersNum), MembersInRow); i++)
             DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.PopClip();
-        DrawMonsterEx(g, Data.monsterData[row.boss], 186, 158, 0, Direction.DOWN, loopCounter_, XL_SizeScale: 50);
+        DrawMonsterEx(g, Data.monsterData[row.boss], 186, 162, 0, Direction.DOWN, loopCounter_, XL_SizeScale: 40);
         DrawPanelBox(g, 140, 75, 92, 36);
         g.PushFont(10);
         TextLayout.Draw(g, row.comment, 142, 76, 88, 34, AppData.ColorBlack, 4, anchor: Centre);

@@ -16,7 +16,7 @@ public partial class Gacha
         [[0, 0], [74, 0], [151, 0], [35, 57], [109, 57], [0, 112], [74, 112], [151, 112], [35, 169], [109, 169]],
     ];
 
-    private const int SeaHeight = 240;
+    private const int SeaHeight = 240, NameFrame = 19;
 
     private int CapsulesLeft => (GetGameWidth() - AreaSize) / 2;
 
@@ -36,6 +36,7 @@ public partial class Gacha
         {
             int count = step_ == GACHA_STEP_CAPSULE_LIST ? Graph.Easing(0, prizes_.Length, 20, frame_) : prizes_.Length;
             for (int i = 0; i < count; i++) DrawCapsule(g, i, height);
+            if (step_ == GACHA_STEP_CAPSULE_OPEN) DrawPrizeNames(g, height);
         }
         if (step_ == GACHA_STEP_CAPSULE_OPEN && CurrentCapsule < prizes_.Length) DrawCapsuleFlash(g, height);
         if (step_ == GACHA_STEP_RESULT) DrawGachaResultWindow(g);
@@ -90,25 +91,31 @@ public partial class Gacha
         if (isDimmed) g.PushRenderMode(Graphics.OP_REPL, 96, 96);
         DrawGachaCapsules(g, x, y, prize, isOpen);
         if (isOpen) DrawCapsulePrize(g, prize, x + 32, y + (opens ? Graph.Easing(0, -10, 10, frame, 80) : -10),
-            opens ? frame : CAPSULE_PERFORM_FRAME_LENGTH, opens);
+            opens ? frame : CAPSULE_PERFORM_FRAME_LENGTH);
         if (isDimmed) g.PopRenderMode();
+    }
+
+    /// <summary>Over everything, as the ranks of the row below reach up to them.</summary>
+    private void DrawPrizeNames(Graphics g, int height)
+    {
+        g.PushFont(8);
+        for (int i = 0; i < prizes_.Length && frame_ - CAPSULE_PERFORM_FRAME_LENGTH * i > NameFrame; i++)
+        {
+            if (IsRankSNow && i != CurrentCapsule) continue;
+            g.SetColor(Lib.WHITE);
+            g.DrawStringBold(prizes_[i].GetName(), CapsulesLeft + CapsulePositions[i][0] + 48, height - 217 + CapsulePositions[i][1], Lib.BLACK, Centre);
+        }
+        g.PopFont();
     }
 
     public void DrawGachaCapsules(Graphics g, int x, int y, GachaPrize prize, bool isOpen) =>
         apdat_.resGacha.DrawSebImg(g, x, y, ResGacha.Capsules, 2 * Math.Max(prize.Rank - GachaPrize.RANK_D, 0) + (isOpen ? 1 : 0),
         prize.DataType == (int)DataTypes.Job ? ResGacha.Images.CapsuleCurtain : ResGacha.Images.CapsuleBox);
 
-    private void DrawCapsulePrize(Graphics g, GachaPrize prize, int x, int y, int frame, bool hasName)
+    private void DrawCapsulePrize(Graphics g, GachaPrize prize, int x, int y, int frame)
     {
         DrawPrize(g, prize, x, y, 0, ResChara.ArmedWait, Direction.RIGHT, 58, equipY: 43, chipY: 48, itemY: 44);
-        if (frame <= 19) return;
-        if (hasName)
-        {
-            g.PushFont(8);
-            g.DrawString2(prize.GetName(), x, y + 68, Graphics.ANCHOR_CENTER, Lib.WHITE);
-            g.PopFont();
-        }
-        apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, anchor: Graphics.ANCHOR_CENTER);
+        if (frame > NameFrame) apdat_.resCom.DrawSebEx(g, x, y, ResCom.RankLetters, prize.Rank, anchor: Graphics.ANCHOR_CENTER);
     }
 
     /// <summary>On a line of text, with the middle of its lower edge at the place.</summary>

@@ -6,6 +6,8 @@ namespace form;
 /// <summary>Lists of couples.</summary>
 public abstract class CoupleList : SubForm
 {
+    private const int JobWidth = 66;
+
     private static readonly int coupleBorder_ = Graphics.GetColorOfRGB(100, 79, 44), coupleFill_ = Graphics.GetColorOfRGB(254, 253, 250),
         matchBorder_ = Graphics.GetColorOfRGB(50, 120, 229), matchFill_ = Graphics.GetColorOfRGB(10, 81, 191);
 
@@ -28,8 +30,11 @@ public abstract class CoupleList : SubForm
         DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), Direction.RIGHT, loopCounter_);
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
-        g.DrawText(human.human.job.name, x + 24, y + 11, 66, LeftMiddle);
-        g.DrawText(human.human.name, x + 91, y + 11, 66, LeftMiddle);
+        g.DrawText(human.human.job.name, x + 24, y + 11, JobWidth, LeftMiddle);
+        // A long name begins where the job ends.
+        int end = x + 157, behindJob = x + 30 + Math.Min(g.StringWidth(human.human.job.name), JobWidth);
+        int left = Math.Max(Math.Min(x + 91, end - g.StringWidth(human.human.name)), behindJob);
+        g.DrawText(human.human.name, left, y + 11, end - left, LeftMiddle);
         g.PopFont();
     }
 }

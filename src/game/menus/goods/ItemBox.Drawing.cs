@@ -55,8 +55,11 @@ public partial class ItemBox
     {
         BaseData row = boxTabs_[Tab][index];
         apdat_.resCom.DrawSeb(g, x, y, ResCom.ItemCell);
-        if (row is ItemData item) DrawItemIcon(g, x + 27, y + 28 - GetCardLift(item), item, Centre);
-        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, y + 25 - GetCardLift(null), skill, Centre);
+        // Two lines need more room.
+        bool isLong = !Jp() && row is not ItemData { category: ItemData.CATEGORY_GLOBAL_ITEM }
+            && IsLongCardName(g, ((IName)row).name, ITEM_BUTTON_WIDTH - 2);
+        if (row is ItemData item) DrawItemIcon(g, x + 27, isLong ? y + 11 : y + 28 - GetCardLift(item), item, Centre);
+        else if (row is SkillData skill) DrawSkillIcon(g, x + 27, isLong ? y + 11 : y + 25 - GetCardLift(null), skill, Centre);
         else if (row is EquipData equip) DrawBoxEquip(g, equip, x, y);
         DrawBoxName(g, ((IName)row).name, x, y);
         if (row.new_)

@@ -37,12 +37,12 @@ public sealed class MonsterList : SubForm
         Lib.FillBox2(g, 2, 2, 100, 40, skyBorder_, skyFill_);
         Shape.FillGradationRectV(g, 3, 3, 98, 38, skyTop_, skyBottom_, 5);
         g.ClipRect(3, 3, 98, 38);
-        DrawMonsterEx(g, row, 52, 39, 0, Direction.RIGHT, loopCounter_, L_SizeScale: 75, XL_SizeScale: 50);
+        DrawMonsterEx(g, row, 28, 39, 0, Direction.RIGHT, loopCounter_, L_SizeScale: 75, XL_SizeScale: 50);
         g.PopClip();
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
-        if (Ko() || Latin()) g.DrawStringBold(row.name, 99, 33, Lib.BLACK, TopRight);
-        else g.DrawStringBoldFast(row.name, 100, 32, Lib.BLACK, TopRight);
+        if (Ko() || Latin()) g.DrawStringBold(row.name, 99, 5, Lib.BLACK, TopRight);
+        else g.DrawStringBoldFast(row.name, 100, 5, Lib.BLACK, TopRight);
         g.PopFont();
         g.PushFont(10);
         g.DrawString2(LT("討伐数"), 4, 45, TopLeft, skyBorder_);

@@ -1,15 +1,13 @@
 namespace form;
 
-/// <summary>The player's score, row after row.</summary>
+/// <summary>The player's score, row after row, and the town that made it.</summary>
 [Menu(SubForm.TYPE_HIGHSCORE, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class Highscore(int[] values) : SubForm
 {
-    private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2, TileSize = 32;
+    private const int ScoreRows = 10, ScoreRowFrames = 30, ScoreSoundFrame = 25, ScoreTotalStep = ScoreRows + 1, ScoreEndStep = ScoreRows + 2,
+        PanelWidth = 240, PersonWidth = 32;
 
-    private static readonly int[] scoreTitleBox_ = [Graphics.GetColorOfRGB(63, 36, 24), Graphics.GetColorOfRGB(240, 199, 91),
-        Graphics.GetColorOfRGB(176, 56, 60)];
-    private static readonly int scorePanelBorder_ = Graphics.GetColorOfRGB(240, 199, 91),
-        scorePanelFill_ = Graphics.GetColorOfRGB(250, 238, 218), scoreValueFill_ = Graphics.GetColorOfRGB(72, 76, 104),
+    private static readonly int scoreValueFill_ = Graphics.GetColorOfRGB(72, 76, 104),
         scoreTotalBorder_ = Graphics.GetColorOfRGB(233, 173, 73), scoreTotalFill_ = Graphics.GetColorOfRGB(253, 247, 203),
         scoreTotalText_ = Graphics.GetColorOfRGB(255, 203, 78);
 
@@ -20,6 +18,7 @@ public sealed class Highscore(int[] values) : SubForm
 
     private readonly record struct ScoreRow(string Label, string Value, int Points);
 
+    private List<Entity> crowd_ = [];
     private int totalScore_;
     private int rowsShown_;
 
@@ -39,6 +38,8 @@ public sealed class Highscore(int[] values) : SubForm
             Row("アイテム発見数", AppData.Comma(v[7]), (long)v[7] * Define.HISCORE_ITEM_FOUND_RATE),
             Row("家具発見数", AppData.Comma(v[8]), (long)v[8] * Define.HISCORE_FURNITURE_FOUND_RATE),
         ];
+        crowd_ = [.. Towns.residents.OrderBy(resident => resident.human.jobId)];
+        InitPaperStorm(null);
         totalScore_ = (int)Math.Min(scoreRows_.Sum(row => (long)row.Points), int.MaxValue);
 
         static ScoreRow Row(string label, string value, long points) => new(LT(label), value, (int)Math.Clamp(points, 1, int.MaxValue));
@@ -47,6 +48,7 @@ public sealed class Highscore(int[] values) : SubForm
     protected override void OnUpdate()
     {
         frame_ = (frame_ + 1) % int.MaxValue;
+        if (rowsShown_ >= ScoreTotalStep) UpdatePaperStorm(false);
         if (rowsShown_ == 0)
         {
             if (frame_ > 14) (rowsShown_, frame_) = (1, 0);
@@ -83,12 +85,12 @@ public sealed class Highscore(int[] values) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        DrawMovingTiles(g);
+        DrawTown(g);
         g.PushOrigin((GetGameWidth() - AreaSize) / 2, apdat_.IsPortrait() ? 0 : -30, concat: false);
         g.BeginGLRender(true);
-        Lib.FillBox(g, 9, 37, 222, 30, scoreTitleBox_);
-        g.DrawString2(LT("ランク <0> ハイスコア", apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]), 120, 52, Centre, Lib.WHITE);
-        Lib.FillBox2(g, 4, 70, 232, 200, scorePanelBorder_, scorePanelFill_);
+        apdat_.resCom.DrawSeb(g, 16, 38, ResCom.TitlePlate);
+        g.DrawString2(LT("ランク <0> ハイスコア", apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK]), 120, 53, Centre, Lib.WHITE);
+        DrawNoteBox(g, 4, 70, 232, 200);
         for (int row = 0; row < ScoreRows; row++)
         {
             g.FillRect(5, 88 + 16 * row, 230, 1, Lib.WHITE);
@@ -100,16 +102,25 @@ public sealed class Highscore(int[] values) : SubForm
         g.EndGLRender(false);
         g.PopOrigin();
         DrawScoreComment(g, LT(rowsShown_ < ScoreEndStep ? "Every five ranks I add it all up." : "さらなる高みを目指しましょう!"));
-        if (rowsShown_ >= ScoreEndStep) AddScreenTouch(g);
+        AddScreenTouch(g);
     }
 
-    /// <summary>A pattern that drifts over the whole screen.</summary>
-    private void DrawMovingTiles(Graphics g)
+    /// <summary>Everybody for whom there's room beside the figures.</summary>
+    private void DrawTown(Graphics g)
     {
-        int shift = loopCounter_ % TileSize;
-        g.PushOrigin(-shift, shift - TileSize, concat: false);
-        for (int y = 0; y <= GetGameHeight() + TileSize; y += TileSize)
-            for (int x = 0; x <= GetGameWidth() + TileSize; x += TileSize) apdat_.resCom.DrawSeb(g, x, y, ResCom.BackdropTile);
+        g.PushOrigin(0, 0, concat: false);
+        DrawMeadow(g);
+        int left = (GetGameWidth() - PanelWidth) / 2;
+        DrawGarland(g, left, 0);
+        int columns = Math.Max((left - PersonWidth / 2) / PersonWidth, 0);
+        for (int i = 0; i < Math.Min(crowd_.Count, 2 * columns); i++)
+        {
+            int distance = PersonWidth * (i / 2) + PersonWidth / 2 + 8;
+            bool isLeft = i % 2 == 0;
+            DrawHuman(g, crowd_[i], isLeft ? left - distance : left + PanelWidth + distance, GetGameHeight() - 24, 0,
+                rowsShown_ < ScoreTotalStep ? ResChara.ArmedWait : ResChara.Celebrate, isLeft ? Direction.RIGHT : Direction.DOWN, loopCounter_ + 7 * i);
+        }
+        DrawPaperStorm(g, origin: false);
         g.PopOrigin();
     }
 
@@ -145,7 +156,7 @@ public sealed class Highscore(int[] values) : SubForm
 
     private void DrawScoreComment(Graphics g, string text)
     {
-        g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 40, concat: false);
+        g.PushOrigin((GetGameWidth() - AreaSize) / 2, GetGameHeight() - 52, concat: false);
         apdat_.DrawFukidashi(g, text, Lib.BLACK, 9, 0, 222, 25, 210, textAnchor: Centre);
         apdat_.DrawChara(g, 227, 48, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideAssistant);
         g.PopOrigin();

@@ -95,6 +95,8 @@ public partial class ResidentGrow
     public void DrawParameterLevelBox(Graphics g, int x, int y, Parameter param, bool isSelected)
     {
         DrawLevelBox(g, x, y, param.id, param.level, isSelected);
+        // How near the next level is. Full marks say it in their own way.
+        if (param.levelRate < 100) g.FillRect(x + 14, y + 7, ExperienceWidth * param.expRate / 100, 2, experience_);
         if (param.levelRate > 99 && Blinks) apdat_.resCom.DrawSebEx(g, x + 42, y + 12, ResCom.MaxBlink, frame: -1, anchor: BottomRight);
     }
 

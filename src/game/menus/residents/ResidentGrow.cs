@@ -6,7 +6,9 @@ namespace form;
 [Menu(SubForm.TYPE_RESIDENT_GROW, Window = AppData.WINDOW_BASE, IsQuiet = true)]
 public sealed partial class ResidentGrow(Entity? resident, List<Entity> residents, bool cacheTry) : FeedingMenu(resident, residents)
 {
-    private const int FillFrames = 10;
+    private const int FillFrames = 10, ExperienceWidth = 27;
+
+    private static readonly int experience_ = Graphics.GetColorOfRGB(255, 203, 78);
 
     // Whom the player trained last, and in which steps.
     private static long residentGrowCache_;

@@ -130,7 +130,7 @@ public sealed class GetEvent(GetEventType kind, int rowId, int count, int messag
         if (frame_ is >= 9 and <= 15) Lib.DrawScreenFilter(g, Lib.WHITE, Math.Clamp(Easing.BackIn(0, 255, 6, frame_ - 9), 0, 255));
         apdat_.DrawChara(g, x - 92, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideCourtier, 200);
         apdat_.DrawChara(g, x + 90, bottom, ResCom2.GuideJump, loopCounter_, ResCom2.Images.GuideAssistant, 200);
-        TextLayout.Draw(g, Latin() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 73, bottom - 88, 144, 80, Lib.WHITE, 6, anchor: Centre);
+        TextLayout.Draw(g, Latin() ? valuable.explain.Replace("<br>", " ") : valuable.explain, x - 60, bottom - 88, 116, 80, Lib.WHITE, 6, anchor: Centre);
         DrawPaperStorm(g, origin: false);
         g.PopOrigin();
     }

@@ -56,7 +56,7 @@ public partial class TownShop
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
         g.ClipRect(x + 1, y + 1, 52, 47);
         if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Jp() ? 57 : 47) - world_.map.sizeH);
-        else DrawRowIcon(g, row, x + 27, y + (Jp() ? 23 : 14));
+        else DrawRowIcon(g, row, x + 27, y + (Jp() ? 23 : IsLongCardName(g, ((IName)row).name, 52) ? 9 : 14));
         if (!Jp()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
         else
         {

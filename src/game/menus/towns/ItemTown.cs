@@ -39,7 +39,7 @@ public sealed class ItemTown(ItemData item, int count) : SubForm, IGift
         g.DrawString2(LT("アイテム取得") + " " + LT("<0>個", count_), winW_ / 2, 31, Graphics.ANCHOR_CENTER, AppData.ColorBrown);
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         DrawTownChoice(g, LT("どの街に与えますか"), 65, 78, 112, 99);
-        g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 118, 108, Centre, Lib.WHITE);
+        g.DrawString2(LT("アイテム倉庫") + " " + LT("<0>/<1>", [townItems_, townItemRoom_]), 128, 108, Centre, Lib.WHITE);
         DrawKeyButton(g, LT("決定"), 68, 135, Canvas.KEY_SELECT);
         DrawNote(g, LT(Define.ITEM_ADD_TO_TOWN_SELECT_EXPLAIN));
     }

@@ -25,7 +25,7 @@ public sealed class LookoutSetting(Entity building) : StaffMenu(building)
         DrawStaffWindow(g, "見張りの設定", "見張りを設定して防衛に専念します");
         DrawStaffLandscape(g);
         g.PushClip(14, 48, 208, 118);
-        DrawScaledChipModel(g, building_.mapChip.data, lookout_ == null ? winW_ / 2 : 74, 151);
+        DrawScaledChipModel(g, building_.mapChip.data, lookout_ == null ? winW_ / 2 : 74, 142);
         g.PopClip();
         DrawHuman(g, lookout_, 159, 148, 0, ResChara.ArmedWait, Direction.DOWN, loopCounter_);
         DrawSettingRow(g, 13, 156, 210, 30, LT("担当者"), GetStaffName(lookout_), GameView.VALUE_KEY | KEY_BIT_USER1);

@@ -27,7 +27,7 @@ public abstract partial class SubForm
     public void DrawParameterDiff(Graphics g, int x, int y, int paramId, int diff)
     {
         DrawParameterIcon(g, x, y, paramId);
-        g.DrawString2(diff.ToString("+#;-#;0"), x + 36, y + 1, TopRight, diff > 0 ? AppData.ColorBlue : diff < 0 ? AppData.ColorRed : AppData.ColorBlack);
+        g.DrawString2(diff.ToString("+#;-#;0"), x + 13, y + 1, TopLeft, diff > 0 ? AppData.ColorBlue : diff < 0 ? AppData.ColorRed : AppData.ColorBlack);
     }
 
     protected void DrawLevelBox(Graphics g, int x, int y, int paramId, int level, bool isSelected)

@@ -27,6 +27,15 @@ public abstract partial class SubForm
         }
     }
 
+    /// <summary>Whether <see cref="DrawCardName"/> needs two lines.</summary>
+    protected static bool IsLongCardName(Graphics g, string name, int width)
+    {
+        g.PushFont(6);
+        bool isLong = g.StringWidth(name) > width - 2;
+        g.PopFont();
+        return isLong;
+    }
+
     /// <summary>
     /// The name of what a small card shows, at its foot: a long one in two lines, and what's still too wide squeezed together.
     /// </summary>

@@ -15,7 +15,7 @@ public sealed partial class BootForm
     private const string Spinner = "―＼｜／";
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
-    private static readonly int skyColor_ = Graphics.GetColorOfRGB(84, 172, 228), versionGround_ = Graphics.GetColorOfRGB(124, 36, 44),
+    private static readonly int skyColor_ = Graphics.GetColorOfRGB(71, 147, 214), versionGround_ = Graphics.GetColorOfRGB(124, 36, 44),
         plaqueRim_ = Graphics.GetColorOfRGB(231, 178, 74);
 
     /// <summary>The later ones drift higher, where only a high window sees them.</summary>

@@ -24,7 +24,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     private const int DLGID_NEWER = 95, DLGID_SAVE_RESTORE = 96, DLGID_SITE = 97, DLGID_EXIT = 98;
     private const int LoadingFps = 120;
     private const int MAP_SIZE = 160, SmallMapSize = 96;
-    private const int Dark = 128, Blur = 3, LogoAbove = -175, RibbonY = 86, RibbonShade = 0x5A1420;
+    private const int Dark = 128, Blur = 3, LogoAbove = -175, RibbonY = 86, BelowHall = -127, RibbonShade = 0x5A1420;
     private const int FadeFrames = 40, TitleFrames = 50, CloudFrames = 89;
     private const int HintsMax = 50;
     private const int MENU = GameView.VALUE_SELMENU;
@@ -142,7 +142,7 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
     {
         int top = apdat_.IsPortrait() ? 20 : -3, height = view_.GetGameHeight();
         logoY_ = Graph.Easing(LogoAbove, top, TitleFrames, frame, 100);
-        menuY_ = height + Graph.Easing(30, (top - height - LogoAbove) / 2 - 25, 20, frame - 20, 100);
+        menuY_ = height + Graph.Easing(30, Math.Max((top - height - LogoAbove) / 2 - 25, BelowHall), 20, frame - 20, 100);
     }
 
     private void ReturnToMenu()

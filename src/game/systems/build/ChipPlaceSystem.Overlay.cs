@@ -41,8 +41,13 @@ public sealed partial class ChipPlaceSystem
         }
     }
 
-    private bool CanPlaceEntrance(int x, int y, MapChipData data) =>
-        CheckPlace(world_, x, y, Direction.UP, data) || CheckPlace(world_, x, y, Direction.RIGHT, data);
+    /// <summary>Doors and gates turn as the fence wants them.</summary>
+    internal bool CanPlaceEntrance(int x, int y, MapChipData data)
+    {
+        Rect land = GetSpecifiedLand();
+        return CheckPlace(world_, x, y, Direction.UP, data, land, constructionEnd: false)
+            || CheckPlace(world_, x, y, Direction.RIGHT, data, land, constructionEnd: false);
+    }
 
     private void MarkPossibleEntrances(Graphics g, MapChipData data)
     {

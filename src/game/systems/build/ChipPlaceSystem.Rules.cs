@@ -21,8 +21,10 @@ public sealed partial class ChipPlaceSystem
 
     public bool CheckPlace(Vector2D<int> cell) => CheckPlace(cell.x, cell.y);
 
-    public bool CheckPlace(int xi, int yi) => CheckPlace(world_, xi, yi, dir_, mapChipData_,
-        specifiedLand is { isDestroyed: false } e ? new Rect(e.land.xi, e.land.yi, e.land.width, e.land.height) : Rect.Zero, constructionEnd: false);
+    public bool CheckPlace(int xi, int yi) => CheckPlace(world_, xi, yi, dir_, mapChipData_, GetSpecifiedLand(), constructionEnd: false);
+
+    private Rect GetSpecifiedLand() =>
+        specifiedLand is { isDestroyed: false } e ? new Rect(e.land.xi, e.land.yi, e.land.width, e.land.height) : Rect.Zero;
 
     /// <summary>Whether the cells make up whole units, at least one chip, and all of them are free.</summary>
     public bool CheckPlace(IReadOnlyCollection<Vector2D<int>> cells) => IsWholeChip(mapChipData_!, cells.Count) && cells.All(CheckPlace);

@@ -15,6 +15,8 @@ public sealed partial class DestructSystem
         if (mapChipData == null || MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } chip) return false;
         if (byAttack && !chip.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET)) return false;
         if (mapChipData.category == MapChipData.CATEGORY_TOWN_HALL) return CanDestructTownHall(chip);
+        // Plain ground is what demolishing leaves behind.
+        if (mapChipData.category == MapChipData.CATEGORY_GROUND) return false;
         if (mapChipData.Check(MapChipData.FLAG_NO_DESTRUCT) || isRangeMode && chip.mapChip.data != mapChipData) return false;
         if (!chip.hasFacility) return true;
         FacilityComponent facility = chip.facility;

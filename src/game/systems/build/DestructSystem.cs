@@ -163,8 +163,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, toast: false)), smoke: true, playSe: true, isRangeMode, addStock, building: true,
         byAttack: false);
 
-    public bool CheckDestruct(World world, int xi, int yi, bool toast) =>
-        mapChipData_?.type != MapChipData.TYPE_TERRAIN && CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast);
+    public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast);
 
     public List<Vector2D<int>> GetRange()
     {

@@ -128,6 +128,7 @@ public sealed partial class FacilitySystem
         (int left, int y) = (pos.x - width / 2, pos.y + bob + 8);
         g.PushFont(10);
         apdat_.resGame.DrawSebAnchor(g, left, y, ResGame.ExplainPlate, 0, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        g.SetColor(AppData.ColorWhite);
         g.DrawText(Language.LT("達成 <0>件", count.ToString()), left + 3, y, width - 6, CenterMiddle);
         g.PopFont();
     }

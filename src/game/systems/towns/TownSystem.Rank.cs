@@ -60,6 +60,8 @@ public sealed partial class TownSystem
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
         apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
+        // The studies that a rank opens come with it, not when the player has gone on.
+        world.GetSystem<ResearchSystem>().CheckAndFindResearches();
         return true;
     }
 

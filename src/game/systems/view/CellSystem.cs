@@ -48,6 +48,7 @@ public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
         if (parent is not { hasCell: true } || child is not { hasCell: true } || parent == child || parent.cell.children.Contains(child)) return false;
         child.cell.parent = parent;
         parent.cell.children.Add(child);
+        parent.world.GetSystem<HeightSystem>()?.Forget(parent.cell);
         return true;
     }
 
@@ -60,6 +61,7 @@ public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
             child.cell.parent = null;
         }
         parent.cell.children.Remove(child!);
+        parent.world.GetSystem<HeightSystem>()?.Forget(parent.cell);
         return true;
     }
 

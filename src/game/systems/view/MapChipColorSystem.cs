@@ -122,7 +122,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         return tool switch
         {
             LandPlaceSystem land => answered_.Contains(e) ? null : land.CheckPlace(xi, yi),
-            ChipPlaceSystem place => place.GetMapChipData() is { type: MapChipData.TYPE_BARRIER_ENTRANCE } gate ? CanPlaceGate(gate) : place.CheckPlace(xi, yi),
+            ChipPlaceSystem place => place.GetMapChipData() is { type: MapChipData.TYPE_BARRIER_ENTRANCE or MapChipData.TYPE_ENTRANCE } entrance
+                ? place.CanPlaceEntrance(xi, yi, entrance) : place.CheckPlace(xi, yi),
             ChipReplaceSystem { SrcFacility: { isDestroyed: false } facility } replace =>
                 facility.mapChip.data.type == MapChipData.TYPE_BARRIER_ENTRANCE ? CanPlaceGate(facility.mapChip.data) : replace.CheckPlace(xi, yi),
             ReplaceSystem replace => replace.CheckPlace(xi, yi),

@@ -72,7 +72,7 @@ static partial class Gallery
         Frames("com", 273, () => [Boxes.Tab(58, 25, chosen: true), Boxes.Tab(58, 25, chosen: false)]),
         Frames("com", 277, () => [Boxes.Slate(45, 24), Boxes.Slate(45, 24, Hue.Teal)]),
         Frames("com", 249, () => [Boxes.Row(222, 50, chosen: false).Field(4, 4, 40, 40, Hue.Sand),
-            Boxes.Row(222, 50, chosen: true).Field(4, 4, 40, 40, Hue.Straw)]),
+            Boxes.Row(222, 50, chosen: true).Field(4, 4, 40, 40, Hue.Straw).Draw(Buttons.Label(46, 22), 171, 23)]),
             Frames("com", 250, () => [Boxes.Tab(102, 36, chosen: true), Boxes.Tab(102, 36, chosen: false)]),
         Glass(), Picture("com", "157", () => Bars.Strip(78).Cut(0, 0, 230, 78)), Picture("com", "114", () => Boxes.Slate(72, 21)),
         Picture("game", "110", () => Boxes.Slate(64, 20, null, 3).Draw(Signs.Icon("pep"), 5, 4)),

@@ -34,6 +34,12 @@ public sealed partial class AISystem
     {
         if (e.ai.phase == ResearchStep.Arrived)
         {
+            // In front of it, so that both can be seen.
+            if (Find(e, BKL.LAB_ENTITY_ID) is { } lab)
+            {
+                e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_WALK);
+                e.ai.AddCommandMoveRoute(FacilitySystem.GetUserPosition(lab));
+            }
             e.ai.AddCommandChangeAnime(BEHAVIOR_EQUIP_SIT);
             e.ai.phase = ResearchStep.Studying;
         }
