@@ -5,7 +5,7 @@ internal static class RealmTruths
 {
     public static void Check(World world)
     {
-        string[] faults = [.. GetStockFaults().Concat(GetPeopleFaults(world)).Concat(GetPlaceFaults(world)).Concat(GetPictureFaults(world)).Concat(GetTimeFaults()).Take(10)];
+        string[] faults = [.. GetStockFaults().Concat(GetPeopleFaults(world)).Concat(GetPlaceFaults(world)).Concat(GetPictureFaults(world)).Concat(GetTimeFaults(world)).Take(10)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
@@ -26,14 +26,15 @@ internal static class RealmTruths
             if (person is { isDestroyed: false, resident.town: null or { isDestroyed: true } }) yield return $"{person.human.name} ({person.id}) has no town.";
     }
 
-    /// <summary>A clock that was ahead leaves nothing to wait for.</summary>
-    private static IEnumerable<string> GetTimeFaults()
+    /// <summary>A clock that was ahead leaves nothing that takes longer than weeks.</summary>
+    private static IEnumerable<string> GetTimeFaults(World world)
     {
         long latest = AppData.GetTimeMillis() + 40L * 24 * 3600 * 1000;
-        foreach (Property saved in (Property[])[AppData.GetInstance().save, AppData.GetInstance().sysSave])
-            for (int i = 0; i < saved.lngs!.Length; i++)
-                if (saved.lngs[i] > latest && saved.lngs[i] < long.MaxValue / 2)
-                    yield return $"Long {i} of {(saved == AppData.GetInstance().save ? "the game" : "the settings")} is a time far ahead.";
+        foreach (Entity e in world.GetSubSet(ComponentType.Facility))
+            if (Math.Max(e.facility.recoveryFinishTimeMillis, e.facility.upgradeFinishTimeMillis) > latest)
+                yield return $"{e.mapChip?.data.name} ({e.id}) is never ready.";
+        foreach (Entity e in world.GetSubSet(ComponentType.Egg))
+            if (e.egg.hatchTimeMillis > latest) yield return $"Egg {e.id} never hatches.";
     }
 
     private static IEnumerable<string> GetPictureFaults(World world)

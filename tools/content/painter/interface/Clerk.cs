@@ -3,8 +3,8 @@ namespace painter.ui;
 /// <summary>Pim Quill, the assistant: clerk of the crown with eyeshade, glasses, quill and clipboard. 30 x 30, feet at the bottom centre.</summary>
 public static class Clerk
 {
-    /// <summary>Looking to the front left; <see cref="Right"/> is the mirrored picture.</summary>
-    public static readonly Canvas Left = PixelMap.Read(Signs.Key, """
+    /// <summary>Without his outline, for poses that move something of him.</summary>
+    internal static readonly Canvas Bare = PixelMap.Read(Signs.Key, """
         .....OO...............qq
         .....OOOOOOOOO.......qWj
         ......OOQQOOOOOO....qWj.
@@ -33,7 +33,10 @@ public static class Clerk
         .ddddeeeeeeeeee.........
         .....EDDDddDDDd.........
         .....kkkk..kkkk.........
-        """).Cut(-4, -1, 30, 30).Outline(Hue.Ink[1]);
+        """).Cut(-4, -1, 30, 30);
+
+    /// <summary>Looking to the front left; <see cref="Right"/> is the mirrored picture.</summary>
+    public static readonly Canvas Left = Bare.Copy().Outline(Hue.Ink[1]);
 
     public static readonly Canvas Right = Left.Flip();
 

@@ -44,25 +44,25 @@ static class Speakers
 
     static Canvas Pim(bool shut, int mouth, int arm)
     {
-        var art = ui.Clerk.Left.Copy();
+        Canvas art = ui.Clerk.Bare.Copy();
         Ink skin = Hue.Skin[4], dark = Hue.Ink[0], red = Hue.Red[2];
         if (shut)
-            foreach (int x in (int[])[12, 19])
-            {
-                // the eye behind its glass: a line instead of the white
-                for (int i = -1; i < 2; i++) for (int j = 0; j < 3; j++) if (art[x + i, 12 + j].Ramp == Hue.Cloud) art[x + i, 12 + j] = skin;
-                art.Rect(x - 1, 13, 3, 1, dark);
-            }
+            // the eyes behind their glasses: a line instead of the white
+            foreach (int x in (int[])[9, 15]) art.Rect(x, 12, 2, 3, skin).Rect(x, 13, 2, 1, dark);
         switch (mouth)
         {
-            case 1: art.Rect(12, 17, 2, 2, red); break;
-            case 2: art.Rect(11, 16, 1, 1, red).Rect(14, 16, 1, 1, red).Rect(12, 17, 2, 1, red); break;
-            case 3: art.Rect(12, 17, 2, 1, skin).Rect(11, 18, 1, 1, red).Rect(12, 17, 2, 1, red).Rect(14, 18, 1, 1, red); break;
+            case 1: art.Rect(13, 17, 2, 2, red); break;
+            case 2: art.Rect(12, 16, 1, 1, red).Rect(13, 17, 2, 1, red).Rect(15, 16, 1, 1, red); break;
+            case 3: art.Rect(12, 18, 1, 1, red).Rect(13, 17, 2, 1, red).Rect(15, 18, 1, 1, red); break;
         }
-        if (arm == 0) return art.Flip();
-        var board = art.Cut(3, 19, 7, 8);
-        art.Fill((x, y) => default);
-        return new Canvas(Cell, Cell).Fill((x, y) => x is > 2 and < 9 && y is > 19 and < 27 ? default : art[x, y]).Draw(board, 1, 9).Flip();
+        if (arm > 0)
+        {
+            // The clipboard goes up beside his head, and the sleeve with it.
+            Canvas board = art.Cut(4, 20, 5, 7);
+            art = new Canvas(Cell, Cell).Fill((x, y) => x is > 3 and < 9 && y is > 19 and < 27 ? default : art[x, y])
+                .Rect(6, 18, 3, 2, Hue.Cloud[4]).Rect(8, 20, 1, 2, Hue.Cloud[4]).Rect(5, 17, 2, 2, skin).Draw(board, 2, 10);
+        }
+        return art.Outline(Hue.Ink[1]).Flip();
     }
 
     // ---- others, dressed by their trade ----
