@@ -66,7 +66,7 @@ public sealed class ResearchFind(Research research) : ResearchNews(research)
         DrawResearchIcon(g, 26, 43, row, Centre);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("新しい研究を発見!"), 110, 5, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        g.DrawString2(row.name, 50, Latin() ? 38 : 43, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);
+        g.DrawString2(row.name, 54, Latin() ? 38 : 43, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE, Lib.BLACK);
         g.DrawString2(LT("Lv.<0>", row.level), 211, Latin() ? 48 : 43, RightMiddle, Lib.BLACK);
         g.DrawString2(ResearchSelect.DescribeGain(row) is { Length: > 0 } gain ? LT("It brings: <0>", gain) : row.findTermText, 110, 81, Centre, Lib.BLACK);
     }

@@ -28,7 +28,8 @@ public sealed partial class EnemyBaseSystem
             if (e.ai.state is not (MonsterComponent.STATE_BATTLE or MonsterComponent.STATE_NONE or MonsterComponent.STATE_CARRIED
                 or MonsterComponent.STATE_IDLE) && apdat_.IsInOffscreen(pos.x - 20, pos.y - 75, 40, 75))
                 DrawLevelBox(g, monster.level, pos.x, pos.y + 2);
-            if (monster.isBoss) DrawMark(g, ResGame.BossMark, pos.x, pos.y - (isLarge ? 150 : 60) + frame2_ / 10 % 2);
+            // Who has lost blinks and goes.
+            if (monster.isBoss && !e.hasModifyAnimation) DrawMark(g, ResGame.BossMark, pos.x, pos.y - (isLarge ? 150 : 60) + frame2_ / 10 % 2);
             if (campaigns.IsCampaignTargetMonster(monster.dataId))
                 DrawMark(g, ResGame.CampaignTarget, pos.x, pos.y - (isLarge ? 80 : 35));
         }
