@@ -30,7 +30,8 @@ internal sealed partial class Player
     /// <summary>A house for everybody who has none. Who can run a new kind of shop comes first.</summary>
     private void GivePlots(Entity town)
     {
-        Entity[] homeless = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse).OrderBy(CountShops)];
+        Entity[] homeless = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)
+            .OrderByDescending(HasCalling).ThenBy(CountShops)];
         Entity[] lands = [.. World.GetSubSet(ComponentType.Land).entities.Where(land => Game.Get<LandSystem>().FindTown(land) == town)];
         foreach (Entity land in lands)
             if (land.land.Check(Land.FLAG_PLACE_ENTRANCE)) BuildDoor(land);

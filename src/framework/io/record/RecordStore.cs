@@ -1,5 +1,5 @@
-using System.Buffers;
 using System.Globalization;
+using System.Threading;
 
 namespace lumet.tarn.io;
 
@@ -93,19 +93,22 @@ public partial class RecordStore : IDisposable
         return rcId;
     }
 
+    /// <summary>Where a record is ciphered. The shared pool would keep one for each thread that has ever saved: several megabytes each time.</summary>
+    private static byte[]? room_;
+
     public void WriteRecord(int rcId, byte[] data) => WriteRecord(rcId, data.AsSpan());
 
     public void WriteRecord(int rcId, ReadOnlySpan<byte> data)
     {
         if (IsResource) return;
-        byte[] content = ArrayPool<byte>.Shared.Rent(CRC_SIZE + data.Length);
+        int length = CRC_SIZE + data.Length;
+        byte[] content = Interlocked.Exchange(ref room_, null) is { } room && room.Length >= length ? room : new byte[length + length / 8];
         EncodeUtil.LongToByteAry(CRC64.GetValue(data), content, endian: true);
         data.CopyTo(content.AsSpan(CRC_SIZE));
-        int length = CRC_SIZE + data.Length;
         if (encryptionKey_ == null) Encrypter.Encode(content.AsSpan(0, length));
         else Encrypter.Encode(content.AsSpan(0, length), encryptionKey_);
         Files.Write(GetName(rsId_, rcId), content.AsMemory(0, length));
-        ArrayPool<byte>.Shared.Return(content);
+        room_ = content;
     }
 
     /// <summary>The record's data; empty when there is none. A damaged record raises <see cref="IllegalFileException"/>.</summary>
