@@ -54,6 +54,9 @@ internal sealed partial class Player
     private void OpenShop(Entity town)
     {
         if (game.Minutes < nextShop_) return;
+        // Lodgers with a trade that lacks its house move out for it.
+        if (TownSystem.GetResidents(World, town, inFrined: false).FirstOrDefault(e => e.resident.isLivingHouse && !LandSystem.IsHouseowner(e) && HasCalling(e))
+            is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
         if (TownSystem.GetResidents(World, town, inFrined: false)
             .FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
             && LandSystem.IsHouseowner(e) && HasCalling(e)) is not { } keeper) return;

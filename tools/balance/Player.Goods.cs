@@ -9,7 +9,7 @@ internal sealed partial class Player
 {
     private const int SavedPennies = 100, SavedForParts = 400, SavedGlints = 300;
     /// <summary>Seconds that are worth some glints.</summary>
-    private const int LongWait = 600;
+    private const int LongWait = 900;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
     private void Study(Entity town)
