@@ -1,3 +1,5 @@
+using game.ui;
+
 namespace form;
 
 /// <summary>Monsters of the farm are given to another one.</summary>
@@ -51,7 +53,12 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateMonsterFarmList(MODE_FARM_GROW_BASE, MixBase, learners_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
-            if (MixBase == null || chosen_.Count == 0) return;
+            if (MixBase is not { } pupil || chosen_.Count == 0) return;
+            if (pupil.monster.level >= pupil.monster.maxLevel)
+            {
+                Toast.Add(LT("レベル上限に達しています"));
+                return;
+            }
             (isMixing_, frame_, isMixingFast_) = (true, 0, false);
             apdat_.PlaySe(ThrowSe);
         }
