@@ -145,7 +145,8 @@ internal abstract class Samples : IDisposable
         {
             lock (decoder_)
             {
-                if (ahead_.Start == frame || decoder_.IsDisposed) return;
+                // On a busy machine a worker may come when its block is heard already.
+                if (ahead_.Start == frame || Holds(frame) || decoder_.IsDisposed) return;
                 decoder_.Read(frame, ahead_.Stereo);
                 (ahead_.Start, ahead_.Length) = (frame, Math.Min(BlockFrames, Length - frame));
             }

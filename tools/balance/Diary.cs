@@ -207,6 +207,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     {
         if (looks_ > 1) WriteRank(news_.Count);
         if (!isHourTold_) TellFirstHour();
+        chronicle_.Write(game.Minutes);
         if (game.Rank > LateRank) faults_.UnionWith(chronicle_.Missing.Select(name => $"nobody lived what {name} bring"));
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         chronicle_.Print();

@@ -30,7 +30,8 @@ internal sealed partial class Player
     /// <summary>A house for everybody who has none. Who can run a new kind of shop comes first.</summary>
     private void GivePlots(Entity town)
     {
-        Entity[] homeless = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse).OrderBy(CountShops)];
+        Entity[] homeless = [.. TownSystem.GetResidents(World, town, inFrined: false).Where(e => !e.resident.isLivingHouse)
+            .OrderByDescending(HasCalling).ThenBy(CountShops)];
         Entity[] lands = [.. World.GetSubSet(ComponentType.Land).entities.Where(land => Game.Get<LandSystem>().FindTown(land) == town)];
         foreach (Entity land in lands)
             if (land.land.Check(Land.FLAG_PLACE_ENTRANCE)) BuildDoor(land);
@@ -53,6 +54,9 @@ internal sealed partial class Player
     private void OpenShop(Entity town)
     {
         if (game.Minutes < nextShop_) return;
+        // Lodgers with a trade that lacks its house move out for it.
+        if (TownSystem.GetResidents(World, town, inFrined: false).FirstOrDefault(e => e.resident.isLivingHouse && !LandSystem.IsHouseowner(e) && HasCalling(e))
+            is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
         if (TownSystem.GetResidents(World, town, inFrined: false)
             .FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
             && LandSystem.IsHouseowner(e) && HasCalling(e)) is not { } keeper) return;

@@ -9,7 +9,7 @@ internal sealed partial class Player
 {
     private const int SavedPennies = 100, SavedForParts = 400, SavedGlints = 300;
     /// <summary>Seconds that are worth some glints.</summary>
-    private const int LongWait = 600;
+    private const int LongWait = 900;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
 
     private void Study(Entity town)
@@ -97,7 +97,7 @@ internal sealed partial class Player
     /// <summary>What the shops have made, for those who fight: one piece at a time, and food for the pennies that are left.</summary>
     private static void BuyGear(Entity town, List<Entity> people)
     {
-        Entity[] party = [.. people.Take(BossConquestSystem.GetMaxMembersNum())];
+        Entity[] party = [.. GetBest().Union(people.Take(BossConquestSystem.GetMaxMembersNum()))];
         int pennies = CountSpare(town);
         EquipData? gear = Data.equipData.Where(row => row is { stock: 0 } && IsPayable(row)
             && Array.Exists(party, e => EquipData.CanEquip(e, row) && row.IsBetterFor(e)))

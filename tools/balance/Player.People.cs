@@ -11,7 +11,7 @@ internal sealed partial class Player
     private const int Training = 12;
     private const int Tents = 3;
     /// <summary>People go where the land's level is at most so many times their own.</summary>
-    private const int Courage = 2;
+    private const int Courage = 3;
     /// <summary>Minutes until those who are there begin without the others.</summary>
     private const int Patience = 8;
     /// <summary>In percent: the best are so much stronger at most.</summary>
@@ -19,7 +19,7 @@ internal sealed partial class Player
     /// <summary>In percent of the party that lost.</summary>
     private const int Stronger = 110;
     /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
-    private const int Quiet = 8, YoungQuiet = 20, Young = 10;
+    private const int Quiet = 5, YoungQuiet = 20, Young = 10;
 
     private static void CallPeople(Entity town)
     {
@@ -32,8 +32,22 @@ internal sealed partial class Player
         JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
             .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
             .FirstOrDefault();
-        if (job == null) return;
+        // The best live together, where they can set out together.
+        if (job == null || job.rank >= Gifted && town != Towns.townsCache[0] && !TownSystem.IsResidentsFull(World, Towns.townsCache[0])) return;
         TownSystem.Hire(World, town, World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town));
+    }
+
+    /// <summary>The Moving Office brings the best to the first town.</summary>
+    private static void Relocate()
+    {
+        Entity first = Towns.townsCache[0];
+        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || TownSystem.IsResidentsFull(World, first)) return;
+        if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e)
+            && AISystem.CanRemoveResident(e)) is not { } mover) return;
+        RelocationSystem office = Game.Get<RelocationSystem>();
+        Entity waiting = AISystem.TakeOut(mover, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
+        office.AddRelocator(waiting);
+        office.MoveToTown(waiting, first);
     }
 
     private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, inFrined: false).Count();

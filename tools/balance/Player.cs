@@ -41,11 +41,12 @@ internal sealed partial class Player(Game game)
         }
         Game.Get<StaminaSystem>().CollectStaminaFromAllFacilities();
         FaceLandlords();
-        if (!hasLeisure) return;
+        if (!hasLeisure || Towns.townsCache.Length == 0) return;
         OpenStrongboxes();
         RunErrands();
         BuyRights();
         Teach();
+        Relocate();
         Spend();
     }
 

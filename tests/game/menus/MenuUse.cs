@@ -44,6 +44,8 @@ internal sealed class MenuUse(GameRun run, Hands hands, Func<bool> isWhole, Acti
         if (create() is not { } menu) return null;
         Forms.Push(menu);
         run.Step(OpeningFrames);
+        // Some close themselves at once: what can be chosen then belongs to the map.
+        if (Top == Map) return null;
         prepare?.Invoke(menu);
         return menu;
     }

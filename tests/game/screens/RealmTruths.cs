@@ -5,7 +5,8 @@ internal static class RealmTruths
 {
     public static void Check(World world)
     {
-        string[] faults = [.. GetStockFaults().Concat(GetPeopleFaults(world)).Concat(GetPlaceFaults(world)).Concat(GetPictureFaults(world)).Concat(GetTimeFaults(world)).Take(10)];
+        string[] faults = [.. GetStockFaults().Concat(GetPeopleFaults(world)).Concat(GetPlaceFaults(world)).Concat(GetPictureFaults(world))
+            .Concat(GetTimeFaults(world)).Take(10)];
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 

@@ -30,6 +30,25 @@ public class LandTests
     }
 
     [Fact]
+    public void A_touched_house_says_who_lives_there()
+    {
+        using var realm = new Realm(1);
+        LandComponent house = BuildHouse(realm, realm.People[0]).land;
+        // Nobody stands in the way of the finger.
+        realm.People[0].position.Set(0, 0, 0);
+        InfoSystem info = World.GetSystem<InfoSystem>();
+        // There's furniture, too, which speaks for itself.
+        Assert.Contains(CellUtil.GetRange(house.xi, house.yi, house.width, house.height, 2), cell =>
+        {
+            World.systemManager.PauseSystems(false);
+            while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
+            World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ));
+            return info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is game.popupBar.AssistCommentBar bar
+                && bar.comment.Contains(realm.People[0].human.name);
+        });
+    }
+
+    [Fact]
     public void Reckoning_with_other_cells_leaves_the_tool_where_it_is()
     {
         using var realm = new Realm(0);

@@ -21,7 +21,7 @@ internal static class Districts
 
     /// <summary>First district of a ring, its level, and how much each further one adds.</summary>
     private static readonly (int First, int Level,
-        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 51, 2), (49, 78, 2), (64, 109, 3), (81, 161, 4)];
+        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 51, 2), (49, 78, 2), (64, 109, 2), (81, 143, 1)];
 
     private static readonly int[] townRights_ = [16, 24, 33, 45, 54, 66, 77, 90];
 

@@ -51,7 +51,7 @@ internal static class Formulas
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 40 * Math.Max(rank - 20, 0);
+        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Max(rank - 20, 0);
     }
 
     /// <summary>Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little.</summary>

@@ -7,8 +7,7 @@ public sealed partial class TextLayout
     /// <summary>Walks over a text once and puts its letters and inline pictures into blocks, line by line.</summary>
     private sealed class BlockBuilder
     {
-        /// <summary>What doesn't begin a line in languages without blanks.</summary>
-        private const string Punctuation = "!?！？。、」』）・…ーぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+        private const string Punctuation = "!?！？。、」』）…";
 
         /// <summary>A part of the line. What's longer would leave a gap.</summary>
         private const float LongestPhrase = 0.7f;
@@ -192,11 +191,11 @@ public sealed partial class TextLayout
         {
             if (width_ == -1 || !layout_.multiLine_) return false;
             if (x_ + w > width_) return true;
-            if (breaksAnywhere_ && (letter == "" || !Punctuation.Contains(letter)))
+            if (breaksAnywhere_ && (letter == "" || !NeverBegins(letter[0])))
             {
                 // A line doesn't begin with these: it takes the letter before along.
                 int end = i + 1;
-                while (end < text_.Length && Punctuation.Contains(text_[end])) end++;
+                while (end < text_.Length && NeverBegins(text_[end])) end++;
                 if (end > i + 1 && x_ + w + Measure(text_[(i + 1)..end]) > width_) return true;
             }
             if (layout_.keepsPhrases_ && x_ > 0 && BeginsPhrase(i) && MeasurePhrase(i) is var phrase && x_ + phrase > width_ && phrase < width_ * LongestPhrase)
@@ -207,8 +206,12 @@ public sealed partial class TextLayout
             return x_ > 0 && x_ + (letter == "" ? w : 0) + MeasureWord(wordStart) > width_;
         }
 
+        /// <summary>Whether a line begins with no such letter in languages without blanks: marks, long and small vowels.</summary>
+        private static bool NeverBegins(char c) => Punctuation.Contains(c) || c is '・' or 'ー' or 'っ' or 'ッ' or 'ぁ' or 'ぃ' or 'ぅ' or 'ぇ' or 'ぉ'
+            or 'ゃ' or 'ゅ' or 'ょ' or 'ァ' or 'ィ' or 'ゥ' or 'ェ' or 'ォ' or 'ャ' or 'ュ' or 'ョ';
+
         /// <summary>Without blanks, a word and its endings go from one letter that isn't Hiragana to the next one behind Hiragana.</summary>
-        private bool BeginsPhrase(int i) => i > 0 && !IsHiragana(text_[i]) && !Punctuation.Contains(text_[i]) && text_[i] > '\u2000'
+        private bool BeginsPhrase(int i) => i > 0 && !IsHiragana(text_[i]) && !NeverBegins(text_[i]) && text_[i] > '\u2000'
             && (IsHiragana(text_[i - 1]) || Punctuation.Contains(text_[i - 1]));
 
         private static bool IsHiragana(char c) => c is >= '\u3040' and < '\u30A0';

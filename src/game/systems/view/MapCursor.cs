@@ -43,8 +43,15 @@ public static class MapCursor
         (int stepX, int stepZ) = (world.map.stepX, world.map.stepZ);
         Vector2D<int> point = Coordinate.CellLocationToIsometric(cell.x, cell.y, stepX, stepZ);
         screen.OfferPlace(point.x, point.y, keepsView: true);
-        Vector2D<int> top = Coordinate.CellLocationToIsometric(covered.X, covered.Y, stepX, stepZ);
-        screen.ShowFully(top.x - covered.Height * stepX, top.y, (covered.Width + covered.Height) * stepX, (covered.Width + covered.Height) * stepZ / 2);
+        ShowFully(world, covered);
+    }
+
+    /// <summary>Moves the view only as far as it takes to see all of a plot.</summary>
+    internal static void ShowFully(World world, Plot plot)
+    {
+        (int stepX, int stepZ, int sides) = (world.map.stepX, world.map.stepZ, plot.Width + plot.Height);
+        Vector2D<int> top = Coordinate.CellLocationToIsometric(plot.X, plot.Y, stepX, stepZ);
+        AppData.GetInstance().frmGame.ShowFully(top.x - plot.Height * stepX, top.y, sides * stepX, sides * stepZ / 2);
     }
 
     /// <summary>A finger that goes down on what a tool holds drags the cursor with it instead of the camera.</summary>

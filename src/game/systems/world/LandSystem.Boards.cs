@@ -162,6 +162,7 @@ public sealed partial class LandSystem
         tool.SetMapChipData(MapChipData.FirstDataTypeOf(MapChipData.TYPE_ENTRANCE));
         tool.specifiedLand = land;
         apdat_.frmGame.ChangeState(GameForm.STATE_BUILD);
+        MapCursor.ShowFully(land.world, new(land.land.xi, land.land.yi, land.land.width, land.land.height));
     }
 
     public void DestroyLastSelectedLand()
