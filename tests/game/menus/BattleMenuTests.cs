@@ -200,7 +200,8 @@ public class BattleMenuTests
             using var realm = new Realm(1);
             Parameter attack = Param.Get(realm.People[0], Param.Attack)!;
             int before = attack.level * 100000 + attack.exp;
-            var menu = (ExpGet)realm.Open(SubForm.CreateExpGet(realm.People, [new BattleSystem.Prize(BattleSystem.PrizeType.Exp, 0, Param.Attack, 50)], false));
+            var menu = (ExpGet)realm.Open(SubForm.CreateExpGet(realm.People, [new BattleSystem.Prize(BattleSystem.PrizeType.Exp, 0, Param.Attack, 50)],
+                allowWounded: false));
             realm.Run.Step(frames);
             menu.Give();
             return attack.level * 100000 + attack.exp - before;
