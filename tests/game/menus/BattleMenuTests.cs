@@ -201,4 +201,24 @@ public class BattleMenuTests
         Assert.Equal(stamina - Define.PVP_BATTLE_START_COST_SELECT, Realm.State.GetStamina());
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]);
     }
+
+    [Fact]
+    public void What_a_fight_taught_arrives_once_whenever_the_window_is_closed()
+    {
+        int[] learned = [.. new[] { 0, 2, 12, 200 }.Select(Learn)];
+        Assert.True(learned[0] > 0);
+        Assert.Single(learned.Distinct());
+
+        static int Learn(int frames)
+        {
+            using var realm = new Realm(1);
+            Parameter attack = Param.Get(realm.People[0], Param.Attack)!;
+            int before = attack.level * 100000 + attack.exp;
+            var menu = (ExpGet)realm.Open(SubForm.CreateExpGet(realm.People, [new BattleSystem.Prize(BattleSystem.PrizeType.Exp, 0, Param.Attack, 50)],
+                allowWounded: false));
+            realm.Run.Step(frames);
+            menu.Give();
+            return attack.level * 100000 + attack.exp - before;
+        }
+    }
 }

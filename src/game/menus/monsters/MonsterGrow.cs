@@ -1,5 +1,3 @@
-using game.ui;
-
 namespace form;
 
 /// <summary>Monsters of the farm are given to another one.</summary>
@@ -53,10 +51,11 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) apdat_.Push(CreateMonsterFarmList(MODE_FARM_GROW_BASE, MixBase, learners_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
-            if (MixBase is not { } pupil || chosen_.Count == 0) return;
-            if (pupil.monster.level >= pupil.monster.maxLevel)
+            if (MixBase == null || chosen_.Count == 0) return;
+            // Its teachers would be gone for nothing.
+            if (MixBase.monster.level >= MixBase.monster.maxLevel)
             {
-                Toast.Add(LT("レベル上限に達しています"));
+                Push(MakeDialog(LT("This one has learnt<br>all it can.")));
                 return;
             }
             (isMixing_, frame_, isMixingFast_) = (true, 0, false);
