@@ -54,6 +54,9 @@ internal sealed partial class Player
     private void OpenShop(Entity town)
     {
         if (game.Minutes < nextShop_) return;
+        // Lodgers with a trade that lacks its house move out for it.
+        if (TownSystem.GetResidents(World, town, inFrined: false).FirstOrDefault(e => e.resident.isLivingHouse && !LandSystem.IsHouseowner(e) && HasCalling(e))
+            is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
         if (TownSystem.GetResidents(World, town, inFrined: false)
             .FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
             && LandSystem.IsHouseowner(e) && HasCalling(e)) is not { } keeper) return;
@@ -212,6 +215,9 @@ internal sealed partial class Player
     /// <summary>How many of a kind a town should have.</summary>
     private int GetWanted(Entity town, MapChipData row)
     {
+        // A better spring takes the first one's place, and the next town needs one, too.
+        if (HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
+            && Data.mapChipData.Any(other => HealsAll(other) && Count(town, other) > 0)) return 0;
         switch (row.type)
         {
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD

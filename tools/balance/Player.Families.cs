@@ -54,14 +54,14 @@ internal sealed partial class Player
             }
     }
 
-    /// <summary>Weddings with half of the glints at most, births where there's a cradle, and a home for those who have grown up.</summary>
+    /// <summary>Weddings as soon as they can be paid, births where there's a cradle, and a home for those who have grown up.</summary>
     private static void CareForFamilies(Entity town)
     {
         FamilySystem families = Game.Get<FamilySystem>();
         if (GetHomes(town).Any(home => CountIn(home, chip => chip.id == Define.CHURCH_DATA_ID) > 0)
             && Game.Get<CoupleSystem>().EnumerateMarriageableCouples(town).Where(couple => !Game.Get<DateSystem>().IsDating(couple))
             .MaxBy(couple => couple.FriendlyRate) is { } couple
-            && MarriageSystem.CalcMarriageDiaCost(couple) is var price && 2 * price <= State.GetCoin() && Pay(new Cost(price, AppData.CURRENCY_COIN, 0)))
+            && MarriageSystem.CalcMarriageDiaCost(couple) is var price && price <= State.GetCoin() && Pay(new Cost(price, AppData.CURRENCY_COIN, 0)))
             MarriageSystem.Marry(couple);
         foreach (Entity home in GetHomes(town).Where(home => CountIn(home, chip => chip.category == MapChipData.CATEGORY_BABY_BED) > 0).ToArray())
             if (families.SearchFamilyInLand(home) is { } family && FamilySystem.CanGiveBirth(family)) families.GiveBirth(family);

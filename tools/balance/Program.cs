@@ -9,7 +9,7 @@ const int Evening = 90;
 List<string> words = [.. args];
 string? from = Take("--from"), saves = Take("--saves");
 bool showsMap = words.Remove("--map");
-int games = Read(0, 1), rank = Read(1, 99), seed = Read(2, 1), hours = Read(3, 100);
+int games = Read(0, 1), rank = Read(1, 100), seed = Read(2, 1), hours = Read(3, 100);
 for (int i = 0; i < games; i++)
 {
     using var game = new Game(seed + i, from);

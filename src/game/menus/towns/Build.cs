@@ -171,7 +171,7 @@ public sealed class Build : TabMenu
         const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
         if (Latin()) name = name.Replace(" (", "<br>(");
         g.SetColor(Lib.WHITE);
-        g.PushFont(isMarked ? Latin() ? 11 : Ko() ? 9 : 10 : Latin() ? 10 : 8);
+        g.PushFont(isMarked ? Latin() ? 11 : Ko() ? 9 : 10 : Latin() ? 10 : SmallFont);
         if (isMarked) g.DrawStringBold(name, x, y, Lib.BLACK, anchor);
         else DrawStringShadow(g, name, x, y, Lib.BLACK, anchor);
         g.PopFont();
