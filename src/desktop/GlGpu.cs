@@ -132,7 +132,7 @@ internal sealed unsafe partial class GlGpu : IGpu
         gl_.BindSampler(0, 0);
         return true;
 
-        static bool IsWhole(float pixels) => pixels >= 0.99f && Math.Abs(pixels - MathF.Round(pixels)) < 0.001f;
+        static bool IsWhole(float pixels) => pixels >= 0.99f && Math.Abs(pixels - MathF.Round(pixels)) < 0.003f;
     }
 
     private void Draw(PictureProgram program, in Material material, in Matrix4x4 transform, int first, int count)

@@ -215,6 +215,9 @@ internal sealed partial class Player
     /// <summary>How many of a kind a town should have.</summary>
     private int GetWanted(Entity town, MapChipData row)
     {
+        // A better spring takes the first one's place, and the next town needs one, too.
+        if (HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
+            && Data.mapChipData.Any(other => HealsAll(other) && Count(town, other) > 0)) return 0;
         switch (row.type)
         {
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD

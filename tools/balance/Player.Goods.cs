@@ -195,6 +195,15 @@ internal sealed partial class Player
         - GetParts(town.town.townhall).Sum(part => Math.Max(part[1] - State.GetItemStock(town, Data.itemData[part[0]]), 0)
             * (Array.Find(Data.materialShopData, row => row?.saleItemId == part[0])?.GetPrice(ItemData.CoinType.Copper) ?? 0));
 
+    /// <summary>Troughs and fields that are used up get what they want from the Supply Wagon.</summary>
+    private static void Refill(Entity town)
+    {
+        if (World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, facility.isUseCountLocked: true }
+            && e.facility.belongTown == town && e.facility.data.useCountLimitUnlockItemId != -1) is not { } used) return;
+        FacilityData data = used.facility.data;
+        if (GetParts(town, data.useCountLimitUnlockItemId, data.useCountLimitUnlockItemNum, isForHall: true)) Game.Get<FacilitySystem>().UseCountUnlock(used);
+    }
+
     private static int[][] GetParts(Entity e) => [.. e.facility.data.EnumerateLevelupItems(e.facility.limitLevel)];
 
     /// <summary>Those of the hall are kept, and some pennies, too.</summary>

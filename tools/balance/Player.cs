@@ -71,6 +71,7 @@ internal sealed partial class Player(Game game)
         SendCarter(town);
         ManTower(town);
         Exhibit(town);
+        Refill(town);
         weight_ = 1;
     }
 

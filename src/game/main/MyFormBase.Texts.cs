@@ -10,6 +10,9 @@ public partial class MyFormBase
     public static bool ZhCN() => Language.GetLanguageCode() == "zh-CN";
     public static bool Zh() => Language.GetLanguageCode() is "zh" or "zh-TW";
 
+    /// <summary>The size of small texts. Kanji of eight dots can hardly be told apart.</summary>
+    public static int SmallFont => Language.IsWakachiStyle() ? 8 : 10;
+
     public static string LT(string text) => Language.TranslateText(text, tabCheck: true);
     public static string LT(string text, string arg) => StringUtil.Replace(LT(text), arg);
     public static string LT(string text, long arg) => LT(text, arg.ToString());

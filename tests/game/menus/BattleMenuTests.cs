@@ -143,6 +143,20 @@ public class BattleMenuTests
     }
 
     [Fact]
+    public void A_monster_that_has_learnt_all_takes_nobody()
+    {
+        using var realm = new Realm(0);
+        Realm.State.SetStartFlag((int)AppData.StartFlag.MonsterFarm, on: true);
+        Entity learner = StoreMonster(5), teacher = StoreMonster(1);
+        learner.monster.level = learner.monster.maxLevel;
+        ((MonsterGrow)realm.Open(SubForm.CreateMonsterGrow(learner))).chosen_.Add(teacher);
+        realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER3);
+        realm.Run.Step(60);
+        Assert.Equal(2, Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm().Count);
+    }
+
+    [Fact]
     public void What_lands_in_an_egg_comes_out_of_stock_and_helps_it()
     {
         using var realm = new Realm(0);
@@ -186,5 +200,25 @@ public class BattleMenuTests
         Assert.True(realm.Run.Await(() => Realm.State.IsTopForm(AppData.FORMID_BATTLE), 60));
         Assert.Equal(stamina - Define.PVP_BATTLE_START_COST_SELECT, Realm.State.GetStamina());
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_PVP_ATK_LOSE_COUNT]);
+    }
+
+    [Fact]
+    public void What_a_fight_taught_arrives_once_whenever_the_window_is_closed()
+    {
+        int[] learned = [.. new[] { 0, 2, 12, 200 }.Select(Learn)];
+        Assert.True(learned[0] > 0);
+        Assert.Single(learned.Distinct());
+
+        static int Learn(int frames)
+        {
+            using var realm = new Realm(1);
+            Parameter attack = Param.Get(realm.People[0], Param.Attack)!;
+            int before = attack.level * 100000 + attack.exp;
+            var menu = (ExpGet)realm.Open(SubForm.CreateExpGet(realm.People, [new BattleSystem.Prize(BattleSystem.PrizeType.Exp, 0, Param.Attack, 50)],
+                allowWounded: false));
+            realm.Run.Step(frames);
+            menu.Give();
+            return attack.level * 100000 + attack.exp - before;
+        }
     }
 }

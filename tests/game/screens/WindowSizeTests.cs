@@ -120,6 +120,26 @@ public class WindowSizeTests
     }
 
     [Fact]
+    public void A_list_goes_on_to_the_foot_of_a_window_unless_its_keys_would_cover_it()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 20);
+        AppData.GetInstance().Push(SubForm.Create(SubForm.TYPE_TROPHY));
+        run.Step(20);
+        foreach ((int width, int height, bool isLong) in ((int, int, bool)[])[(480, 800, false), (1280, 720, false), (720, 640, true)])
+        {
+            run.Host.Resize(width, height);
+            run.Step(3);
+            TouchComponent[] trophies =
+                [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).Where(area => area.id == GameView.ID_LIST)];
+            int room = View.GetGameHeight() - trophies.Max(trophy => trophy.y + trophy.height);
+            Assert.True(isLong ? room < 20 : room >= 36, $"{width} x {height}: {room} below the list");
+        }
+        Assert.Equal("", run.Errors);
+    }
+
+    [Fact]
     public void Side_keys_choose_within_a_line_and_the_arrows_beside_a_town_lead_to_the_next_one()
     {
         using var run = new GameRun();

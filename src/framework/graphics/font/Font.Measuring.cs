@@ -78,6 +78,8 @@ public partial class Font
             if (code.StartsWith("ko", StringComparison.OrdinalIgnoreCase) || code.StartsWith("zh", StringComparison.OrdinalIgnoreCase)) factor = 0.98f;
         }
         int size = (int)(factor * usedSize_ + 0.1f);
+        // Kanji of eight dots can hardly be told apart.
+        if (usedSize_ >= 10 && Language.GetLanguageCode().StartsWith("ja", StringComparison.OrdinalIgnoreCase)) return Math.Max(size, 10);
         return usedSize_ < 10 ? Math.Max(size, usedSize_ - 1) : size;
     }
 

@@ -191,19 +191,21 @@ public sealed partial class TextLayout
         {
             if (width_ == -1 || !layout_.multiLine_) return false;
             if (x_ + w > width_) return true;
-            if (breaksAnywhere_ && (letter == "" || !NeverBegins(letter[0])))
-            {
-                // A line doesn't begin with these: it takes the letter before along.
-                int end = i + 1;
-                while (end < text_.Length && NeverBegins(text_[end])) end++;
-                if (end > i + 1 && x_ + w + Measure(text_[(i + 1)..end]) > width_) return true;
-            }
+            if (breaksAnywhere_ && (letter == "" || !NeverBegins(letter[0])) && x_ + w + MeasureEnding(i + 1) > width_) return true;
             if (layout_.keepsPhrases_ && x_ > 0 && BeginsPhrase(i) && MeasurePhrase(i) is var phrase && x_ + phrase > width_ && phrase < width_ * LongestPhrase)
                 return true;
             if (letter == " " || !wordCheck_ || !wordMode_) return false;
             wordCheck_ = false;
             // A word that's wider than the whole box is cut where the box ends.
             return x_ > 0 && x_ + (letter == "" ? w : 0) + MeasureWord(wordStart) > width_;
+        }
+
+        /// <summary>How wide the letters are that no line begins with: they take the one before them along.</summary>
+        private float MeasureEnding(int start)
+        {
+            int end = start;
+            while (end < text_.Length && NeverBegins(text_[end])) end++;
+            return end > start ? Measure(text_[start..end]) : 0;
         }
 
         /// <summary>Whether a line begins with no such letter in languages without blanks: marks, long and small vowels.</summary>

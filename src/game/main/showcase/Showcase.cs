@@ -198,6 +198,7 @@ public static class Showcase
         if (FormManager.GetInstance().IsFormChanging() || FormManager.GetInstance().GetFormIndex(state.frmGame) < 0 || ++frames_ < 0) return;
         Main.GetInstance().CancelGUI_Dialog();
         state.PopAllSubForms();
+        CloseScreens(state.frmGame!);
         if (frames_ < OpeningFrames) return;
         if (state.frmGame!.state_ != GameForm.STATE_MAIN) state.frmGame.ChangeState(GameForm.STATE_MAIN);
         realm_ ??= new SampleRealm(Worlds.Instance.Main);
@@ -207,6 +208,13 @@ public static class Showcase
         // tools/look waits for this line.
         if (isDone_) Log.Info("The showcase is open.");
         OpenNext(realm_);
+    }
+
+    /// <summary>Some menus give way to a screen of another kind, which would stay behind all that follow.</summary>
+    private static void CloseScreens(FormBase game)
+    {
+        var forms = FormManager.GetInstance();
+        for (int i = forms.GetFormsNum() - 1; i > forms.GetFormIndex(game); i--) forms.Pop(forms.GetForm(i));
     }
 
     private static void OpenNext(SampleRealm realm)

@@ -10,7 +10,8 @@ public sealed partial class AppData
     public const int WINDOW_FULL = 4;
 
     // The picture of a full screen: its wooden head, and after how many dots its patterns begin again.
-    private const int WoodHeight = 51, WoodPattern = 168, LeatherPattern = 192, DeskEdge = 3;
+    public const int WoodHeight = 51;
+    private const int WoodPattern = 168, LeatherPattern = 192, DeskEdge = 3;
 
     public const int WINDOW_FLAG_CANCEL_BUTTON = 1;
     public const int WINDOW_FLAG_NO_EFFECT = 2;

@@ -131,16 +131,17 @@ public sealed class ScrollList(
         SetCursorIndex(cursor);
     }
 
+    /// <summary>Of all lines, seen or not.</summary>
+    private int GetWholeHeight() => GetLinesNum() * GetElementHeight() - lineSpace;
+
     private bool IsHorizontal => orientation_ == OrientationHorizontal;
 
     /// <summary>The offset at the list's end.</summary>
     private int GetLowerBound()
     {
-        int count = IsHorizontal ? GetColumnsNum() : GetLinesNum();
-        if (count < (IsHorizontal ? width_ : height_)) return 0;
-        return IsHorizontal
-            ? (listAreaWidthMax_ != Unset ? listAreaWidthMax_ : GetAreaWidth()) - (count * GetElementWidth() - columnSpace)
-            : (listAreaHeightMax_ != Unset ? listAreaHeightMax_ : GetAreaHeight()) - (count * GetElementHeight() - lineSpace);
+        if (!IsHorizontal) return Math.Min((listAreaHeightMax_ != Unset ? listAreaHeightMax_ : GetAreaHeight()) - GetWholeHeight(), 0);
+        int count = GetColumnsNum();
+        return count < width_ ? 0 : (listAreaWidthMax_ != Unset ? listAreaWidthMax_ : GetAreaWidth()) - (count * GetElementWidth() - columnSpace);
     }
 
     private void ScrollTo(int offset) => touchScroll_ = Math.Max(Math.Min(offset, 0), GetLowerBound());
@@ -372,8 +373,13 @@ public sealed class ScrollList(
         if (IsHorizontal)
             apdat.DrawHorizontalScrollBar(g, x, y, Math.Min(GetAreaWidth(), listAreaWidthMax_), BarWidth, GetColumnsNum(), width_, scrollValue_,
                 alpha: GetScrollBarAlpha(), alwaysShow);
-        else apdat.DrawScrollBar(g, x, y, BarWidth, Math.Min(GetAreaHeight(), listAreaHeightMax_), GetLinesNum(), height_, scrollValue_,
-            alpha: GetScrollBarAlpha(), alwaysShow);
+        else
+        {
+            int height = Math.Min(GetAreaHeight(), listAreaHeightMax_);
+            // With more columns there are few lines. Counted in dots, the bar also tells of a last one that's only cut.
+            (int all, int seen, int first) = width_ > OwnColumns ? (GetWholeHeight(), height, -touchScroll_) : (GetLinesNum(), height_, scrollValue_);
+            apdat.DrawScrollBar(g, x, y, BarWidth, height, all, seen, first, alpha: GetScrollBarAlpha(), alwaysShow);
+        }
     }
 
     public void ClipRect(Graphics g, int x, int y, int w) => ClipRect(g, x, y, w, GetAreaHeight() + 1);

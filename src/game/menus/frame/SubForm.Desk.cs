@@ -3,7 +3,7 @@ namespace form;
 // A list that takes the whole screen lies on a desk. In a wide window the list gets more columns, and the desk is as broad as that needs.
 public abstract partial class SubForm
 {
-    private const int DeskMargin = 20, BroadestDesk = 700, FootHeight = 36;
+    private const int DeskMargin = 20, BroadestDesk = 700, FootHeight = 36, KeyWidth = 58;
 
     private ScrollList? fitted_;
 
@@ -16,7 +16,7 @@ public abstract partial class SubForm
     /// <summary>The list has another number of columns. Whoever leaves places free between its elements lays them out anew.</summary>
     protected virtual void OnColumns(int columns) { }
 
-    /// <summary>Something is said or pressed below the list. Where nothing is, a list of a wide window goes on.</summary>
+    /// <summary>Something is said or pressed below the list. Where nothing is, a list of a wide window goes on, between the keys in its corners.</summary>
     protected virtual bool HasFoot => true;
 
     private void FitDesk()
@@ -26,7 +26,8 @@ public abstract partial class SubForm
         int before = list.GetWidth();
         if (list != fitted_) list.Fit(before, GetGameHeight());
         fitted_ = list;
-        list.Fit(GetColumns(list), GetGameHeight() + (HasFoot || apdat_.IsPortrait() ? 0 : FootHeight));
+        int columns = GetColumns(list), side = (GetGameWidth() - AreaSize - (columns - list.OwnColumns) * list.GetElementWidth()) / 2;
+        list.Fit(columns, GetGameHeight() + (HasFoot || apdat_.IsPortrait() || side < KeyWidth ? 0 : FootHeight));
         if (list.GetWidth() != before) OnColumns(list.GetWidth());
         DeskReach = (list.Spread + 1) / 2;
     }

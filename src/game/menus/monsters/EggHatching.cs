@@ -181,7 +181,7 @@ public sealed class EggHatching(Entity egg) : SubForm
         g.PushFont(12);
         g.DrawStringBold(LT("ﾗﾝｸ"), 78, 64, darkEdge_, TopLeft);
         g.PopFont();
-        g.PushFont(10);
+        g.PushFont(Latin() ? 10 : 9);
         g.DrawStringBold(egg.data.name, 16, 65, darkEdge_, TopLeft);
         g.PopFont();
         DrawMonsterStarRank(g, 96, 58, egg.rank);

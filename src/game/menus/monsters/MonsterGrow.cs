@@ -52,6 +52,12 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2))
         {
             if (MixBase == null || chosen_.Count == 0) return;
+            // Its teachers would be gone for nothing.
+            if (MixBase.monster.level >= MixBase.monster.maxLevel)
+            {
+                Push(MakeDialog(LT("This one has learnt<br>all it can.")));
+                return;
+            }
             (isMixing_, frame_, isMixingFast_) = (true, 0, false);
             apdat_.PlaySe(ThrowSe);
         }

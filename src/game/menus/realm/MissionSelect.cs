@@ -91,7 +91,7 @@ public sealed class MissionSelect : SubForm
             g.DrawString2("/", 93, 31, TopLeft, Lib.BLACK);
             g.DrawString2(AppData.Comma(mission.clearBorder), 140, 31, TopRight, Lib.BLACK);
             DrawButton2(g, LT(isChallenging ? "挑戦中" : "挑戦する"), 149, 20, key: -1, Lib.BLACK, !isChallenging, seb: ResCom.MissionButton,
-                fontSize: Latin() ? 10 : 8, bold: false,
+                fontSize: Latin() ? 10 : SmallFont, bold: false,
                 id: GameView.ID_DLGSEL2, value: GameView.VALUE_SELECT | index, paddingWidth: 3, option: TouchOption.Create().Margin(0, 0, 0, 0));
             if (isChallenging) Lib.FillAlpha(g, Lib.BLACK, 0, 0, 206, 46, 72);
         }

@@ -6,6 +6,9 @@ public sealed class TrophyList : SubForm
 {
     private const int NoRewardEvent = 14, GlintFrames = 40;
 
+    // On the picture of the shelf
+    private const int ShelfMiddle = 120, CupSpace = 32, BareLeft = 8, BareWidth = 24;
+
     private int[] knownTrophies_ = [];
     private int wonTrophies_;
 
@@ -38,12 +41,30 @@ public sealed class TrophyList : SubForm
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
+    protected override bool HasFoot => false;
+
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, LT("トロフィ"));
-        apdat_.resCom.DrawSeb(g, 0, 0, ResCom.TrophyHeadline, 0);
+        if (DeskReach > 0) DrawBroadShelf(g);
+        else apdat_.resCom.DrawSeb(g, 0, 0, ResCom.TrophyHeadline, 0);
         g.DrawString2(LT("現在:<0>", wonTrophies_), 220, 58, TopRight, Lib.WHITE);
         DrawScrollList(g, 4, 78);
+    }
+
+    /// <summary>The shelf goes on to the edges of the desk, with a cup wherever a whole one has room.</summary>
+    private void DrawBroadShelf(Graphics g)
+    {
+        int left = -DeskReach, right = winW_ + DeskReach, cups = (right - ShelfMiddle) / CupSpace;
+        for (int x = left; x < right; x += BareWidth) DrawPart(x, Math.Min(BareWidth, right - x), BareLeft);
+        for (int i = -cups; i < cups; i++) DrawPart(ShelfMiddle + i * CupSpace, CupSpace, ShelfMiddle);
+
+        void DrawPart(int x, int width, int from)
+        {
+            g.ClipRect(x, 0, width, AppData.WoodHeight);
+            apdat_.resCom.DrawSeb(g, x - from, 0, ResCom.TrophyHeadline, 0);
+            g.PopClip();
+        }
     }
 
     private void DrawTrophyListBoxRender(Graphics g, int index, int x, int y)

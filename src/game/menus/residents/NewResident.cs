@@ -58,7 +58,7 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
         }
         DrawButton2(g, "<po=rm><bo=fefefe>" + LT("採用!") + "</bo>", 121, 190, Canvas.KEY_USER2, bold: false);
         g.FillRect(124, 194, 40, 15, ownedFill_);
-        g.PushFont(8);
+        g.PushFont(SmallFont);
         g.DrawString2(LT("所有"), 125, 202, LeftMiddle, Lib.WHITE);
         g.PopFont();
         DrawDigits(g, colleagues_, 163, 197, ResCom.DigitsMedium);

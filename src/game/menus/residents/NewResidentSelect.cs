@@ -110,11 +110,11 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         g.PopFont();
         if (apdat_.CheckStartFlag(AppData.StartFlag.GachaStart)) DrawJobSearch(g);
         Lib.FillBox2(g, 192, 27, 42, 12, rightsBorder_, rightsFill_);
-        g.PushFont(8);
+        g.PushFont(SmallFont);
         g.DrawString2(LT("権利"), 194, 33, LeftMiddle, AppData.ColorBlack);
         g.DrawString2(LT("<0>回", job.recruitChancesNum), 232, 33, RightMiddle, AppData.ColorBlack);
         g.PopFont();
-        g.PushFont(9);
+        g.PushFont(Math.Max(9, SmallFont));
         g.SetColor(Lib.WHITE);
         if (job.isFound)
         {
@@ -138,7 +138,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
     private void DrawJobSearch(Graphics g)
     {
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 4, 45, ResCom.JobLotteryButton, 0, GameView.VALUE_KEY | KEY_BIT_USER4, TopLeft);
-        g.PushFont(8);
+        g.PushFont(SmallFont);
         DrawInk(g, LT("職業を探す"), 34, 58, Centre);
         g.PopFont();
     }

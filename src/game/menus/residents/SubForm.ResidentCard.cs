@@ -193,7 +193,7 @@ public abstract partial class SubForm
         int levelRight = hasMaximum ? 76 : Math.Min(98 - apdat_.GetNumImageWidth(Param.GetValue(entity, paramId), apdat_.resCom,
             ResCom.DigitsStandard, 100), 79);
         DrawParameterIcon(g, x, y - 1, paramId);
-        g.PushFont(8);
+        g.PushFont(SmallFont);
         string name = LT(Param.Names[paramId]);
         // Beside a long name there's no room for a limit of three digits.
         if (g.StringWidth(name) > levelRight - 14 - 5 * levels.Length && levels != "") levels = param.level.ToString();

@@ -151,7 +151,8 @@ public sealed class Build : TabMenu
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
         else if (chip == wantedChip_)
         {
-            DrawWantedFrame(g, x, y);
+            // With keys a frame shows the choice: the hand is enough then.
+            if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick)) DrawWantedFrame(g, x, y);
             apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
         }
     }
@@ -170,7 +171,7 @@ public sealed class Build : TabMenu
         const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
         if (Latin()) name = name.Replace(" (", "<br>(");
         g.SetColor(Lib.WHITE);
-        g.PushFont(isMarked ? Latin() ? 11 : Ko() ? 9 : 10 : Latin() ? 10 : 8);
+        g.PushFont(isMarked ? Latin() ? 11 : Ko() ? 9 : 10 : Latin() ? 10 : SmallFont);
         if (isMarked) g.DrawStringBold(name, x, y, Lib.BLACK, anchor);
         else DrawStringShadow(g, name, x, y, Lib.BLACK, anchor);
         g.PopFont();

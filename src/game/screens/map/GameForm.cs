@@ -130,10 +130,15 @@ public partial class GameForm : MyFormBase
     private void ReturnTo(int x, int y)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
-        if (Array.Exists(towns.townsCache, IsNear)) SetCursor(x, y);
+        if (Array.Find(towns.townsCache, IsNear) is { } near)
+        {
+            SetCursor(x, y);
+            // The stores and the rank in the corner are those of the town in view.
+            if (!IsNear(towns.currentTown)) towns.SetCurrentTown(near);
+        }
         else if (GetHall(towns.currentTown) is { } home) SetCursor(home.X, home.Y);
 
-        bool IsNear(Entity town) =>
+        bool IsNear(Entity? town) =>
             GetHall(town) is { } hall && Math.Abs(hall.X - x) < GetGameWidth() / 2 && Math.Abs(hall.Y - y) < GetGameHeight() / 2;
 
         static (int X, int Y)? GetHall(Entity? town) => town is { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }
@@ -227,6 +232,9 @@ public partial class GameForm : MyFormBase
 
     /// <summary>Has the picture of what doesn't move drawn again.</summary>
     public void UpdateStaticRender() => isUpdateStaticRender_ = true;
+
+    /// <summary>From a button at the edge one goes back to the map, and only from there out of the game.</summary>
+    public override bool ProcessBackKey() => view_.GoBackToMap() || base.ProcessBackKey();
 
     public override int GetTouchValue(int type, int index) => base.GetTouchValue(type & ~0xFFFF, index);
 

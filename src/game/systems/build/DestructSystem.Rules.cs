@@ -19,20 +19,24 @@ public sealed partial class DestructSystem
         if (mapChipData.category == MapChipData.CATEGORY_GROUND) return false;
         if (mapChipData.Check(MapChipData.FLAG_NO_DESTRUCT) || isRangeMode && chip.mapChip.data != mapChipData) return false;
         if (!chip.hasFacility) return true;
-        FacilityComponent facility = chip.facility;
-        if (facility.data.isUpgrading) return Refuse("レベルアップ中は撤去できません");
-        if (facility.data.Check(FacilityData.FLAG_RESEARCHABLE) && world.GetSystem<ResearchSystem>().IsRunningResearch(chip)) return Refuse("研究中は撤去できません");
-        if (facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.AnyStaff()) return Refuse("担当者を外してからにしてください");
-        if (mapChipData.category == MapChipData.CATEGORY_BABY_BED && facility.Check(FacilityComponent.FLAG_CHILD_GROWING)) return false;
-        if (!facility.data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) || !IsExpansionInUse(world, chip)) return true;
-        if (toast) apdat_.ExecEvent(EventTownAreaInUse);
-        return false;
-
-        bool Refuse(string reason)
+        if (GetUse(world, chip) is { } use)
         {
-            if (toast) Toast.Add(Language.LT(reason));
+            if (toast) Toast.Add(Language.LT(use));
             return false;
         }
+        if (mapChipData.category == MapChipData.CATEGORY_BABY_BED && chip.facility.Check(FacilityComponent.FLAG_CHILD_GROWING)) return false;
+        if (!chip.facility.data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) || !IsExpansionInUse(world, chip)) return true;
+        if (toast) apdat_.ExecEvent(EventTownAreaInUse);
+        return false;
+    }
+
+    /// <summary>What keeps people busy there and has to end first; null when nothing does.</summary>
+    private static string? GetUse(World world, Entity building)
+    {
+        FacilityComponent facility = building.facility;
+        if (facility.data.isUpgrading) return "レベルアップ中は撤去できません";
+        if (facility.data.Check(FacilityData.FLAG_RESEARCHABLE) && world.GetSystem<ResearchSystem>().IsRunningResearch(building)) return "研究中は撤去できません";
+        return facility.data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.AnyStaff() ? "担当者を外してからにしてください" : null;
     }
 
     /// <summary>Whether something would be left outside all towns if this chip no longer widened its town.</summary>

@@ -96,7 +96,7 @@ public sealed partial class FacilitySystem
     }
 
     /// <summary>Pays a worn facility's item, so that it can be used again.</summary>
-    private void UseCountUnlock(Entity facility)
+    internal void UseCountUnlock(Entity facility)
     {
         FacilityData data = facility.facility.data;
         if (data.useCountLimitUnlockItemId == -1 || facility.facility.belongTown is not { } town) return;

@@ -139,6 +139,8 @@ public sealed partial class TutorialSystem
             textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             textLayout_.SetColor(AppData.ColorBlack);
             textLayout_.SetFontSize(10);
+            // Kanji fill their line up to its edges.
+            if (!Language.IsWakachiStyle()) textLayout_.SetLineSpace(2);
             textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
             textLayout_.SetText(text);
         }

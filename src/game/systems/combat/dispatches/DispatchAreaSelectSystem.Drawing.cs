@@ -63,7 +63,9 @@ public sealed partial class DispatchAreaSelectSystem
     {
         if (apdat_.resGame2.GetImage(ResGame2.Images.TargetBox) is not { } box) return;
         // At the upper edge the realm's values would cover it: there it lies below the button.
-        int scale = apdat_.frmGame.scale_, top = (cursor.y - 60) * scale / 100 < PanelHeight ? cursor.y + BelowButton * 100 / scale : cursor.y - 60,
+        // At the lower edge the button moves up, and the box with it.
+        int scale = apdat_.frmGame.scale_, y = cursor.y * scale / 100, lift = (y - ChipPlaceSystem.KeepAboveBars(world_, y)) * 100 / scale,
+            top = (cursor.y - 60) * scale / 100 < PanelHeight ? cursor.y + BelowButton * 100 / scale : cursor.y - 60 - lift,
             middle = top + box.GetHeight() / 2;
         g.DrawImage(box, cursor.x - box.GetWidth() / 2, top);
         g.SetColor(AppData.ColorWhite);

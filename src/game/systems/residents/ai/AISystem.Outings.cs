@@ -15,13 +15,27 @@ public sealed partial class AISystem
     {
         Entity? town = e.resident?.town;
         found_.Clear();
-        foreach (Entity gate in e.world.GetSubSet(ComponentType.Facility).entities)
+        foreach (Entity gate in e.world.GetSystem<AISystem>().GetGates())
         {
-            if (!IsChipOf(gate, MapChipData.CATEGORY_BARRIER_ENTRANCE) || gate.facility.belongTown != town) continue;
+            if (gate.facility.belongTown != town) continue;
             found_.AddRange(MapSystem.GetMapChipsOfCategoriesInRadius(
                 e.world, gate.cell.xi, gate.cell.yi, mapChipData.facilityData.validRange, [mapChipData.category], [], [], includesConstruction: false));
         }
         return found_;
+    }
+
+    private readonly List<Entity> gates_ = [];
+    private int gatesFrame_ = -1;
+
+    /// <summary>Of all towns. Many people ask in one update, and there are thousands of buildings.</summary>
+    private List<Entity> GetGates()
+    {
+        if (gatesFrame_ == frame_) return gates_;
+        gatesFrame_ = frame_;
+        gates_.Clear();
+        foreach (Entity building in world_.GetSubSet(ComponentType.Facility).entities)
+            if (IsChipOf(building, MapChipData.CATEGORY_BARRIER_ENTRANCE)) gates_.Add(building);
+        return gates_;
     }
 
     private static bool DecideOuting(Entity e, int placeCategory, BKL key, int state)
