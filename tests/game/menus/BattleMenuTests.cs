@@ -143,6 +143,20 @@ public class BattleMenuTests
     }
 
     [Fact]
+    public void A_monster_that_has_learnt_all_takes_nobody()
+    {
+        using var realm = new Realm(0);
+        Realm.State.SetStartFlag((int)AppData.StartFlag.MonsterFarm, on: true);
+        Entity learner = StoreMonster(5), teacher = StoreMonster(1);
+        learner.monster.level = learner.monster.maxLevel;
+        ((MonsterGrow)realm.Open(SubForm.CreateMonsterGrow(learner))).chosen_.Add(teacher);
+        realm.Press(Canvas.KEY_USER2);
+        realm.Press(Canvas.KEY_USER3);
+        realm.Run.Step(60);
+        Assert.Equal(2, Realm.World.GetSystem<MonsterSystem>().GetMonstersInFarm().Count);
+    }
+
+    [Fact]
     public void What_lands_in_an_egg_comes_out_of_stock_and_helps_it()
     {
         using var realm = new Realm(0);

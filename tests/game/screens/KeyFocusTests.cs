@@ -97,6 +97,21 @@ public class KeyFocusTests
         Assert.Equal(GameForm.STATE_MAIN, map.state_);
     }
 
+    /// <summary>Who only wants back to the map isn't asked whether to leave the game.</summary>
+    [Fact]
+    public void Escape_leads_from_a_button_to_the_map_before_it_leads_out()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 60);
+        var keys = new KeyHands(run);
+        keys.Press(KeyCode.Tab);
+        Assert.True(View.HasFocus);
+        keys.Press(KeyCode.Escape);
+        Assert.False(View.HasFocus);
+        Assert.Null(Dialog.Current);
+    }
+
     /// <summary>Where the select key has nothing to choose, it goes to the button that leads on, not to the one that closes the window.</summary>
     [Fact]
     public void The_select_key_leads_on_from_a_list_without_a_choice_of_its_own()

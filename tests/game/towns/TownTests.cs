@@ -149,6 +149,24 @@ public class TownTests
     }
 
     [Fact]
+    public void Burn_marks_keep_nobody_from_building()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        GrownRealm.ClearFog(world);
+        MapChipData hut = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1, needsConstruction: true });
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        Vector2D<int>[] cells = [.. CellUtil.GetRange(hall.xi - 12, hall.yi - 12, 24, 24, Direction.DOWN)
+            .Where(each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, hut)).Take(2)];
+        ConstructionSystem sites = world.GetSystem<ConstructionSystem>();
+        int before = sites.GetConstructionCount();
+        Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hut, [cells[0]], rebuild: true));
+        Assert.Equal(before, sites.GetConstructionCount());
+        Assert.True(ChipPlaceSystem.PlaceChip(world, cells[1].x, cells[1].y, 0, hut, [cells[1]], constructStart: true));
+        Assert.Equal(before + 1, sites.GetConstructionCount());
+    }
+
+    [Fact]
     public void A_touched_hall_is_its_own_towns_also_on_an_older_towns_land()
     {
         using var realm = new Realm(0);

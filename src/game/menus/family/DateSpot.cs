@@ -47,6 +47,14 @@ public sealed class DateSpot : CoupleList
             SaveAndPop();
             apdat_.Push(CreateMessageBelt((g, x, y, frame) => DrawDeparture(g, x, y, frame, couple)));
         }
+        else TellWhoIsBusy(couple);
+    }
+
+    private static void TellWhoIsBusy(Couple couple)
+    {
+        Entity busy = DateSystem.CanDate(couple.Resident1!) ? couple.Resident2! : couple.Resident1!;
+        int task = busy.ai.priorityState == AIComponent.NoState ? busy.ai.state : busy.ai.priorityState;
+        Toast.Add(busy.human.name + ": " + LT(HumanComponent.STATE_NAMES[task]));
     }
 
     /// <summary>Ends a date early, for nothing or for coins.</summary>

@@ -126,7 +126,7 @@ public partial class ResidentProfile
         {
             if (result != Yes) return;
             apdat_.PlaySe(DoneSe);
-            apdat_.Push(MakeDialog(LT("設定しました"), method: _ =>
+            apdat_.Push(MakeDialog(LT("<0> packs a bag and<br>a blackboard.<br>Pupils may come.", human.human.name), method: _ =>
             {
                 masters.AddMasterList(AISystem.TakeOut(human, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
                 apdat_.PopAllSubForms();

@@ -151,7 +151,8 @@ public sealed class Build : TabMenu
         if (!facility.hasStock) Lib.FillAlpha(g, Lib.BLACK, x, y, BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT, 96);
         else if (chip == wantedChip_)
         {
-            DrawWantedFrame(g, x, y);
+            // With keys a frame shows the choice: the hand is enough then.
+            if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick)) DrawWantedFrame(g, x, y);
             apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
         }
     }

@@ -5,6 +5,8 @@ public partial class GameForm
 {
     /// <summary>In dots of the view: what is so near to the middle needn't be hit exactly.</summary>
     private const int Magnet = 18;
+    /// <summary>Where nothing else stands, a sign is caught from further away.</summary>
+    private const int SignMagnet = 40;
     private const int BalloonMax = 70, PersonWidth = 24, PersonHeight = 32, PersonAbove = 28, BeatFrames = 8, Arm = 5, RestSize = 7;
 
     private static readonly int pointerLight_ = Color(255, 214, 84, 255), pointerDark_ = Color(74, 44, 20, 255), pointerRest_ = Color(255, 250, 235, 255);
@@ -27,7 +29,7 @@ public partial class GameForm
         isReady_ = true;
         if (!IsPointing) return;
         int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
-        (int X, int Y, int W, int H)? found = FindBalloon(x, y) ?? FindPerson(x, y) ?? FindBuilding(x, y);
+        (int X, int Y, int W, int H)? found = FindBalloon(x, y, Magnet) ?? FindPerson(x, y) ?? FindBuilding(x, y) ?? FindBalloon(x, y, SignMagnet);
         hasPointed_ = found != null;
         pointed_ = found ?? (x - RestSize, y - RestSize, 2 * RestSize, 2 * RestSize);
         if (view_.HasFocus) return;
@@ -51,17 +53,19 @@ public partial class GameForm
     }
 
     /// <summary>Balloons, signs and whatever else can be pressed over the map.</summary>
-    private (int X, int Y, int W, int H)? FindBalloon(int x, int y)
+    private (int X, int Y, int W, int H)? FindBalloon(int x, int y, int reach)
     {
         (int, int, int, int)? nearest = null;
-        int best = Magnet * Magnet;
+        int best = reach * reach;
         for (int i = 0; i < view_.GetComponentLength(); i++)
         {
             TouchComponent area = view_.GetComponent(i);
-            // Who only looks around mustn't send the guide away.
-            if (area.id == GameView.ID_CAMERA || (area.value & ~0xFFFF) == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON) continue;
-            // A large one only counts where it lies over what one would point at.
-            if ((area.width > BalloonMax || area.height > BalloonMax) && !area.Contains(x, y)) continue;
+            int kind = area.value & ~0xFFFF;
+            // Who only looks around mustn't send the guide away, nor get its words from afar.
+            if (area.id == GameView.ID_CAMERA || kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON
+                || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach != Magnet) continue;
+            // A large one only counts where it lies over what one would point at, as long as there is something else.
+            if (reach == Magnet && (area.width > BalloonMax || area.height > BalloonMax) && !area.Contains(x, y)) continue;
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - area.y - area.height), 0);
             if (dx * dx + dy * dy >= best) continue;
             (best, nearest) = (dx * dx + dy * dy, (area.x, area.y, area.width, area.height));

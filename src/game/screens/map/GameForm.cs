@@ -233,6 +233,9 @@ public partial class GameForm : MyFormBase
     /// <summary>Has the picture of what doesn't move drawn again.</summary>
     public void UpdateStaticRender() => isUpdateStaticRender_ = true;
 
+    /// <summary>From a button at the edge one goes back to the map, and only from there out of the game.</summary>
+    public override bool ProcessBackKey() => view_.GoBackToMap() || base.ProcessBackKey();
+
     public override int GetTouchValue(int type, int index) => base.GetTouchValue(type & ~0xFFFF, index);
 
     public override void SetTouchValue(int type, int value)

@@ -17,6 +17,8 @@ public sealed partial class GameView
 
     public override bool TakesSelectKey => focus_.TakesSelectKey;
 
+    public bool GoBackToMap() => focus_.GoBackToMap();
+
     public override void DoBegin()
     {
         focus_.Update();

@@ -183,6 +183,14 @@ internal sealed class KeyFocus(GameView view)
         return canvas_.CheckPhysicalKey() && Array.Exists(arrows_, arrow => canvas_.CurrentKeypad.GetKeyPulse(arrow.Key) && canvas_.IsArrowUsed(arrow.Key));
     }
 
+    /// <summary>Back from a button at the edge of the map, to the map.</summary>
+    public bool GoBackToMap()
+    {
+        if (Top is not GameForm || Key == None) return false;
+        Leave();
+        return true;
+    }
+
     private void Leave() => frames_.RemoveAll(frame => frame.Form == Top);
 
     /// <summary>

@@ -109,13 +109,19 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
         else ChipPlaceSystem.PlaceChip(world_, x, y, dir, data, range, animation: true, overrideUnitWidth: uw, overrideUnitHeight: uh, force: true);
     }
 
-    /// <summary>The sites in the world. All chips of one site count as one, and so do all sites on one plot.</summary>
+    /// <summary>
+    /// The sites in the world. All chips of one site count as one, and so do all sites on one plot. Burn marks don't count: where nobody lives they
+    /// stay for ever, and the player would never build again.
+    /// </summary>
     public int GetConstructionCount()
     {
         HashSet<(int, int)> sites = [];
         foreach (Entity e in world_.GetSubSet(ComponentType.Construction))
+        {
+            if (e.hasMapChip && e.mapChip.data.type == MapChipData.TYPE_BURNMARK) continue;
             sites.Add(e.hasCell && LandSystem.GetLandHits(world_, e.cell.xi, e.cell.yi) is { } land
                 ? (land.land.xi, land.land.yi) : (e.construction.parentXi, e.construction.parentYi));
+        }
         return sites.Count;
     }
 

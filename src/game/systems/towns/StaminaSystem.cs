@@ -169,7 +169,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, ResGame.CollectStamina, ButtonIds.CollectStamina << 16 | key & 0xFFFF, dynamic: true,
                 Graphics.ANCHOR_CENTER);
             apdat_.resCom.DrawNum(
-                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 70 + bob, ResCom.DigitsSmall, CenterMiddle);
+                g, Param.GetValue(building, Param.StaminaStock), pos.x, pos.y - 67 + bob, ResCom.DigitsSmall, CenterMiddle);
         }
     }
 
