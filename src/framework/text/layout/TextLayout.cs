@@ -134,6 +134,11 @@ public sealed partial class TextLayout : IDisposable
             {
                 keepsPhrases_ = false;
                 BuildBlocks();
+                if (!autoScale_ && IsTooLarge())
+                {
+                    keepsPhrases_ = true;
+                    BuildBlocks();
+                }
             }
             while (autoScale_ && height_ > 0 && IsTooLarge() && font_.usedSize_ > 1)
             {

@@ -5,7 +5,7 @@ namespace form;
 // The research menu's screen and its lines.
 public partial class ResearchSelect
 {
-    private const int HeadingRoom = 76;
+    private const int HeadingRoom = 76, GainWidth = 71;
 
     private static readonly int greyText_ = Graphics.GetColorOfRGB(140, 140, 140), timeText_ = Graphics.GetColorOfRGB(64, 64, 64);
 
@@ -75,7 +75,10 @@ public partial class ResearchSelect
         {
             case Research.State.None:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchCost(g, index, x, y, slot);
-                TextLayout.Draw(g, DescribeGain(row), x + 86, y + 16, 71, 29, AppData.ColorBrown, 2, anchor: Centre);
+                string gain = DescribeGain(row);
+                // Without blanks between words, a long name would be parted anywhere.
+                if (!Language.IsWakachiStyle() && g.StringWidth(gain) > GainWidth) gain = gain.Replace(" ", "<br>");
+                TextLayout.Draw(g, gain, x + 86, y + 16, GainWidth, 29, AppData.ColorBrown, 2, anchor: Centre);
                 break;
             case Research.State.PreparingPoints or Research.State.Startable:
                 for (int slot = 0; slot < CostSlots; slot++) DrawResearchPointGauge(g, index, x, y, slot);

@@ -73,7 +73,7 @@ public sealed class ResearcherSelect : SubForm
     {
         Entity resident = researchers_[index];
         JobData job = resident.human.job;
-        int nameY = Jp() ? 5 : Latin() ? 10 : 15;
+        int nameY = !Language.IsWakachiStyle() ? 5 : Latin() ? 10 : 15;
         g.DrawRect2(x, y, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, border_);
         g.FillRect(x + 1, y + 1, 44, 38, face_);
         DrawHuman(g, resident, x + 23, y + 33, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
