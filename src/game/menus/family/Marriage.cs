@@ -42,7 +42,7 @@ public sealed class Marriage(Couple couple) : SubForm
         DrawHuman(g, couple_.Resident2, centre + 32, height - 48, 0, ResChara.Celebrate, Direction.DOWN, loopCounter_, scale: 300);
         DrawPaperStorm(g, origin: false);
         DrawSparkle(g);
-        apdat_.resEvent.DrawSebAcross(g, centre - 120, 9, ResEvent.RibbonBar, side: RibbonSide);
+        apdat_.resEvent.DrawSebAcross(g, centre - 120, 6, ResEvent.RibbonBar, side: RibbonSide);
         PushSceneFont(g, isBeat: false);
         g.SetColor(Lib.WHITE);
         g.DrawStringBold(LT("結婚"), centre, 23, AppData.ColorBlack, Centre);

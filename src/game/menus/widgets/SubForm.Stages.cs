@@ -36,11 +36,13 @@ public abstract partial class SubForm
     /// <summary>A green field below a blue sky, over the whole screen.</summary>
     protected void DrawMeadow(Graphics g)
     {
+        // So far up the houses behind the meadow stand on it.
+        const int Rise = 18;
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - AreaSize) / 2;
         // Also behind the hills: their picture is see-through above them. The quiet strip has the clouds.
         g.FillRect(0, 0, width, height, sky_);
         Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), left, height - 176, 0, 0, StripWidth, 118);
-        apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeBack);
+        apdat_.resEvent.DrawSebAcross(g, left, height - Rise, ResEvent.WelcomeBack);
         apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeFront);
     }
 
