@@ -23,6 +23,10 @@ internal sealed partial class Player
         if (row.category == MapChipData.CATEGORY_BABY_BED)
             return Game.Get<FamilySystem>().FindFamilyWithoutCradle() is { } family && family.Father!.resident.town == town ? family.Father.resident.land
                 : null;
+        // The shopkeeper needn't be there.
+        if (row.facilityData.Check(FacilityData.FLAG_AUTO_SERVICE))
+            return GetHomes(town).FirstOrDefault(home => home.land.houseData.type == HouseData.TYPE_STORE && CountIn(home, chip => chip == row) == 0
+                && CountIn(home, chip => chip.category == row.category) > 0);
         if (row.id == Define.CHURCH_DATA_ID)
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_CHURCH && CountIn(home, chip => chip == row) == 0);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))

@@ -20,20 +20,22 @@ internal sealed partial class Player
     private const int Stronger = 110;
     /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
     private const int Quiet = 5, YoungQuiet = 20, Young = 10;
+    /// <summary>From this rank on there are others for most things.</summary>
+    private const int Settled = 30;
 
     private static void CallPeople(Entity town)
     {
-        if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd) || TownSystem.IsResidentsFull(World, town)) return;
-        // Nobody is called to sleep in a tent for long.
-        if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents - 1) return;
+        if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd)) return;
+        if (!HasRoom(town)) return;
         // They are to settle in a new town.
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
         if (Towns.townsCache.Any(other => !TownSystem.IsResidentsFull(World, other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
-        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
+        // The best live together, where they can set out together.
+        bool isForAll = town == Towns.townsCache[0] || !HasRoom(Towns.townsCache[0]);
+        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row) && (isForAll || row.rank < Gifted))
             .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
             .FirstOrDefault();
-        // The best live together, where they can set out together.
-        if (job == null || job.rank >= Gifted && town != Towns.townsCache[0] && !TownSystem.IsResidentsFull(World, Towns.townsCache[0])) return;
+        if (job == null) return;
         TownSystem.Hire(World, town, World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town));
     }
 
@@ -41,7 +43,7 @@ internal sealed partial class Player
     private static void Relocate()
     {
         Entity first = Towns.townsCache[0];
-        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || TownSystem.IsResidentsFull(World, first)) return;
+        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || !HasRoom(first)) return;
         if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e)
             && AISystem.CanRemoveResident(e)) is not { } mover) return;
         RelocationSystem office = Game.Get<RelocationSystem>();
@@ -49,6 +51,10 @@ internal sealed partial class Player
         office.AddRelocator(waiting);
         office.MoveToTown(waiting, first);
     }
+
+    /// <summary>Nobody is called to sleep in a tent for long.</summary>
+    private static bool HasRoom(Entity town) => !TownSystem.IsResidentsFull(World, town)
+        && TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) < Tents - 1;
 
     private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, inFrined: false).Count();
 
@@ -102,9 +108,15 @@ internal sealed partial class Player
             return;
         }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2
-            || ChooseExplorer([.. people.Except(resting_)]) is not { } next) return;
+            || ChooseExplorer([.. people.Except(resting_).Where(e => game.Rank < Settled || !KeepsShop(e))]) is not { } next) return;
         SendOut(town, next);
     }
+
+    /// <summary>Guests come in vain while the shopkeeper is out.</summary>
+    private static bool KeepsShop(Entity e) => LandSystem.IsHouseowner(e) && e.resident.houseData is
+    {
+        type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION
+    };
 
     private bool SendOut(Entity town, Entity explorer)
     {
@@ -143,7 +155,7 @@ internal sealed partial class Player
     /// <summary>Whose limits are reached only takes the others' experience away.</summary>
     private static bool CanLearn(Entity e) => !ExpSystem.IsMax(e, Param.HP) || !ExpSystem.IsMax(e, Param.Attack);
 
-    private static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
+    internal static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
 
     /// <summary>Where somebody has done all that can be done there, until when it's left alone.</summary>
     private readonly Dictionary<Location, double> explored_ = [];

@@ -5,10 +5,10 @@ const int Evening = 90;
 
 // Plays until the whole island is awake. "--saves FOLDER" keeps a save of each rank, the last evening and the end, "--from SAVE" goes on from one of them.
 // Before or behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of play to give up. "--map" shows how the
-// towns are laid out in the end.
+// towns are laid out in the end, "--towns" how each stands at every rank.
 List<string> words = [.. args];
 string? from = Take("--from"), saves = Take("--saves");
-bool showsMap = words.Remove("--map");
+bool showsMap = words.Remove("--map"), showsTowns = words.Remove("--towns");
 int games = Read(0, 1), rank = Read(1, 100), seed = Read(2, 1), hours = Read(3, 100);
 for (int i = 0; i < games; i++)
 {
@@ -21,7 +21,9 @@ for (int i = 0; i < games; i++)
         && game.Errors == "";)
     {
         game.Pass(Player.Pause);
+        int before = diary.Words;
         diary.Write();
+        if (showsTowns && diary.Words > before) Ledger.Print();
         player.Act();
         diary.Remember();
         if (game.Minutes >= evening)
@@ -35,6 +37,7 @@ for (int i = 0; i < games; i++)
     }
     if (saves != null) game.Save(Path.Combine(saves, $"game{seed + i}-end"));
     diary.Sum();
+    if (showsTowns) Ledger.Print();
     if (showsMap) TownMap.Print();
     if (game.Errors != "") Console.WriteLine(game.Errors);
 }
