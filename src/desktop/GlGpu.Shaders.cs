@@ -33,7 +33,8 @@ internal sealed unsafe partial class GlGpu
         {
             vec4 texel = texture(picture, texturePlace);
             texel.rgb = mix(texel.rgb, tint.rgb * texel.a, tint.a);
-            result = texel * vertexColor;
+            // Without the limits some versions of Mesa's software driver take the texture's coordinates for the colour.
+            result = texel * clamp(vertexColor, 0.0, 1.0);
             if (result.a < range.x || result.a > range.y) discard;
         }
         """;
