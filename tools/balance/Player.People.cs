@@ -29,7 +29,7 @@ internal sealed partial class Player
         if (!HasRoom(town)) return;
         // They are to settle in a new town.
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
-        if (Towns.townsCache.Any(other => !TownSystem.IsResidentsFull(World, other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
+        if (Towns.townsCache.Any(other => HasRoom(other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
         // The best live together, where they can set out together.
         bool isForAll = town == Towns.townsCache[0] || !HasRoom(Towns.townsCache[0]);
         JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row) && (isForAll || row.rank < Gifted))
@@ -72,6 +72,7 @@ internal sealed partial class Player
         Entity hall = town.town.townhall;
         saved_ = -1;
         if (hall.facility.isUpgrading) WaitFor("builders of the rank");
+        else if (town != Towns.townsCache[0] && LacksHomes(town)) WaitFor("homes before the rank");
         else if (!TownSystem.CanRankup(town)) WaitFor("rank points");
         else if (!TownSystem.IsMaxTownRank(town))
         {
@@ -82,6 +83,13 @@ internal sealed partial class Player
             else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
         }
     }
+
+    /// <summary>A young town first houses its people and heals them.</summary>
+    private bool LacksHomes(Entity town) => FindSpring() is { } spring && GetWanted(town, spring) > Count(town, spring)
+        || TownSystem.GetResidents(World, town, inFrined: false).Any(e => !e.resident.isLivingHouse) && new TownPlan(World, town).CountRoom() > 0;
+
+    private static MapChipData? FindSpring() =>
+        Data.mapChipData.FirstOrDefault(row => HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && row.facilityData.CheckStock(1));
 
     private static bool IsFit(Entity e) => IsWell(e) && e.ai.state is not (HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP)
         && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_DISPATCH) && DispatchSystem.CanDispatch(e);

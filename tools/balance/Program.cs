@@ -3,9 +3,9 @@ using balance;
 // In minutes. The player comes back the next day.
 const int Evening = 90;
 
-// Plays until the whole island is awake. "--saves FOLDER" keeps a save of each rank, the last evening and the end, "--from SAVE" goes on from one of them.
-// Before or behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of play to give up. "--map" shows how the
-// towns are laid out in the end, "--towns" how each stands at every rank.
+// Plays until the whole island is awake and a town has the highest rank. "--saves FOLDER" keeps a save of each rank, the last evening and the end,
+// "--from SAVE" goes on from one of them. Before or behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of
+// play to give up. "--map" shows how the towns are laid out in the end, "--towns" how each stands at every rank.
 List<string> words = [.. args];
 string? from = Take("--from"), saves = Take("--saves");
 bool showsMap = words.Remove("--map"), showsTowns = words.Remove("--towns");
@@ -17,8 +17,7 @@ for (int i = 0; i < games; i++)
     var diary = new Diary(game, player, from != null);
     Console.WriteLine($"Game {seed + i}");
     double evening = game.Minutes + Evening;
-    for (int last = game.Rank; game.Rank < rank && Game.Get<AreaSystem>().CountExploredArea() < Data.areaData.Length && game.Minutes < 60 * hours
-        && game.Errors == "";)
+    for (int last = game.Rank; game.Rank < rank && !game.IsOver && game.Minutes < 60 * hours && game.Errors == "";)
     {
         game.Pass(Player.Pause);
         int before = diary.Words;

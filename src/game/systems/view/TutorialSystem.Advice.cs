@@ -236,8 +236,11 @@ public sealed partial class TutorialSystem
         Parameter rank = town.parameter[Param.Rank];
         if (rank.value >= AdvisedRanks) return null;
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
-        return town.town.townhall.facility.isUpgrading
-            ? Language.LT("The hall grows to rank <0>.<br>Look around until then.", (rank.value + 1).ToString())
-            : Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
+        return GetGrowingHallText()
+            ?? Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
     }
+
+    private string? GetGrowingHallText() => world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..]
+        && town.town.townhall is { isDestroyed: false, facility.isUpgrading: true }
+        ? Language.LT("The hall grows to rank <0>.<br>Look around until then.", (Param.GetValue(town, Param.Rank) + 1).ToString()) : null;
 }
