@@ -79,7 +79,7 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
         wide1_ = rows_.Row(3);
     }
 
-    public void Clear(uint? rgba, bool depth, bool stencil)
+    public void Clear(uint? rgba, bool stencil)
     {
         if (stencil) target_.DropStencil();
         if (rgba is not { } color) return;

@@ -56,10 +56,10 @@ internal sealed class TwinGpu(IGpu first, IGpu second) : IGpu
         second.SetTarget(seconds_[id]);
     }
 
-    public void Clear(uint? rgba, bool depth, bool stencil)
+    public void Clear(uint? rgba, bool stencil)
     {
-        first.Clear(rgba, depth, stencil);
-        second.Clear(rgba, depth, stencil);
+        first.Clear(rgba, stencil);
+        second.Clear(rgba, stencil);
     }
 
     public void Blur(int source, int destination)
