@@ -77,7 +77,12 @@ internal sealed partial class Player
         else if (!TownSystem.IsMaxTownRank(town))
         {
             Cost[] costs = hall.facility.data.GetLvupCosts(hall.facility.limitLevel);
-            if (!FacilitySystem.CheckLvupItems(hall)) WaitFor("parts");
+            if (!FacilitySystem.CheckLvupItems(hall))
+            {
+                WaitFor("parts");
+                // The Supply Wagon has to be studied first.
+                if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)) saved_ = Param.Iron;
+            }
             else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing)
                 WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
             else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
