@@ -81,17 +81,19 @@ internal static partial class Limits
         double array = Median(400, () => Sum(plain)), ours = Median(400, () => Sum(entities));
         Tell("read a component of each entity, beside an array of objects", ours / array, "times", 2);
         foreach (Entity entity in entities) entity.Destroy();
-        void Live()
+        void Live(Entity[] all)
         {
-            for (int i = 0; i < 1000; i++) entities[i] = Create(world);
-            for (int i = 0; i < 1000; i++) entities[i].Destroy();
+            for (int i = 0; i < all.Length; i++) all[i] = Create(world);
+            foreach (Entity one in all) one.Destroy();
             // As each pass of the world does.
             ecs.ComponentSpares.Free();
         }
+        Entity[] few = new Entity[1000], many = new Entity[100_000];
         // Until the last compilation of what it calls.
-        for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 1500;) Live();
-        // A hundred thousand in all took 84 ms.
-        Tell("create and destroy 1,000 entities of four components", Median(400, Live), "ms", 0.17);
+        for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 1500;) Live(few);
+        Tell("create and destroy 1,000 entities of four components", Median(400, () => Live(few)), "ms", 0.17);
+        for (int i = 0; i < 10; i++) Live(many);
+        Tell("100,000 of them at once", Median(25, () => Live(many)), "ms", 20);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 1000; i++) entities[i] = Create(world);
         Tell("memory of such an entity", (GC.GetAllocatedBytesForCurrentThread() - before) / 1000.0, "bytes", 300);

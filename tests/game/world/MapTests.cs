@@ -130,6 +130,42 @@ public class MapTests
         }
     }
 
+    // Each wall, and where people walk beside it on either side, in cells.
+    [Theory]
+    [InlineData(Direction.LEFT, -1, 0, 0, 0)]
+    [InlineData(Direction.UP, 0, -1, 0, 0)]
+    [InlineData(Direction.RIGHT, 0, 0, 1, 0)]
+    [InlineData(Direction.DOWN, 0, 0, 0, 1)]
+    public void A_wall_never_cuts_somebody_who_walks_along_it(int side, int behindX, int behindY, int beforeX, int beforeY)
+    {
+        using var realm = new Realm(1);
+        Entity walker = realm.People[0];
+        (int step, int xi, int yi) = (World.map.stepX, realm.Town.town.xi + 1, realm.Town.town.yi + 1);
+        for (int x = xi - 1; x <= xi + 1; x++)
+            for (int y = yi - 1; y <= yi + 1; y++)
+                // Ground on which something stood.
+                if (MapSystem.GetMapChip(World, x, y, building: false) is { hasMapChipRect: false } ground) ground.AddMapChipRect(x, y, 1, 1);
+        Entity wall = World.CreateWall(xi, yi, 0, AppData.RSRES_WALL, 0, 0, step, step, side, adjustDepth: true);
+        for (int way = 1 - step / 2; way < step / 2; way++)
+        {
+            Assert.True(DepthAt(behindX, behindY, way) < DepthOf(wall), $"behind, {way}");
+            Assert.True(DepthAt(beforeX, beforeY, way) > DepthOf(wall), $"before, {way}");
+        }
+
+        int DepthAt(int dx, int dy, int way)
+        {
+            bool alongX = side is Direction.UP or Direction.DOWN;
+            (walker.position.x, walker.position.z) = ((xi + dx) * step + (alongX ? way : 0), (yi + dy) * step + (alongX ? 0 : way));
+            return DepthOf(walker);
+        }
+    }
+
+    private static int DepthOf(Entity e)
+    {
+        Get<RenderSystem>().InsertZSortObject(e);
+        return e.depth.depth;
+    }
+
     private static void LookAt(int xi, int yi)
     {
         Vector2D<int> place = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);

@@ -32,6 +32,7 @@ public static class Samples
         scene.Save($"{folder}/world-scene.png");
         scene.Save($"{folder}/world-scene-x3.png", 3);
         world.Boards.Terrain().Save($"{folder}/world-terrain.png");
+        world.Boards.Fog().Save($"{folder}/world-fog.png");
         world.Boards.Wear().Save($"{folder}/world-wear.png");
         world.Boards.Paved().Save($"{folder}/world-paved.png");
         world.Boards.Island().Save($"{folder}/world-water.png");

@@ -8,7 +8,14 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
     /// <summary>Nobody remembers it once it's destroyed, so the object may live again as another entity.</summary>
     internal bool IsMark { get; init; }
 
+    private const int Room = 4;
+
+    // Left by destroyed entities. Per thread: a save is read on a thread of its own.
+    [ThreadStatic] private static Stack<IComponent[]>? rooms_;
+
     public override int type => EntityType.Base;
+
+    protected override IComponent[] MakeRoom() => rooms_?.TryPop(out IComponent[]? room) == true ? room : new IComponent[Room];
 
     internal override void RemoveForGood()
     {
@@ -19,6 +26,7 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
             Remove(i);
             ComponentSpares.Leave(i, component);
         }
+        if (!IsMark && LeaveRoom() is { Length: Room } room && (rooms_ ??= []).Count < ComponentSpares.Most) rooms_.Push(room);
     }
 
     public override void CopyComponents(Entity clone, Entity entity)

@@ -6,7 +6,8 @@ namespace ecs;
 /// </summary>
 internal static class ComponentSpares
 {
-    private const int Most = 1024;
+    /// <summary>Of each kind; no world has more entities.</summary>
+    public const int Most = 1 << 17;
 
     private static readonly Action<IComponent>?[] keepers_ = new Action<IComponent>?[ComponentType.Counts];
 

@@ -101,8 +101,8 @@ public abstract partial class Entity
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public IComponent? GetComponent(int componentType) => Holds(componentType) ? components_[PlaceOf(componentType)] : null;
 
-    /// <summary>For how many components there's room at first.</summary>
-    protected virtual int Room => 4;
+    /// <summary>Room for the first components.</summary>
+    protected abstract IComponent[] MakeRoom();
 
     /// <summary>Whether entities of this class can have a kind at all.</summary>
     protected virtual bool CanHold(int componentType) => true;
@@ -123,11 +123,20 @@ public abstract partial class Entity
         }
         if (!Holds(componentType))
         {
-            if (count == components_.Length) Array.Resize(ref components_, Math.Max(Room, count * 2));
+            if (components_.Length == 0) components_ = MakeRoom();
+            else if (count == components_.Length) Array.Resize(ref components_, count * 2);
             Array.Copy(components_, place, components_, place + 1, count - place);
             componentMask |= 1UL << componentType;
         }
         components_[place] = component;
+    }
+
+    /// <summary>Takes away the room for components, which another entity may use.</summary>
+    protected IComponent[] LeaveRoom()
+    {
+        IComponent[] room = components_;
+        components_ = [];
+        return room;
     }
 
     /// <summary>Drops all components without anybody hearing of it.</summary>

@@ -43,7 +43,7 @@ public partial class EntityManager
     {
         long id = isDraft ? -1 : createdEntitesNum_++;
         Entity entity = Create(type, id) ?? throw Undefined(type);
-        AddEntity(entity, isDraft);
+        if (!isDraft) Take(entity);
         return entity;
     }
 
@@ -56,8 +56,14 @@ public partial class EntityManager
         if (!spareMarks_.TryPop(out BaseEntity? mark))
             mark = new BaseEntity(createdEntitesNum_, world_) { IsMark = true };
         mark.Restart(createdEntitesNum_++);
-        AddEntity(mark, isDraft: false);
+        Take(mark);
         return mark;
+    }
+
+    private void Take(Entity entity)
+    {
+        entities_.Add(entity);
+        entity.Listen();
     }
 
     /// <summary>A pass begins: the marks that ended before it may serve again.</summary>
@@ -77,8 +83,7 @@ public partial class EntityManager
         if (isDraft) return;
         if (entities_.Get(entity.id) != null)
             throw new ArgumentException("An entity with the id " + entity.id + " is there already.", nameof(entity));
-        entities_.Add(entity);
-        entity.Listen();
+        Take(entity);
     }
 
     public Entity? GetEntity(long id) => entities_.Get(id);

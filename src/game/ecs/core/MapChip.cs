@@ -31,7 +31,7 @@ public sealed class MapChip : EntityLite
 
     public override int type => MyEntityType.MapChip;
 
-    protected override int Room => 8;
+    protected override IComponent[] MakeRoom() => new IComponent[8];
 
     public override string ToString() => id.ToString();
 

@@ -9,12 +9,17 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     /// <summary>Lifts balloons and gauges above the world.</summary>
     public const int UI_RENDER_DEPTH = 9999999;
 
+    private const int CellDepth = 100;
+    /// <summary>Lifts whatever moves above the chip that it stands on, but not above the walls of the next cell.</summary>
+    private const int OnChipDepth = 30;
+    private const int HalfBodyWidth = 10;
+
     public static int extraDepthRate_ = 100;
 
     private MapComponent map_ = null!;
 
     public RenderSystem(World world) : base(world) =>
-        calcDepth = (x, y, z, xi, yi, mapWidth, extraDepth, add) => (xi + yi * mapWidth) * 100 + x + y + z + extraDepth + add;
+        calcDepth = (x, y, z, xi, yi, mapWidth, extraDepth, add) => (xi + yi * mapWidth) * CellDepth + x + y + z + extraDepth + add;
 
     public CalcDepth calcDepth { get; set; }
 
@@ -69,22 +74,31 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         (int x, int y, int z, int xi, int yi, int add) = ((int)p.x, (int)p.y, (int)p.z, e.cell.xi, e.cell.yi, 0);
         if (e.hasSpeed)
         {
-            (xi, yi) = ((x + 4 + map_.stepX / 2) / map_.stepX, (z + 4 + map_.stepZ / 2) / map_.stepZ);
-            // Whoever stands on a large chip is in front of all of it.
-            if (MapSystem.GetMapChipBuild(map_, xi, yi) is { isDestroyed: false, hasMapChipRect: true } chip)
-            {
-                (xi, yi) = (chip.mapChipRect.xi + chip.mapChipRect.width - 1, chip.mapChipRect.yi + chip.mapChipRect.height - 1);
-                add = 100;
-            }
+            // Halfway between two cells, neither the wall that is left behind nor the next one reaches over somebody.
+            (xi, yi) = ((x + map_.stepX / 2) / map_.stepX, (z + map_.stepZ / 2) / map_.stepZ);
+            if (MapSystem.GetMapChipBuild(map_, xi, yi) is { isDestroyed: false, hasMapChipRect: true, cell.parent: not null } chip)
+                (xi, yi) = GetFrontCell(chip.mapChipRect, x, z);
+            add = OnChipDepth;
         }
         if (e.hasFukidashi || e.hasGauge) add = UI_RENDER_DEPTH;
         int depth = calcDepth(x, y, z, xi, yi, map_.width, e.depth.extra * extraDepthRate_ / 100, add);
-        e.depth.depth = e.hasMapChip && IsFlat(e.mapChip.data) ? depth / 2 : depth;
+        e.depth.depth = e.hasMapChip && IsFlat(e) ? depth / 2 : depth;
     }
 
-    private static bool IsFlat(MapChipData data) =>
-        data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_TOWNHALL_BOUNDARY or MapChipData.TYPE_ROAD
-        || data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE);
+    /// <summary>Whoever stands on a large chip is in front of the strips that they cover, and behind whatever stands before these.</summary>
+    private (int Xi, int Yi) GetFrontCell(MapChipRectComponent rect, int x, int z)
+    {
+        (int right, int bottom) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
+        // How far to the right of the chip's front corner somebody stands, and their shoulders reach back to it.
+        int aside = x - z - (right - bottom) * map_.stepX;
+        int strips = Math.Max(Math.Abs(aside) - HalfBodyWidth, 0) / map_.stepX;
+        return aside < 0 ? (Math.Max(right - strips, rect.xi), bottom) : (right, Math.Max(bottom - strips, rect.yi));
+    }
+
+    /// <summary>The ground lies below whatever stands, also on a cell behind it: nobody's feet are cut off by the next floor.</summary>
+    private static bool IsFlat(Entity chip) => chip.cell.parent == null
+        || chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_TOWNHALL_BOUNDARY or MapChipData.TYPE_ROAD
+        || chip.mapChip.data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE);
 
     public void InsertZSortObject(Entity e)
     {

@@ -26,8 +26,7 @@ public sealed partial class AreaSystem
         {
             Entity? ground = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: false);
             if (FindSmoke(ground) is not { } smoke) continue;
-            smoke.seb.frame = 0;
-            AddParameterToHideSmoke(smoke);
+            MapHideSystem.Thin(world_, smoke);
             ground.Show();
             ground!.cell.parent.Show();
             foreach (Entity child in ground.cell.children) child.Show();

@@ -3,7 +3,12 @@ namespace ecs;
 /// <summary>The smoke over land that nobody has explored. Saves never hold it: it's laid anew at each start.</summary>
 public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private const int Thin = 0, Thick = 1;
+    private const int Thick = 1;
+    private const int Heights = 30, HighestSmoke = 7;
+    /// <summary>In front of the plants of its cell, of which only the tops look out, and behind people and chests.</summary>
+    private const int ExtraDepth = 31;
+    /// <summary>Patches of low mist that differ.</summary>
+    private static readonly int[] thinFrames_ = [0, 3, 4, 5];
 
     public void Init(World world)
     {
@@ -42,10 +47,18 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     public static Entity CreateHideSmoke(World world, int xi, int yi, int areaState)
     {
         MapChipData data = DataCache.hideData!;
-        Entity smoke = world.CreateMapChip(xi, yi, Random.Rand(30) - 22, data.res, data.seb, 0, areaState == AreaData.STATE_OPENED ? Thin : Thick, data.img,
-            world.map.stepX, world.map.stepZ, animation: false, dataId: data.id, extraDepth: 10);
-        if (areaState == AreaData.STATE_OPENED) world.GetSystem<AreaSystem>().AddParameterToHideSmoke(smoke);
+        Entity smoke = world.CreateMapChip(xi, yi, HighestSmoke - Random.Rand(Heights), data.res, data.seb, 0, Thick, data.img, world.map.stepX, world.map.stepZ,
+            animation: false, dataId: data.id, ExtraDepth);
+        if (areaState == AreaData.STATE_OPENED) Thin(world, smoke);
         return smoke;
+    }
+
+    /// <summary>Turns smoke into low mist, which lies level and closes to one sheet.</summary>
+    public static void Thin(World world, Entity smoke)
+    {
+        smoke.seb.frame = thinFrames_[(smoke.cell.xi * 7 + smoke.cell.yi * 5 + smoke.cell.xi * smoke.cell.yi) % thinFrames_.Length];
+        smoke.position.y = (smoke.position.y - HighestSmoke) / 4;
+        world.GetSystem<AreaSystem>().AddParameterToHideSmoke(smoke);
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;

@@ -32,6 +32,21 @@ static class Boards
         return board;
     }
 
+    /// <summary>Fog: high over what nobody has seen, low where people explore, with what they have cleared.</summary>
+    public static Canvas Fog()
+    {
+        var t = new Town();
+        for (int y = 0; y < 26; y++)
+            for (int x = 0; x < 26; x++)
+            {
+                t.Ground(Ground.Meadow(R(x, y, 8)), x, y);
+                if (x + y < 14) t.Add(Sky.Cloud(1, R(x, y, 6)), x, y, 10, R(x, y, 30) - 22);
+                else if (x < 18 && y < 20 && R(x, y, 9) > 0) t.Add(Sky.Cloud(R(x, y, 4) + 3), x, y, 10, R(x, y, 8) - 6);
+                if (R(y, x, 12) == 0) t.Add(Nature.Bush(Hue.Leaf, 2, Hue.Red), x, y, 5);
+            }
+        return t.Draw(1000, 640, 500, 20);
+    }
+
     /// <summary>How each gathering ground wears down, stage 0 to 3, two cells square each.</summary>
     public static Canvas Wear()
     {

@@ -3,13 +3,13 @@ namespace painter.world;
 /// <summary>Clouds over unexplored land, one per cell, larger than the cell so that they close.</summary>
 static class Sky
 {
-    /// <summary>Frame 0 thin, 1 thick, 2 folding away.</summary>
+    /// <summary>Frame 0 and from 3 on thin, 1 thick, 2 folding away.</summary>
     public static Sprite Cloud(int frame, int seed = 0)
     {
+        if (frame is 0 or > 2) return Mist(frame);
         double J(int i) => (Noise.At(i, seed, 41) - .5) * 5;
         Ball[] balls = frame switch
         {
-            0 => [new(44 + J(1), 33, 9, .8), new(30, 36 + J(2) / 2, 8, .8), new(55, 38, 8, .75), new(41, 41 + J(3) / 2, 10, .7)],
             1 => [new(48 + J(1), 22, 14, .9), new(29 + J(2), 25, 13, .9), new(63, 32 + J(3) / 2, 13, .85), new(16, 34 + J(4) / 2, 12, .85),
                 new(40 + J(5), 35, 17, .8), new(57 + J(6), 42, 13, .75), new(26 + J(7), 43, 14, .75)],
             _ => [new(46, 36, 6, .8), new(33, 38, 5, .8), new(41, 41, 6, .7)],
@@ -18,5 +18,23 @@ static class Sky
         // Clouds hang at different heights: what lies below one covers the gap to the next.
         if (frame == 1) art = new Canvas(80, 70).Oval(40, 44, 27, 21, Hue.Cloud[3]).Draw(art, 0, 0);
         return new Sprite(art, -40, -38);
+    }
+
+    /// <summary>A patch of the low mist over land that is being explored. Patches close to one sheet: only its front edge has a shade.</summary>
+    private static Sprite Mist(int seed)
+    {
+        double J(int i, double most) => (Noise.At(i, seed, 43) - .5) * 2 * most;
+        Ball[] balls = [new(39 + J(1, 4), 34 + J(2, 2), 13 + J(3, 2), .7), new(21 + J(4, 3), 36 + J(5, 2), 12 + J(6, 2), .7),
+            new(59 + J(7, 3), 36 + J(8, 2), 12 + J(9, 2), .7), new(31 + J(10, 3), 41 + J(11, 2), 13, .75), new(50 + J(12, 3), 41 + J(13, 2), 13, .75)];
+        var art = new Canvas(80, 58);
+        foreach (Ball b in balls)
+            art.Fill((x, y) =>
+            {
+                double dx = (x + .5 - b.X) / b.R, dy = (y + .5 - b.Y) / (b.R * b.Flat);
+                return dx * dx + dy * dy > 1 ? default : Hue.Cloud[(-.4 * dx - .85 * dy) switch { > .35 => 5, > -.62 => 4, _ => 3 }];
+            });
+        Canvas body = art.Copy();
+        return new Sprite(art.Fill((x, y) => body[x, y].None ? default
+            : !body[x, y + 2].None ? !body[x, y + 6].None ? body[x, y] : Hue.Cloud[3] : Hue.Cloud[2]), -40, -38);
     }
 }
