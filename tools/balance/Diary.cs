@@ -218,6 +218,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         chronicle_.Print();
         Console.WriteLine("Plans that were never built: "
-            + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
+            + string.Join(", ", Data.mapChipData.Where(row => row is { type: not MapChipData.TYPE_COMMAND } && IsPlan(row) && !built_.Contains(row.id))
+                .Select(row => row.name)));
     }
 }

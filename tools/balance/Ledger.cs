@@ -6,6 +6,7 @@ namespace balance;
 internal static class Ledger
 {
     private const int Best = 5, Next = 12;
+    private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
     public static void Print()
     {
@@ -16,7 +17,9 @@ internal static class Ledger
             Console.WriteLine($"    {town.town.name}: rank {rank.value}, {rank.exp}/{rank.maxExp} points"
                 + $"{(town.town.townhall.facility.isUpgrading ? ", builders at work" : "")}, {people.Length} of {TownSystem.GetMaxResidents(town)} people, "
                 + $"{people.Count(e => !e.resident.isLivingHouse)} without a home, {Game.State.GetCoinDeposit(town, ItemData.CopperCoinItem!)} pennies, "
-                + $"{Game.State.GetCoinDeposit(town, ItemData.SilverCoinItem!)} bits, the best: {string.Join(", ", people.Take(Best).Select(Describe))}");
+                + $"{Game.State.GetCoinDeposit(town, ItemData.SilverCoinItem!)} bits, "
+                + string.Join(", ", materials_.Select(id => $"{Param.PicKeys[id]} {Game.State.GetPoint(id, town)}/{Game.State.GetMaxPoint(id, town)}"))
+                + $", the best: {string.Join(", ", people.Take(Best).Select(Describe))}");
         }
         AreaSystem areas = Game.Get<AreaSystem>();
         Console.WriteLine($"    pep {Game.State.GetStamina()}/{Game.State.GetMaxStamina()}, {Game.State.GetCoin()} glints, parties of "

@@ -122,7 +122,7 @@ internal sealed partial class Player
         new TouchEvent(TouchEvent.TYPE_CLICK, new TouchComponent { id = GameView.ID_BUTTON, value = value, option = TouchOption.Create(args) }), null);
 
     /// <summary>Curios for the party first; tickets at once, and jobs or gear when there are glints to spare.</summary>
-    private static void Spend()
+    private void Spend()
     {
         if (Has(MapChipData.CATEGORY_TROPHY))
         {
@@ -142,7 +142,8 @@ internal sealed partial class Player
         }
         // Who has reached the limits needs better company, or the rights to awaken. That's saved for.
         GachaType wanted = HaveBestLearnt() ? GachaType.Job : GachaType.Equip;
-        if (wanted == GachaType.Equip) HurryRanks();
+        // Later there's better use for them.
+        if (wanted == GachaType.Equip && (game.Rank < Settled || State.GetCoin() >= 2 * SavedGlints)) HurryRanks();
         if (!State.CheckStartFlag(AppData.StartFlag.GachaStart)) return;
         foreach (GachaType type in draws_)
         {

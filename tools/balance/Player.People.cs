@@ -77,7 +77,12 @@ internal sealed partial class Player
         else if (!TownSystem.IsMaxTownRank(town))
         {
             Cost[] costs = hall.facility.data.GetLvupCosts(hall.facility.limitLevel);
-            if (!FacilitySystem.CheckLvupItems(hall)) WaitFor("parts");
+            if (!FacilitySystem.CheckLvupItems(hall))
+            {
+                WaitFor("parts");
+                // The Supply Wagon has to be studied first.
+                if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)) saved_ = Param.Iron;
+            }
             else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing)
                 WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
             else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
@@ -86,7 +91,7 @@ internal sealed partial class Player
 
     /// <summary>A young town first houses its people and heals them.</summary>
     private bool LacksHomes(Entity town) => FindSpring() is { } spring && GetWanted(town, spring) > Count(town, spring)
-        || TownSystem.GetResidents(World, town, inFrined: false).Any(e => !e.resident.isLivingHouse) && new TownPlan(World, town).CountRoom() > 0;
+        || TownSystem.GetResidents(World, town, inFrined: false).Any(e => !e.resident.isLivingHouse) && FindPlots(town).Length > 0;
 
     private static MapChipData? FindSpring() =>
         Data.mapChipData.FirstOrDefault(row => HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && row.facilityData.CheckStock(1));
@@ -105,7 +110,7 @@ internal sealed partial class Player
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
         foreach (Entity explorer in outside)
         {
-            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !HasFogLeft(explorer);
+            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !IsIslandAwake && !HasFogLeft(explorer);
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
             // Who is well goes on from there: the way home and back is long.
             if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !SendOut(town, explorer))) dispatches.CancelExplore(explorer);
@@ -128,7 +133,7 @@ internal sealed partial class Player
 
     private bool SendOut(Entity town, Entity explorer)
     {
-        if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
+        if ((IsIslandAwake ? FindHuntingGround(explorer) : FindFogEdge(town)) is not { } place) WaitFor("fog to clear");
         else if (Courage * explorer.parameter[Param.HP].level < (Game.Get<AreaSystem>().GetArea(place.x, place.y)?.area.data.level ?? 0))
             WaitFor("somebody strong enough for the fog");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
