@@ -45,8 +45,18 @@ internal sealed class SdlHost : IHost
     {
         string? choice = Environment.GetEnvironmentVariable("DRAW_WITH");
         if (choice != "processor" && OpenWithCard(title, width, height, takesAny: choice == "card") is { } open) return open;
+        PreferX11();
         var window = new SoftWindow(title, width, height);
         return (window, new SoftGpu(window.FindPixels));
+    }
+
+    /// <summary>Wayland's windows have no pixels that a processor could paint: OpenGL would draw the picture once more. X11 mostly runs beside it.</summary>
+    private static void PreferX11()
+    {
+        if (SDL_GetCurrentVideoDriver() != "wayland") return;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException("There is no screen: " + SDL_GetError());
     }
 
     private static (SdlWindow Window, IGpu Gpu)? OpenWithCard(string title, int width, int height, bool takesAny)
@@ -62,6 +72,8 @@ internal sealed class SdlHost : IHost
             // It offers no OpenGL 3.3.
         }
         window?.Dispose();
+        // Where only OpenGL can show the processor's picture, SDL asks it for another version.
+        SDL_GL_ResetAttributes();
         return null;
     }
 

@@ -1,3 +1,4 @@
+using System.Threading;
 using lumet.tarn.form;
 using tests.screens;
 
@@ -85,10 +86,11 @@ internal sealed class Game : IDisposable
             if (top is SubForm menu)
             {
                 Read(menu);
-                // Some texts only go on where they are drawn.
+                // Some texts only go on where they are drawn, and at the pace of the clock on the wall.
                 if (menuFrames_ > Slow)
                 {
                     run_.Frame();
+                    Thread.Sleep(1);
                     continue;
                 }
             }

@@ -37,7 +37,9 @@ internal sealed unsafe class Picture : IDisposable
 
     public uint* Row(int y) => Start + (long)Stride * y;
 
-    public bool HasStencil => stencil_ != null;
+    /// <summary>As much of a row as there is.</summary>
+    public Span<uint> Cut(int x, int y, int width) =>
+        (uint)x < (uint)Width && (uint)y < (uint)Height ? new Span<uint>(Row(y) + x, Math.Min(width, Width - x)) : default;
 
     /// <summary>Made when somebody first asks for it.</summary>
     public byte* GetStencil(int x, int y)

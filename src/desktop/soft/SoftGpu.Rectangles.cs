@@ -27,12 +27,11 @@ internal sealed unsafe partial class SoftGpu
         /// <summary>The first of two neighbours, and how much of the second there is, from 0 to 255.</summary>
         public (int First, uint Share) GetPair(int i, int limit, bool isEven)
         {
-            double place = Place + i * Step, border = Math.Floor(place + (isEven ? 0.5 : 0));
+            double place = Place + i * Step - 0.5, first = Math.Floor(place), share = place - first;
             // All dots are of one size where only pixels on a border are mixed.
-            double share = isEven ? (place - border) / Math.Abs(Step) + 0.5 : place - 0.5 - Math.Floor(place - 0.5);
-            int first = (int)(isEven ? border : Math.Floor(place + 0.5)) - 1;
+            if (isEven) share = Math.Clamp((share - 0.5) / Math.Abs(Step) + 0.5, 0, 1);
             if (first < 0) return (0, 0);
-            return first >= limit - 1 ? (limit - 1, 0) : (first, (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5));
+            return first >= limit - 1 ? (limit - 1, 0) : ((int)first, (uint)(share * 255 + 0.5));
         }
 
         /// <summary>Whether one pixel of the picture is so many whole ones of the target.</summary>

@@ -47,13 +47,17 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     public void UpdateTexture(int id, int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         ReadOnlySpan<uint> pixels = MemoryMarshal.Cast<byte, uint>(rgba);
-        for (int i = 0; i < height; i++) Pixels.Turn(pixels.Slice(i * width, width), new Span<uint>(pictures_[id]!.Row(y + i) + x, width));
+        for (int i = 0; i < height; i++)
+        {
+            Span<uint> row = pictures_[id]!.Cut(x, y + i, width);
+            Pixels.Turn(pixels.Slice(i * width, row.Length), row);
+        }
     }
 
     public void ReadTexture(int id, int x, int y, int width, int height, Span<byte> rgba)
     {
         Span<uint> pixels = MemoryMarshal.Cast<byte, uint>(rgba);
-        for (int i = 0; i < height; i++) Pixels.Turn(new ReadOnlySpan<uint>(pictures_[id]!.Row(y + i) + x, width), pixels.Slice(i * width, width));
+        for (int i = 0; i < height; i++) Pixels.Turn(pictures_[id]!.Cut(x, y + i, width), pixels[(i * width)..]);
         // The window can't be seen through.
         if (id == 0) foreach (ref uint pixel in pixels[..(width * height)]) pixel |= Pixels.Opaque;
     }
