@@ -70,7 +70,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
                 int value = Game.State.GetPoint(materials_[i], town);
                 gained_[i] += Math.Max(value - stocks_.GetValueOrDefault((town.town.id, i), value), 0);
                 if (value == 0) empty_[i]++;
-                else if (value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
+                // The stores of small towns are always full.
+                else if (Param.GetValue(town, Param.Rank) == game.Rank && value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
             }
             foreach (Entity e in TownSystem.GetResidents(Game.World, town, inFrined: false))
             {
@@ -111,7 +112,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         string stocks = string.Join(' ',
             materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/"
             + $"{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
-            + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
+            + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i] * Towns.Length) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, "
             + $"districts {Game.Get<AreaSystem>().CountExploredArea()}, "
@@ -129,7 +130,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         for (int i = 0; i < materials_.Length; i++)
         {
             scarceRanks_[i] = IsMost(empty_[i]) ? scarceRanks_[i] + 1 : 0;
-            idleRanks_[i] = IsMost(full_[i]) ? idleRanks_[i] + 1 : 0;
+            idleRanks_[i] = IsMost(full_[i] * Towns.Length) ? idleRanks_[i] + 1 : 0;
             if (scarceRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} ran out for {ManyRanks} ranks or more");
             if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
         }
