@@ -1,4 +1,3 @@
-using model.resident;
 using ValuableData = data.ValuableData;
 
 namespace ecs;
@@ -168,9 +167,7 @@ public sealed partial class TutorialSystem
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
             town.town.name) : null),
         ("chair", FindChairAdvice),
-        ("grown", _ => world_.GetSystem<FamilySystem>().EnumerateAllChildren().FirstOrDefault(child => child.State == Child.STATE_GROWN) is { } child
-            && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER) is { } care
-            ? Language.LT("<0> has grown up and waits<br>for a trade in the <1>.", child.Name + "\t" + care.name) : null),
+        .. GetChildSuggestions(),
         ("trophies", _ => HasBuilt(MapChipData.CATEGORY_TROPHY) && world_.GetSystem<TrophySystem>().ReceivableCount > 0
             ? Language.LT("Glints wait on the <0>.<br>Touch it.", MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TROPHY)!.name) : null),
         ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount)
@@ -179,12 +176,7 @@ public sealed partial class TutorialSystem
         ("eggs", _ => Holds(Script.Type.EggStockNum)
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.")
             : null),
-        ("wedding", _ => world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().FirstOrDefault(MarriageSystem.CanMarry) is { } couple
-            ? Suggest(Data.mapChipData[Define.CHURCH_DATA_ID], "<1> and <2><br>are in love. They need a <0>.",
-            couple.Resident1!.human.name + "\t" + couple.Resident2!.human.name) : null),
-        ("cradle", _ => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() is { } family
-            ? Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.",
-            family.Father!.human.name + "\t" + family.Mother!.human.name) : null),
+        .. GetCoupleSuggestions(),
         ("guests", _ => FindUnownedHarbour() is { } port ? SuggestPlace(port.cell, "A harbour is free. Touch it and<br>give it to a town: guests come.")
             : null),
         ("bed", _ => HasFreeGuestRoom()
@@ -205,10 +197,10 @@ public sealed partial class TutorialSystem
         return Language.LT(text, names == null ? chip.name : chip.name + "\t" + names);
     }
 
-    private string SuggestPlace(CellComponent cell, string text)
+    private string SuggestPlace(CellComponent cell, string text, string args = "")
     {
         advisedPlace_ = (cell.xi, cell.yi);
-        return Language.LT(text);
+        return Language.LT(text, args);
     }
 
     private bool HasBuiltOne(MapChipData chip)
