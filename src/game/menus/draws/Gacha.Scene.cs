@@ -69,10 +69,11 @@ public partial class Gacha
     /// <summary>People of the realm have come to the pier. They cheer as soon as the ship lies still.</summary>
     private void DrawWaiting(Graphics g, int width, int height)
     {
-        int step = Math.Max(width / (waiting_.Count + 1), 1), pose = step_ == GACHA_STEP_SHIP_ARRIVAL && frame_ < ArrivedFrame ? ResChara.ArmedWait : ResChara.Cheer;
+        int step = Math.Max(width / (waiting_.Count + 1), 1);
+        int pose = step_ == GACHA_STEP_SHIP_ARRIVAL && frame_ < ArrivedFrame ? ResChara.ArmedWait : ResChara.Cheer;
         for (int i = 0; i < waiting_.Count; i++)
-            DrawHuman(g, waiting_[i], step * (i + 1) + (i * 37 % 23 - 11), height - 16 + i * 7 % 12, 0, pose, i * 2 < waiting_.Count ? Direction.UP : Direction.LEFT,
-                loopCounter_ + i * 5);
+            DrawHuman(g, waiting_[i], step * (i + 1) + (i * 37 % 23 - 11), height - 16 + i * 7 % 12, 0, pose,
+                i * 2 < waiting_.Count ? Direction.UP : Direction.LEFT, loopCounter_ + i * 5);
     }
 
     /// <summary>They rock, and lie closer together the farther away they are. The ship's keel is behind one of them.</summary>

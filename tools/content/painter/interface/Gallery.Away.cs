@@ -111,15 +111,14 @@ static partial class Gallery
             return y == 22 ? Hue.Wood[0] : line == 8 || joint == 0 ? Hue.Wood[2] : line == 0 ? Hue.Wood[5]
                 : Noise.Soft(x / 14.0, row * 7, 34, 5) > .6 ? Hue.Wood[3] : Hue.Wood[4];
         });
-        for (int post = 24; post < 480; post += 96)
+        for (int x = 0; x < 480; x++)
         {
-            for (int x = 0; x < 96; x++)
-                art[(post + x) % 480, 9 + (int)(7 * Math.Sin(x * Math.PI / 96))] = Hue.Straw[4];
-            for (int x = 0; x < 96; x++) art[(post + x) % 480, 10 + (int)(7 * Math.Sin(x * Math.PI / 96))] = Hue.Straw[1];
+            int rope = 9 + (int)(7 * Math.Abs(Math.Sin((x - 24) * Math.PI / 96)));
+            (art[x, rope], art[x, rope + 1]) = (Hue.Straw[4], Hue.Straw[1]);
         }
         for (int post = 24; post < 480; post += 96)
-            art.Draw(new Canvas(12, 30).Rect(1, 3, 10, 26, Hue.Wood[3]).Rect(1, 3, 3, 26, Hue.Wood[4]).Rect(8, 3, 3, 26, Hue.Wood[2]).Rect(1, 1, 10, 3, Hue.Wood[5])
-                .Rect(1, 10, 10, 3, Hue.Straw[4]).Outline(), post - 6, 2);
+            art.Draw(new Canvas(12, 30).Rect(1, 3, 10, 26, Hue.Wood[3]).Rect(1, 3, 3, 26, Hue.Wood[4]).Rect(8, 3, 3, 26, Hue.Wood[2])
+                .Rect(1, 1, 10, 3, Hue.Wood[5]).Rect(1, 10, 10, 3, Hue.Straw[4]).Outline(), post - 6, 2);
         return art;
     }
 
