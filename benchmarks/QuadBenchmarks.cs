@@ -60,12 +60,12 @@ public class QuadBenchmarks
         frame_++;
         IGpu gpu = host_.Gpu;
         gpu.SetTarget(0);
-        gpu.Clear(0xFF000000, depth: true, stencil: true);
+        gpu.Clear(0xFF000000, stencil: true);
         var view = new Matrix4x4(2f / 720, 0, 0, 0, 0, 2f / 960, 0, 0, 0, 0, 2f / 1500000, 0, -1, -1, -1, 1);
         for (int i = 0; i < Materials; i++)
         {
             Fill(i);
-            gpu.Draw(vertices_, indices_, new Material(textures_[i], Blend.Off, DepthWrite: true), view);
+            gpu.Draw(vertices_, indices_, new Material(textures_[i], Blend.Off), view);
         }
         host_.Window.Present();
     }

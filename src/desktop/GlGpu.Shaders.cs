@@ -21,8 +21,8 @@ internal sealed unsafe partial class GlGpu
         }
         """;
 
-    // Most pictures are neither tinted nor tested, and a processor that has to draw them itself is grateful for each step less.
-    private const string FragmentShader = """
+    private const string PictureShader = """
+        #version 330 core
         in vec2 texturePlace;
         in vec4 vertexColor;
         uniform sampler2D picture;
@@ -32,39 +32,10 @@ internal sealed unsafe partial class GlGpu
         void main()
         {
             vec4 texel = texture(picture, texturePlace);
-        #ifdef TINT
             texel.rgb = mix(texel.rgb, tint.rgb * texel.a, tint.a);
-        #endif
-            // Without the limits some versions of that driver take the texture's coordinates for the colour.
+            // Without the limits some versions of Mesa's software driver take the texture's coordinates for the colour.
             result = texel * clamp(vertexColor, 0.0, 1.0);
-        #ifdef TEST
             if (result.a < range.x || result.a > range.y) discard;
-        #endif
-        }
-        """;
-
-    /// <summary>Nothing but the picture: for this, and only this, the software driver of Linux has a quick way.</summary>
-    private const string PlainVertexShader = """
-        #version 330 core
-        layout(location = 0) in vec3 position;
-        layout(location = 1) in vec2 place;
-        uniform mat4 transform;
-        out vec2 texturePlace;
-        void main()
-        {
-            texturePlace = place;
-            gl_Position = transform * vec4(position, 1.0);
-        }
-        """;
-
-    private const string PlainShader = """
-        #version 330 core
-        in vec2 texturePlace;
-        uniform sampler2D picture;
-        out vec4 result;
-        void main()
-        {
-            result = texture(picture, texturePlace);
         }
         """;
 
@@ -99,7 +70,6 @@ internal sealed unsafe partial class GlGpu
         }
         """;
 
-    /// <summary>What draws pictures: with or without a tint, and a test of their alpha.</summary>
     private sealed class PictureProgram
     {
         public uint Id;
@@ -107,12 +77,9 @@ internal sealed unsafe partial class GlGpu
         public Matrix4x4? Shown;
     }
 
-    private PictureProgram LinkPictures(bool tint, bool test) =>
-        LinkPictures(VertexShader, "#version 330 core\n" + (tint ? "#define TINT\n" : "") + (test ? "#define TEST\n" : "") + FragmentShader);
-
-    private PictureProgram LinkPictures(string vertexShader, string fragmentShader)
+    private PictureProgram LinkPictures(string shader)
     {
-        uint id = Link(vertexShader, fragmentShader);
+        uint id = Link(VertexShader, shader);
         return new PictureProgram
         {
             Id = id,

@@ -10,10 +10,8 @@ internal sealed unsafe partial class GlGpu
 {
     private sealed class Texture
     {
-        public uint Id, Buffer, DepthStencil;
+        public uint Id, Buffer, Stencil;
         public int Width, Height;
-        /// <summary>Something was written since they were cleared.</summary>
-        public bool HasDepths, HasStencil;
     }
 
     private readonly List<Texture?> textures_ = [null];
@@ -25,8 +23,7 @@ internal sealed unsafe partial class GlGpu
         textures_.Add(texture);
         int id = textures_.Count - 1;
         gl_.BindTexture(TextureTarget.Texture2D, texture.Id);
-        // Blue first, as windows have it: else the software driver of Linux takes twice as long.
-        gl_.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, (uint)width, (uint)height, 0, PixelFormat.Bgra, PixelType.UnsignedByte, null);
+        gl_.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         int filter = (int)(smooth ? GLEnum.Linear : GLEnum.Nearest), wrap = (int)(repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl_.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, filter);
         gl_.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, filter);
@@ -79,7 +76,7 @@ internal sealed unsafe partial class GlGpu
         if (id == 0 || textures_[id] is not { } texture) return;
         gl_.DeleteTexture(texture.Id);
         if (texture.Buffer != 0) gl_.DeleteFramebuffer(texture.Buffer);
-        if (texture.DepthStencil != 0) gl_.DeleteRenderbuffer(texture.DepthStencil);
+        if (texture.Stencil != 0) gl_.DeleteRenderbuffer(texture.Stencil);
         textures_[id] = null;
         material_ = null;
         if (target_ == id) SetTarget(0);
@@ -92,6 +89,11 @@ internal sealed unsafe partial class GlGpu
         texture.Buffer = gl_.GenFramebuffer();
         gl_.BindFramebuffer(FramebufferTarget.Framebuffer, texture.Buffer);
         gl_.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture.Id, 0);
+        texture.Stencil = gl_.GenRenderbuffer();
+        gl_.BindRenderbuffer(RenderbufferTarget.Renderbuffer, texture.Stencil);
+        gl_.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
+        gl_.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer,
+            texture.Stencil);
         GLEnum status = gl_.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         if (status != GLEnum.FramebufferComplete)
         {
@@ -102,7 +104,7 @@ internal sealed unsafe partial class GlGpu
         // Its memory holds anything at first.
         int back = target_;
         SetTarget(id);
-        Clear(0, depth: true, stencil: true);
+        Clear(0, stencil: true);
         SetTarget(back);
         return id;
     }
@@ -114,6 +116,18 @@ internal sealed unsafe partial class GlGpu
         (int width, int height) = id == 0 ? (window_.Width, window_.Height) : (textures_[id]!.Width, textures_[id]!.Height);
         gl_.BindFramebuffer(FramebufferTarget.Framebuffer, id == 0 ? 0 : textures_[id]!.Buffer);
         gl_.Viewport(0, 0, (uint)width, (uint)height);
+    }
+
+    public void Clear(uint? rgba, bool stencil)
+    {
+        if (rgba is { } c)
+        {
+            gl_.ColorMask(true, true, true, true);
+            gl_.ClearColor((c & 255) / 255f, (c >> 8 & 255) / 255f, (c >> 16 & 255) / 255f, (c >> 24) / 255f);
+        }
+        gl_.StencilMask(255);
+        gl_.Clear((rgba != null ? ClearBufferMask.ColorBufferBit : 0) | (stencil ? ClearBufferMask.StencilBufferBit : 0));
+        material_ = null;
     }
 
     public void Blur(int source, int destination)
@@ -140,7 +154,6 @@ internal sealed unsafe partial class GlGpu
         Upload(stream_, corners, [0, 1, 2, 0, 2, 3], BufferUsageARB.StreamDraw);
         material_ = null;
         gl_.Disable(EnableCap.Blend);
-        gl_.Disable(EnableCap.DepthTest);
         gl_.Disable(EnableCap.StencilTest);
         gl_.ColorMask(true, true, true, true);
         gl_.UseProgram(blurProgram_);

@@ -17,8 +17,7 @@ internal sealed unsafe partial class GlGpu : IGpu
 
     private readonly GL gl_;
     private readonly IWindow window_;
-    private readonly PictureProgram[] programs_;
-    private readonly PictureProgram plain_, enlarging_;
+    private readonly PictureProgram pictures_, enlarging_;
     private readonly int size_, pixels_;
     private readonly uint smoothly_;
     private readonly uint blurProgram_;
@@ -27,17 +26,14 @@ internal sealed unsafe partial class GlGpu : IGpu
     private readonly int white_;
     private int target_;
     private Material? material_;
-    private PictureProgram? program_;
 
     /// <summary>The context of the window must be current.</summary>
     public GlGpu(Func<string, nint> getProcedure, IWindow window)
     {
         gl_ = GL.GetApi(getProcedure);
         window_ = window;
-        programs_ = [LinkPictures(tint: false, test: false), LinkPictures(tint: false, test: true), LinkPictures(tint: true, test: false),
-            LinkPictures(tint: true, test: true)];
-        plain_ = LinkPictures(PlainVertexShader, PlainShader);
-        enlarging_ = LinkPictures(VertexShader, EnlargingShader);
+        pictures_ = LinkPictures(PictureShader);
+        enlarging_ = LinkPictures(EnlargingShader);
         (size_, pixels_) = (gl_.GetUniformLocation(enlarging_.Id, "size"), gl_.GetUniformLocation(enlarging_.Id, "pixels"));
         smoothly_ = gl_.GenSampler();
         gl_.SamplerParameter(smoothly_, SamplerParameterI.MinFilter, (int)GLEnum.Linear);
@@ -49,9 +45,7 @@ internal sealed unsafe partial class GlGpu : IGpu
         gl_.Disable(EnableCap.CullFace);
         gl_.Disable(EnableCap.Dither);
         gl_.Disable(EnableCap.FramebufferSrgb);
-        // What lies in front of the nearest depth is drawn there instead of vanishing.
-        gl_.Enable(EnableCap.DepthClamp);
-        gl_.DepthFunc(DepthFunction.Lequal);
+        gl_.Disable(EnableCap.DepthTest);
         gl_.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl_.PixelStore(PixelStoreParameter.PackAlignment, 1);
         stream_ = MakeMesh();
@@ -89,62 +83,33 @@ internal sealed unsafe partial class GlGpu : IGpu
     {
         if (indices.IsEmpty) return;
         Upload(stream_, vertices, indices, BufferUsageARB.StreamDraw);
-        if (material.Enlarging == Enlarging.Even && Enlarge(vertices, material, transform)) return;
-        if (target_ == 0 && material.Stencil != HostStencil.Off) DrawCut(material, transform);
-        else DrawParts(vertices, indices, material, transform);
+        if (material.Enlarging == Enlarging.Even) Enlarge(vertices, material, transform);
+        else Draw(pictures_, material, transform);
     }
 
-    /// <summary>What needs no colours is drawn without them: a processor that has to draw itself knows a quick way for mere pictures.</summary>
-    private void DrawParts(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)
-    {
-        int extras = (material.TintRatio > 0 ? 2 : 0) + (material.AlphaTest != AlphaTest.Off ? 1 : 0);
-        if (extras > 0 || material.Texture == 0 || material.Blend is not (HostBlend.Off or HostBlend.Alpha))
-        {
-            Draw(programs_[extras], material, transform, 0, indices.Length);
-            return;
-        }
-        for (int first = 0, next; first < indices.Length; first = next)
-        {
-            bool isPlain = IsWhite(vertices, indices, first);
-            for (next = first + 3; next < indices.Length && IsWhite(vertices, indices, next) == isPlain; next += 3)
-            {
-            }
-            Draw(isPlain ? plain_ : programs_[0], material, transform, first, next - first);
-        }
-    }
-
-    private static bool IsWhite(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, int triangle) =>
-        (vertices[indices[triangle]].Rgba & vertices[indices[triangle + 1]].Rgba & vertices[indices[triangle + 2]].Rgba) == uint.MaxValue;
-
-    /// <summary>Draws dots of even size; false where each takes a whole number of pixels, which is quicker as it is.</summary>
-    private bool Enlarge(ReadOnlySpan<Vertex> vertices, in Material material, in Matrix4x4 transform)
+    /// <summary>Draws dots of even size.</summary>
+    private void Enlarge(ReadOnlySpan<Vertex> vertices, in Material material, in Matrix4x4 transform)
     {
         // The corners of the first picture that face each other.
         (Vertex a, Vertex b) = (vertices[0], vertices[2]);
         Texture texture = textures_[material.Texture]!;
-        float x = Math.Abs((b.X - a.X) / (b.U - a.U)) / texture.Width, y = Math.Abs((b.Y - a.Y) / (b.V - a.V)) / texture.Height;
-        if (IsWhole(x) && IsWhole(y)) return false;
-        Apply(enlarging_, material, transform);
+        gl_.UseProgram(enlarging_.Id);
         gl_.Uniform2(size_, (float)texture.Width, texture.Height);
-        gl_.Uniform2(pixels_, x, y);
+        gl_.Uniform2(pixels_, Math.Abs((b.X - a.X) / (b.U - a.U)) / texture.Width, Math.Abs((b.Y - a.Y) / (b.V - a.V)) / texture.Height);
         gl_.BindSampler(0, smoothly_);
-        gl_.DrawElements(PrimitiveType.Triangles, (uint)stream_.Count, DrawElementsType.UnsignedInt, (void*)0);
+        Draw(enlarging_, material, transform);
         gl_.BindSampler(0, 0);
-        return true;
-
-        static bool IsWhole(float pixels) => pixels >= 0.99f && Math.Abs(pixels - MathF.Round(pixels)) < 0.003f;
     }
 
-    private void Draw(PictureProgram program, in Material material, in Matrix4x4 transform, int first, int count)
+    private void Draw(PictureProgram program, in Material material, in Matrix4x4 transform)
     {
         Apply(program, material, transform);
-        gl_.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
+        gl_.DrawElements(PrimitiveType.Triangles, (uint)stream_.Count, DrawElementsType.UnsignedInt, (void*)0);
     }
 
     private void Apply(PictureProgram program, in Material m, in Matrix4x4 transform)
     {
-        if (material_ == null || program_ != program) gl_.UseProgram(program.Id);
-        program_ = program;
+        gl_.UseProgram(program.Id);
         if (program.Shown != transform)
         {
             program.Shown = transform;
@@ -152,21 +117,17 @@ internal sealed unsafe partial class GlGpu : IGpu
         }
         if (material_ == m) return;
         material_ = m;
-        if (m.DepthTest || m.DepthWrite || m.Stencil != HostStencil.Off) NeedDepths(m);
         gl_.BindTexture(TextureTarget.Texture2D, textures_[m.Texture == 0 ? white_ : m.Texture]!.Id);
-        Set(EnableCap.DepthTest, m.DepthTest || m.DepthWrite);
-        gl_.DepthFunc(m.DepthTest ? DepthFunction.Lequal : DepthFunction.Always);
-        gl_.DepthMask(m.DepthWrite);
         gl_.ColorMask(m.ColorWrite, m.ColorWrite, m.ColorWrite, m.ColorWrite);
         SetBlend(m.Blend);
         SetStencil(m.Stencil);
-        if (m.TintRatio > 0) gl_.Uniform4(program.Tint, (m.TintRgb >> 16 & 255) / 255f, (m.TintRgb >> 8 & 255) / 255f, (m.TintRgb & 255) / 255f, m.TintRatio);
-        if (m.AlphaTest == AlphaTest.Off) return;
+        gl_.Uniform4(program.Tint, (m.TintRgb >> 16 & 255) / 255f, (m.TintRgb >> 8 & 255) / 255f, (m.TintRgb & 255) / 255f, m.TintRatio);
         (float low, float high) = m.AlphaTest switch
         {
             AlphaTest.AtLeast001 => (0.01f, 2f),
             AlphaTest.Above099 => (0.99001f, 2f),
-            _ => (-1f, 0.99001f),
+            AlphaTest.UpTo099 => (-1f, 0.99001f),
+            _ => (-1f, 2f),
         };
         gl_.Uniform2(program.Range, low, high);
     }

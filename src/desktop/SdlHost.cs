@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace desktop;
 
-/// <summary>The real computer: window and input by SDL, drawing by OpenGL, sound by our own mixer.</summary>
+/// <summary>The real computer: window and input by SDL, drawing by OpenGL or the processor, sound by our own mixer.</summary>
 internal sealed class SdlHost : IHost
 {
     private readonly SdlWindow window_;
@@ -12,7 +12,7 @@ internal sealed class SdlHost : IHost
     private readonly SdlSpeaker speaker_;
 
     /// <summary>
-    /// Opens a window of this size, or as it was left, or one that suits the screen. Throws when there is no screen or no OpenGL 3.3; sound and gamepads may be
+    /// Opens a window of this size, or as it was left, or one that suits the screen. Throws when there is no screen; sound and gamepads may be
     /// missing.
     /// </summary>
     public unsafe SdlHost(string title, (int Width, int Height)? size = null)
@@ -29,14 +29,52 @@ internal sealed class SdlHost : IHost
         string? folder = size == null ? SdlDevice.MakeDataFolder() : null;
         WindowPlace? place = folder == null ? null : WindowPlace.Read(folder)?.FitScreen();
         (int width, int height) = size ?? (place is { } left ? (left.Width, left.Height) : SdlWindow.GetFirstSize());
-        window_ = new SdlWindow(title, width, height) { Folder = folder };
+        (window_, Gpu) = Open(title, width, height);
+        window_.Folder = folder;
         if (place != null) window_.MoveTo(place.Value);
-        Gpu = new GlGpu(name => SDL_GL_GetProcAddress(name), window_);
+        window_.Show();
         input_ = new SdlInput(window_);
         var mixer = new Mixer();
         Audio = mixer;
         speaker_ = new SdlSpeaker(mixer);
         Device = new SdlDevice(window_);
+    }
+
+    /// <summary><c>DRAW_WITH=processor</c> or <c>DRAW_WITH=card</c> chooses for trials, the latter also where a driver only pretends to have one.</summary>
+    private static (SdlWindow Window, IGpu Gpu) Open(string title, int width, int height)
+    {
+        string? choice = Environment.GetEnvironmentVariable("DRAW_WITH");
+        if (choice != "processor" && OpenWithCard(title, width, height, takesAny: choice == "card") is { } open) return open;
+        PreferX11();
+        var window = new SoftWindow(title, width, height);
+        return (window, new SoftGpu(window.FindPixels));
+    }
+
+    /// <summary>Wayland's windows have no pixels that a processor could paint: OpenGL would draw the picture once more. X11 mostly runs beside it.</summary>
+    private static void PreferX11()
+    {
+        if (SDL_GetCurrentVideoDriver() != "wayland") return;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException("There is no screen: " + SDL_GetError());
+    }
+
+    private static (SdlWindow Window, IGpu Gpu)? OpenWithCard(string title, int width, int height, bool takesAny)
+    {
+        GlWindow? window = null;
+        try
+        {
+            window = new GlWindow(title, width, height);
+            if (takesAny || window.HasCard) return (window, new GlGpu(name => SDL_GL_GetProcAddress(name), window));
+        }
+        catch (InvalidOperationException)
+        {
+            // It offers no OpenGL 3.3.
+        }
+        window?.Dispose();
+        // Where only OpenGL can show the processor's picture, SDL asks it for another version.
+        SDL_GL_ResetAttributes();
+        return null;
     }
 
     public IWindow Window => window_;

@@ -4,35 +4,24 @@ using static SDL.SDL3;
 
 namespace desktop;
 
-/// <summary>The window and its OpenGL context.</summary>
-internal sealed unsafe class SdlWindow : IWindow, IDisposable
+/// <summary>A window of the system. How a picture gets into it is told by those that derive from it.</summary>
+internal abstract unsafe class SdlWindow : IWindow, IDisposable
 {
     private SDL_Window* window_;
-    private SDL_GLContextState* context_;
     private bool fullscreen_;
     private WindowPlace? place_;
 
-    public SdlWindow(string title, int width, int height, bool hidden = false)
+    /// <summary>Nobody sees it before <see cref="Show"/>.</summary>
+    protected SdlWindow(string title, int width, int height, SDL_WindowFlags flags)
     {
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        // macOS gives no core context without it.
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
-        // What needs them is drawn elsewhere: see GlGpu.
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 0);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-        SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
-            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (hidden ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : 0);
+        flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         window_ = SDL_CreateWindow(title, width, height, flags);
         if (window_ == null) throw new InvalidOperationException("No window could be opened: " + SDL_GetError());
         SDL_SetWindowMinimumSize(window_, ScreenArea.MinWidth, ScreenArea.MinHeight);
-        context_ = SDL_GL_CreateContext(window_);
-        if (context_ == null) throw new InvalidOperationException("The graphics card offers no OpenGL 3.3: " + SDL_GetError());
-        SetVSync(false);
         SetIcon();
     }
+
+    public void Show() => SDL_ShowWindow(window_);
 
     private static readonly int[] sizes_ = [16, 24, 32, 48, 64, 256];
 
@@ -94,7 +83,7 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
     }
 
     /// <summary>Where the next start looks for this window's place. Null forgets it.</summary>
-    public string? Folder { get; init; }
+    public string? Folder { get; set; }
 
     public void MoveTo(WindowPlace place)
     {
@@ -126,16 +115,15 @@ internal sealed unsafe class SdlWindow : IWindow, IDisposable
         SDL_SyncWindow(window_);
     }
 
-    public void SetVSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
+    public abstract void SetVSync(bool on);
 
-    public void Present() => SDL_GL_SwapWindow(window_);
+    public abstract void Present();
 
-    public void Dispose()
+    public virtual void Dispose()
     {
-        if (window_ != null) KeepPlace();
-        if (context_ != null) SDL_GL_DestroyContext(context_);
-        if (window_ != null) SDL_DestroyWindow(window_);
-        context_ = null;
+        if (window_ == null) return;
+        KeepPlace();
+        SDL_DestroyWindow(window_);
         window_ = null;
     }
 }

@@ -42,6 +42,9 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
 
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
 
+    /// <summary>How often there was something to tell.</summary>
+    public int Words { get; private set; }
+
     public void Write()
     {
         looks_++;
@@ -67,7 +70,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
                 int value = Game.State.GetPoint(materials_[i], town);
                 gained_[i] += Math.Max(value - stocks_.GetValueOrDefault((town.town.id, i), value), 0);
                 if (value == 0) empty_[i]++;
-                else if (value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
+                // The stores of small towns are always full.
+                else if (Param.GetValue(town, Param.Rank) == game.Rank && value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
             }
             foreach (Entity e in TownSystem.GetResidents(Game.World, town, inFrined: false))
             {
@@ -102,12 +106,13 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <param name="newsBefore">What comes with the new rank is there for the time after it.</param>
     private void WriteRank(int newsBefore)
     {
+        Words++;
         double took = game.Minutes - rankBegan_;
         string[] news = [.. news_.Take(newsBefore).Skip(newsOfRank_).Select(pair => pair.What)];
         string stocks = string.Join(' ',
             materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/"
             + $"{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
-            + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
+            + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i] * Towns.Length) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, "
             + $"districts {Game.Get<AreaSystem>().CountExploredArea()}, "
@@ -117,7 +122,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (rank_ > 0)
         {
             Console.WriteLine($"    new: {string.Join(", ", news)}");
-            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  people: "
+            Console.WriteLine($"    waited for: {GetShares(player.Waits, looks_)}  elsewhere: {GetShares(player.OtherWaits, looks_)}  people: "
                 + $"{GetShares(doings_, doings_.Values.Sum())}, {falls_ / Math.Max(took, 1):0.0} fell a minute");
         }
         if (lastRankTook_ > 0 && took > SteepestRise * lastRankTook_ && !Array.Exists(news, IsToDo))
@@ -125,7 +130,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         for (int i = 0; i < materials_.Length; i++)
         {
             scarceRanks_[i] = IsMost(empty_[i]) ? scarceRanks_[i] + 1 : 0;
-            idleRanks_[i] = IsMost(full_[i]) ? idleRanks_[i] + 1 : 0;
+            idleRanks_[i] = IsMost(full_[i] * Towns.Length) ? idleRanks_[i] + 1 : 0;
             if (scarceRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} ran out for {ManyRanks} ranks or more");
             if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
         }
@@ -133,6 +138,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         (rank_, rankBegan_, lastRankTook_, looks_, newsOfRank_) = (game.Rank, game.Minutes, rank_ > 0 ? took : 0, 0, newsBefore);
         glints_ = falls_ = people_ = homeless_ = hurt_ = 0;
         player.Waits.Clear();
+        player.OtherWaits.Clear();
         doings_.Clear();
         Array.Clear(empty_);
         Array.Clear(full_);
@@ -144,7 +150,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     {
         if (rank_ >= FirstSlowRank && took < ShortRank) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
         if (took > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
-        foreach ((string reason, int count) in player.Waits)
+        foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");
         homelessRanks_ = Many * homeless_ > people_ ? homelessRanks_ + 1 : 0;
         hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
@@ -163,6 +169,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private void TellWait()
     {
         toldWait_ = game.Minutes;
+        Words++;
         Console.WriteLine($"  (still rank {rank_} at {game.Minutes:0} min, {Game.Get<AreaSystem>().CountExploredArea()} districts, "
             + $"{CountPennies()} pennies, waits for: {GetShares(player.Waits, looks_)})");
     }
@@ -212,6 +219,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         chronicle_.Print();
         Console.WriteLine("Plans that were never built: "
-            + string.Join(", ", Data.mapChipData.Where(row => row != null && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name)));
+            + string.Join(", ", Data.mapChipData.Where(row => row is { type: not MapChipData.TYPE_COMMAND } && IsPlan(row) && !built_.Contains(row.id))
+                .Select(row => row.name)));
     }
 }

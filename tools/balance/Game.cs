@@ -1,3 +1,4 @@
+using System.Threading;
 using lumet.tarn.form;
 using tests.screens;
 
@@ -69,6 +70,9 @@ internal sealed class Game : IDisposable
 
     public int Rank => State.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
 
+    /// <summary>When the whole island is awake and no rank is left.</summary>
+    public bool IsOver => Rank == Data.rankData.Length - 1 && Get<AreaSystem>().CountExploredArea() == Data.areaData.Length;
+
     public string Errors => run_.Errors;
 
     /// <summary>So many frames on the map, and as many more as there's something to read or a fight to watch.</summary>
@@ -82,10 +86,11 @@ internal sealed class Game : IDisposable
             if (top is SubForm menu)
             {
                 Read(menu);
-                // Some texts only go on where they are drawn.
+                // Some texts only go on where they are drawn, and at the pace of the clock on the wall.
                 if (menuFrames_ > Slow)
                 {
                     run_.Frame();
+                    Thread.Sleep(1);
                     continue;
                 }
             }

@@ -42,12 +42,19 @@ internal sealed partial class Player
             }
         if (homeless.Length == 0 || lands.Any(land => land.land.Check(Land.FLAG_GIVE))) return;
         // In larger houses there's room for lodgers, on less ground.
-        MapChipData[] plots = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
-            && row.facilityData.CheckStock(1)).OrderBy(row => row.sizeWidth)];
+        MapChipData[] plots = FindPlots(town);
         MapChipData? plot = (game.Rank < Young ? null
             : plots.LastOrDefault(row => Array.TrueForAll(row.facilityData.GetCosts(), cost => IsSpare(town, cost)))) ?? plots.FirstOrDefault();
         if (plot == null) WaitFor("a plot");
         else if (!IsBusy) StakeOut(town, plot);
+    }
+
+    /// <summary>Those in stock that fit into the town, the smallest first.</summary>
+    private static MapChipData[] FindPlots(Entity town)
+    {
+        var plan = new TownPlan(World, town);
+        return [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
+            && row.facilityData.CheckStock(1) && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
     }
 
     /// <summary>Who moved in before there was a shop for their trade gives up the cottage for it.</summary>

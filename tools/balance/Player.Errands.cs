@@ -34,7 +34,7 @@ internal sealed partial class Player
             || Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
         JobData[] offers = [.. Data.jobData.Where(row => row is { isUnreleased: false, saleCount: > 0, IsBuyLimit: false, rank: SimpleRank }
             && State.CheckTerm(row.saleCond, allowNoTerm: false))];
-        bool hasRoom = Towns.townsCache.Any(town => !TownSystem.IsResidentsFull(World, town) && new TownPlan(World, town).CountRoom() > 0);
+        bool hasRoom = Towns.townsCache.Any(town => !TownSystem.IsResidentsFull(World, town) && FindPlots(town).Length > 0);
         JobData? offer = hasRoom ? offers.MinBy(row => Towns.townsCache.Sum(town => TownSystem.CountWorkers(World, town, row)))
             : offers.FirstOrDefault(row => FindSleeper(GetBest(), row) != null);
         if (offer == null || !Pay(new Cost(JobData.CalcJobPurchaseCost(offer.rank, discount: true), AppData.CURRENCY_COIN, 0))) return;
@@ -89,14 +89,26 @@ internal sealed partial class Player
 
     private const int SurveyReach = 24;
 
-    /// <summary>A cart fetches wood where there's more of it.</summary>
-    private static void SendCarter(Entity town)
+    /// <summary>A cart fetches what the next rank lacks, or wood, where there's more of it.</summary>
+    private void SendCarter(Entity town)
     {
-        if (Towns.townsCache.Length < 2 || FindFreePost(town, MapChipData.CATEGORY_CART_PARK) is not { } park) return;
-        Entity from = Towns.townsCache.Where(other => other != town).MaxBy(other => State.GetPoint(Param.Wood, other))!;
-        if (State.GetPoint(Param.Wood, from) > State.GetPoint(Param.Wood, town) && TownSystem.GetResidents(World, town, inFrined: false)
-            .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e)).MinBy(GetStrength) is { } carter)
-            AISystem.HireCarter(park, carter, from, Param.Wood, 0);
+        if (Towns.townsCache.Length < 2) return;
+        int cargo = saved_ == -1 ? Param.Wood : saved_;
+        Entity from = Towns.townsCache.Where(other => other != town).MaxBy(other => State.GetPoint(cargo, other))!;
+        if (State.GetPoint(cargo, from) <= State.GetPoint(cargo, town)) return;
+        if (FindFreePost(town, MapChipData.CATEGORY_CART_PARK) is { } park)
+        {
+            if (TownSystem.GetResidents(World, town, inFrined: false)
+                .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e)).MinBy(GetStrength) is { } newcomer)
+                AISystem.HireCarter(park, newcomer, from, cargo, 0);
+        }
+        else if (saved_ != -1 && World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true }
+            && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK && e.facility.belongTown == town) is { } busy
+            && busy.facility.GetFirstStaff() is { isDestroyed: false } carter && carter.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1) != cargo)
+        {
+            AISystem.RetireCarter(busy, carter);
+            AISystem.HireCarter(busy, carter, from, cargo, 0);
+        }
     }
 
     /// <summary>A guard on the tower keeps raiders busy. The best have other duties.</summary>

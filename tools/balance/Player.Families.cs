@@ -23,6 +23,10 @@ internal sealed partial class Player
         if (row.category == MapChipData.CATEGORY_BABY_BED)
             return Game.Get<FamilySystem>().FindFamilyWithoutCradle() is { } family && family.Father!.resident.town == town ? family.Father.resident.land
                 : null;
+        // The shopkeeper needn't be there.
+        if (row.facilityData.Check(FacilityData.FLAG_AUTO_SERVICE))
+            return GetHomes(town).FirstOrDefault(home => home.land.houseData.type == HouseData.TYPE_STORE && CountIn(home, chip => chip == row) == 0
+                && CountIn(home, chip => chip.category == row.category) > 0);
         if (row.id == Define.CHURCH_DATA_ID)
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_CHURCH && CountIn(home, chip => chip == row) == 0);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
@@ -32,9 +36,13 @@ internal sealed partial class Player
             return GetHomes(town).Where(home => home.land.owner.IsAlive()
                 && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) == 0)
                 .MaxBy(home => GetStrength(home.land.owner!));
-        return row.category == MapChipData.CATEGORY_TRAINING && Count(town, row) < 1 + CountPeople(town) / Trainees
+        return IsTrainer(row) && (row.category == MapChipData.CATEGORY_TRAINING || game.Rank >= Settled) && Count(town, row) < 1 + CountPeople(town) / Trainees
             ? GetHomes(town).MinBy(home => home.land.furnitures.Count) : null;
     }
+
+    /// <summary>People learn from stoves and armchairs, too.</summary>
+    private static bool IsTrainer(MapChipData row) =>
+        row.facilityData.Check(FacilityData.FLAG_USE) && Array.Exists(row.facilityData.bonusParameters, pair => pair[0] > 0);
 
     private bool Furnish(Entity town, MapChipData row) =>
         FindHome(town, row)?.land is { } home && Place(row, home.xi + home.width / 2, home.yi + home.height / 2);

@@ -7,7 +7,7 @@ namespace balance;
 // Studies, gear, food, chests, shops and draws.
 internal sealed partial class Player
 {
-    private const int SavedPennies = 100, SavedForParts = 400, SavedGlints = 300;
+    private const int SavedPennies = 100, SavedForParts = 400, SavedBits = 30, SavedGlints = 300;
     /// <summary>Seconds that are worth some glints.</summary>
     private const int LongWait = 900;
     private static readonly GachaType[] draws_ = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item];
@@ -122,7 +122,7 @@ internal sealed partial class Player
         new TouchEvent(TouchEvent.TYPE_CLICK, new TouchComponent { id = GameView.ID_BUTTON, value = value, option = TouchOption.Create(args) }), null);
 
     /// <summary>Curios for the party first; tickets at once, and jobs or gear when there are glints to spare.</summary>
-    private static void Spend()
+    private void Spend()
     {
         if (Has(MapChipData.CATEGORY_TROPHY))
         {
@@ -142,7 +142,8 @@ internal sealed partial class Player
         }
         // Who has reached the limits needs better company, or the rights to awaken. That's saved for.
         GachaType wanted = HaveBestLearnt() ? GachaType.Job : GachaType.Equip;
-        if (wanted == GachaType.Equip) HurryRanks();
+        // Later there's better use for them.
+        if (wanted == GachaType.Equip && game.Rank < Settled) HurryRanks();
         if (!State.CheckStartFlag(AppData.StartFlag.GachaStart)) return;
         foreach (GachaType type in draws_)
         {
@@ -196,12 +197,14 @@ internal sealed partial class Player
             * (Array.Find(Data.materialShopData, row => row?.saleItemId == part[0])?.GetPrice(ItemData.CoinType.Copper) ?? 0));
 
     /// <summary>Troughs and fields that are used up get what they want from the Supply Wagon.</summary>
-    private static void Refill(Entity town)
+    private void Refill(Entity town)
     {
         if (World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, facility.isUseCountLocked: true }
             && e.facility.belongTown == town && e.facility.data.useCountLimitUnlockItemId != -1) is not { } used) return;
         FacilityData data = used.facility.data;
-        if (GetParts(town, data.useCountLimitUnlockItemId, data.useCountLimitUnlockItemNum, isForHall: true)) Game.Get<FacilitySystem>().UseCountUnlock(used);
+        // Once there's plenty of food, the hall comes first.
+        if (GetParts(town, data.useCountLimitUnlockItemId, data.useCountLimitUnlockItemNum, isForHall: game.Rank < Settled))
+            Game.Get<FacilitySystem>().UseCountUnlock(used);
     }
 
     private static int[][] GetParts(Entity e) => [.. e.facility.data.EnumerateLevelupItems(e.facility.limitLevel)];
@@ -220,8 +223,10 @@ internal sealed partial class Player
         {
             if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)
                 || Data.materialShopData.FirstOrDefault(row => row is { isOnSale: true } && row.saleItemId == item) is not { } offer) return false;
-            if ((isForHall ? State.GetCoinDeposit(town, ItemData.CopperCoinItem!) : CountSpare(town)) < offer.GetPrice(ItemData.CoinType.Copper)
-                || !offer.Buy(town, ItemData.CoinType.Copper)) return false;
+            bool hasPennies = (isForHall ? State.GetCoinDeposit(town, ItemData.CopperCoinItem!) : CountSpare(town)) >= offer.GetPrice(ItemData.CoinType.Copper);
+            // What guests pay for exhibits buys parts, too.
+            bool hasBits = State.GetCoinDeposit(town, ItemData.SilverCoinItem!) >= offer.GetPrice(ItemData.CoinType.Silver) + (isForHall ? 0 : SavedBits);
+            if (!hasPennies && !hasBits || !offer.Buy(town, hasPennies ? ItemData.CoinType.Copper : ItemData.CoinType.Silver)) return false;
         }
         return true;
     }

@@ -20,20 +20,22 @@ internal sealed partial class Player
     private const int Stronger = 110;
     /// <summary>Minutes between two landlords, for exploring. A young town needs the points.</summary>
     private const int Quiet = 5, YoungQuiet = 20, Young = 10;
+    /// <summary>From this rank on there are others for most things.</summary>
+    private const int Settled = 30;
 
     private static void CallPeople(Entity town)
     {
-        if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd) || TownSystem.IsResidentsFull(World, town)) return;
-        // Nobody is called to sleep in a tent for long.
-        if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents - 1) return;
+        if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd)) return;
+        if (!HasRoom(town)) return;
         // They are to settle in a new town.
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
-        if (Towns.townsCache.Any(other => !TownSystem.IsResidentsFull(World, other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
-        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row))
+        if (Towns.townsCache.Any(other => HasRoom(other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
+        // The best live together, where they can set out together.
+        bool isForAll = town == Towns.townsCache[0] || !HasRoom(Towns.townsCache[0]);
+        JobData? job = Data.jobData.Where(row => row is { isFound: true } && CanCall(row) && (isForAll || row.rank < Gifted))
             .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
             .FirstOrDefault();
-        // The best live together, where they can set out together.
-        if (job == null || job.rank >= Gifted && town != Towns.townsCache[0] && !TownSystem.IsResidentsFull(World, Towns.townsCache[0])) return;
+        if (job == null) return;
         TownSystem.Hire(World, town, World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town));
     }
 
@@ -41,7 +43,7 @@ internal sealed partial class Player
     private static void Relocate()
     {
         Entity first = Towns.townsCache[0];
-        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || TownSystem.IsResidentsFull(World, first)) return;
+        if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || !HasRoom(first)) return;
         if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e)
             && AISystem.CanRemoveResident(e)) is not { } mover) return;
         RelocationSystem office = Game.Get<RelocationSystem>();
@@ -49,6 +51,10 @@ internal sealed partial class Player
         office.AddRelocator(waiting);
         office.MoveToTown(waiting, first);
     }
+
+    /// <summary>Nobody is called to sleep in a tent for long.</summary>
+    private static bool HasRoom(Entity town) => !TownSystem.IsResidentsFull(World, town)
+        && TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) < Tents - 1;
 
     private static int CountPeople(Entity town) => TownSystem.GetResidents(World, town, inFrined: false).Count();
 
@@ -66,16 +72,29 @@ internal sealed partial class Player
         Entity hall = town.town.townhall;
         saved_ = -1;
         if (hall.facility.isUpgrading) WaitFor("builders of the rank");
+        else if (town != Towns.townsCache[0] && LacksHomes(town)) WaitFor("homes before the rank");
         else if (!TownSystem.CanRankup(town)) WaitFor("rank points");
         else if (!TownSystem.IsMaxTownRank(town))
         {
             Cost[] costs = hall.facility.data.GetLvupCosts(hall.facility.limitLevel);
-            if (!FacilitySystem.CheckLvupItems(hall)) WaitFor("parts");
+            if (!FacilitySystem.CheckLvupItems(hall))
+            {
+                WaitFor("parts");
+                // The Supply Wagon has to be studied first.
+                if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)) saved_ = Param.Iron;
+            }
             else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing)
                 WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
             else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
         }
     }
+
+    /// <summary>A young town first houses its people and heals them.</summary>
+    private bool LacksHomes(Entity town) => FindSpring() is { } spring && GetWanted(town, spring) > Count(town, spring)
+        || TownSystem.GetResidents(World, town, inFrined: false).Any(e => !e.resident.isLivingHouse) && FindPlots(town).Length > 0;
+
+    private static MapChipData? FindSpring() =>
+        Data.mapChipData.FirstOrDefault(row => HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && row.facilityData.CheckStock(1));
 
     private static bool IsFit(Entity e) => IsWell(e) && e.ai.state is not (HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP)
         && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_DISPATCH) && DispatchSystem.CanDispatch(e);
@@ -91,7 +110,7 @@ internal sealed partial class Player
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
         foreach (Entity explorer in outside)
         {
-            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !HasFogLeft(explorer);
+            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !IsIslandAwake && !HasFogLeft(explorer);
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
             // Who is well goes on from there: the way home and back is long.
             if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !SendOut(town, explorer))) dispatches.CancelExplore(explorer);
@@ -102,13 +121,19 @@ internal sealed partial class Player
             return;
         }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2
-            || ChooseExplorer([.. people.Except(resting_)]) is not { } next) return;
+            || ChooseExplorer([.. people.Except(resting_).Where(e => game.Rank < Settled || !KeepsShop(e))]) is not { } next) return;
         SendOut(town, next);
     }
 
+    /// <summary>Guests come in vain while the shopkeeper is out.</summary>
+    private static bool KeepsShop(Entity e) => LandSystem.IsHouseowner(e) && e.resident.houseData is
+    {
+        type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION
+    };
+
     private bool SendOut(Entity town, Entity explorer)
     {
-        if (FindFogEdge(town) is not { } place) WaitFor("fog to clear");
+        if ((IsIslandAwake ? FindHuntingGround(explorer) : FindFogEdge(town)) is not { } place) WaitFor("fog to clear");
         else if (Courage * explorer.parameter[Param.HP].level < (Game.Get<AreaSystem>().GetArea(place.x, place.y)?.area.data.level ?? 0))
             WaitFor("somebody strong enough for the fog");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
@@ -143,7 +168,7 @@ internal sealed partial class Player
     /// <summary>Whose limits are reached only takes the others' experience away.</summary>
     private static bool CanLearn(Entity e) => !ExpSystem.IsMax(e, Param.HP) || !ExpSystem.IsMax(e, Param.Attack);
 
-    private static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
+    internal static int GetStrength(Entity e) => Param.GetMaxValue(e, Param.HP) / 10 + Param.GetValue(e, Param.Attack) + Param.GetValue(e, Param.Defense);
 
     /// <summary>Where somebody has done all that can be done there, until when it's left alone.</summary>
     private readonly Dictionary<Location, double> explored_ = [];

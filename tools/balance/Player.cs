@@ -13,10 +13,15 @@ internal sealed partial class Player(Game game)
     private static World World => Game.World;
     private static TownSystem Towns => Game.Get<TownSystem>();
 
-    /// <summary>What the next rank waited for, in looks.</summary>
+    /// <summary>What the realm's next rank waited for, in looks: the other towns' troubles are their own.</summary>
     public Dictionary<string, int> Waits { get; } = [];
+    public Dictionary<string, int> OtherWaits { get; } = [];
 
-    private void WaitFor(string reason) => Waits[reason] = Waits.GetValueOrDefault(reason) + weight_;
+    private void WaitFor(string reason)
+    {
+        Dictionary<string, int> waits = Towns.currentTown is { } town && Param.GetValue(town, Param.Rank) < game.Rank ? OtherWaits : Waits;
+        waits[reason] = waits.GetValueOrDefault(reason) + weight_;
+    }
 
     /// <summary>How many looks go by until the player thinks of building and trade again.</summary>
     private const int Leisure = 4;

@@ -3,12 +3,12 @@ using balance;
 // In minutes. The player comes back the next day.
 const int Evening = 90;
 
-// Plays until the whole island is awake. "--saves FOLDER" keeps a save of each rank, the last evening and the end, "--from SAVE" goes on from one of them.
-// Before or behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of play to give up. "--map" shows how the
-// towns are laid out in the end.
+// Plays until the whole island is awake and a town has the highest rank. "--saves FOLDER" keeps a save of each rank, the last evening and the end,
+// "--from SAVE" goes on from one of them. Before or behind: how many games, up to which rank of a town, the first one's seed, and after how many hours of
+// play to give up. "--map" shows how the towns are laid out in the end, "--towns" how each stands at every rank.
 List<string> words = [.. args];
 string? from = Take("--from"), saves = Take("--saves");
-bool showsMap = words.Remove("--map");
+bool showsMap = words.Remove("--map"), showsTowns = words.Remove("--towns");
 int games = Read(0, 1), rank = Read(1, 100), seed = Read(2, 1), hours = Read(3, 100);
 for (int i = 0; i < games; i++)
 {
@@ -17,11 +17,12 @@ for (int i = 0; i < games; i++)
     var diary = new Diary(game, player, from != null);
     Console.WriteLine($"Game {seed + i}");
     double evening = game.Minutes + Evening;
-    for (int last = game.Rank; game.Rank < rank && Game.Get<AreaSystem>().CountExploredArea() < Data.areaData.Length && game.Minutes < 60 * hours
-        && game.Errors == "";)
+    for (int last = game.Rank; game.Rank < rank && !game.IsOver && game.Minutes < 60 * hours && game.Errors == "";)
     {
         game.Pass(Player.Pause);
+        int before = diary.Words;
         diary.Write();
+        if (showsTowns && diary.Words > before) Ledger.Print();
         player.Act();
         diary.Remember();
         if (game.Minutes >= evening)
@@ -35,6 +36,7 @@ for (int i = 0; i < games; i++)
     }
     if (saves != null) game.Save(Path.Combine(saves, $"game{seed + i}-end"));
     diary.Sum();
+    if (showsTowns) Ledger.Print();
     if (showsMap) TownMap.Print();
     if (game.Errors != "") Console.WriteLine(game.Errors);
 }

@@ -82,7 +82,7 @@ public sealed class FrameLoop(IHost host, IHostApp app)
         for (int i = 0; i < events.Count; i++)
             if (events[i].Kind is >= InputKind.MouseDown and <= InputKind.TouchCancel) app.Gui(events[i]);
         host.Gpu.SetTarget(0);
-        host.Gpu.Clear(0xFF000000, depth: true, stencil: true);
+        host.Gpu.Clear(0xFF000000, stencil: true);
         app.Repaint();
         host.Window.Present();
     }

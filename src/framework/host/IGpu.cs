@@ -15,11 +15,11 @@ public interface IGpu
     void ReadTexture(int id, int x, int y, int width, int height, Span<byte> rgba);
     void DeleteTexture(int id);
 
-    /// <summary>A texture that can be drawn into, with 24 bits of depth and 8 of stencil of its own. The window has a stencil, but no depths.</summary>
+    /// <summary>A texture that can be drawn into, with a stencil of its own, as the window has.</summary>
     int CreateTarget(int width, int height, bool smooth = false);
     /// <summary>Chooses what the next calls draw into; 0 is the window.</summary>
     void SetTarget(int id);
-    void Clear(uint? rgba, bool depth, bool stencil);
+    void Clear(uint? rgba, bool stencil);
     /// <summary>Draws the source target into the destination through a four-tap blur.</summary>
     void Blur(int source, int destination);
 

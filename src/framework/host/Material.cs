@@ -33,8 +33,6 @@ public readonly record struct Material(
     Blend Blend,
     Stencil Stencil = Stencil.Off,
     AlphaTest AlphaTest = AlphaTest.Off,
-    bool DepthTest = true,
-    bool DepthWrite = false,
     bool ColorWrite = true,
     uint TintRgb = 0xFFFFFF,
     float TintRatio = 0,

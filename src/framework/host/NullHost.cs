@@ -85,7 +85,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public void SetTarget(int id) => target_ = id;
 
-    public void Clear(uint? rgba, bool depth, bool stencil)
+    public void Clear(uint? rgba, bool stencil)
     {
         if (rgba is { } c) System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(textures_[target_].Pixels.AsSpan()).Fill(c);
     }

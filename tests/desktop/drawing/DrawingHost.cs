@@ -5,7 +5,9 @@ using static SDL.SDL3;
 
 namespace tests.drawing;
 
-/// <summary>A real window with real OpenGL, without any display; everything else is the null host's.</summary>
+/// <summary>
+/// A real window with real OpenGL, without any display, beside which the processor draws the same; everything else is the null host's.
+/// </summary>
 public sealed unsafe class DrawingHost : IHost, IWindow
 {
     // Without a display a window can't change its size: the tests use a part of a large one.
@@ -13,15 +15,22 @@ public sealed unsafe class DrawingHost : IHost, IWindow
 
     private static DrawingHost? instance_;
 
-    private readonly SdlWindow window_;
+    private readonly GlWindow window_;
+    private Picture? screen_;
     private readonly NullHost rest_ = new();
 
     private DrawingHost()
     {
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException("video: " + SDL_GetError());
-        window_ = new SdlWindow("tests", MaxWidth, MaxHeight);
-        Gpu = new GlGpu(name => SDL_GL_GetProcAddress(name), this);
+        window_ = new GlWindow("tests", MaxWidth, MaxHeight);
+        Gpu = new TwinGpu(new GlGpu(name => SDL_GL_GetProcAddress(name), this), new SoftGpu(FindPixels));
+    }
+
+    private void FindPixels(Picture screen)
+    {
+        if (screen_ == null || (screen_.Width, screen_.Height) != (Width, Height)) screen_ = new Picture(Width, Height);
+        screen.Lie(screen_.Start, Width, Height, Width);
     }
 
     /// <summary>One for all tests of this process.</summary>

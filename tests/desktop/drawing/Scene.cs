@@ -50,7 +50,7 @@ internal static class Scene
     {
         IHost host = Prepare(windowWidth, windowHeight);
         host.Gpu.SetTarget(0);
-        host.Gpu.Clear(0xFF604830, depth: true, stencil: true);
+        host.Gpu.Clear(0xFF604830, stencil: true);
         var canvas = Canvas.GetInstance();
         Graphics g = canvas.BeginPaint()!;
         g.Scale(ScreenArea.Current.Scale * 100);

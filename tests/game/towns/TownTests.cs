@@ -23,6 +23,21 @@ public class TownTests
         Assert.False(State.FillPointOfAllTowns([Param.Food]));
     }
 
+    [Theory]
+    [InlineData(36)]
+    [InlineData(99)]
+    public void Any_hall_has_room_for_what_the_first_house_and_store_cost(int rank)
+    {
+        using var realm = new Realm(0);
+        Param.SetValue(realm.Town, Param.Rank, rank - 1, force: true);
+        realm.Town.parameter[Param.Rank].exp = realm.Town.parameter[Param.Rank].maxExp;
+        Assert.True(TownSystem.Rankup(Realm.World, realm.Town));
+        foreach (MapChipData chip in Data.mapChipData.Where(chip => chip is { id: > 0 } && chip.Check(MapChipData.FLAG_INIT_FIND)
+            && (chip.type == MapChipData.TYPE_WAREHOUSE || chip.category == MapChipData.CATEGORY_LAND && chip.facilityData.CheckStock(2))))
+            foreach (Cost cost in chip.facilityData.GetCosts())
+                Assert.True(cost.Value <= State.GetMaxPoint(cost.PointType, realm.Town), $"{chip.name} takes {cost.Value} of material {cost.PointType}.");
+    }
+
     [Fact]
     public void Costs_from_one_purse_are_added_up()
     {

@@ -54,9 +54,12 @@ internal static class Formulas
         return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Max(rank - 20, 0);
     }
 
-    /// <summary>Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little.</summary>
+    /// <summary>
+    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little; from rank 40 on
+    /// hardly at all, as there's less to do meanwhile.
+    /// </summary>
     private static int GetRankupSeconds(int rank) =>
-        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Max(rank - 10, 0);
+        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 30) + 4 * Math.Max(rank - 40, 0);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)

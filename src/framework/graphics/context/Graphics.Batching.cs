@@ -82,20 +82,20 @@ public partial class Graphics
         if (!isGUI_)
         {
             offscreen_?.Select();
-            gpu.Clear(clearColor ? rgba : null, clearDepth, clearStencil);
+            gpu.Clear(clearColor ? rgba : null, clearStencil);
             return;
         }
         if (clearColor)
         {
             Batcher.SetClip(0, 0, width_, height_);
-            Batcher.Rect(new lumet.host.Material(0, Blend.Off, DepthTest: false), 0, 0, width_, height_, 0, 0, 0, v1: 0, rgba);
+            Batcher.Rect(new lumet.host.Material(0, Blend.Off), 0, 0, width_, height_, 0, 0, 0, v1: 0, rgba);
             isClipRegionGL = false;
         }
-        if (clearDepth || clearStencil)
+        if (clearStencil)
         {
             Batcher.Flush();
             gpu.SetTarget(0);
-            gpu.Clear(null, clearDepth, clearStencil);
+            gpu.Clear(null, stencil: true);
         }
         if (Log.IsLoggingDrawCall) Log.AddLogDrawCall("* GLClear", 1);
     }

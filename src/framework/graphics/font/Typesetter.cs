@@ -39,7 +39,7 @@ internal static class Typesetter
         if (run.Glyphs.Length == 0) return;
         GlyphAtlas.Ready();
         ReadOnlySpan<GlyphSpot> spots = run.GetSpots((int)(size * scale + 0.001f));
-        var material = new HostMaterial(GlyphAtlas.Texture, Blend.Alpha, DepthTest: false);
+        var material = new HostMaterial(GlyphAtlas.Texture, Blend.Alpha);
         const float unit = 1f / GlyphAtlas.Size;
         scale /= run.Detail;
         for (int i = 0; i < spots.Length; i++)

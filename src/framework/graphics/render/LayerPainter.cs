@@ -26,7 +26,7 @@ internal static class LayerPainter
         HostMaterial material = manager.Activate(mesh.Material);
         // Blended, what is clear changes nothing.
         AlphaTest test = material is { AlphaTest: AlphaTest.AtLeast001, Blend: not Blend.Off } ? AlphaTest.Off : material.AlphaTest;
-        meshes_.Add((material with { DepthTest = false, DepthWrite = false, AlphaTest = test }, matrix));
+        meshes_.Add((material with { AlphaTest = test }, matrix));
         foreach (MeshBuilder.Group group in mesh.Layer.groups)
         {
             for (int i = 0, next; i < group.indexCount; i = next)

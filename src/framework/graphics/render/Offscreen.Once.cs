@@ -34,7 +34,7 @@ public sealed partial class Offscreen
             {
                 int target = gpu.CreateTarget(size, 32);
                 gpu.SetTarget(target);
-                gpu.Clear(0xFFFF00FF, depth: false, stencil: false);
+                gpu.Clear(0xFFFF00FF, stencil: false);
                 gpu.ReadTexture(target, size - 1, 6, 1, 1, pixel);
                 gpu.SetTarget(0);
                 gpu.DeleteTexture(target);

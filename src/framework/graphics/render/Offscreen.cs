@@ -152,7 +152,7 @@ public sealed partial class Offscreen : IDisposable
         Texture texture = image_!.GetImage()!;
         if (!texture.HasAlpha) color |= Graphics.BLACK;
         Select();
-        Platform.Host.Gpu.Clear(MeshBuilder.Pack(Graphics.ArgbToColor(color)), depth: false, stencil: false);
+        Platform.Host.Gpu.Clear(MeshBuilder.Pack(Graphics.ArgbToColor(color)), stencil: false);
     }
 
     public void Clear(int r, int g, int b, int a) => Clear(Graphics.GetColorOfRGB(r, g, b, a));

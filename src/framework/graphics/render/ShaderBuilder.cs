@@ -150,20 +150,19 @@ public sealed class ShaderBuilder
         string name = GetName(bits);
         if (Has(bits, NAMEBIT_CLEAR))
         {
-            return new Shader(name, Shader.Geometry, new HostMaterial(0, Blend.Off, Has(bits, NAMEBIT_CLEAR_STENCIL) ? Stencil.Write0 : Stencil.Off,
-                DepthTest: false, DepthWrite: Has(bits, NAMEBIT_CLEAR_DEPTH), ColorWrite: Has(bits, NAMEBIT_CLEAR_COLOR)));
+            return new Shader(name, Shader.Geometry, new HostMaterial(0, Blend.Off, Has(bits, NAMEBIT_CLEAR_STENCIL) ? Stencil.Write0 : Stencil.Off, ColorWrite: Has(bits, NAMEBIT_CLEAR_COLOR)));
         }
         if (Has(bits, NAMEBIT_SETCLIP))
         {
             return new Shader(name, Shader.Transparent, new HostMaterial(0, Blend.KeepDestination,
-                Has(bits, NAMEBIT_MASKMODE) ? Stencil.Write0 : Stencil.Write1, AlphaTest.AtLeast001, DepthTest: false));
+                Has(bits, NAMEBIT_MASKMODE) ? Stencil.Write0 : Stencil.Write1, AlphaTest.AtLeast001));
         }
         Stencil stencil = Has(bits, NAMEBIT_USECLIP) ? Stencil.DrawWhereNot0 : Stencil.Off;
         int queue = Has(bits, NAMEBIT_INDEX2) ? -1 : 0;
         if (Has(bits, NAMEBIT_GUI))
-            return new Shader(name, Shader.Geometry + queue, new HostMaterial(0, GetBlend(bits), stencil, AlphaTest.Off, DepthTest: false, DepthWrite: false));
+            return new Shader(name, Shader.Geometry + queue, new HostMaterial(0, GetBlend(bits), stencil));
         return new Shader(name, GetQueue(bits) + queue,
-            new HostMaterial(0, GetBlend(bits), stencil, GetAlphaTest(bits), DepthTest: true, DepthWrite: !Has(bits, NAMEBIT_TRANSPARENT)));
+            new HostMaterial(0, GetBlend(bits), stencil, GetAlphaTest(bits)));
     }
 
     private static bool Has(int bits, int bit) => (bits & bit) != 0;

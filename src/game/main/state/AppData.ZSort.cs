@@ -53,38 +53,52 @@ public sealed partial class AppData
         Zsort(ZSOP_TYPE_STATIC);
     }
 
+    // Side by side, depths are compared many times as fast as in their entries.
+    private int[] depths_ = [], places_ = [];
+    private int[][] sorted_ = [];
+
     public void Zsort(int type)
     {
-        if (zsortObjectSizes_[type] > 0) QuickSort(zsortObjects_[type], 0, zsortObjectSizes_[type] - 1);
+        int[][] list = zsortObjects_[type];
+        int count = zsortObjectSizes_[type];
+        if (depths_.Length < list.Length) (depths_, places_, sorted_) = (new int[list.Length], new int[list.Length], new int[list.Length][]);
+        for (int i = 0; i < count; i++) (depths_[i], places_[i]) = (list[i][ZSOP_DEPTH], i);
+        QuickSort(0, count - 1);
+        for (int i = 0; i < count; i++) sorted_[i] = list[places_[i]];
+        Array.Copy(sorted_, list, count);
     }
 
     // Entries of one depth must keep the order that this very procedure gives them, or neighbours would swap from frame to frame.
-    private static void QuickSort(int[][] list, int i, int j)
+    private void QuickSort(int i, int j)
     {
-        while (i < j && Pivot(list, i, j) is var p and not -1)
+        while (i < j && FindPivot(i, j) is { } depth)
         {
-            int k = Partition(list, i, j, list[p][ZSOP_DEPTH]);
-            QuickSort(list, i, k - 1);
+            int k = Partition(i, j, depth);
+            QuickSort(i, k - 1);
             i = k;
         }
     }
 
-    private static int Pivot(int[][] list, int i, int j)
+    /// <summary>The larger one of the first two that differ.</summary>
+    private int? FindPivot(int i, int j)
     {
-        for (int k = i + 1; k <= j; k++)
-            if (list[k][ZSOP_DEPTH] != list[i][ZSOP_DEPTH]) return list[i][ZSOP_DEPTH] < list[k][ZSOP_DEPTH] ? k : i;
-        return -1;
+        int other = depths_.AsSpan(i, j - i + 1).IndexOfAnyExcept(depths_[i]);
+        return other < 0 ? null : Math.Max(depths_[i], depths_[i + other]);
     }
 
-    private static int Partition(int[][] list, int i, int j, int x)
+    /// <summary>Lesser depths to the front. Tells where the others begin.</summary>
+    private int Partition(int l, int r, int depth)
     {
-        int l = i, r = j;
         while (l <= r)
         {
-            while (l <= j && list[l][ZSOP_DEPTH] < x) l++;
-            while (r >= i && list[r][ZSOP_DEPTH] >= x) r--;
-            if (l > r) break;
-            (list[l], list[r]) = (list[r], list[l]);
+            int far = depths_.AsSpan(l, r - l + 1).IndexOfAnyInRange(depth, int.MaxValue);
+            if (far < 0) return r + 1;
+            l += far;
+            int near = depths_.AsSpan(l, r - l + 1).LastIndexOfAnyInRange(int.MinValue, depth - 1);
+            if (near < 0) return l;
+            r = l + near;
+            (depths_[l], depths_[r]) = (depths_[r], depths_[l]);
+            (places_[l], places_[r]) = (places_[r], places_[l]);
             l++;
             r--;
         }

@@ -84,6 +84,7 @@ public sealed partial class TownSystem
             .Addtown(createdTownsNum_, range.x, range.y, range.width, range.height, townhall, [townhall], 1, name, lossCount: 0, 0)
             .AddParameter(Param.CreateTownParamSet(), null);
         townhall.facility.belongTown = town;
+        EnlargeHalls();
         world_.Send(EventType.AddTownArea, new TownArea(range, townhall, town));
         world_.Send(EventType.TownCreate, town);
 

@@ -3,6 +3,17 @@ namespace ecs;
 // What residents bring home, what is thrown to a town and what it pays with.
 public sealed partial class TownSystem
 {
+    /// <summary>
+    /// What is built costs more with the realm's rank. The halls have room for that, or a town that is founded late could never pay its first store.
+    /// </summary>
+    private void EnlargeHalls()
+    {
+        int room = apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK];
+        foreach (Entity town in townsCache)
+            for (int id = Param.Grass; id <= Param.MagicStone; id++)
+                if (town.parameter[id] is { } goods && goods.maxValue < room) goods.SetMaxValue(room);
+    }
+
     /// <summary>Lets the stamina of a warehouse count for the realm, and its material for its town.</summary>
     public static void AddWarehouseToRealmOrTownParam(Entity warehouse, Entity? town)
     {

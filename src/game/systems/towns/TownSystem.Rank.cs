@@ -55,6 +55,7 @@ public sealed partial class TownSystem
         if (apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < value)
         {
             apdat_.save.ints[AppData.SAVEI_BEST_TOWN_RANK] = value;
+            world.GetSystem<TownSystem>().EnlargeHalls();
             if (value % Define.TOWN_RANK_INTERVAL_OF_KING_RANK_UP == 0 && RealmSystem.GetKing(world) is { } king && king.human.job.rank != HighestKingRank)
                 apdat_.Show(SubForm.CreateKingRankUp(king));
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));

@@ -40,6 +40,7 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
             subset.OnEntityRemoved += EntityRemoved;
         }
         UpdateTownsCache();
+        EnlargeHalls();
         RemoveInvalidBuildings();
         VerifyAndFixWoundeds();
         CreateConstructingExpansionChipTable(sites);

@@ -70,10 +70,11 @@ public sealed partial class TutorialSystem
 
     private string? FindHomeAdvice(Entity town)
     {
-        if (TownSystem.CanRecruit && TownSystem.IsResidentsEmpty(world_, town))
+        if (TownSystem.CanRecruit && FindRoomyTown() is { } roomy)
         {
-            advisedPlace_ = GetHallCell(town);
-            return Language.LT("There's room for one more.<br>Touch the sign over the hall.");
+            advisedPlace_ = GetHallCell(roomy);
+            return roomy == town ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
+                : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.name);
         }
         if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
         // A plot can wait for long while everybody has a home.
@@ -89,6 +90,14 @@ public sealed partial class TutorialSystem
         if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed || !HasFreeGuestRoom()) return null;
         advisedChip_ = bed;
         return Language.LT("Somebody still sleeps in the hall.<br>A <0> makes room<br>in a larger house.", bed.name);
+    }
+
+    /// <summary>Of several towns, the first where nobody waits for a home.</summary>
+    private Entity? FindRoomyTown()
+    {
+        Entity[] towns = world_.GetSystem<TownSystem>().townsCache;
+        return Array.Find(towns, town => TownSystem.IsResidentsEmpty(world_, town)
+            && (towns.Length == 1 || TownSystem.GetResidents(world_, town, inFrined: false).All(e => e.resident.isLivingHouse)));
     }
 
     private bool FindWaitingPlot(int flag)
@@ -181,6 +190,7 @@ public sealed partial class TutorialSystem
         ("bed", _ => HasFreeGuestRoom()
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)), "A <0> in a larger house<br>takes a second resident.")
             : null),
+        ("study", _ => FindNewStudy()),
         ("news", _ => Suggest(FindChip(IsNews), "You have never built a<br><0>. Try it.")),
     ];
 
@@ -224,6 +234,15 @@ public sealed partial class TutorialSystem
     private Entity? FindUnownedHarbour() => world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>
         VisitorSystem.IsPort(e) && e.facility.isIndependence && world_.GetSystem<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) == AreaData.STATE_EXPLORED);
 
+    private string? FindNewStudy()
+    {
+        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+        return studies.researches.FirstOrDefault(study =>
+                study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is { } next
+            && studies.GetResearchers(inRunning: false).FirstOrDefault() is { } thinker
+            ? Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText) : null;
+    }
+
     /// <summary>At the highest rank a curio lifts the limit.</summary>
     private static string? FindChairAdvice(Entity town) => TownSystem.IsMaxTownRank(town)
         && Array.Find(Data.valuableData, row => row is { bonusType: ValuableData.VALUABLE_TYPE_TOWN_RANK } && row.EnableSale()) is { } chair
@@ -236,8 +255,11 @@ public sealed partial class TutorialSystem
         Parameter rank = town.parameter[Param.Rank];
         if (rank.value >= AdvisedRanks) return null;
         if (world_.GetSystem<DispatchSystem>().dispatchsCount == 0) return Language.LT("Nobody is out exploring.<br>The fog won't lift itself.");
-        return town.town.townhall.facility.isUpgrading
-            ? Language.LT("The hall grows to rank <0>.<br>Look around until then.", (rank.value + 1).ToString())
-            : Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
+        return GetGrowingHallText()
+            ?? Language.LT("Each beaten Dozer fills the<br>star. <0> points to rank <1>.", (rank.maxExp - rank.exp) + "\t" + (rank.value + 1));
     }
+
+    private string? GetGrowingHallText() => world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..]
+        && town.town.townhall is { isDestroyed: false, facility.isUpgrading: true }
+        ? Language.LT("The hall grows to rank <0>.<br>Look around until then.", (Param.GetValue(town, Param.Rank) + 1).ToString()) : null;
 }

@@ -82,6 +82,8 @@ public sealed partial class TutorialSystem
         if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell and rests.<br>Train, or go two by two."
             : "<0> fell and rests.<br>Food and better gear help.", hurtName_), AdviceId, CanClose: false);
         if (isBeingBuilt_) return new(Language.LT("That's the place! Builders<br>come when they're awake."), AdviceId, CanClose: false);
+        if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
+            return new(growing, AdviceId, CanClose: false);
         if (runningTutorial_ is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id,
                 !step.isFirstTouch);

@@ -78,7 +78,7 @@ static class Badges
 
     // ---- studies ----
 
-    /// <summary>The studies by their rows: a thing or what stands on the map ("#" and its row).</summary>
+    /// <summary>The studies by their rows: a thing, what stands on the map ("#" and its row), or a weapon ("@" and its row).</summary>
     static readonly string[] studies =
     [
         "#26", "ore cart", "#22", "moon cart", "chest", "pep tonic", "#158", "#153", "#44", "#21", "grumpy perch", "#87", "#148", "#86", "spare saddle",
@@ -86,6 +86,10 @@ static class Badges
         "pinwheel", "lucky bean", "#97", "bread cart", "portrait of a kettle", "ribbon", "full larder", "#142", "#115", "pillow", "straw hat", "reading lamp",
         "weights", "egg", "#139", "#103",
         "sword", "tall hat", "fork", "bulb", "hammer", "big soup", "loud clock", "tidy gnome",
+        "signed maps", "@19", "#88", "hay cart", "#119", "#90", "tin waistcoat", "fog lantern", "nail bag", "#151", "@20", "sharp looks", "mint tea",
+        "#152", "clerk's armour", "#159", "@26", "#154", "door wedge", "lucky spoon", "march drum", "sheep at noon", "@48", "#156", "@38", "colander",
+        "#160", "bath salts", "small crown", "#161", "morning coat", "#155", "moon cart", "master plan", "morning bell", "@34", "@49", "dawn screw",
+        "@45", "@21", "#162", "evergreen leaf", "old charter", "extra pocket", "memoir", "pillow", "garden peas", "folding chair",
     ];
 
     public static int StudyRows => (studies.Length + 4) / 5;
@@ -96,7 +100,20 @@ static class Badges
         static Canvas Sheet(string study) =>
             On(Plates.Plate(width, height, Corner.Cut, 3,
                 (x, y, d, lit) => d == 0 ? Hue.Wood[0] : d == 1 ? Hue.Cream[lit > 0 ? 5 : 3] : d == 2 ? Hue.Blue[1] : Boxes.Blueprint(x - 3, y - 3)),
-            (study[0] == '#' ? world.Gallery.Draw(int.Parse(study[1..])) : Icons.Thing(study, 34)).Fit(36, 34));
+            Draw(study).Fit(36, 34));
+        static Canvas Draw(string study) => study[0] switch
+        {
+            '#' => world.Gallery.Draw(int.Parse(study[1..])),
+            '@' => Double(Icons.Weapon(int.Parse(study[1..]))),
+            _ => Icons.Thing(study, 34),
+        };
+        // Twice as large, with corners cut where two neighbours are alike: so the dots are as fine as those of the other signs.
+        static Canvas Double(Canvas art) => new Canvas(2 * art.W, 2 * art.H).Fill((x, y) =>
+        {
+            int i = x / 2, j = y / 2, dx = x % 2 * 2 - 1, dy = y % 2 * 2 - 1;
+            var (side, above) = (art[i + dx, j], art[i, j + dy]);
+            return Equals(side, above) && !Equals(side, art[i - dx, j]) && !Equals(above, art[i, j - dy]) ? side : art[i, j];
+        });
         return Icons.Lay(5, StudyRows, width, height, studies.Select((study, id) => (id, (Func<Canvas>)(() => Sheet(study)))));
     }
 

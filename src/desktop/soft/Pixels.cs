@@ -1,0 +1,138 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+
+namespace desktop;
+
+/// <summary>Rows of pixels, eight at a time. A pixel has blue in its lowest and alpha in its highest byte, as windows have it.</summary>
+internal static unsafe class Pixels
+{
+    /// <summary>How many are read and written at once: so many must lie before and behind each source.</summary>
+    public const int Step = 8;
+
+    public const uint Opaque = 0xFF000000;
+
+    private const uint Even = 0x00FF00FF;
+
+    /// <summary>What comes out where a pixel is put on another.</summary>
+    public interface IWay
+    {
+        static abstract Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground);
+    }
+
+    public readonly struct Copy : IWay
+    {
+        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground) => pixels;
+    }
+
+    public readonly struct Keep : IWay
+    {
+        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground) => ground;
+    }
+
+    public readonly struct Cover : IWay
+    {
+        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground) =>
+            Mix(ground, pixels | Vector256.Create(Opaque), GetAlpha(pixels));
+    }
+
+    public readonly struct Darken : IWay
+    {
+        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground) => Mix(ground, Vector256.Create(Opaque), GetAlpha(pixels));
+    }
+
+    public readonly struct Add : IWay
+    {
+        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground) =>
+            Vector256.AddSaturate(ground.AsByte(), Multiply(pixels, GetAlpha(pixels)).AsByte()).AsUInt32();
+    }
+
+    public readonly struct Subtract : IWay
+    {
+        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground) =>
+            Vector256.SubtractSaturate(ground.AsByte(), Multiply(pixels, GetAlpha(pixels)).AsByte()).AsUInt32();
+    }
+
+    /// <summary>The ground's own alpha is covered as well.</summary>
+    public readonly struct SubtractAndCover : IWay
+    {
+        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground)
+        {
+            Vector256<uint> alpha = GetAlpha(pixels);
+            Vector256<uint> left = Vector256.SubtractSaturate(Multiply(ground, ~alpha).AsByte(), alpha.AsByte()).AsUInt32();
+            return Vector256.ConditionalSelect(Vector256.Create(Opaque), left, Subtract.Put(pixels, ground));
+        }
+    }
+
+    /// <summary>Puts a row on another. Nothing is written from <paramref name="end"/> on, where the ground's memory ends.</summary>
+    public static void Put<T>(uint* pixels, uint* ground, int count, uint* end) where T : IWay
+    {
+        for (; count >= Step; count -= Step, pixels += Step, ground += Step) T.Put(Vector256.Load(pixels), Vector256.Load(ground)).Store(ground);
+        if (count == 0) return;
+        int back = (int)Math.Max(0, ground + Step - end);
+        var old = Vector256.Load(ground - back);
+        var isMeant = Vector256.LessThan(Vector256<uint>.Indices - Vector256.Create((uint)back), Vector256.Create((uint)count));
+        Vector256.ConditionalSelect(isMeant, T.Put(Vector256.Load(pixels - back), old), old).Store(ground - back);
+    }
+
+    /// <summary>Multiplies pixels by colours, once they are tinted.</summary>
+    public static void Shade(uint* pixels, uint* colors, uint* to, int count, uint tint, float ratio)
+    {
+        Vector256<uint> towards = Vector256.Create(tint | Opaque), share = Vector256.Create((uint)(ratio * 255 + 0.5f) * 0x01010101);
+        for (int i = 0; i < count; i += Step)
+        {
+            var p = Vector256.Load(pixels + i);
+            if (ratio > 0) p = Mix(p, Multiply(towards, GetAlpha(p)), share);
+            Multiply(p, Vector256.Load(colors + i)).Store(to + i);
+        }
+    }
+
+    /// <summary>Mixes two rows into a third.</summary>
+    public static void Mix(uint* a, uint* b, uint* to, int count, uint share)
+    {
+        var ratio = Vector256.Create(share);
+        for (int i = 0; i < count; i += Step) Mix(Vector256.Load(a + i), Vector256.Load(b + i), ratio).Store(to + i);
+    }
+
+    /// <summary>Changes between red first and blue first.</summary>
+    public static void Turn(ReadOnlySpan<uint> from, Span<uint> to)
+    {
+        for (int i = 0; i < from.Length; i++) to[i] = Turn(from[i]);
+    }
+
+    public static uint Turn(uint pixel) => pixel & ~Even | uint.RotateLeft(pixel & Even, 16);
+
+    public static uint Mix(uint a, uint b, uint share) => Mix(Vector256.Create(a), Vector256.Create(b), Vector256.Create(share * 0x01010101)).ToScalar();
+
+    /// <summary>By channel: 255 of the ratio gives b.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector256<uint> Mix(Vector256<uint> a, Vector256<uint> b, Vector256<uint> ratio)
+    {
+        Vector256<uint> even = Vector256.Create(Even), rest = ~ratio;
+        return MixHalf(a & even, b & even, ratio & even, rest & even) | MixHalf(a >> 8 & even, b >> 8 & even, ratio >> 8 & even, rest >> 8 & even) << 8;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<uint> MixHalf(Vector256<uint> a, Vector256<uint> b, Vector256<uint> ratio, Vector256<uint> rest) =>
+        Divide(a.AsUInt16() * rest.AsUInt16() + b.AsUInt16() * ratio.AsUInt16());
+
+    /// <summary>By channel, where 255 is one.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<uint> Multiply(Vector256<uint> a, Vector256<uint> b)
+    {
+        var even = Vector256.Create(Even);
+        return Divide((a & even).AsUInt16() * (b & even).AsUInt16()) | Divide((a >> 8 & even).AsUInt16() * (b >> 8 & even).AsUInt16()) << 8;
+    }
+
+    /// <summary>By 255, rounded.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<uint> Divide(Vector256<ushort> product)
+    {
+        product += Vector256.Create((ushort)128);
+        return ((product + (product >> 8)) >> 8).AsUInt32();
+    }
+
+    /// <summary>In all four channels.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<uint> GetAlpha(Vector256<uint> pixels) => Vector256.Shuffle(pixels.AsByte(), Vector256.Create(
+        (byte)3, 3, 3, 3, 7, 7, 7, 7, 11, 11, 11, 11, 15, 15, 15, 15, 19, 19, 19, 19, 23, 23, 23, 23, 27, 27, 27, 27, 31, 31, 31, 31)).AsUInt32();
+}

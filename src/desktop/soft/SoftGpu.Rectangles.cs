@@ -1,0 +1,154 @@
+using System.Runtime.Intrinsics;
+using lumet.host;
+
+namespace desktop;
+
+// Upright rectangles: each row of the picture is widened and coloured once, and put on as many rows of the target as it fills.
+internal sealed unsafe partial class SoftGpu
+{
+    /// <summary>What a rectangle covers along one side of the target, and the picture's place at the first pixel's middle.</summary>
+    private readonly struct Side
+    {
+        public readonly int First, Count;
+        public readonly double Place, Step;
+
+        public Side(float from, float to, double placeFrom, double placeTo, int limit)
+        {
+            if (from > to) (from, to, placeFrom, placeTo) = (to, from, placeTo, placeFrom);
+            First = Math.Max(0, GetFirst(from));
+            Count = Math.Min(limit, GetFirst(to)) - First;
+            Step = (placeTo - placeFrom) / (to - from);
+            Place = placeFrom + (First + 0.5 - from) * Step;
+        }
+
+        /// <summary>Of the picture's pixels, that in which the middle of this one lies.</summary>
+        public int Get(int i, int limit) => Math.Clamp((int)Math.Floor(Place + i * Step), 0, limit - 1);
+
+        /// <summary>The first of two neighbours, and how much of the second there is, from 0 to 255.</summary>
+        public (int First, uint Share) GetPair(int i, int limit, bool isEven)
+        {
+            double place = Place + i * Step - 0.5, first = Math.Floor(place), share = place - first;
+            // All dots are of one size where only pixels on a border are mixed.
+            if (isEven) share = Math.Clamp((share - 0.5) / Math.Abs(Step) + 0.5, 0, 1);
+            if (first < 0) return (0, 0);
+            return first >= limit - 1 ? (limit - 1, 0) : ((int)first, (uint)(share * 255 + 0.5));
+        }
+
+        /// <summary>Whether one pixel of the picture is so many whole ones of the target.</summary>
+        public bool IsWhole => Math.Abs(Step) <= 1.01 && Math.Abs(1 / Step - Math.Round(1 / Step)) < 0.003;
+    }
+
+    private uint[] lefts_ = [], shares_ = [];
+
+    /// <summary>The first pixel whose middle lies at or behind this place.</summary>
+    private static int GetFirst(float place) => (int)Math.Ceiling(place - 0.5f);
+
+    private bool DrawRectangle(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
+    {
+        if (indices[3] != indices[0] || indices[4] != indices[2]) return false;
+        Vertex a = vertices[indices[0]], b = vertices[indices[1]], c = vertices[indices[2]], d = vertices[indices[5]];
+        if (a.Y != b.Y) (b, d) = (d, b);
+        if (a.Y != b.Y || b.X != c.X || c.Y != d.Y || d.X != a.X || a.V != b.V || b.U != c.U || c.V != d.V || d.U != a.U) return false;
+        if (a.Rgba != b.Rgba || a.Rgba != c.Rgba || a.Rgba != d.Rgba) return false;
+        Picture picture = picture_;
+        if (picture.Repeats && (Math.Min(Math.Min(a.U, c.U), Math.Min(a.V, c.V)) < 0 || Math.Max(Math.Max(a.U, c.U), Math.Max(a.V, c.V)) > 1)) return false;
+        var across = new Side(GetX(a.X), GetX(c.X), a.U * picture.Width, c.U * picture.Width, target_.Width);
+        var down = new Side(GetY(a.Y), GetY(c.Y), GetRow(a.V), GetRow(c.V), target_.Height);
+        if (across.Count <= 0 || down.Count <= 0) return true;
+        bool isEven = material_.Enlarging == Enlarging.Even && !(across.IsWhole && down.IsWhole);
+        bool isColored = a.Rgba != uint.MaxValue || material_.TintRatio > 0;
+        if (isColored) new Span<uint>(colors_, across.Count).Fill(Pixels.Turn(a.Rgba));
+        if (isEven || picture.IsSmooth) DrawMixed(picture, across, down, isEven, isColored);
+        else DrawSharp(picture, across, down, isColored);
+        return true;
+    }
+
+    private void PutRow(uint* pixels, in Side across, int y) => put_(pixels, target_.Row(y) + across.First, across.Count, target_.End);
+
+    private void DrawSharp(Picture picture, in Side across, in Side down, bool isColored)
+    {
+        int first = across.Get(0, picture.Width), last = -1;
+        bool isAsItIs = across.Step > 0 && across.Get(across.Count - 1, picture.Width) - first == across.Count - 1;
+        uint* pixels = null;
+        for (int i = 0; i < down.Count; i++)
+        {
+            int row = down.Get(i, picture.Height);
+            if (row != last)
+            {
+                pixels = picture.Row(row);
+                if (isAsItIs) pixels += first;
+                else
+                {
+                    Widen(pixels, picture.Width, across);
+                    pixels = row_;
+                }
+                if (isColored)
+                {
+                    Pixels.Shade(pixels, colors_, row_, across.Count, tint_, material_.TintRatio);
+                    pixels = row_;
+                }
+                last = row;
+            }
+            PutRow(pixels, across, down.First + i);
+        }
+    }
+
+    private void Widen(uint* pixels, int width, in Side across)
+    {
+        long place = (long)(across.Place * 4294967296.0), step = (long)(across.Step * 4294967296.0);
+        for (int i = 0; i < across.Count; i++, place += step) row_[i] = pixels[Math.Clamp((int)(place >> 32), 0, width - 1)];
+    }
+
+    private void DrawMixed(Picture picture, in Side across, in Side down, bool isEven, bool isColored)
+    {
+        if (lefts_.Length < across.Count + Pixels.Step) (lefts_, shares_) = (new uint[across.Count + Pixels.Step], new uint[across.Count + Pixels.Step]);
+        for (int i = 0; i < across.Count; i++)
+        {
+            (int left, uint share) = across.GetPair(i, picture.Width, isEven);
+            (lefts_[i], shares_[i]) = ((uint)left, share * 0x01010101);
+        }
+        (wideRows_[0], wideRows_[1]) = (-1, -1);
+        for (int i = 0; i < down.Count; i++)
+        {
+            (int row, uint share) = down.GetPair(i, picture.Height, isEven);
+            uint* pixels = share == 255 ? GetWide(picture, row + 1, across.Count) : GetWide(picture, row, across.Count);
+            if (share is > 0 and < 255)
+            {
+                Pixels.Mix(pixels, GetWide(picture, row + 1, across.Count), row_, across.Count, share * 0x01010101);
+                pixels = row_;
+            }
+            if (isColored)
+            {
+                Pixels.Shade(pixels, colors_, row_, across.Count, tint_, material_.TintRatio);
+                pixels = row_;
+            }
+            PutRow(pixels, across, down.First + i);
+        }
+    }
+
+    private readonly int[] wideRows_ = new int[2];
+
+    /// <summary>A row of the picture, widened; the last two are kept.</summary>
+    private uint* GetWide(Picture picture, int row, int count)
+    {
+        int slot = row & 1;
+        uint* wide = slot == 0 ? wide0_ : wide1_, pixels = picture.Row(row);
+        if (wideRows_[slot] == row) return wide;
+        wideRows_[slot] = row;
+        fixed (uint* lefts = lefts_, shares = shares_)
+        {
+            for (int i = 0; i < count; i += Pixels.Step)
+            {
+                uint* left = lefts + i;
+                var a = Vector256.Create(pixels[left[0]], pixels[left[1]], pixels[left[2]], pixels[left[3]], pixels[left[4]], pixels[left[5]], pixels[left[6]],
+                    pixels[left[7]]);
+                pixels++;
+                var b = Vector256.Create(pixels[left[0]], pixels[left[1]], pixels[left[2]], pixels[left[3]], pixels[left[4]], pixels[left[5]], pixels[left[6]],
+                    pixels[left[7]]);
+                pixels--;
+                Pixels.Mix(a, b, Vector256.Load(shares + i)).Store(wide + i);
+            }
+        }
+        return wide;
+    }
+}

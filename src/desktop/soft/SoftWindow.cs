@@ -1,0 +1,55 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace desktop;
+
+/// <summary>A window whose pixels lie in memory, where the processor paints them.</summary>
+internal sealed unsafe class SoftWindow : SdlWindow
+{
+    /// <summary>Where the window has no pixels, as it may be while it's minimized, or others than ours.</summary>
+    private SDL_Surface* own_;
+
+    public SoftWindow(string title, int width, int height) : base(title, width, height, 0)
+    {
+        // Else OpenGL would show the picture, and the processor would have to draw it once more. The other systems know no other way.
+        if (SDL_GetCurrentVideoDriver() is "x11" or "offscreen") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+    }
+
+    /// <summary>Tells where its pixels lie now.</summary>
+    public void FindPixels(Picture screen)
+    {
+        SDL_Surface* surface = SDL_GetWindowSurface(Handle);
+        if (surface == null || surface->format is not (SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888))
+            surface = GetOwn(Math.Max(1, Width), Math.Max(1, Height));
+        else DropOwn();
+        screen.Lie((uint*)surface->pixels, surface->w, surface->h, surface->pitch / sizeof(uint));
+    }
+
+    private SDL_Surface* GetOwn(int width, int height)
+    {
+        if (own_ != null && (own_->w, own_->h) == (width, height)) return own_;
+        DropOwn();
+        own_ = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+        return own_;
+    }
+
+    private void DropOwn()
+    {
+        SDL_DestroySurface(own_);
+        own_ = null;
+    }
+
+    public override void SetVSync(bool on) => SDL_SetWindowSurfaceVSync(Handle, on ? 1 : 0);
+
+    public override void Present()
+    {
+        if (own_ != null && SDL_GetWindowSurface(Handle) is var surface && surface != null) SDL_BlitSurface(own_, null, surface, null);
+        SDL_UpdateWindowSurface(Handle);
+    }
+
+    public override void Dispose()
+    {
+        DropOwn();
+        base.Dispose();
+    }
+}
