@@ -36,7 +36,7 @@ internal sealed partial class Player
             return GetHomes(town).Where(home => home.land.owner.IsAlive()
                 && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) == 0)
                 .MaxBy(home => GetStrength(home.land.owner!));
-        return IsTrainer(row) && (row.category == MapChipData.CATEGORY_TRAINING || game.Rank >= Young) && Count(town, row) < 1 + CountPeople(town) / Trainees
+        return IsTrainer(row) && (row.category == MapChipData.CATEGORY_TRAINING || game.Rank >= Settled) && Count(town, row) < 1 + CountPeople(town) / Trainees
             ? GetHomes(town).MinBy(home => home.land.furnitures.Count) : null;
     }
 

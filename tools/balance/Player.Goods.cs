@@ -143,7 +143,7 @@ internal sealed partial class Player
         // Who has reached the limits needs better company, or the rights to awaken. That's saved for.
         GachaType wanted = HaveBestLearnt() ? GachaType.Job : GachaType.Equip;
         // Later there's better use for them.
-        if (wanted == GachaType.Equip && (game.Rank < Settled || State.GetCoin() >= 2 * SavedGlints)) HurryRanks();
+        if (wanted == GachaType.Equip && game.Rank < Settled) HurryRanks();
         if (!State.CheckStartFlag(AppData.StartFlag.GachaStart)) return;
         foreach (GachaType type in draws_)
         {

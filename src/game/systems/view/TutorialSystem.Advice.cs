@@ -239,7 +239,8 @@ public sealed partial class TutorialSystem
     private string? FindNewStudy()
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
-        return studies.researches.FirstOrDefault(study => study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is { } next
+        return studies.researches.FirstOrDefault(study =>
+                study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is { } next
             && studies.GetResearchers(inRunning: false).FirstOrDefault() is { } thinker
             ? Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText) : null;
     }
