@@ -49,9 +49,12 @@ public sealed partial class TutorialSystem
                 + (material == Param.Food ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
         advisedPlace_ = GetHallCell(town);
         return FacilitySystem.CheckLvupItems(town.town.townhall)
-            ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
+            ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
+            : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.name)
             : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
     }
+
+    private bool HasOneTown => world_.GetSystem<TownSystem>().townsCount == 1;
 
     private static (int, int) GetHallCell(Entity town) => (town.town.townhall.cell.xi, town.town.townhall.cell.yi);
 
@@ -72,7 +75,7 @@ public sealed partial class TutorialSystem
         if (TownSystem.CanRecruit && FindRoomyTown() is { } roomy)
         {
             advisedPlace_ = GetHallCell(roomy);
-            return roomy == town ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
+            return HasOneTown ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
                 : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.name);
         }
         if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
@@ -86,7 +89,7 @@ public sealed partial class TutorialSystem
             advisedChip_ = plot;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
         }
-        if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed || !HasFreeGuestRoom()) return null;
+        if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed || !HasRoomFor(bed)) return null;
         advisedChip_ = bed;
         return Language.LT("Somebody still sleeps in the hall.<br>A <0> makes room<br>in a larger house.", bed.name);
     }
@@ -106,10 +109,10 @@ public sealed partial class TutorialSystem
         return advisedPlace_ != null;
     }
 
-    private bool HasFreeGuestRoom()
+    private bool HasRoomFor(MapChipData guestBed)
     {
-        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
-            if (plot is { isHouseSetupFinished: true, isFull: false }) return true;
+        foreach (Entity plot in world_.GetSubSet(ComponentType.Land))
+            if (plot.land is { isHouseSetupFinished: true, isFull: false } && ChipPlaceSystem.CheckFurniture(plot, guestBed)) return true;
         return false;
     }
 
@@ -179,9 +182,8 @@ public sealed partial class TutorialSystem
         .. GetCoupleSuggestions(),
         ("guests", _ => FindUnownedHarbour() is { } port ? SuggestPlace(port.cell, "A harbour is free. Touch it and<br>give it to a town: guests come.")
             : null),
-        ("bed", _ => HasFreeGuestRoom()
-            ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)), "A <0> in a larger house<br>takes a second resident.")
-            : null),
+        ("bed", _ => FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is { } bed && HasRoomFor(bed)
+            ? Suggest(bed, "A <0> in a larger house<br>takes a second resident.") : null),
         ("study", _ => FindNewStudy()),
         ("news", _ => Suggest(FindChip(IsNews), "You have never built a<br><0>. Try it.")),
     ];
