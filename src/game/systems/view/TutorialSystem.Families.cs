@@ -20,7 +20,8 @@ public sealed partial class TutorialSystem
                 GetNames(pair.Family.Couple!))
             : null),
         ("cradle", _ => Families.FindFamilyWithoutCradle() is { } family
-            ? Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.", GetNames(family.Couple!)) : null),
+            ? Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.", GetNames(family.Couple!))
+            : null),
     ];
 
     private IEnumerable<(string Name, Func<Entity, string?> Find)> GetCoupleSuggestions() =>
