@@ -93,6 +93,10 @@ internal static unsafe class Pixels
         for (int i = 0; i < count; i += Step) Mix(Vector256.Load(a + i), Vector256.Load(b + i), ratio).Store(to + i);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector256<uint> Gather(uint* pixels, uint* at) => Vector256.Create(
+        pixels[at[0]], pixels[at[1]], pixels[at[2]], pixels[at[3]], pixels[at[4]], pixels[at[5]], pixels[at[6]], pixels[at[7]]);
+
     /// <summary>Changes between red first and blue first.</summary>
     public static void Turn(ReadOnlySpan<uint> from, Span<uint> to)
     {

@@ -102,7 +102,8 @@ internal sealed unsafe partial class SoftGpu
     private void DrawMixed(Picture picture, in Side across, in Side down, bool isEven, bool isColored)
     {
         if (lefts_.Length < across.Count + Pixels.Step) (lefts_, shares_) = (new uint[across.Count + Pixels.Step], new uint[across.Count + Pixels.Step]);
-        for (int i = 0; i < across.Count; i++)
+        // All that the last step reads must lie in the picture.
+        for (int i = 0; i < across.Count + Pixels.Step; i++)
         {
             (int left, uint share) = across.GetPair(i, picture.Width, isEven);
             (lefts_[i], shares_[i]) = ((uint)left, share * 0x01010101);
@@ -138,16 +139,7 @@ internal sealed unsafe partial class SoftGpu
         fixed (uint* lefts = lefts_, shares = shares_)
         {
             for (int i = 0; i < count; i += Pixels.Step)
-            {
-                uint* left = lefts + i;
-                var a = Vector256.Create(pixels[left[0]], pixels[left[1]], pixels[left[2]], pixels[left[3]], pixels[left[4]], pixels[left[5]], pixels[left[6]],
-                    pixels[left[7]]);
-                pixels++;
-                var b = Vector256.Create(pixels[left[0]], pixels[left[1]], pixels[left[2]], pixels[left[3]], pixels[left[4]], pixels[left[5]], pixels[left[6]],
-                    pixels[left[7]]);
-                pixels--;
-                Pixels.Mix(a, b, Vector256.Load(shares + i)).Store(wide + i);
-            }
+                Pixels.Mix(Pixels.Gather(pixels, lefts + i), Pixels.Gather(pixels + 1, lefts + i), Vector256.Load(shares + i)).Store(wide + i);
         }
         return wide;
     }
