@@ -26,7 +26,7 @@ internal sealed partial class Player
     }
 
     /// <summary>Simple people fill the houses for little, and rights to the trade of a fighter who has learnt all there is awaken them.</summary>
-    private static void BuyRights()
+    private void BuyRights()
     {
         // Nothing matters more than a taller chair when a town can't rise any further.
         if (Towns.townsCache.Any(TownSystem.IsMaxTownRank) || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
