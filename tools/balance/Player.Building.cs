@@ -49,14 +49,17 @@ internal sealed partial class Player
         else if (!IsBusy) StakeOut(town, plot);
     }
 
-    /// <summary>Those in stock that fit into the town, the smallest first. To look for places takes long, so many towns aren't looked at each time.</summary>
+    /// <summary>
+    /// Those in stock that fit into the town and its stores, the smallest first. To look for places takes long, so many towns aren't looked at each time.
+    /// </summary>
     private MapChipData[] FindPlots(Entity town)
     {
         if (game.Rank >= Settled && plots_.TryGetValue(town, out (MapChipData[] Found, double Until) last) && game.Minutes < last.Until)
             return Array.FindAll(last.Found, row => row.facilityData.CheckStock(1));
         var plan = new TownPlan(World, town);
         MapChipData[] found = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
-            && row.facilityData.CheckStock(1) && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
+            && row.facilityData.CheckStock(1) && Array.TrueForAll(row.facilityData.GetCosts(), cost => cost.Value <= State.GetMaxPoint(cost.PointType, town))
+            && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
         plots_[town] = (found, game.Minutes + 1);
         return found;
     }
