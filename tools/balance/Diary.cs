@@ -37,6 +37,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private int people_, homeless_, hurt_;
     private int purse_ = int.MaxValue, glints_;
     private int homelessRanks_, hurtRanks_;
+    /// <summary>At the end of the last rank.</summary>
+    private readonly HashSet<Entity> springless_ = [];
     private bool isHourTold_ = goesOn;
     private double rankBegan_, lastRankTook_, toldWait_;
 
@@ -156,14 +158,16 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
         if (homelessRanks_ >= ManyRanks) faults_.Add($"many had no home for {ManyRanks} ranks or more, the last at rank {rank_}");
         if (hurtRanks_ >= ManyRanks) faults_.Add($"many were hurt for {ManyRanks} ranks or more, the last at rank {rank_}");
+        // One that raiders have broken is mended soon.
         foreach (Entity town in Towns)
-            if (rank_ > 0 && Param.GetValue(town, Param.Rank) > 2
-                && !Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town
-                && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)))
-                faults_.Add($"{town.town.name} had no Warm Spring at rank {rank_}");
+            if (rank_ == 0 || Param.GetValue(town, Param.Rank) <= 2 || HasSpring(town)) springless_.Remove(town);
+            else if (!springless_.Add(town)) faults_.Add($"{town.town.name} had no Warm Spring for long, the last at rank {rank_}");
         if (Game.Get<TrophySystem>().ReceivableCount > ManyRanks)
             faults_.Add($"{Game.Get<TrophySystem>().ReceivableCount} rewards lay uncollected at rank {rank_}");
     }
+
+    private static bool HasSpring(Entity town) => Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town
+        && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY));
 
     /// <summary>A game that stands still says why while it does.</summary>
     private void TellWait()
