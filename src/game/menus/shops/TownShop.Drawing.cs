@@ -20,7 +20,7 @@ public partial class TownShop
         DrawScrollList(g, 4, 105);
         string? text = ChosenGood switch
         {
-            ItemData item => item.IsFood || item.IsCoinItem ? item.name : Flow(item.explain),
+            ItemData item => item.IsFood || item.IsCoinItem ? item.name + "<br>" + Flow(item.explain) : Flow(item.explain),
             MapChipData chip => chip.GetExplain(),
             SkillData skill => skill.explain,
             _ => null,

@@ -8,7 +8,7 @@ public sealed partial class BattleSystem
     private const int WordsFrame = 70;
     private const int StrengthWidth = 70;
     private const int PrizesShown = 10;
-    private const int PartyShown = 8, PartyStep = 26, WinnersFeet = 28, LosersFeet = 39;
+    private const int PartyStep = 26, WinnersFeet = 28, LosersFeet = 39;
     private const int StripWidth = 240;
     private const int FlashFrames = 32, GarlandHeight = 32, CloudsWidth = 232, PaperRoom = 12;
 
@@ -119,7 +119,7 @@ public sealed partial class BattleSystem
         int bottom = top + BandHeight, alpha = Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80);
         g.FillRect(0, top, Width, BandHeight, sky_);
         // The quiet strip has the clouds.
-        Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 176, 0, 0, CloudsWidth, 118);
+        Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 204, 0, 0, CloudsWidth, 118);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeBack);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeFront);
         if (result_ == BattleResult.Victory) Lib.DrawAcross(g, res.GetImage(ResEvent.Images.BannerPicture), Left, top, 0, 0, StripWidth, GarlandHeight);
@@ -159,7 +159,9 @@ public sealed partial class BattleSystem
     /// <summary>Those who won jump for joy; those who lost sit down together.</summary>
     private void DrawParty(Graphics g, int y)
     {
-        Entity[] people = [.. OwnTeam.Member.Entities.Where(member => member is { isDestroyed: false, hasHuman: true, hasEquip: true }).Take(PartyShown)];
+        // Whoever still stands is there in any case.
+        Entity[] people = [.. OwnTeam.Member.Entities.Where(member => member is { isDestroyed: false, hasHuman: true, hasEquip: true })
+            .OrderByDescending(member => Param.GetValue(member, Param.HP) > 0).Take(Width / PartyStep - 1)];
         bool won = result_ == BattleResult.Victory;
         for (int i = 0; i < people.Length; i++)
         {
