@@ -44,7 +44,8 @@ static partial class Gallery
             if (y > edge && y < edge + 18) return Hue.Sand[y < edge + 1 ? 2 : Noise.Soft(x / 4.0, y / 2.0, w / 4, 5) > .74 ? 4 : 3];
             return Hue.Turf[y < 32 ? 5 : Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3];
         });
-        Canvas[] things = [Nature.Bush(Hue.Leaf, 2, Hue.Red).Art, Nature.Bush(Hue.Grass, 4).Art, Nature.Tree(Hue.Leaf, 1, 0).Art, Nature.Pine(Hue.Pine, 3, growth: 1).Art];
+        Canvas[] things = [Nature.Bush(Hue.Leaf, 2, Hue.Red).Art, Nature.Bush(Hue.Grass, 4).Art, Nature.Tree(Hue.Leaf, 1, 0).Art,
+            Nature.Pine(Hue.Pine, 3, growth: 1).Art];
         for (int i = 0, x = 14; x < w - 20; i++, x += 30 + (int)(Noise.At(i, 3, 6) * 40))
         {
             Canvas thing = things[(int)(Noise.At(i, 5, 6) * things.Length)].Trim();
