@@ -112,6 +112,15 @@ public class KeyFocusTests
         keys.Press(KeyCode.Escape);
         Assert.False(View.HasFocus);
         Assert.Null(Dialog.Current);
+
+        // What is told about somebody closes first, too.
+        InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
+        info.AddPopupBar(info.CreateAssistCommentBar("Bread"));
+        run.Step(5);
+        keys.Press(KeyCode.Escape);
+        Assert.Null(Dialog.Current);
+        keys.Press(KeyCode.Escape);
+        Assert.NotNull(Dialog.Current);
     }
 
     /// <summary>The map doesn't move meanwhile. Across the column the way leads back to it.</summary>
