@@ -37,6 +37,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private int people_, homeless_, hurt_;
     private int purse_ = int.MaxValue, glints_;
     private int homelessRanks_, hurtRanks_;
+    /// <summary>At the end of the last rank.</summary>
+    private readonly HashSet<Entity> springless_ = [];
     private bool isHourTold_ = goesOn;
     private double rankBegan_, lastRankTook_, toldWait_;
 
@@ -70,7 +72,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
                 int value = Game.State.GetPoint(materials_[i], town);
                 gained_[i] += Math.Max(value - stocks_.GetValueOrDefault((town.town.id, i), value), 0);
                 if (value == 0) empty_[i]++;
-                else if (value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
+                // The stores of small towns are always full.
+                else if (Param.GetValue(town, Param.Rank) == game.Rank && value >= Game.State.GetMaxPoint(materials_[i], town)) full_[i]++;
             }
             foreach (Entity e in TownSystem.GetResidents(Game.World, town, inFrined: false))
             {
@@ -111,7 +114,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         string stocks = string.Join(' ',
             materials_.Select((id, i) => $"{Param.PicKeys[id]} {Towns.Sum(town => Game.State.GetPoint(id, town))}/"
             + $"{Towns.Sum(town => Game.State.GetMaxPoint(id, town))}"
-            + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i]) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
+            + $"{(IsMost(empty_[i]) ? "!" : IsMost(full_[i] * Towns.Length) ? "+" : "")} (+{gained_[i] / Math.Max(took, 1):0})"));
         Console.WriteLine($"rank {game.Rank,2} at {game.Minutes,6:0.0} min (+{took:0.0}{(lastRankTook_ > 0 ? $", x{took / lastRankTook_:0.0}" : "")})  "
             + $"people {RealmSystem.CountResidnets(Game.World, includeFriend: false)}, towns {Towns.Length}, "
             + $"districts {Game.Get<AreaSystem>().CountExploredArea()}, "
@@ -129,7 +132,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         for (int i = 0; i < materials_.Length; i++)
         {
             scarceRanks_[i] = IsMost(empty_[i]) ? scarceRanks_[i] + 1 : 0;
-            idleRanks_[i] = IsMost(full_[i]) ? idleRanks_[i] + 1 : 0;
+            idleRanks_[i] = IsMost(full_[i] * Towns.Length) ? idleRanks_[i] + 1 : 0;
             if (scarceRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} ran out for {ManyRanks} ranks or more");
             if (idleRanks_[i] >= ManyRanks) faults_.Add($"{Param.PicKeys[materials_[i]]} lay about for {ManyRanks} ranks or more");
         }
@@ -155,14 +158,16 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
         if (homelessRanks_ >= ManyRanks) faults_.Add($"many had no home for {ManyRanks} ranks or more, the last at rank {rank_}");
         if (hurtRanks_ >= ManyRanks) faults_.Add($"many were hurt for {ManyRanks} ranks or more, the last at rank {rank_}");
+        // One that raiders have broken is mended soon.
         foreach (Entity town in Towns)
-            if (rank_ > 0 && Param.GetValue(town, Param.Rank) > 2
-                && !Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town
-                && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)))
-                faults_.Add($"{town.town.name} had no Warm Spring at rank {rank_}");
+            if (rank_ == 0 || Param.GetValue(town, Param.Rank) <= 2 || HasSpring(town)) springless_.Remove(town);
+            else if (!springless_.Add(town)) faults_.Add($"{town.town.name} had no Warm Spring for long, the last at rank {rank_}");
         if (Game.Get<TrophySystem>().ReceivableCount > ManyRanks)
             faults_.Add($"{Game.Get<TrophySystem>().ReceivableCount} rewards lay uncollected at rank {rank_}");
     }
+
+    private static bool HasSpring(Entity town) => Game.World.GetSubSet(ComponentType.Facility).entities.Any(e => e.hasMapChip && e.facility.belongTown == town
+        && e.facility.data.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY));
 
     /// <summary>A game that stands still says why while it does.</summary>
     private void TellWait()

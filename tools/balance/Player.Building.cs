@@ -50,12 +50,18 @@ internal sealed partial class Player
     }
 
     /// <summary>Those in stock that fit into the town, the smallest first.</summary>
-    private static MapChipData[] FindPlots(Entity town)
+    private MapChipData[] FindPlots(Entity town)
     {
+        if (plots_.TryGetValue(town, out var known) && known.Until > game.Minutes) return known.Rows;
         var plan = new TownPlan(World, town);
-        return [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
+        MapChipData[] rows = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
             && row.facilityData.CheckStock(1) && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
+        plots_[town] = (game.Minutes + 1, rows);
+        return rows;
     }
+
+    /// <summary>Looking for room takes long, and there's seldom more a minute later.</summary>
+    private readonly Dictionary<Entity, (double Until, MapChipData[] Rows)> plots_ = [];
 
     /// <summary>Who moved in before there was a shop for their trade gives up the cottage for it.</summary>
     private void OpenShop(Entity town)
@@ -144,6 +150,7 @@ internal sealed partial class Player
         {
             foreach (Vector2D<int> cell in cells.Where(cell => !tool.CheckPlace(cell))) DestructSystem.DestructChip(World, cell.x, cell.y, [cell]);
             tool.Place(plot, cells[0].x, cells[0].y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
+            plots_.Clear();
         }
     }
 

@@ -1,5 +1,3 @@
-using resource;
-
 namespace balance;
 
 // What the boards and shops offer besides.
@@ -26,10 +24,10 @@ internal sealed partial class Player
     }
 
     /// <summary>Simple people fill the houses for little, and rights to the trade of a fighter who has learnt all there is awaken them.</summary>
-    private static void BuyRights()
+    private void BuyRights()
     {
         // Nothing matters more than a taller chair when a town can't rise any further.
-        if (Towns.townsCache.Any(TownSystem.IsMaxTownRank) || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
+        if (savesForWedding_ || Towns.townsCache.Any(TownSystem.IsMaxTownRank) || State.GetCoin() < JobData.CalcJobPurchaseCost(SimpleRank, discount: true)
             || !Has(MapChipData.CATEGORY_JOB)
             || Array.Exists(Data.jobData, row => row is { isFound: true } && CanCall(row))) return;
         JobData[] offers = [.. Data.jobData.Where(row => row is { isUnreleased: false, saleCount: > 0, IsBuyLimit: false, rank: SimpleRank }
@@ -56,39 +54,6 @@ internal sealed partial class Player
                 && State.GetOwned(town, row) > KeptGoods + row.copperCoinExchangeRateNum) State.Sell(town, row);
     }
 
-    /// <summary>How many were brought to their end.</summary>
-    public static int Surveys { get; private set; }
-
-    /// <summary>Who lives in a Survey Office looks at the land around the town, for silver.</summary>
-    private static void Survey(Entity town)
-    {
-        SurveySystem surveys = Game.Get<SurveySystem>();
-        if (surveys.runningSurveys.FirstOrDefault(survey => survey.RemainingTimeMillis < 1) is { } done)
-        {
-            Touch(ButtonIds.Survey, 0, 0, 0, 0, done.Location.x, done.Location.y);
-            Surveys++;
-            return;
-        }
-        if (TownSystem.GetResidents(World, town, inFrined: false)
-            .FirstOrDefault(e => IsFit(e) && SurveySystem.IsLivingInAvailableSurveyRoom(e)) is not { } surveyor)
-            return;
-        SurveyData[] offers = [.. Data.surveyData.Where(row => row is { isFound: true, canSurvey: true, isRemainingEarnableRewardCount: true })];
-        CellComponent hall = town.town.townhall.cell;
-        foreach (Vector2D<int> cell in CellUtil.GetRange(hall.xi - SurveyReach, hall.yi - SurveyReach, 2 * SurveyReach, 2 * SurveyReach, Direction.DOWN))
-        {
-            if (!Game.Get<DispatchAreaSelectSystem>().CheckDispatch(cell.x, cell.y, isSurvey: true, showToast: false)) continue;
-            int level = Game.Get<AreaSystem>().GetArea(cell.x, cell.y)?.area.data.level ?? 0;
-            int terrain = MapSystem.GetMapChip(World, cell.x, cell.y, building: true)?.mapChip.data.terrainData?.type ?? -1;
-            if (Array.Find(offers, row => level >= row.minAreaLevel && (row.terrain == -1 || row.terrain == terrain)) is not { } offer) continue;
-            if (Pay(new Cost(offer.GetSilverCoinCost(), AppData.CURRENCY_SILVER_COIN, Param.SilverCoin),
-                new Cost(DispatchAreaSelectSystem.GetCost(town, cell.x, cell.y, surveyor), AppData.CURRENCY_STAMINA, Param.Stamina)))
-                surveys.StartSurvey([offer], surveyor, new Location(cell.x, cell.y));
-            return;
-        }
-    }
-
-    private const int SurveyReach = 24;
-
     /// <summary>A cart fetches what the next rank lacks, or wood, where there's more of it.</summary>
     private void SendCarter(Entity town)
     {
@@ -99,7 +64,8 @@ internal sealed partial class Player
         if (FindFreePost(town, MapChipData.CATEGORY_CART_PARK) is { } park)
         {
             if (TownSystem.GetResidents(World, town, inFrined: false)
-                .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e)).MinBy(GetStrength) is { } newcomer)
+                .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e) && !IsLoved(e))
+                .MinBy(GetStrength) is { } newcomer)
                 AISystem.HireCarter(park, newcomer, from, cargo, 0);
         }
         else if (saved_ != -1 && World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true }
@@ -115,7 +81,7 @@ internal sealed partial class Player
     private static void ManTower(Entity town)
     {
         if (FindFreePost(town, MapChipData.CATEGORY_TOWER) is { } tower && TownSystem.GetResidents(World, town, inFrined: false)
-            .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e))
+            .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e) && !IsLoved(e))
             .MaxBy(GetStrength) is { } guard)
             TownSystem.AttachStaff(tower, guard, 0);
     }

@@ -1,8 +1,6 @@
-using model.resident;
-
 namespace balance;
 
-// What stands in the houses, and who is born there: couples, children, Dozers.
+// What stands in the houses, and who lives there.
 internal sealed partial class Player
 {
     /// <summary>How many people use one piece of a kind to train with.</summary>
@@ -36,7 +34,7 @@ internal sealed partial class Player
             return GetHomes(town).Where(home => home.land.owner.IsAlive()
                 && CountIn(home, chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)) == 0)
                 .MaxBy(home => GetStrength(home.land.owner!));
-        return IsTrainer(row) && (row.category == MapChipData.CATEGORY_TRAINING || game.Rank >= Young) && Count(town, row) < 1 + CountPeople(town) / Trainees
+        return IsTrainer(row) && (row.category == MapChipData.CATEGORY_TRAINING || game.Rank >= Settled) && Count(town, row) < 1 + CountPeople(town) / Trainees
             ? GetHomes(town).MinBy(home => home.land.furnitures.Count) : null;
     }
 
@@ -60,33 +58,6 @@ internal sealed partial class Player
                 bed.facility.AssignStaff(lodger);
                 LandPlaceSystem.AddLodger(home, lodger);
             }
-    }
-
-    /// <summary>Weddings as soon as they can be paid, births where there's a cradle, and a home for those who have grown up.</summary>
-    private static void CareForFamilies(Entity town)
-    {
-        FamilySystem families = Game.Get<FamilySystem>();
-        if (GetHomes(town).Any(home => CountIn(home, chip => chip.id == Define.CHURCH_DATA_ID) > 0)
-            && Game.Get<CoupleSystem>().EnumerateMarriageableCouples(town).Where(couple => !Game.Get<DateSystem>().IsDating(couple))
-            .MaxBy(couple => couple.FriendlyRate) is { } couple
-            && MarriageSystem.CalcMarriageDiaCost(couple) is var price && price <= State.GetCoin() && Pay(new Cost(price, AppData.CURRENCY_COIN, 0)))
-            MarriageSystem.Marry(couple);
-        foreach (Entity home in GetHomes(town).Where(home => CountIn(home, chip => chip.category == MapChipData.CATEGORY_BABY_BED) > 0).ToArray())
-            if (families.SearchFamilyInLand(home) is { } family && FamilySystem.CanGiveBirth(family)) families.GiveBirth(family);
-        foreach (Child child in families.EnumerateAllChildren().ToArray())
-        {
-            if (child is { State: Child.STATE_GROWN, AgeGroup: Child.AGE_GROUP_CHILD }) families.GrowToAdult(child, Child.JOB_GROUP_TYPE_FATHER);
-            else if (child is { State: Child.STATE_WAITING, Entity: { } } && !TownSystem.IsResidentsFull(World, town)) families.MoveToTown(child, town);
-        }
-    }
-
-    /// <summary>While nobody plays, couples have time for each other.</summary>
-    public void EndEvening()
-    {
-        DateSystem dates = Game.Get<DateSystem>();
-        if (!Has(MapChipData.CATEGORY_DATE_SPOT)) return;
-        foreach (Couple couple in Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().Where(CoupleSystem.CanGetCloser).ToArray())
-            if (!dates.IsFull && dates.CanDate(couple)) dates.StartDate(couple);
     }
 
     /// <summary>Eggs hatch in baskets; who hatches lives there.</summary>

@@ -130,6 +130,7 @@ internal sealed partial class Player
             State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
             Game.Get<TrophySystem>().ReceiveAllRewards();
         }
+        if (savesForWedding_) return;
         ValuableData? curio = Has(MapChipData.CATEGORY_VALUABLESHOP)
             ? Data.valuableData.Where(row => row is { isOnSale: true })
             .MinBy(row => (IsTallerChair(row) ? -1000 : row.bonusType is 4 or 5 ? 0 : 1000) + row.GetCoinPrice()) : null;
@@ -143,7 +144,7 @@ internal sealed partial class Player
         // Who has reached the limits needs better company, or the rights to awaken. That's saved for.
         GachaType wanted = HaveBestLearnt() ? GachaType.Job : GachaType.Equip;
         // Later there's better use for them.
-        if (wanted == GachaType.Equip && (game.Rank < Settled || State.GetCoin() >= 2 * SavedGlints)) HurryRanks();
+        if (wanted == GachaType.Equip && game.Rank < Settled) HurryRanks();
         if (!State.CheckStartFlag(AppData.StartFlag.GachaStart)) return;
         foreach (GachaType type in draws_)
         {

@@ -26,7 +26,7 @@ internal sealed partial class Player
     private static void CallPeople(Entity town)
     {
         if (!State.CheckStartFlag(AppData.StartFlag.ResidentAdd)) return;
-        if (!HasRoom(town)) return;
+        if (!HasRoom(town) || IsChildWaiting) return;
         // They are to settle in a new town.
         if (MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!.facilityData.CheckStock(1)) return;
         if (Towns.townsCache.Any(other => HasRoom(other) && CountPeople(other) < Math.Min(CountPeople(town), Settlers))) return;
@@ -44,12 +44,17 @@ internal sealed partial class Player
     {
         Entity first = Towns.townsCache[0];
         if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || !HasRoom(first)) return;
-        if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e)
+        if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e) && !IsLoved(e)
             && AISystem.CanRemoveResident(e)) is not { } mover) return;
+        Move(mover, first);
+    }
+
+    private static void Move(Entity mover, Entity town)
+    {
         RelocationSystem office = Game.Get<RelocationSystem>();
         Entity waiting = AISystem.TakeOut(mover, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
         office.AddRelocator(waiting);
-        office.MoveToTown(waiting, first);
+        office.MoveToTown(waiting, town);
     }
 
     /// <summary>Nobody is called to sleep in a tent for long.</summary>

@@ -5,8 +5,9 @@ internal sealed partial class Player
 {
     /// <summary>In glints, for a lock that the smith can't open with a piece of gear.</summary>
     private const int DearLock = 100;
-    /// <summary>Job rank from which on a lesson is worth a master.</summary>
-    private const int Gifted = 4, BeginnersLevel = 50, MasterLevel = 60;
+    /// <summary>The job rank of those who come far.</summary>
+    private const int Gifted = 4;
+    private const int BeginnersLevel = 50;
 
     /// <summary>What nobody wears is melted into what the party wears. Its level counts for all who have the same.</summary>
     private static void Forge(Entity town, List<Entity> people)
@@ -58,19 +59,21 @@ internal sealed partial class Player
                 e.skill.SetSkillAt(e.skill.dataIds.FindIndex(id => id < 0), best.id, e, force: false, changeStock: true);
     }
 
-    /// <summary>Somebody who has come far teaches those who can get further, wherever they live. The very best go on fighting.</summary>
+    /// <summary>Who has learnt all that their trade allows teaches beginners who can get further, wherever they live. The very best go on fighting.
+    /// </summary>
     private static void Teach()
     {
         if (!Has(MapChipData.CATEGORY_INHERIT)) return;
         InheritSystem hall = Game.Get<InheritSystem>();
         Entity[] people = [.. TownSystem.GetOwnResidents(World).entities.OrderByDescending(GetStrength)];
-        Entity[] pupils = [.. people.Where(e => e.human.job is { isKing: false, rank: >= Gifted }
+        Entity[] pupils = [.. people.Where(e => e.human.job is { isKing: false, rank: > SimpleRank }
             && Param.GetValue(e, Param.InhertNum) < Define.INHERIT_LIMIT_COUNT
             && e.parameter[Param.HP].level < BeginnersLevel)];
         if (pupils.Length == 0) return;
         if (hall.masterHumans.Count > 0) hall.ExecuteInherit(hall.masterHumans[0], pupils.MaxBy(e => e.human.job.rank)!);
-        else if (pupils.Length > 1 && people.Skip(Fighters).FirstOrDefault(e => e.human.job is { isKing: false, rank: < Gifted }
-            && e.parameter[Param.HP].level >= MasterLevel && AISystem.CanRemoveResident(e)) is { } master)
+        else if (pupils.Length >= Define.MASTER_HUMAN_INHERIT_COUNT
+            && people.Skip(Fighters).FirstOrDefault(e => e.human.job is { isKing: false, rank: SimpleRank } && !CanLearn(e) && !IsLoved(e)
+            && AISystem.CanRemoveResident(e)) is { } master)
             hall.AddMasterList(AISystem.TakeOut(master, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
     }
 }

@@ -104,7 +104,7 @@ public static class ResCom
     public const int PictureFrame = 182; // grassy picture frame behind a facility or an egg
     public const int PanelWide = 184; // large choice panel: figure at the left (feet 30,43), caption centre 102,28; repeated every 58
     public const int ShopTab = 185; // 0 current tab, 1 other
-    public const int GoodsBox = 186; // goods cell: picture 52x47 at 1,1, price strip at y 37
+    public const int GoodsBox = 186; // goods cell: picture 52x48 at 1,1, price strip at y 50
     public const int GoodsHeading = 187; // heading across four goods cells, caption centre 112,25
     public const int GoodsExplain = 188; // strip over the top of the screen with the chosen good's explanation
     public const int ListArrows = 189; // layer 0 left, layer 1 right, moving outwards
@@ -725,7 +725,7 @@ public static class ResFukidashi
 
 public static class ResGacha
 {
-    public const int Sea = 0; // 0 sea behind, 1 waves in front, bottom left anchor, as wide as the view
+    public const int Sea = 0; // 0 sea from the horizon down, 1 waves in front, 2 pier, 3 sky down to the horizon
     public const int Scenery = 1; // 0 left cliff, 1 right cliff, 2 and 3 clouds, bottom anchor
     public const int TradeShip = 2; // ship that sails in, bottom centre
     public const int Capsules = 3; // five colours (ranks D C B A S), each closed and open; picture 7 or 8 on the same sheet

@@ -53,6 +53,7 @@ public class RuleTests
         "GachaItem: id=0 groupRateTable=1,500 rankRates=[0,5,0,0] groupSRankExtraRate=n/a\nItem: id=0 group=1 rank=2",
         "Item: id=0 group=1 rank=2; id=1 group=1 rank=4")]
     [InlineData("progress", "Exp.txt:3: exp: Each level takes more experience than the one before.", "Exp: id=0; id=1", "Exp: id=0; id=1 exp=20")]
+    [InlineData("progress", "Rank.txt:2: rank: No event and no study comes with this rank.", "Rank: id=0 rank=7", "Research: id=0 findTermScript=[[15,7,1]]")]
     [InlineData("progress", "Valuable.txt: The savings of type 14 add up to 110 %, which leaves nothing to pay.",
         "Valuable: id=0 bonusType=14 bonusMaxValue=60 flag=2; id=1 bonusType=14 bonusMaxValue=50 flag=2",
         "Valuable: id=0 bonusType=14 bonusMaxValue=60 flag=2")]

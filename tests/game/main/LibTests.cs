@@ -150,6 +150,12 @@ public class LibTests
     [InlineData(new[] { 0, 0, 1, -5 }, 2)]
     public void Finds_the_smallest_free_id(int[] ids, int free) => Assert.Equal(free, IdUtil.SearchUnusedId(ids, id => id));
 
+    [Theory]
+    [InlineData(47 * 3600 + 3 * 60 + 5, "47:03:05")]
+    [InlineData(3 * 60 + 35, "00:03:35")]
+    public void Minutes_behind_hours_have_two_digits(int seconds, string text) =>
+        Assert.Equal(text, AppData.GetInstance().FormatDateTime(seconds, 0, drawKanji: false, appendZero: false, removeSec: false));
+
     [Fact]
     public void Works_in_order_beside_the_caller_also_after_a_failure()
     {

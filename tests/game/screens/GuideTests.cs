@@ -1,3 +1,5 @@
+using model.resident;
+
 namespace tests.screens;
 
 public class GuideTests
@@ -143,6 +145,36 @@ public class GuideTests
         (rank.exp, rank.maxExp) = (10, 10);
         world.GetSystem<UpgradeSystem>().StartUpgrade(realm.Town.town.townhall);
         Assert.DoesNotContain("points", guide.FindAdvice() ?? "");
+    }
+
+    /// <summary>A wedding costs more than they have, until a date or two later.</summary>
+    [Theory]
+    [InlineData(false, 0, "no Bell House")]
+    [InlineData(true, 0, "would like to go out")]
+    [InlineData(true, 5000, "can marry now")]
+    public void The_guide_knows_what_lovers_lack(bool hasBell, int glints, string advice)
+    {
+        using var realm = new Realm(2);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        FillPeople(realm);
+        foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
+        Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH)!.Find(true);
+        realm.Build(MapChipData.CATEGORY_DATE_SPOT);
+        if (hasBell) realm.Build(Data.mapChipData[Define.CHURCH_DATA_ID].category, chip => chip.id == Define.CHURCH_DATA_ID, MapChipData.TYPE_FURNITURE);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
+        couple.FriendlyValue = 500;
+        couples.AddCouple(couple);
+        Realm.State.SubCoin(Realm.State.GetCoin(), 0);
+        Realm.State.AddCoin(glints, 0);
+        string? idea = guide.FindAdvice();
+        for (int i = 0; i < 40 && idea?.Contains(advice) == false; i++)
+        {
+            guide.PassOver();
+            idea = guide.FindAdvice();
+        }
+        Assert.Contains(advice, idea);
     }
 
     private static void FillPeople(Realm realm)

@@ -181,6 +181,36 @@ public class TownTests
         Assert.Equal(before + 1, sites.GetConstructionCount());
     }
 
+    /// <summary>Nobody lives there yet.</summary>
+    private static Entity FoundSecondTown(Realm realm)
+    {
+        World world = Realm.World;
+        (MapChipRectComponent old, MapChipData hall) = (realm.Town.town.townhall.mapChipRect, realm.Town.town.townhall.mapChip.data);
+        List<Vector2D<int>> cells = CellUtil.GetRange(old.xi - 40, old.yi - 40, 80, 80, Direction.DOWN)
+            .Select(cell => CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN))
+            .First(range => range.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, hall)));
+        Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hall, cells, skipConstruction: true));
+        realm.Run.Step(5);
+        return world.GetSystem<TownSystem>().townsCache[1];
+    }
+
+    [Fact]
+    public void What_burned_down_stands_again_also_where_nobody_lives()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        GrownRealm.ClearFog(world);
+        MapChipData hut = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1, needsConstruction: true });
+        TownComponent empty = FoundSecondTown(realm).town;
+        Vector2D<int> place = CellUtil.GetRange(empty.xi, empty.yi, empty.width, empty.height, Direction.DOWN)
+            .First(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, hut));
+        Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, hut, [place], rebuild: true));
+        Assert.Equal(MapChipData.TYPE_BURNMARK, Standing().type);
+        Assert.True(realm.Live(() => Standing() == hut, hut.facilityData.constructionTime * 5));
+
+        MapChipData Standing() => MapSystem.GetMapChip(world, place.x, place.y, building: true)!.mapChip.data;
+    }
+
     [Fact]
     public void A_touched_hall_is_its_own_towns_also_on_an_older_towns_land()
     {
@@ -188,14 +218,7 @@ public class TownTests
         World world = Realm.World;
         TownSystem towns = world.GetSystem<TownSystem>();
         GrownRealm.ClearFog(world);
-        MapChipRectComponent old = realm.Town.town.townhall.mapChipRect;
-        MapChipData hall = realm.Town.town.townhall.mapChip.data;
-        List<Vector2D<int>> cells = CellUtil.GetRange(old.xi - 40, old.yi - 40, 80, 80, Direction.DOWN)
-            .Select(cell => CellUtil.GetRange(cell.x, cell.y, hall.sizeWidth, hall.sizeHeight, Direction.DOWN))
-            .First(range => range.TrueForAll(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, hall)));
-        Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hall, cells, skipConstruction: true));
-        realm.Run.Step(5);
-        Entity young = towns.townsCache[1];
+        Entity young = FoundSecondTown(realm);
         CellComponent touched = young.town.townhall.cell;
         realm.Town.town.territoryChips.Add(young.town.townhall);
         towns.ForgetTerritories();

@@ -153,6 +153,26 @@ public class LandTests
         }
     }
 
+    /// <summary>Somebody sleeps in the hall, and there's no plot left.</summary>
+    [Fact]
+    public void The_guide_proposes_a_guest_bed_only_where_one_fits()
+    {
+        using var realm = new Realm(2);
+        TutorialSystem guide = World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        while (!TownSystem.IsResidentsFull(World, realm.Town))
+            TownSystem.AttachResident(World, realm.Town, World.CreateHuman(0, 0, 0, 1, realm.People[1].human.jobId, 0, townEntity: realm.Town));
+        foreach (MapChipData plot in Data.mapChipData.Where(chip => chip.category == MapChipData.CATEGORY_LAND)) plot.facilityData.SubStock(plot.facilityData.stock);
+        MapChipData bed = Data.mapChipData.First(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE));
+        bed.Find(isNew: false);
+        bed.facilityData.AddStock(1);
+
+        Assert.Contains("in a larger house", guide.FindAdvice());
+        house.land.size = LandComponent.SIZE_S;
+        Assert.DoesNotContain("in a larger house", guide.FindAdvice() ?? "");
+    }
+
     [Fact]
     public void Two_owners_change_houses_and_a_lodger_leaves_his_bed_for_his_own()
     {

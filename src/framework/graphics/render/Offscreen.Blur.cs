@@ -30,11 +30,8 @@ public sealed partial class Offscreen
     private void StartBlur()
     {
         if (!blur_) guiSkip_ = false;
-        else if (!blurring_)
-        {
-            blurring_ = true;
-            blurFrame_ = 0;
-        }
+        // This one counts, too: the picture becomes as soft as one that was there before.
+        else (blurring_, blurFrame_) = (true, 1);
     }
 
     private void CountBlur()

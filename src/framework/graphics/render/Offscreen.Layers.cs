@@ -165,7 +165,8 @@ public sealed partial class Offscreen
         for (int i = 0; i < savedTouches_; i++) touchComponentBuffer_[i].hasCount--;
         ListLayers();
         Merge();
-        if (!guiSkip_) MoveTasks();
+        if (guiSkip_) image_!.textRenderTasksNum_ = image_.balloonRenderTasksNum_ = 0;
+        else MoveTasks();
     }
 
     private void ListLayers()

@@ -101,13 +101,14 @@ public sealed partial class AppData
     /// <summary>A duration in seconds as hours, minutes and seconds.</summary>
     /// <param name="trimZero">1 leaves out missing hours, 2 also missing minutes.</param>
     /// <param name="drawKanji">With words instead of colons.</param>
+    /// <param name="appendZero">Two digits also for the first of them. Behind a colon there are always two.</param>
     public string FormatDateTime(long timeVal, int trimZero, bool drawKanji, bool appendZero, bool removeSec)
     {
         int time = (int)timeVal;
         string text = "";
         if (time >= 3600) text += (time < 36000 && appendZero ? "0" : "") + time / 3600 + Unit("時間");
         else if (trimZero < 1) text += "00" + Unit("時間");
-        if (time >= 60) text += (time % 3600 < 600 && appendZero ? "0" : "") + time % 3600 / 60 + Unit("分");
+        if (time >= 60) text += (time % 3600 < 600 && (appendZero || !drawKanji && text != "") ? "0" : "") + time % 3600 / 60 + Unit("分");
         else if (trimZero < 2) text += "00" + Unit("分");
         if (!removeSec) text += (time % 60 < 10 ? "0" : "") + time % 60 + (drawKanji ? Unit("秒") : "");
         return text.TrimEnd(':', ' ');

@@ -8,7 +8,10 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
 {
     public const int MODE_NORMAL_ITEM_GET = 0, MODE_VALUABLE_ITEM_GET = 1, MODE_JOB_GET = 2;
 
-    private const int BoxRevealEnd = 40, SceneEnd = 30, SceneLeaveFrames = 9;
+    private const int BoxRevealEnd = 40, SceneEnd = 30, SceneLeaveFrames = 9, ChestFoot = 131;
+
+    private static readonly (int X, int Picture)[] guides_ = [(-104, ResCom2.Images.GuideAssistant), (-72, ResCom2.Images.GuideCourtier),
+        (72, ResCom2.Images.GuideTownswoman), (104, ResCom2.Images.GuideTownsman)];
 
     private readonly string heading_ = heading;
     private readonly Queue<TreasureData.TreasureResult> resultQueue_ = resultQueue;
@@ -42,6 +45,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
             NextTreasure();
             return;
         }
+        if (scene_ == MODE_VALUABLE_ITEM_GET) UpdatePaperStorm(true);
         if (frame_ == 20) apdat_.PlaySe(DoneSe);
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
         if (scene_ != MODE_NORMAL_ITEM_GET)
@@ -50,8 +54,15 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         }
         else if (frame_ <= BoxRevealEnd && frame_ != BoxRevealEnd) frame_ = BoxRevealEnd;
         else if (ShownResult.Info.DataType == (int)DataTypes.Job && hasNewJob_) (scene_, sceneFrame_) = (MODE_JOB_GET, 0);
-        else if (ShownResult.Info.DataType == (int)DataTypes.Valuable) (scene_, sceneFrame_) = (MODE_VALUABLE_ITEM_GET, 0);
+        else if (ShownResult.Info.DataType == (int)DataTypes.Valuable) ShowValuable();
         else NextTreasure();
+    }
+
+    private void ShowValuable()
+    {
+        (scene_, sceneFrame_) = (MODE_VALUABLE_ITEM_GET, 0);
+        InitPaperStorm(null);
+        apdat_.PlayJingle(Sounds.JingleHappy);
     }
 
     private void NextTreasure()
@@ -73,29 +84,27 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
             int[] place = Lib.GetAnchorPos(240, 64);
             DrawFindingJob(g, Data.jobData[ShownResult.Info.DataId], place[0], place[1], sceneFrame_);
         }
+        else if (scene_ == MODE_VALUABLE_ITEM_GET) DrawTreasureBoxOpenValuable(g, ShownResult.Info.DataId);
         g.PopOrigin();
-        if (scene_ == MODE_VALUABLE_ITEM_GET)
-        {
-            Lib.DrawScreenFilter(g, Lib.BLACK, 128);
-            DrawTreasureBoxOpenValuable(g, ShownResult.Info.DataId);
-        }
-        else if (scene_ == MODE_NORMAL_ITEM_GET) DrawBoxReveal(g, ShownResult);
+        if (scene_ == MODE_NORMAL_ITEM_GET) DrawBoxReveal(g, ShownResult);
         AddScreenTouch(g);
     }
 
     private void DrawBoxReveal(Graphics g, TreasureData.TreasureResult result)
     {
         (int type, int id) = (result.Info.DataType, result.Info.DataId);
-        int y = 92 - Graph.Easing(0, 20, 30, frame_, 100), alpha = Graph.Easing(0, 255, 10, frame_, -100);
+        int y = 82 - Graph.Easing(0, 20, 30, frame_, 100), alpha = Graph.Easing(0, 255, 10, frame_, -100);
         apdat_.resCom.DrawSeb(g, 72, 21, ResCom.TreasureTitle, 0);
-        apdat_.resMaterial.DrawScaledSeb(g, 120, 122, ResMaterial.ChestLarge, shown_ == 0 && frame_ < 5 ? 1 : 2, scale: 100);
-        if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, scale: 100, 96);
-        g.PushClip(40, 0, 150, 120);
+        if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, scale: 150, 96);
+        g.PushMatrixOfPlace(Matrix.ScaleTemporary(2, 2, 120, ChestFoot));
+        apdat_.resMaterial.DrawScaledSeb(g, 120, ChestFoot, ResMaterial.ChestLarge, shown_ == 0 && frame_ < 5 ? 1 : 2, scale: 100);
+        g.PopMatrixOfPlace();
         PushFade(g, alpha);
+        g.PushMatrixOfPlace(Matrix.ScaleTemporary(2, 2, 120, y));
         DrawTresureItem(g, type, id, 120, y);
-        apdat_.resCom.DrawNum(g, "×" + result.Num, 120, y + 16, ResCom.DigitsStandard, Graphics.ANCHOR_CENTER);
+        g.PopMatrixOfPlace();
+        if (result.Num > 1) apdat_.resCom.DrawNum(g, "×" + result.Num, 140, y + 4, ResCom.DigitsStandard, TopLeft);
         g.PopRenderMode();
-        g.PopClip();
         DrawGoldBox(g, 8, 138, 224, 80);
         g.PushFont(10);
         g.DrawString2(heading_, 120, 29, Centre, Lib.WHITE);
@@ -111,30 +120,28 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
             g.DrawImage(mark, 209, 208 + loopCounter_ / 8 % 2, 0, 6, 12, 6);
     }
 
+    /// <summary>A great moment: the people of the office cheer on the meadow.</summary>
     private void DrawTreasureBoxOpenValuable(Graphics g, int valuableId)
     {
         ValuableData valuable = Data.valuableData[valuableId];
-        bool isLeaving = leaveFrame_ >= 0;
-        PushFade(g, isLeaving ? Graph.Easing(255, 0, 5, leaveFrame_, 100) : Graph.Easing(0, 255, 5, sceneFrame_, 100));
-        g.PushOrigin(0, isLeaving ? Graph.Easing(0, 15, 5, leaveFrame_, 100) : Graph.Easing(15, 0, 5, sceneFrame_, 100), concat: true);
-        apdat_.resEvent.DrawSeb(g, 0, 0, ResEvent.ValuableBackdrop, 0);
-        if (!isLeaving && sceneFrame_ > 15) DrawFlash(g, 120, 32, sceneFrame_, scale: 100, 128);
-        DrawValuable(g, 120, 32, valuable, Centre, Easing.BackOut(0, 100, 10, sceneFrame_ - 5));
+        int centre = GetGameWidth() / 2, ground = GetGameHeight() - 82, treasure = ground - 74, cheer = sceneFrame_ < 20 ? 0 : 5;
+        DrawMeadow(g);
+        DrawFlash(g, centre, treasure, sceneFrame_, scale: 200, 160);
+        DrawValuable(g, centre, treasure, valuable, Centre, Easing.BackOut(0, 200, 10, sceneFrame_ - 5));
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold("GET", 120, 8, Lib.BLACK, Graphics.ANCHOR_CENTER);
+        g.DrawStringBold(valuable.name, centre, treasure - 52, Lib.BLACK, Centre);
+        for (int i = 0; i < guides_.Length; i++)
+            apdat_.DrawChara(g, centre + guides_[i].X, ground, (guides_[i].X < 0 ? 38 : 39) + cheer, loopCounter_ + 3 * i, guides_[i].Picture);
+        DrawPaperStorm(g, origin: false);
+        int left = centre - 116, top = GetGameHeight() - 66;
+        DrawNoteBox(g, left, top, 232, 58);
+        TextLayout.Draw(g, valuable.explain, left + 3, top + 4, 226, 28, Lib.BLACK, 4, anchor: Centre);
         g.PushFont(10);
-        g.DrawStringBold(valuable.name, 120, 52, Lib.BLACK, Graphics.ANCHOR_CENTER);
-        TextLayout.Draw(g, valuable.explain, 7, 70, 226, 20, Lib.BLACK, 4, anchor: Centre);
-        g.PopFont();
-        int cheer = sceneFrame_ < 20 ? 0 : 5;
-        apdat_.DrawChara(g, 70, 128, 38 + cheer, loopCounter_, ResCom2.Images.GuideCourtier);
-        apdat_.DrawChara(g, 46, 136, 38 + cheer, loopCounter_, ResCom2.Images.GuideAssistant);
-        apdat_.DrawChara(g, 175, 128, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownswoman);
-        apdat_.DrawChara(g, 199, 136, 39 + cheer, loopCounter_, ResCom2.Images.GuideTownsman);
-        g.PushClip(0, 139, 240, Math.Min(2 * sceneFrame_, 47));
-        TextLayout.Draw(g, LT("王国がさらに発展しそうですね"), 0, 139, 240, 47, Lib.WHITE, 4, anchor: Centre);
+        g.PushClip(left, top + 34, Math.Min(6 * sceneFrame_, 232), 20);
+        g.DrawString2(LT("王国がさらに発展しそうですね"), centre, top + 44, Centre, AppData.ColorBrown);
         g.PopClip();
-        g.PopOrigin();
-        g.PopRenderMode();
+        g.PopFont();
+        int veil = leaveFrame_ >= 0 ? Graph.Easing(0, 255, SceneLeaveFrames, leaveFrame_) : Graph.Easing(255, 0, 8, sceneFrame_);
+        if (veil > 0) Lib.DrawScreenFilter(g, Lib.WHITE, veil);
     }
 }

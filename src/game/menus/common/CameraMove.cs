@@ -13,6 +13,7 @@ public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.Cam
 
     protected override void OnInit()
     {
+        blur_ = false;
         startX_ = apdat_.frmGame.camX_ + GetGameWidth() / 2;
         startY_ = apdat_.frmGame.camY_ + GetGameHeight() / 2;
     }
@@ -21,7 +22,6 @@ public sealed class CameraMove(int targetX, int targetY, int frames, SubForm.Cam
     {
         GameForm map = apdat_.frmGame;
         if (frame_ == 0) map.shouldDraw_ = true;
-        SetBlur(false);
         if (++frame_ > frames_)
         {
             map.shouldDraw_ = false;

@@ -16,7 +16,7 @@ public partial class Gacha
         [[0, 0], [74, 0], [151, 0], [35, 57], [109, 57], [0, 112], [74, 112], [151, 112], [35, 169], [109, 169]],
     ];
 
-    private const int SeaHeight = 240, NameFrame = 19;
+    private const int SeaHeight = 240, PierHeight = 58, NameFrame = 19;
 
     private int CapsulesLeft => (GetGameWidth() - AreaSize) / 2;
 
@@ -52,6 +52,7 @@ public partial class Gacha
         // A low screen shows less of the water, so that the cliffs keep their tops.
         int horizon = height - Math.Min(SeaHeight, height * 3 / 5);
         g.FillRect(0, 0, width, height, seaSky_);
+        res.DrawSebAcross(g, 0, horizon - SeaHeight, ResGacha.Sea, 3);
         res.DrawSebAcross(g, 0, horizon, ResGacha.Sea);
         for (int left = 10; left < width; left += 260)
         {
@@ -61,12 +62,24 @@ public partial class Gacha
         res.DrawSebEx(g, -50, horizon + 10, ResGacha.Scenery, 0, anchor: bottom);
         res.DrawSebEx(g, width - 50, horizon + 10, ResGacha.Scenery, 1, anchor: bottom);
         DrawWaves(g, x, horizon, height);
+        res.DrawSebAcross(g, 0, height - PierHeight, ResGacha.Sea, 2);
+        DrawWaiting(g, width, height);
+    }
+
+    /// <summary>People of the realm have come to the pier. They cheer as soon as the ship lies still.</summary>
+    private void DrawWaiting(Graphics g, int width, int height)
+    {
+        int step = Math.Max(width / (waiting_.Count + 1), 1);
+        int pose = step_ == GACHA_STEP_SHIP_ARRIVAL && frame_ < ArrivedFrame ? ResChara.ArmedWait : ResChara.Cheer;
+        for (int i = 0; i < waiting_.Count; i++)
+            DrawHuman(g, waiting_[i], step * (i + 1) + (i * 37 % 23 - 11), height - 16 + i * 7 % 12, 0, pose,
+                i * 2 < waiting_.Count ? Direction.UP : Direction.LEFT, loopCounter_ + i * 5);
     }
 
     /// <summary>They rock, and lie closer together the farther away they are. The ship's keel is behind one of them.</summary>
     private void DrawWaves(Graphics g, int shipX, int horizon, int height)
     {
-        const int Crest = 212, ShipWave = 3;
+        const int Crest = 212, ShipWave = 5;
         for (int y = horizon + 3, i = 0; y < height; y += Math.Min(7 + 3 * i, 25), i++)
         {
             if (i == ShipWave) apdat_.resGacha.DrawSebEx(g, shipX, y + 15, ResGacha.TradeShip, loopCounter_, anchor: BottomCentre);
@@ -74,7 +87,7 @@ public partial class Gacha
         }
     }
 
-    private static readonly int seaSky_ = Graphics.GetColorOfRGB(92, 176, 224);
+    private static readonly int seaSky_ = Graphics.GetColorOfRGB(87, 171, 227);
 
     private void DrawCapsule(Graphics g, int index, int height)
     {

@@ -14,14 +14,16 @@ public sealed partial class Gacha(int kind, int draws) : GachaMenu(kind)
     /// <summary>The frames of each capsule.</summary>
     public const int CAPSULE_PERFORM_FRAME_LENGTH = 40;
 
-    private const int OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30;
+    private const int OpenFrame = 12, OpenSoundFrame = 14, OpenedFrame = 30, ArrivedFrame = 28, MostWaiting = 8;
 
     private readonly int draws_ = draws;
     private int step_;
+    private List<Entity> waiting_ = [];
 
     protected override void OnInit()
     {
         if (apdat_.resGacha_ == null) apdat_.LoadResource(AppData.RSRES_GACHA);
+        waiting_ = [.. RealmSystem.GetResidents(world_, includeFriend: true).Take(MostWaiting)];
         prizes_ = GachaSystem.Lot(kind_, draws_);
         apdat_.PlaySe(Sounds.SeWave);
         foreach (GachaPrize prize in prizes_) Give(prize);

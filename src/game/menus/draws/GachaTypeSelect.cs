@@ -15,8 +15,8 @@ public sealed class GachaTypeSelect : GachaMenu
 
     public static readonly GachaType[] GACHA_TYPES = [GachaType.Job, GachaType.Equip, GachaType.MapChip, GachaType.Item, GachaType.Friend];
 
-    /// <summary>For jobs, gear, buildings and items: how many are shown, where the first stands, and the step to the next.</summary>
-    private static readonly (int Count, int X, int Y, int Step)[] prizePreviews_ = [(6, 55, 39, 22), (7, 51, 25, 22), (2, 70, 38, 87), (4, 62, 22, 35)];
+    /// <summary>For jobs, gear, buildings and items: how many are shown, where the first stands, and the step to the next. The star is beside them.</summary>
+    private static readonly (int Count, int X, int Y, int Step)[] prizePreviews_ = [(4, 54, 39, 24), (3, 58, 24, 33), (2, 66, 33, 48), (3, 57, 22, 33)];
     private static readonly int[] friendPreviews_ = [62, 97, 132, 167];
 
     private NewsBanner? newsBanner_;
@@ -71,7 +71,7 @@ public sealed class GachaTypeSelect : GachaMenu
         g.SetColor(AppData.ColorBrown);
         g.DrawText(GachaSystem.GetGachaExplainText((int)type), x + 36, y + 51, 161, RightMiddle);
         g.PopFont();
-        if (HasRankS(type, prizeTabs_[index])) DrawGachaRankSFukidashi(g, x + 132, y);
+        if (HasRankS(type, prizeTabs_[index])) DrawGachaRankSFukidashi(g, x + 137, y);
     }
 
     private void DrawPrizeRow(Graphics g, GachaPrize[] prizes, (int Count, int X, int Y, int Step) preview, int x, int y)

@@ -20,7 +20,7 @@ public abstract partial class SubForm
     public int wait_;
     /// <summary>Updates since the menu was made.</summary>
     public int loopCounter_;
-    /// <summary>The map behind is blurred while the menu opens.</summary>
+    /// <summary>The map behind is blurred.</summary>
     public bool blur_ = true;
     /// <summary>A sound for the next update; −1 for none.</summary>
     public int jingle_ = -1;

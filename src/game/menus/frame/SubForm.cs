@@ -7,13 +7,12 @@ namespace form;
 /// </summary>
 public abstract partial class SubForm : MyFormBase
 {
-    protected const int WindowFrames = 20, BlurEnd = 4, AreaSize = 240, Dim = 64, DimFrames = 5, CurtainSize = 480;
+    protected const int WindowFrames = 20, AreaSize = 240, Dim = 64, DimFrames = 5, CurtainSize = 480;
 
     /// <summary>Counts the updates of the latest menu.</summary>
     public static int frameCounter_;
 
     private readonly MenuAttribute menu_;
-    private int blurFrame_ = -1;
     private bool untilActiveHide_ = true;
     /// <summary>What the arrows beside the town's name ask for: 1 for the next one, −1 for the previous one.</summary>
     private int townStep_;
@@ -58,7 +57,6 @@ public abstract partial class SubForm : MyFormBase
         world_ = Worlds.Instance.Main;
         frame_ = 0;
         apdat_.windowFrame_ = 0;
-        blurFrame_ = -1;
         ResetSoftLabel();
         winType_ = menu_.Window;
         (winW_, winH_) = (AppData.WINDOW_SIZES[winType_][0], AppData.WINDOW_SIZES[winType_][1]);
@@ -80,12 +78,11 @@ public abstract partial class SubForm : MyFormBase
         }
         if (loopCounter_ == 0) apdat_.ResetImageAnimation();
         apdat_.windowFrame_ = Math.Min(apdat_.windowFrame_ + 1, WindowFrames);
-        StartBlur();
+        SetBlur(IsMapBlurred(except: null));
         if (CountDirections() >= 2) canvas_.ClearKeyBuffer();
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
         PlayJingle();
         AnimateCommonSebs();
-        if (blurFrame_ >= 0 && ++blurFrame_ >= BlurEnd) SetBlur(false);
         apdat_.ChackTouchSound();
         apdat_.UpdateImageAnimations();
         OnUpdate();
@@ -114,16 +111,13 @@ public abstract partial class SubForm : MyFormBase
         jingle_ = -1;
     }
 
-    // The map behind is blurred while the menu opens.
-
-    private void StartBlur()
+    /// <summary>The map is blurred as long as one menu wants it: it may have to be drawn anew behind them, in a window of another size.</summary>
+    private bool IsMapBlurred(SubForm? except)
     {
-        if (apdat_.GetPriority() != 0 || !blur_) SetBlur(false);
-        else if (blurFrame_ == -1)
-        {
-            blurFrame_ = 0;
-            SetBlur(true);
-        }
+        if (apdat_.GetPriority() != 0 || apdat_.frmGame_ is { shouldDraw_: true }) return false;
+        foreach (var form in formMan_.EnumerateForms())
+            if (form != except && form is SubForm { blur_: true }) return true;
+        return false;
     }
 
     protected static void SetBlur(bool on)
@@ -135,7 +129,7 @@ public abstract partial class SubForm : MyFormBase
 
     public override bool Pop()
     {
-        if (GameForm.offscreen_ != null) app_.RunOnUiThread((Action)(() => SetBlur(false)), wait: true);
+        if (GameForm.offscreen_ != null) app_.RunOnUiThread((Action)(() => SetBlur(IsMapBlurred(except: this))), wait: true);
         apdat_.frmGame_?.UpdateStaticRender();
         return base.Pop();
     }
@@ -158,8 +152,6 @@ public abstract partial class SubForm : MyFormBase
     public override bool Finish()
     {
         base.Finish();
-        // Taken from the stack while it opened, it hasn't come to this itself.
-        if (blurFrame_ is >= 0 and < BlurEnd) SetBlur(false);
         offscreen_?.Dispose();
         offscreen_ = null;
         resTitle_?.Dispose();

@@ -72,6 +72,7 @@ public sealed class Highscore(int[] values) : SubForm
 
     private void EndHighscore()
     {
+        rowsShown_ = ScoreEndStep;
         bool isBest = apdat_.GetHighScore() < totalScore_;
         if (isBest) apdat_.SetHighScore(totalScore_);
         apdat_.Push(isBest ? CreateMessageBox(LT("ハイスコア更新!\n<0>pt", AppData.Comma(totalScore_)), Sounds.SeKiran2) : MakeEvent(EventMessageData.ID_SAD), _ =>

@@ -16,7 +16,8 @@ public sealed class PeaceRate(int rise) : SubForm
     private int rulerX_, textX_;
     private int step_;
 
-    protected override void OnInit() => (now_, rulerX_, textX_) = (world_.realmEntity.realm.peaceRate, -30, 0);
+    // One sees where the fog lifts.
+    protected override void OnInit() => (blur_, now_, rulerX_, textX_) = (false, world_.realmEntity.realm.peaceRate, -30, 0);
 
     protected override void OnUpdate()
     {

@@ -18,7 +18,7 @@ public sealed class News(SubForm[] news) : SubForm
     protected override void OnInit()
     {
         foreach (SubForm news in gathered_) news.TakeStateFrom(this);
-        ShowList(DrawRow, gathered_.Length, width: 209, RowHeight, area: Rows * RowHeight, lines: Rows).SetScrollBarOffset(1).MarkFirst();
+        ShowList(DrawRow, gathered_.Length, width: 209, RowHeight, area: Rows * RowHeight, lines: Rows).SetScrollBarOffset(1);
         apdat_.PlayJingle(Sounds.JingleHappy);
     }
 
@@ -51,6 +51,8 @@ public sealed class News(SubForm[] news) : SubForm
 
     private void DrawRow(Graphics g, int index, int x, int y)
     {
+        // There's nothing to choose, so nothing marks it.
+        scrollList_!.addTouchEnabled = false;
         var news = (INews)gathered_[index];
         if (index > 0) g.FillRect(x + 2, y, 205, 1, line_);
         news.DrawIcon(g, x + 13, y + RowHeight / 2);

@@ -17,7 +17,7 @@ public sealed class BuyerShop : BoxMenu
     {
         RefreshBuyerShopDataIdArray();
         int height = GetGameHeight() - 150;
-        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), GridSpace / 2);
+        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), space: 7, ITEM_BUTTON_HEIGHT);
         ResetBuyerShopScrollList();
         ScrollListElementRender = DrawBuyerShopListBoxRender;
     }

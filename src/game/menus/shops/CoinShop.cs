@@ -142,16 +142,16 @@ public sealed class CoinShop : SubForm
         ItemData item = Data.itemData[cells_[index]];
         bool isMarked = IsMarkedEntry(index), isBonus = item.category == ItemData.CATEGORY_BONUS;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
-        g.ClipRect(x + 1, y + 1, 52, 47);
-        if (!isBonus) DrawItemIcon(g, x + 27, y + 15, item, Centre);
+        g.ClipRect(x + 1, y + 1, 52, COIN_SHOP_BUTTON_HEIGHT - 2);
+        if (!isBonus) DrawItemIcon(g, x + 27, y + 16, item, Centre);
         g.PushFont(8);
-        if (!isBonus) DrawCardName(g, item.name, x + 1, y + 35, 52, nameFill_);
+        if (!isBonus) DrawCardName(g, item.name, x + 1, y + NameBottom, 52, nameFill_);
         else if (isMarked)
         {
             g.SetColor(Lib.WHITE);
-            DrawStringBold2(g, Latin() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 16, Lib.BLACK, 1, Centre);
+            DrawStringBold2(g, Latin() ? item.name.Replace(" (", "<br>(") : item.name, x + 27, y + 24, Lib.BLACK, 1, Centre);
         }
-        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 30, AppData.ColorBrown, 2, anchor: Centre);
+        else TextLayout.Draw(g, item.name, x + 1, y + 1, 52, 47, AppData.ColorBrown, 2, anchor: Centre);
         g.PopFont();
         g.PopClip();
         if (item.new_) DrawNewGoodsMark(g, x, y);
@@ -168,9 +168,9 @@ public sealed class CoinShop : SubForm
     {
         if (item.bonusCategory != ItemData.BONUS_CATEGORY_GET || item.bonusType != ItemData.BONUS_TYPE_COIN || item.bonusMaxValue < 1) return;
         int width = apdat_.DrawNumImageWithHeader(g, ResCom.CoinSmall, loopCounter_, item.bonusMaxValue, AppData.RSRES_NUM,
-            ResNum.DigitsPanel, x + 21, y + 37, anchor: Graphics.ANCHOR_CENTER, scale: PriceScale);
+            ResNum.DigitsPanel, x + 21, y + PriceTop, anchor: Graphics.ANCHOR_CENTER, scale: PriceScale);
         g.PushFont(8);
-        g.DrawString2("GET", x + 21 + width / 2, y + 37, TopLeft, AppData.ColorBrown);
+        g.DrawString2("GET", x + 21 + width / 2, y + PriceTop, TopLeft, AppData.ColorBrown);
         g.PopFont();
     }
 

@@ -71,7 +71,11 @@ public sealed class MaterialShop : SubForm
             return;
         }
         DrawScrollList(g, 10, 79);
-        DrawAssistPopup(g, loopCounter_, LT("<0>のある街を選んでから<br><1>を選んでください。", [LT("倉庫"), LT("購入する素材")]));
+        // Whoever has marked a thing wants to know what it's good for.
+        DrawAssistPopup(g, loopCounter_, (uint)select_ < (uint)offers_.Length
+            && (hasLookedAround_ || GameView.CheckMarker(GameView.ID_LIST, ScrollList.DEFAULT_VALUE_TYPE | select_))
+            ? Flow(Data.itemData[Data.materialShopData[offers_[select_]].saleItemId].explain)
+            : LT("<0>のある街を選んでから<br><1>を選んでください。", [LT("倉庫"), LT("購入する素材")]));
     }
 
     private void DrawMaterialShopListBox(Graphics g, int index, int x, int y)

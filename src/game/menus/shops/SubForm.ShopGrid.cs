@@ -4,11 +4,13 @@ namespace form;
 public abstract partial class SubForm
 {
     public const int COIN_SHOP_BUTTON_WIDTH = 54;
-    public const int COIN_SHOP_BUTTON_HEIGHT = 49;
+    public const int COIN_SHOP_BUTTON_HEIGHT = 62;
     public const int TOWN_SHOP_BUTTON_WIDTH = 54;
-    public const int TOWN_SHOP_BUTTON_HEIGHT = 49;
+    public const int TOWN_SHOP_BUTTON_HEIGHT = 62;
 
-    protected const int EmptyCell = -1, HeadingCell = -2, GridColumns = 4, GridSpace = 14, PriceScale = 25;
+    protected const int EmptyCell = -1, HeadingCell = -2, GridColumns = 4, GridSpace = 1, PriceScale = 25;
+    /// <summary>In a cell: the picture, the name below it, then the price.</summary>
+    protected const int NameBottom = 49, PriceTop = 50;
 
     protected static readonly int depositBorder_ = Graphics.GetColorOfRGB(255, 241, 226), depositFill_ = Graphics.GetColorOfRGB(191, 161, 130);
 
@@ -30,9 +32,9 @@ public abstract partial class SubForm
         return [.. cells];
     }
 
-    protected ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace) =>
-        new ScrollList(GridColumns, lines, count, count, COIN_SHOP_BUTTON_HEIGHT, space, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
-            .SetElementSize(COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT).MarkFirst()
+    protected ScrollList CreateGoodsGrid(int count, int height, int lines, int space = GridSpace, int cellHeight = COIN_SHOP_BUTTON_HEIGHT) =>
+        new ScrollList(GridColumns, lines, count, count, cellHeight, space, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
+            .SetElementSize(COIN_SHOP_BUTTON_WIDTH, cellHeight).MarkFirst()
             .SetListAreaHeightMax(height);
 
     /// <summary>The goods under a heading are of one kind: the first tells which.</summary>
@@ -62,7 +64,7 @@ public abstract partial class SubForm
     protected void DrawGoodsPrice(Graphics g, int coinSeb, int coinFrame, int coinOffsetY, int price, bool isEnough, int x, int y)
     {
         apdat_.DrawNumImageWithHeader(g, coinSeb, coinFrame, price, AppData.RSRES_NUM, isEnough ? ResNum.DigitsPanel : ResNum.DigitsPanelRed, x + 27,
-            y + 37, anchor: Graphics.ANCHOR_CENTER, scale: PriceScale, headerOffsetY: coinOffsetY);
+            y + PriceTop, anchor: Graphics.ANCHOR_CENTER, scale: PriceScale, headerOffsetY: coinOffsetY);
         if (!isEnough) Lib.FillAlpha(g, Lib.BLACK, x, y, COIN_SHOP_BUTTON_WIDTH, COIN_SHOP_BUTTON_HEIGHT, 96);
     }
 

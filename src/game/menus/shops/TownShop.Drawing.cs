@@ -20,7 +20,7 @@ public partial class TownShop
         DrawScrollList(g, 4, 105);
         string? text = ChosenGood switch
         {
-            ItemData item => item.IsFood || item.IsCoinItem ? item.name : Flow(item.explain),
+            ItemData item => item.IsFood || item.IsCoinItem ? item.name + "<br>" + Flow(item.explain) : Flow(item.explain),
             MapChipData chip => chip.GetExplain(),
             SkillData skill => skill.explain,
             _ => null,
@@ -54,10 +54,10 @@ public partial class TownShop
             return;
         }
         apdat_.resCom.DrawSeb(g, x, y, ResCom.GoodsBox);
-        g.ClipRect(x + 1, y + 1, 52, 47);
-        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Jp() ? 57 : 47) - world_.map.sizeH);
-        else DrawRowIcon(g, row, x + 27, y + (Jp() ? 23 : IsLongCardName(g, ((IName)row).name, 52) ? 9 : 14));
-        if (!Jp()) DrawCardName(g, ((IName)row).name, x + 1, y + 35, 52, nameFill_);
+        g.ClipRect(x + 1, y + 1, 52, TOWN_SHOP_BUTTON_HEIGHT - 2);
+        if (row is MapChipData chip) DrawScaledChipModel(g, chip, x + 27, y + (Jp() ? 64 : 50) - world_.map.sizeH);
+        else DrawRowIcon(g, row, x + 27, y + (Jp() ? 30 : 16), scale: 200);
+        if (!Jp()) DrawCardName(g, ((IName)row).name, x + 1, y + NameBottom, 52, nameFill_);
         else
         {
             g.PushFont(6);
@@ -70,7 +70,7 @@ public partial class TownShop
         {
             int stock = apdat_.GetOwned(CurrentTown, row);
             if (!Jp()) apdat_.resCom.DrawNum(g, "x" + stock, x + 4, y + 3, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
-            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 28, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
+            else apdat_.resCom.DrawNum(g, "x" + stock, x + 27, y + 41, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
         }
         int price = AppData.GetTownPrice(row);
         DrawGoodsPrice(g, ResCom.MetalCoins, 0, Jp() ? -4 : -2, price, apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, price), x, y);

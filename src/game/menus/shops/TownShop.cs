@@ -28,7 +28,7 @@ public sealed partial class TownShop : TabMenu
         gear_ = tabs_[TOWN_SHOP_TAB_EQUIP];
         tabs_[TOWN_SHOP_TAB_EQUIP] = LayOutGear(GridColumns);
         int height = GetGameHeight() - 150;
-        scrollList_ = CreateGoodsGrid(0, height, Math.Max(height / TOWN_SHOP_BUTTON_HEIGHT, 1));
+        scrollList_ = CreateGoodsGrid(0, height, height / (TOWN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
         ScrollListElementRender = DrawTownShopListBoxRender;
         ResetList();
     }

@@ -188,10 +188,11 @@ public abstract partial class SubForm
     }
 
     /// <summary>Of an item, a piece of gear or a skill.</summary>
-    protected static void DrawRowIcon(Graphics g, BaseData row, int x, int y)
+    /// <param name="scale">Of small icons. Those of items for all are twice as large already.</param>
+    protected static void DrawRowIcon(Graphics g, BaseData row, int x, int y, int scale = 100)
     {
-        if (row is ItemData item) DrawItemIcon(g, x, y, item, Centre);
-        else if (row is EquipData equip) DrawEquipIcon(g, x, y, equip, Centre);
-        else if (row is SkillData skill) DrawSkillIcon(g, x, y, skill, Centre);
+        if (row is ItemData item) DrawItemIcon(g, x, y, item, Centre, item.category == ItemData.CATEGORY_GLOBAL_ITEM ? 100 : scale);
+        else if (row is EquipData equip) DrawEquipIcon(g, x, y, equip, Centre, scale);
+        else if (row is SkillData skill) DrawSkillIcon(g, x, y, skill, Centre, scale);
     }
 }

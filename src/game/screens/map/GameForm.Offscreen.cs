@@ -3,7 +3,7 @@ namespace form;
 // The layer that holds the map. What doesn't move is drawn into it only when something has changed.
 public partial class GameForm
 {
-    private const int SeaWidth = 120, SeaHeight = 200, SeaPasses = 240;
+    private const int SeaWidth = 120, SeaHeight = 200, SeaPasses = 240, FramesToSettle = 20;
 
     private static readonly int seaColor_ = Color(29, 79, 108, 255);
 
@@ -13,6 +13,8 @@ public partial class GameForm
     public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
     /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, or the game has only just been loaded.</summary>
     private bool isOutdated_;
+    /// <summary>How often it was drawn behind a menu that opened before its own first update. The first pictures may lack some parts.</summary>
+    private int coveredFrames_;
     /// <summary>The map's last update has listed what is to be drawn. After a fight the list may still have the fighters.</summary>
     private bool isListed_;
 
@@ -66,7 +68,9 @@ public partial class GameForm
 
     public virtual bool DynamicRender(Graphics g, Offscreen layer)
     {
-        isOutdated_ = !Active() && (IsResized || loopCounter_ < FramesToAppear);
+        // No menu lies over it, however the last one has gone.
+        if (Active()) layer.Blur = false;
+        isOutdated_ = !Active() && (IsResized || loopCounter_ < FramesToAppear && coveredFrames_++ < FramesToSettle);
         if (isOutdated_)
         {
             CheckSize();
@@ -74,7 +78,8 @@ public partial class GameForm
         }
         bool isCaptured = state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing;
         if (!isOutdated_ && !isCaptured && !NeedsRender(layer)) return false;
-        if (isOutdated_ || isCaptured || !isListed_)
+        // A fight that began right after the last update has taken its list away.
+        if (isOutdated_ || isCaptured || !isListed_ || !Active())
         {
             apdat_.ClearZSortObjects();
             world_.GetSystem<CellCullingSystem>().LateUpdate();

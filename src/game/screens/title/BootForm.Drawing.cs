@@ -15,6 +15,8 @@ public sealed partial class BootForm
     private const string Spinner = "―＼｜／";
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
+    /// <summary>Lies over the clouds until everything has been loaded: a morning, not a thunderstorm.</summary>
+    private static readonly int veilColor_ = Graphics.GetColorOfRGB(58, 125, 198);
     private static readonly int skyColor_ = Graphics.GetColorOfRGB(71, 147, 214), versionGround_ = Graphics.GetColorOfRGB(124, 36, 44),
         plaqueRim_ = Graphics.GetColorOfRGB(231, 178, 74);
 
@@ -109,7 +111,7 @@ public sealed partial class BootForm
         if (state_ < STATE_BLUR_OUT) DrawLoading(g);
         else if (state_ == STATE_BLUR_OUT)
         {
-            ext.util.Lib.DrawScreenFilter(g, ext.util.Lib.BLACK, darkAlpha_);
+            ext.util.Lib.DrawScreenFilter(g, veilColor_, darkAlpha_);
             GameView.AddTouch(GameView.ID_DLGCMD);
         }
         else if (state_ is STATE_TITLE_IN or STATE_MENU) DrawTitle(g);
@@ -127,7 +129,7 @@ public sealed partial class BootForm
     private void DrawLoading(Graphics g)
     {
         int x = view_.GetGameWidth() / 2, y = view_.GetGameHeight() / 2;
-        ext.util.Lib.DrawScreenFilter(g, ext.util.Lib.BLACK, darkAlpha_);
+        ext.util.Lib.DrawScreenFilter(g, veilColor_, darkAlpha_);
         if (resLoad_ != null)
         {
             var matrix = new Matrix();
@@ -139,7 +141,8 @@ public sealed partial class BootForm
             g.PopMatrix();
         }
         float percent = loadMax_ == 0 ? 0 : loadCnt_ * 100f / loadMax_;
-        g.DrawString(LT("読み込み中({0:f2}%)").FormatWith(percent).Replace('.', Language.DecimalSeparator), x, y + 32, Graphics.ANCHOR_CENTER, AppData.ColorWhite);
+        g.SetColor(AppData.ColorWhite);
+        g.DrawStringBold(LT("読み込み中({0:f2}%)").FormatWith(percent).Replace('.', Language.DecimalSeparator), x, y + 32, RibbonShade, Graphics.ANCHOR_CENTER);
         if (apdat_.sysSave.ints![AppData.SYSSAVEI_IMAGE_ATLAS_ENABLE] != 0) return;
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);

@@ -129,9 +129,11 @@ public sealed partial class ChipPlaceSystem
         return WallPlaceSystem.CheckChildHasWall(target, dir) || front.IsAlive() && WallPlaceSystem.CheckChildHasWall(front, Direction.Invert(dir));
     }
 
-    private static bool CheckFurniture(World world, int xi, int yi, MapChipData data)
+    private static bool CheckFurniture(World world, int xi, int yi, MapChipData data) => CheckFurniture(LandSystem.GetLandHits(world, xi, yi), data);
+
+    /// <summary>Whether a house has room for one more piece of its kind.</summary>
+    internal static bool CheckFurniture(Entity? land, MapChipData data)
     {
-        Entity? land = LandSystem.GetLandHits(world, xi, yi);
         if (data.category == MapChipData.CATEGORY_BED && data.facilityData.Check(FacilityData.FLAG_GUEST_USABLE))
             return LandSystem.CheckFurniturePlacementNum(land, house => house.maxExtraBedPlacementNums,
                 e => e.mapChip.data is { category: MapChipData.CATEGORY_BED } bed && bed.facilityData.Check(FacilityData.FLAG_GUEST_USABLE));

@@ -7,6 +7,8 @@ namespace ecs;
 public sealed partial class ConstructionSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IPausable
 {
     private const int SearchInterval = 20;
+    /// <summary>What neighbours do in that time where nobody lives: a fifth of what a builder does.</summary>
+    private const int NeighboursWork = 4;
     private const int SkipButton = GameView.VALUE_UI_BUTTON + 15;
     private const int Stages = 3;
     private const int BarRim = 4;
@@ -56,12 +58,26 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     {
         frame_ = (frame_ + 1) % int.MaxValue;
         if (frame_ <= SearchInterval) return;
-        if (frame_ % SearchInterval == 0) SearchAndConstruction();
+        if (frame_ % SearchInterval == 0)
+        {
+            SearchAndConstruction();
+            HelpEmptyTowns();
+        }
         foreach (Entity site in subset_)
             if (IsConstructionParent(site) && IsFinished(site)) completedEntities_.Add(site);
         foreach (Entity site in completedEntities_) ClearSite(site);
         foreach (Entity site in completedEntities_) Complete(site);
         completedEntities_.Clear();
+    }
+
+    /// <summary>Burn marks would stay for ever where nobody lives.</summary>
+    private void HelpEmptyTowns()
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Entity site in subset_)
+            if (site.hasMapChip && site.mapChip.data.type == MapChipData.TYPE_BURNMARK && IsConstructionParent(site)
+                && towns.SearchTown(site.cell.xi, site.cell.yi) is { isDestroyed: false } town && TownSystem.CountResidents(world_, town) == 0)
+                site.construction.passingFrame += NeighboursWork;
     }
 
     private bool IsFinished(Entity site)
@@ -110,8 +126,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     }
 
     /// <summary>
-    /// The sites in the world. All chips of one site count as one, and so do all sites on one plot. Burn marks don't count: where nobody lives they
-    /// stay for ever, and the player would never build again.
+    /// The sites in the world. All chips of one site count as one, and so do all sites on one plot. Burn marks don't count: nobody asked for them.
     /// </summary>
     public int GetConstructionCount()
     {

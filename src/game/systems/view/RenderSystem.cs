@@ -97,7 +97,8 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
 
     /// <summary>The ground lies below whatever stands, also on a cell behind it: nobody's feet are cut off by the next floor.</summary>
     private static bool IsFlat(Entity chip) => chip.cell.parent == null
-        || chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_TOWNHALL_BOUNDARY or MapChipData.TYPE_ROAD
+        || chip.mapChip.data.type is MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY or MapChipData.TYPE_TOWNHALL_BOUNDARY
+            or MapChipData.TYPE_ROAD
         || chip.mapChip.data.Check(MapChipData.FLAG_TOWN_HALL_WAREHOUSE);
 
     public void InsertZSortObject(Entity e)

@@ -1,4 +1,3 @@
-using model.resident;
 using ValuableData = data.ValuableData;
 
 namespace ecs;
@@ -50,9 +49,12 @@ public sealed partial class TutorialSystem
                 + (material == Param.Food ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
         advisedPlace_ = GetHallCell(town);
         return FacilitySystem.CheckLvupItems(town.town.townhall)
-            ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
+            ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
+            : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.name)
             : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
     }
+
+    private bool HasOneTown => world_.GetSystem<TownSystem>().townsCount == 1;
 
     private static (int, int) GetHallCell(Entity town) => (town.town.townhall.cell.xi, town.town.townhall.cell.yi);
 
@@ -73,13 +75,14 @@ public sealed partial class TutorialSystem
         if (TownSystem.CanRecruit && FindRoomyTown() is { } roomy)
         {
             advisedPlace_ = GetHallCell(roomy);
-            return roomy == town ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
+            return HasOneTown ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
                 : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.name);
         }
         if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
-        // A plot can wait for long while everybody has a home.
-        if (!TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse)) return null;
-        if (FindWaitingPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        // A plot can wait for long while everybody there has a home.
+        if (Array.Exists(world_.GetSystem<TownSystem>().townsCache, other => HasHomeless(other) && FindWaitingPlot(Land.FLAG_GIVE, other)))
+            return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        if (!HasHomeless(town)) return null;
         if (FindPlot() is { facilityData.hasStock: true } plot)
         {
             if (FindRoomAdvice(plot) is { } full) return full;
@@ -87,7 +90,7 @@ public sealed partial class TutorialSystem
             advisedChip_ = plot;
             return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
         }
-        if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed || !HasFreeGuestRoom()) return null;
+        if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed || !HasRoomFor(bed)) return null;
         advisedChip_ = bed;
         return Language.LT("Somebody still sleeps in the hall.<br>A <0> makes room<br>in a larger house.", bed.name);
     }
@@ -100,17 +103,20 @@ public sealed partial class TutorialSystem
             && (towns.Length == 1 || TownSystem.GetResidents(world_, town, inFrined: false).All(e => e.resident.isLivingHouse)));
     }
 
-    private bool FindWaitingPlot(int flag)
+    private bool HasHomeless(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse);
+
+    private bool FindWaitingPlot(int flag, Entity? town = null)
     {
         foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
-            if (plot.Check(flag)) advisedPlace_ ??= (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
+            if (plot.Check(flag) && (town == null || world_.GetSystem<TownSystem>().SearchTown(plot.xi, plot.yi) == town))
+                advisedPlace_ ??= (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
         return advisedPlace_ != null;
     }
 
-    private bool HasFreeGuestRoom()
+    private bool HasRoomFor(MapChipData guestBed)
     {
-        foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
-            if (plot is { isHouseSetupFinished: true, isFull: false }) return true;
+        foreach (Entity plot in world_.GetSubSet(ComponentType.Land))
+            if (plot.land is { isHouseSetupFinished: true, isFull: false } && ChipPlaceSystem.CheckFurniture(plot, guestBed)) return true;
         return false;
     }
 
@@ -168,9 +174,7 @@ public sealed partial class TutorialSystem
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
             town.town.name) : null),
         ("chair", FindChairAdvice),
-        ("grown", _ => world_.GetSystem<FamilySystem>().EnumerateAllChildren().FirstOrDefault(child => child.State == Child.STATE_GROWN) is { } child
-            && MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_DAY_CARE_CENTER) is { } care
-            ? Language.LT("<0> has grown up and waits<br>for a trade in the <1>.", child.Name + "\t" + care.name) : null),
+        .. GetChildSuggestions(),
         ("trophies", _ => HasBuilt(MapChipData.CATEGORY_TROPHY) && world_.GetSystem<TrophySystem>().ReceivableCount > 0
             ? Language.LT("Glints wait on the <0>.<br>Touch it.", MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TROPHY)!.name) : null),
         ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount)
@@ -179,17 +183,11 @@ public sealed partial class TutorialSystem
         ("eggs", _ => Holds(Script.Type.EggStockNum)
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.")
             : null),
-        ("wedding", _ => world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().FirstOrDefault(MarriageSystem.CanMarry) is { } couple
-            ? Suggest(Data.mapChipData[Define.CHURCH_DATA_ID], "<1> and <2><br>are in love. They need a <0>.",
-            couple.Resident1!.human.name + "\t" + couple.Resident2!.human.name) : null),
-        ("cradle", _ => world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle() is { } family
-            ? Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.",
-            family.Father!.human.name + "\t" + family.Mother!.human.name) : null),
+        .. GetCoupleSuggestions(),
         ("guests", _ => FindUnownedHarbour() is { } port ? SuggestPlace(port.cell, "A harbour is free. Touch it and<br>give it to a town: guests come.")
             : null),
-        ("bed", _ => HasFreeGuestRoom()
-            ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)), "A <0> in a larger house<br>takes a second resident.")
-            : null),
+        ("bed", _ => FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is { } bed && HasRoomFor(bed)
+            ? Suggest(bed, "A <0> in a larger house<br>takes a second resident.") : null),
         ("study", _ => FindNewStudy()),
         ("news", _ => Suggest(FindChip(IsNews), "You have never built a<br><0>. Try it.")),
     ];
@@ -205,10 +203,10 @@ public sealed partial class TutorialSystem
         return Language.LT(text, names == null ? chip.name : chip.name + "\t" + names);
     }
 
-    private string SuggestPlace(CellComponent cell, string text)
+    private string SuggestPlace(CellComponent cell, string text, string args = "")
     {
         advisedPlace_ = (cell.xi, cell.yi);
-        return Language.LT(text);
+        return Language.LT(text, args);
     }
 
     private bool HasBuiltOne(MapChipData chip)
@@ -237,7 +235,8 @@ public sealed partial class TutorialSystem
     private string? FindNewStudy()
     {
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
-        return studies.researches.FirstOrDefault(study => study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is { } next
+        return studies.researches.FirstOrDefault(study =>
+                study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is { } next
             && studies.GetResearchers(inRunning: false).FirstOrDefault() is { } thinker
             ? Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText) : null;
     }

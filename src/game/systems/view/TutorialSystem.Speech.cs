@@ -8,7 +8,7 @@ public sealed partial class TutorialSystem
     /// <summary>What panels and buttons take of the screen.</summary>
     private const int PanelHeight = 66, ButtonsWidth = 36, ShortcutsHeight = 38;
     private const int ComfortFrames = 600, ComfortPause = 12000;
-    private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40;
+    private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40, PeekX = 20, PeekFrames = 30;
     private const int AdviceId = 0xFFFF;
     /// <summary>In cells.</summary>
     private const int Companions = 12;
@@ -35,6 +35,8 @@ public sealed partial class TutorialSystem
     /// <summary>How far her words are from where they'd be.</summary>
     private (int X, int Y) aside_;
     private int asideFrames_;
+    private int hiddenFrames_;
+    private bool peeks_;
     /// <summary>In dots of the screen.</summary>
     private readonly List<(int X, int Y, int Width, int Height)> sights_ = [];
 
@@ -132,6 +134,8 @@ public sealed partial class TutorialSystem
         int scale = apdat_.frmGame.scale_, x = sign.x * scale / 100, y = sign.y * scale / 100;
         if (x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
             && y >= PanelHeight + SignMargin && y <= view_.GetGameHeight() - ShortcutsHeight - SignMargin) return false;
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        towns.SetCurrentTown(towns.SearchTown(xi, yi));
         world_.GetSystem<CameraScrollSystem>().StartScrollCamera(xi, yi);
         return true;
     }
@@ -170,7 +174,8 @@ public sealed partial class TutorialSystem
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
         (x, y) = StepAside(x, y, width, height, right, bottom);
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
-        if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
+        if (IsHidden(sx, sy)) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
+        else if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
         GameView.AddTouch(g, GameView.ID_BUTTON, x, y, speech.CanClose ? width - CloseSize - 6 : width, height,
@@ -179,6 +184,18 @@ public sealed partial class TutorialSystem
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0,
                 GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+    }
+
+    /// <summary>Out of sight, or behind the signs of a town that has grown: then she looks over her words, so that they still have a speaker.</summary>
+    private bool IsHidden(int sx, int sy)
+    {
+        int size = 12 * apdat_.frmGame.scale_ / 100;
+        bool hides = sx < 0 || sx > view_.GetGameWidth() || sy < 0 || sy > view_.GetGameHeight()
+            || GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
+        // People with signs of their own pass by.
+        hiddenFrames_ = Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
+        peeks_ = hiddenFrames_ == PeekFrames || peeks_ && hiddenFrames_ > 0;
+        return peeks_;
     }
 
     /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>

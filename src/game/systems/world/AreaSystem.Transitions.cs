@@ -93,7 +93,6 @@ public sealed partial class AreaSystem
         if (FindSmoke(ground) is { } smoke)
         {
             smoke.image.texId = -1;
-            smoke.seb.frame = 2;
             ModifyAnimatinSystem.Play(smoke, ModifyAnimationComponent.Type.Fold, 40, animFrame, Center, destroy: true);
             CellSystem.RemoveChild(ground, smoke);
         }

@@ -8,7 +8,7 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     /// <summary>In front of the plants of its cell, of which only the tops look out, and behind people and chests.</summary>
     private const int ExtraDepth = 31;
     /// <summary>Patches of low mist that differ.</summary>
-    private static readonly int[] thinFrames_ = [0, 3, 4, 5];
+    private static readonly int[] thinFrames_ = [0, 2, 3, 4];
 
     public void Init(World world)
     {
@@ -47,8 +47,9 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     public static Entity CreateHideSmoke(World world, int xi, int yi, int areaState)
     {
         MapChipData data = DataCache.hideData!;
-        Entity smoke = world.CreateMapChip(xi, yi, HighestSmoke - Random.Rand(Heights), data.res, data.seb, 0, Thick, data.img, world.map.stepX, world.map.stepZ,
-            animation: false, dataId: data.id, ExtraDepth);
+        Entity smoke = world.CreateMapChip(
+            xi, yi, HighestSmoke - Random.Rand(Heights), data.res, data.seb, 0, Thick, data.img, world.map.stepX, world.map.stepZ, animation: false,
+            dataId: data.id, ExtraDepth);
         if (areaState == AreaData.STATE_OPENED) Thin(world, smoke);
         return smoke;
     }

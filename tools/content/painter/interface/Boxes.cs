@@ -35,9 +35,9 @@ public static class Boxes
         return plot > 1 ? Blueprint(x - 51, y - 4) : plot > .95 ? (y < 49 ? Hue.Cloud[5] : Hue.Turf[2]) : Hue.Turf[3];
     }, Corner.Square);
 
-    /// <summary>Cell of the item box and of shops, 54 x 49, the price strip from y 37.</summary>
-    public static Canvas Goods(bool price = true) => Plate(54, 49, Corner.Square, 0, (x, y, d, lit) =>
-        d == 0 ? Line : price && y == 36 ? Line : price && y > 36 ? Hue.Cream[y == 37 ? 5 : 4] : d == 1 ? Hue.Sand[lit > 0 ? 5 : 3] : Hue.Sand[4]);
+    /// <summary>Cell of the item box, 54 x 49, or of shops, 54 x 62 with a price strip from y 50.</summary>
+    public static Canvas Goods(bool price = true) => Plate(54, price ? 62 : 49, Corner.Square, 0, (x, y, d, lit) =>
+        d == 0 ? Line : price && y == 49 ? Line : price && y > 49 ? Hue.Cream[y == 50 ? 5 : 4] : d == 1 ? Hue.Sand[lit > 0 ? 5 : 3] : Hue.Sand[4]);
 
     /// <summary>A slip that stands for "chosen" (straw) or not (paper): rows, tabs, job boxes.</summary>
     public static Canvas Row(int w, int h, bool chosen) => Plate(w, h, Corner.Cut, 2, (x, y, d, lit) =>

@@ -39,9 +39,9 @@ static partial class Gallery
         Frames("friend", 11, () => [.. Guide(Speakers.Stand, Speakers.Talk, Speakers.Stand, Speakers.Talk, Speakers.Blink).Select(c => c.Flip())]),
         Still("billing", 2, () => new Canvas(20, 20).Sign("glint", 10, 10)), Still("billing", 8, () => Marks.Badge("GET", Hue.Orange)),
 
-        Frames("gacha", 0, () => [Festive.Sea().Cut(0, 0, 120, 200) is var sea ? new Canvas(480, 240).Fill((x, y) => sea[x % 120, y % 200]) : sea,
+        Frames("gacha", 0, () => [OpenSea(),
             new Canvas(480, 240).Fill((x, y) => y > 214 + 3 * Math.Sin(x * Math.Tau / 80) ? Hue.Sea[y < 218 + 3 * Math.Sin(x * Math.Tau / 80) ? 4 : 3]
-                : default)]),
+                : default), Pier(), Air()]),
         Frames("gacha", 1, () => [Cliff(false), Cliff(true), Sky(0), Sky(1)]), Still("gacha", 2, () => Harbour.Ship().Draw(1).Art), Capsules(),
         Still("gacha", 4, () => ui.Windows.Folder(186, 222)),
         .. new[] { 7, 8 }.Select(id => Picture("gacha", $"{id}", () => Capsule(id - 6))),
@@ -90,11 +90,46 @@ static partial class Gallery
         return art;
     }
 
+    /// <summary>Bright where it meets the sky.</summary>
+    static Canvas OpenSea() => new Canvas(480, 240).Fill((x, y) =>
+        Hue.Sea[Math.Clamp(5 - (int)(Math.Sqrt(y) / 3.4 + (Noise.Dither(x, y) - .5) * .5), 2, 5)]);
+
+    /// <summary>The sky down to the horizon, its lower edge.</summary>
+    static Canvas Air() => new Canvas(480, 240).Fill((x, y) =>
+    {
+        Ink[] sky = [Hue.Sea[4], Hue.Sea[5], Hue.Foam[2], Hue.Foam[3], Hue.Foam[4]];
+        return sky[Math.Clamp((int)((y - 110) / 26.0 + (Noise.Dither(x, y) - .5) * .5), 0, 4)];
+    });
+
+    /// <summary>Where people wait for the ship: boards to the lower edge, posts with a rope along the water.</summary>
+    static Canvas Pier()
+    {
+        var art = new Canvas(480, 240).Fill((x, y) =>
+        {
+            if (y < 22) return default;
+            int row = (y - 22) / 9, line = (y - 22) % 9, joint = (x + row * 53) % 120;
+            return y == 22 ? Hue.Wood[0] : line == 8 || joint == 0 ? Hue.Wood[2] : line == 0 ? Hue.Wood[5]
+                : Noise.Soft(x / 14.0, row * 7, 34, 5) > .6 ? Hue.Wood[3] : Hue.Wood[4];
+        });
+        for (int x = 0; x < 480; x++)
+        {
+            int rope = 9 + (int)(7 * Math.Abs(Math.Sin((x - 24) * Math.PI / 96)));
+            (art[x, rope], art[x, rope + 1]) = (Hue.Straw[4], Hue.Straw[1]);
+        }
+        for (int post = 24; post < 480; post += 96)
+            art.Draw(new Canvas(12, 30).Rect(1, 3, 10, 26, Hue.Wood[3]).Rect(1, 3, 3, 26, Hue.Wood[4]).Rect(8, 3, 3, 26, Hue.Wood[2])
+                .Rect(1, 1, 10, 3, Hue.Wood[5]).Rect(1, 10, 10, 3, Hue.Straw[4]).Outline(), post - 6, 2);
+        return art;
+    }
+
     static Canvas Cliff(bool right)
     {
         var art = new Canvas(140, 180).Fill((x, y) =>
         {
             double top = 40 + x * .28 + 4 * Math.Sin(x / 11.0), side = 112 - (180 - y) * .12 + 7 * Math.Sin(y / 12.0);
+            // It stands in its surf.
+            double surf = 171 + 3 * Math.Sin(x / 5.0) + 2 * Math.Sin(x / 2.3);
+            if (y > surf && x < side + 9) return y > surf + 5 ? default : Hue.Foam[y > surf + 2 ? 3 : 5];
             return y < top || x > side ? default : y < top + 7 ? Hue.Turf[y < top + 2 ? 5 : 3]
                 : Hue.Stone[x > side - 5 ? 1 : Noise.Soft(x / 9.0, y / 12.0, 400, 3) > .55 ? 4 : 3];
         }).Outline();

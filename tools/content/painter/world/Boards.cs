@@ -41,7 +41,7 @@ static class Boards
             {
                 t.Ground(Ground.Meadow(R(x, y, 8)), x, y);
                 if (x + y < 14) t.Add(Sky.Cloud(1, R(x, y, 6)), x, y, 10, R(x, y, 30) - 22);
-                else if (x < 18 && y < 20 && R(x, y, 9) > 0) t.Add(Sky.Cloud(R(x, y, 4) + 3), x, y, 10, R(x, y, 8) - 6);
+                else if (x < 18 && y < 20 && R(x, y, 9) > 0) t.Add(Sky.Cloud(R(x, y, 4) + 2), x, y, 10, R(x, y, 8) - 6);
                 if (R(y, x, 12) == 0) t.Add(Nature.Bush(Hue.Leaf, 2, Hue.Red), x, y, 5);
             }
         return t.Draw(1000, 640, 500, 20);

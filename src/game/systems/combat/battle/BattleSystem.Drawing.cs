@@ -8,7 +8,7 @@ public sealed partial class BattleSystem
     private const int WordsFrame = 70;
     private const int StrengthWidth = 70;
     private const int PrizesShown = 10;
-    private const int PartyShown = 8, PartyStep = 26, WinnersFeet = 28, LosersFeet = 39;
+    private const int PartyStep = 26, WinnersFeet = 28, LosersFeet = 39;
     private const int StripWidth = 240;
     private const int FlashFrames = 32, GarlandHeight = 32, CloudsWidth = 232, PaperRoom = 12;
 
@@ -77,7 +77,7 @@ public sealed partial class BattleSystem
             Fill(g, 255, alpha, 255, top, BandHeight);
             if (frame_ > FlashFrames)
             {
-                DrawHome(g, top, Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80));
+                DrawHome(g, top, brightness: 255);
                 DrawPaper(g, top);
             }
             apdat_.resCom2.DrawSebAnchor(g, Width / 2, top + Graph.Easing(BandHeight + 72, middle, 40, frame_ - 40, 80), ResCom2.Victory, Center);
@@ -87,7 +87,7 @@ public sealed partial class BattleSystem
             Fill(g, 0, alpha, 255 - alpha, top, BandHeight);
             if (frame_ > FlashFrames)
             {
-                DrawHome(g, top, Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80));
+                DrawHome(g, top, brightness: 0);
                 Lib.FillAlpha(g, dusk_, 0, top, Width, BandHeight, 150);
             }
             DrawDefeat(g, top + Graph.Easing(-72, middle, 30, frame_ - 40, 80));
@@ -112,18 +112,18 @@ public sealed partial class BattleSystem
         GameView.AddTouch(g, GameView.ID_DLGCMD, 0, top, Width, BandHeight, 0, opt: null);
     }
 
-    private void DrawHome(Graphics g, int top, int alpha)
+    /// <summary>Comes out of the black or white: faded in itself, its layers would be seen through one another.</summary>
+    private void DrawHome(Graphics g, int top, int brightness)
     {
         ResourceManager res = apdat_.resEvent;
-        int bottom = top + BandHeight;
-        g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
+        int bottom = top + BandHeight, alpha = Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80);
         g.FillRect(0, top, Width, BandHeight, sky_);
         // The quiet strip has the clouds.
-        Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 176, 0, 0, CloudsWidth, 118);
+        Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 204, 0, 0, CloudsWidth, 118);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeBack);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeFront);
         if (result_ == BattleResult.Victory) Lib.DrawAcross(g, res.GetImage(ResEvent.Images.BannerPicture), Left, top, 0, 0, StripWidth, GarlandHeight);
-        g.PopRenderMode();
+        if (alpha < 255) Fill(g, brightness, 255 - alpha, alpha, top, BandHeight);
     }
 
     private void DrawPaper(Graphics g, int top)
@@ -159,7 +159,9 @@ public sealed partial class BattleSystem
     /// <summary>Those who won jump for joy; those who lost sit down together.</summary>
     private void DrawParty(Graphics g, int y)
     {
-        Entity[] people = [.. OwnTeam.Member.Entities.Where(member => member is { isDestroyed: false, hasHuman: true, hasEquip: true }).Take(PartyShown)];
+        // Whoever still stands is there in any case.
+        Entity[] people = [.. OwnTeam.Member.Entities.Where(member => member is { isDestroyed: false, hasHuman: true, hasEquip: true })
+            .OrderByDescending(member => Param.GetValue(member, Param.HP) > 0).Take(Width / PartyStep - 1)];
         bool won = result_ == BattleResult.Victory;
         for (int i = 0; i < people.Length; i++)
         {

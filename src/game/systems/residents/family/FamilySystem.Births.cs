@@ -31,10 +31,14 @@ public sealed partial class FamilySystem
         };
     }
 
+    /// <summary>Who could have a child now, and the cradle at home if there's one.</summary>
+    internal IEnumerable<(Family Family, Entity? Cradle)> EnumerateExpecting() => familyTable_.Values
+        .Where(family => CanGiveBirth(family) && family.Father!.resident.land is { isDestroyed: false })
+        .Select(family => (family, family.Father!.resident.land!.land.furnitures.Find(e => e is { isDestroyed: false, hasMapChip: true }
+            && e.mapChip.data.category == MapChipData.CATEGORY_BABY_BED)));
+
     /// <summary>Parents who only lack the cradle.</summary>
-    public Family? FindFamilyWithoutCradle() => familyTable_.Values.FirstOrDefault(family => CanGiveBirth(family)
-        && family.Father!.resident.land is { isDestroyed: false } home
-        && !home.land.furnitures.Exists(e => e is { isDestroyed: false, hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_BABY_BED }));
+    public Family? FindFamilyWithoutCradle() => EnumerateExpecting().FirstOrDefault(pair => pair.Cradle == null).Family;
 
     public void GiveBirth(Family family)
     {
