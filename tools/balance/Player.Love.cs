@@ -74,6 +74,11 @@ internal sealed partial class Player
         DateSystem dates = Game.Get<DateSystem>();
         if (!Has(MapChipData.CATEGORY_DATE_SPOT)) return;
         foreach (Couple couple in Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().OrderByDescending(couple => couple.FriendlyRate).ToArray())
-            if (!dates.IsFull && dates.CanDate(couple)) dates.StartDate(couple);
+        {
+            if (dates.IsFull) return;
+            foreach (Entity e in new[] { couple.Resident1!, couple.Resident2! }.Where(e => e.human.Check(ecs.HumanComponent.FLAG_DISPATCH)))
+                Game.Get<DispatchSystem>().CancelExplore(e);
+            if (dates.CanDate(couple)) dates.StartDate(couple);
+        }
     }
 }
