@@ -38,7 +38,8 @@ public class LandTests
         Realm.State.save.ints![AppData.SAVEI_TIME] = 0;
         Vector2D<int> place = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
         Realm.State.frmGame.SetCursor(place.x, place.y);
-        ChipPlaceSystem.PlaceChip(World, xi, yi, Direction.UP, Data.mapChipData[house.land.houseData.floorId], [new(xi, yi)], skipConstruction: true, force: true);
+        MapChipData planks = Data.mapChipData[house.land.houseData.floorId];
+        ChipPlaceSystem.PlaceChip(World, xi, yi, Direction.UP, planks, [new(xi, yi)], skipConstruction: true, force: true);
         Entity floor = MapSystem.GetMapChip(World, xi, yi, building: false)!;
         int lit = GetRed();
         LandPlaceSystem.DetachOwner(house);
