@@ -33,6 +33,8 @@ public partial class ResidentList
             case RESIDENT_LIST_MODE_LODGER_SELECT:
                 if (facility_.IsAlive()) facility_!.facility.AssignStaff(human);
                 LandPlaceSystem.AddLodger(land_, human);
+                InfoSystem.AddPopup(world_, LT("<0> has moved in.", human.human.name));
+                apdat_.PlaySe(DoneSe);
                 Pop();
                 break;
             case RESIDENT_LIST_MODE_PVP_SELECT:
