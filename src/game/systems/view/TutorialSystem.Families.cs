@@ -27,7 +27,9 @@ public sealed partial class TutorialSystem
     [
         ("wedding", _ => FindWeddingAdvice()),
         ("date", _ => FindBuilding(MapChipData.CATEGORY_DATE_SPOT) is { } bench && FindDate() is { } couple
-            ? SuggestPlace(bench.cell, "<0> and <1><br>would like to go out. Touch<br>the <2>.", GetNames(couple) + "\t" + bench.mapChip.data.name) : null),
+            ? SuggestPlace(bench.cell, Families.SearchFamilyOfResident(couple.Resident1!) is { BirthCount: < FamilySystem.MAX_CHILDREN_NUM }
+                ? "<0> and <1><br>dream of a child. Dates help:<br>touch the <2>." : "<0> and <1><br>would like to go out. Touch<br>the <2>.",
+                GetNames(couple) + "\t" + bench.mapChip.data.name) : null),
         ("survey", _ => FindFirstSurveyor() is { } surveyor
             ? Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name) : null),
     ];
