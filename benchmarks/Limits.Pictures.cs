@@ -14,7 +14,9 @@ internal static partial class Limits
 
     private static void Pictures()
     {
-        double[] small = DrawApart(480, 800), large = DrawApart(2560, 1440);
+        // Side by side: whatever else the computer does slows both down.
+        using Process first = DrawApart(480, 800), second = DrawApart(2560, 1440);
+        double[] small = Read(first), large = Read(second);
         for (int i = 0; i < zooms_.Length; i++)
         {
             Tell($"frame without a graphics card, 2560 x 1440, zoom {zooms_[i]}", large[i], "ms", 50);
@@ -23,16 +25,38 @@ internal static partial class Limits
     }
 
     /// <summary>Each window has a process of its own, compiled at once: else the compiler would go on working beside the frames.</summary>
-    private static double[] DrawApart(int width, int height)
+    private static Process DrawApart(int width, int height)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet") start.ArgumentList.Add(typeof(Limits).Assembly.Location);
         foreach (string word in new[] { "limits", $"{width}x{height}" }) start.ArgumentList.Add(word);
         start.Environment["DOTNET_TieredCompilation"] = "0";
-        using Process process = Process.Start(start)!;
+        return Process.Start(start)!;
+    }
+
+    private static double[] Read(Process process)
+    {
         string[] lines = process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
         process.WaitForExit();
         return [.. lines.TakeLast(zooms_.Length).Select(line => double.Parse(line, CultureInfo.InvariantCulture))];
+    }
+
+    /// <summary>Only draws: the developer's own saves are none of its business.</summary>
+    private sealed class Screen(SdlHost host) : IHost
+    {
+        private readonly NullHost rest_ = new();
+
+        public IWindow Window => host.Window;
+        public IGpu Gpu => host.Gpu;
+        public IInput Input => rest_;
+        public IAudio Audio => rest_;
+        public IDevice Device => rest_;
+
+        public void Dispose()
+        {
+            rest_.Dispose();
+            host.Dispose();
+        }
     }
 
     /// <summary>Writes the milliseconds of a frame at each zoom.</summary>
@@ -40,7 +64,7 @@ internal static partial class Limits
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        using var screen = new SdlHost("benchmark", (width, height));
+        using var screen = new Screen(new SdlHost("benchmark", (width, height)));
         using var run = new GameRun(screen: screen);
         World world = GrownRealm.Begin(run);
         GrownRealm.Grow(run, world);

@@ -24,6 +24,9 @@ internal sealed unsafe partial class SoftGpu
         /// <summary>Of the picture's pixels, that in which the middle of this one lies.</summary>
         public int Get(int i, int limit) => Math.Clamp((int)Math.Floor(Place + i * Step), 0, limit - 1);
 
+        /// <summary>Whether each pixel of the picture is one of the target.</summary>
+        public bool IsAsItIs(int limit) => Step > 0 && Get(Count - 1, limit) - Get(0, limit) == Count - 1;
+
         /// <summary>The first of two neighbours, and how much of the second there is, from 0 to 255.</summary>
         public (int First, uint Share) GetPair(int i, int limit, bool isEven)
         {
@@ -63,33 +66,28 @@ internal sealed unsafe partial class SoftGpu
         return true;
     }
 
-    private void PutRow(uint* pixels, in Side across, int y) => put_(pixels, target_.Row(y) + across.First, across.Count, target_.End);
+    /// <summary>Without a stride the same row fills all.</summary>
+    private void Put(uint* pixels, int stride, int x, int y, int width, int height) =>
+        put_(new Pixels.Rows(pixels, stride), new Pixels.Rows(target_.Row(y) + x, target_.Stride), width, height, target_.End);
 
     private void DrawSharp(Picture picture, in Side across, in Side down, bool isColored)
     {
-        int first = across.Get(0, picture.Width), last = -1;
-        bool isAsItIs = across.Step > 0 && across.Get(across.Count - 1, picture.Width) - first == across.Count - 1;
-        uint* pixels = null;
-        for (int i = 0; i < down.Count; i++)
+        bool isAsItIs = across.IsAsItIs(picture.Width) && !isColored;
+        int left = across.Get(0, picture.Width);
+        if (isAsItIs && down.IsAsItIs(picture.Height))
+        {
+            Put(picture.Row(down.Get(0, picture.Height)) + left, picture.Stride, across.First, down.First, across.Count, down.Count);
+            return;
+        }
+        for (int i = 0, next; i < down.Count; i = next)
         {
             int row = down.Get(i, picture.Height);
-            if (row != last)
+            for (next = i + 1; next < down.Count && down.Get(next, picture.Height) == row; next++)
             {
-                pixels = picture.Row(row);
-                if (isAsItIs) pixels += first;
-                else
-                {
-                    Widen(pixels, picture.Width, across);
-                    pixels = row_;
-                }
-                if (isColored)
-                {
-                    Pixels.Shade(pixels, colors_, row_, across.Count, tint_, material_.TintRatio);
-                    pixels = row_;
-                }
-                last = row;
             }
-            PutRow(pixels, across, down.First + i);
+            if (!isAsItIs) Widen(picture.Row(row), picture.Width, across);
+            if (isColored) Pixels.Shade(row_, colors_, row_, across.Count, tint_, material_.TintRatio);
+            Put(isAsItIs ? picture.Row(row) + left : row_, 0, across.First, down.First + i, across.Count, next - i);
         }
     }
 
@@ -102,7 +100,8 @@ internal sealed unsafe partial class SoftGpu
     private void DrawMixed(Picture picture, in Side across, in Side down, bool isEven, bool isColored)
     {
         if (lefts_.Length < across.Count + Pixels.Step) (lefts_, shares_) = (new uint[across.Count + Pixels.Step], new uint[across.Count + Pixels.Step]);
-        for (int i = 0; i < across.Count; i++)
+        // All that the last step reads must lie in the picture.
+        for (int i = 0; i < across.Count + Pixels.Step; i++)
         {
             (int left, uint share) = across.GetPair(i, picture.Width, isEven);
             (lefts_[i], shares_[i]) = ((uint)left, share * 0x01010101);
@@ -122,7 +121,7 @@ internal sealed unsafe partial class SoftGpu
                 Pixels.Shade(pixels, colors_, row_, across.Count, tint_, material_.TintRatio);
                 pixels = row_;
             }
-            PutRow(pixels, across, down.First + i);
+            Put(pixels, 0, across.First, down.First + i, across.Count, 1);
         }
     }
 
@@ -138,16 +137,7 @@ internal sealed unsafe partial class SoftGpu
         fixed (uint* lefts = lefts_, shares = shares_)
         {
             for (int i = 0; i < count; i += Pixels.Step)
-            {
-                uint* left = lefts + i;
-                var a = Vector256.Create(pixels[left[0]], pixels[left[1]], pixels[left[2]], pixels[left[3]], pixels[left[4]], pixels[left[5]], pixels[left[6]],
-                    pixels[left[7]]);
-                pixels++;
-                var b = Vector256.Create(pixels[left[0]], pixels[left[1]], pixels[left[2]], pixels[left[3]], pixels[left[4]], pixels[left[5]], pixels[left[6]],
-                    pixels[left[7]]);
-                pixels--;
-                Pixels.Mix(a, b, Vector256.Load(shares + i)).Store(wide + i);
-            }
+                Pixels.Mix(Pixels.Gather(pixels, lefts + i), Pixels.Gather(pixels + 1, lefts + i), Vector256.Load(shares + i)).Store(wide + i);
         }
         return wide;
     }

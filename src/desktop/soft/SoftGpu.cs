@@ -23,7 +23,7 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     // Of the present draw.
     private Material material_;
     private Picture picture_ = new();
-    private delegate*<uint*, uint*, int, uint*, void> put_;
+    private delegate*<Pixels.Rows, Pixels.Rows, int, int, uint*, void> put_;
     private uint tint_;
     private float scaleX_, scaleY_, startX_, startY_;
 

@@ -68,6 +68,8 @@ public partial class GameForm
 
     public virtual bool DynamicRender(Graphics g, Offscreen layer)
     {
+        // No menu lies over it, however the last one has gone.
+        if (Active()) layer.Blur = false;
         isOutdated_ = !Active() && (IsResized || loopCounter_ < FramesToAppear && coveredFrames_++ < FramesToSettle);
         if (isOutdated_)
         {

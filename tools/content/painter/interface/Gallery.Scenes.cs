@@ -21,7 +21,7 @@ static partial class Gallery
         Still("event", 20, () => Festive.Prize().Cut(-4, -36, 240, 190)
             .Fill((x, y) => y > 150 ? Hue.Wood[y < 153 ? 4 : 2] : x is < 4 or > 235 || y < 36 ? Hue.Straw[4] : default)),
         Still("event", 21, Strips.Quiet),
-        Still("event", 22, () => Festive.Square().Cut(0, -40, 960, 240).Fill((x, y) => y < 40 ? Hue.Foam[y < 20 ? 2 : 3] : y > 219 ? Hue.Turf[3] : default)),
+        Still("event", 22, () => Festive.Square().Cut(0, -40, 960, 240).Fill((x, y) => y > 219 ? Hue.Turf[3] : default)),
         Still("event", 23, () => new Canvas(240,
             70).Fill((x, y) => y is 3 or 67 ? Hue.Yellow[4] : y is > 3 and < 67 ? Hue.Pink[y is < 7 or > 63 ? 2 : 3] : default).Sign("rings", 120, 35)),
         Picture("event", "16", () => Festive.ArrivalFront().Cut(156, 0, 248, 60).Cut(0, -200, 248, 260)),
