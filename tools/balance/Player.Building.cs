@@ -49,19 +49,22 @@ internal sealed partial class Player
         else if (!IsBusy) StakeOut(town, plot);
     }
 
-    /// <summary>Those in stock that fit into the town, the smallest first.</summary>
+    /// <summary>
+    /// Those in stock that fit into the town and its stores, the smallest first. To look for places takes long, so many towns aren't looked at each time.
+    /// </summary>
     private MapChipData[] FindPlots(Entity town)
     {
-        if (plots_.TryGetValue(town, out var known) && known.Until > game.Minutes) return known.Rows;
+        if (game.Rank >= Settled && plots_.TryGetValue(town, out (MapChipData[] Found, double Until) last) && game.Minutes < last.Until)
+            return Array.FindAll(last.Found, row => row.facilityData.CheckStock(1));
         var plan = new TownPlan(World, town);
-        MapChipData[] rows = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
-            && row.facilityData.CheckStock(1) && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
-        plots_[town] = (game.Minutes + 1, rows);
-        return rows;
+        MapChipData[] found = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
+            && row.facilityData.CheckStock(1) && Array.TrueForAll(row.facilityData.GetCosts(), cost => cost.Value <= State.GetMaxPoint(cost.PointType, town))
+            && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
+        plots_[town] = (found, game.Minutes + 1);
+        return found;
     }
 
-    /// <summary>Looking for room takes long, and there's seldom more a minute later.</summary>
-    private readonly Dictionary<Entity, (double Until, MapChipData[] Rows)> plots_ = [];
+    private readonly Dictionary<Entity, (MapChipData[] Found, double Until)> plots_ = [];
 
     /// <summary>Who moved in before there was a shop for their trade gives up the cottage for it.</summary>
     private void OpenShop(Entity town)

@@ -35,7 +35,9 @@ internal sealed partial class Player
     }
 
     private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
-        && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town) && (type != saved_ || Array.Exists(study.effectScript!, GivesSupplies))));
+        && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)
+            && (game.Rank < Settled || IsSpare(town, new Cost(study.GetCost(i), AppData.CURRENCY_POINT, type)))
+            && (type != saved_ || Array.Exists(study.effectScript!, GivesSupplies))));
 
     private static bool GivesSupplies(int[] line) =>
         line is [(int)ext.util.Script.Type.Building, var chip, ..]

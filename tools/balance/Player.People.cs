@@ -77,8 +77,8 @@ internal sealed partial class Player
         Entity hall = town.town.townhall;
         saved_ = -1;
         if (hall.facility.isUpgrading) WaitFor("builders of the rank");
-        else if (town != Towns.townsCache[0] && LacksHomes(town)) WaitFor("homes before the rank");
         else if (!TownSystem.CanRankup(town)) WaitFor("rank points");
+        else if (town != Towns.townsCache[0] && LacksHomes(town)) WaitFor("homes before the rank");
         else if (!TownSystem.IsMaxTownRank(town))
         {
             Cost[] costs = hall.facility.data.GetLvupCosts(hall.facility.limitLevel);

@@ -262,7 +262,11 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         Celebrate(world_, data, origin);
         if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL || IsLast(data))
             apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        else OfferPlace(NearReach, keepsView: true);
+        else
+        {
+            if (data.category == MapChipData.CATEGORY_SIGNBOARD) LeadOn(data, origin);
+            OfferPlace(NearReach, keepsView: true);
+        }
         placedFrame_ = popupFrame_;
     }
 

@@ -6,7 +6,6 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public const int MODE_NEW_LAND = 0;
     public const int MODE_REPLACE = 1;
 
-
     private int createdLandsNum_;
     [NotSerialized] private List<Vector2D<int>> cellLocations_ = [];
     [NotSerialized] private int frame_ = 1;
@@ -111,8 +110,13 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         frame_ = (frame_ + 1) % int.MaxValue;
     }
 
-    private bool Press()
+    internal bool Press()
     {
+        if (IsOvergrown)
+        {
+            Clear();
+            return true;
+        }
         // A move costs nothing and builds nothing.
         if (mode_ == MODE_REPLACE) return CheckPlace(cellLocations_) && PlaceLand();
         MapChipData data = mapChipData_!;
