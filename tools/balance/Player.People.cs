@@ -46,15 +46,10 @@ internal sealed partial class Player
         if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || !HasRoom(first)) return;
         if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e) && !IsLoved(e)
             && AISystem.CanRemoveResident(e)) is not { } mover) return;
-        Move(mover, first);
-    }
-
-    private static void Move(Entity mover, Entity town)
-    {
         RelocationSystem office = Game.Get<RelocationSystem>();
         Entity waiting = AISystem.TakeOut(mover, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
         office.AddRelocator(waiting);
-        office.MoveToTown(waiting, town);
+        office.MoveToTown(waiting, first);
     }
 
     /// <summary>Nobody is called to sleep in a tent for long.</summary>
@@ -123,7 +118,8 @@ internal sealed partial class Player
             bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !IsIslandAwake && !HasFogLeft(explorer);
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
             // Who is well goes on from there: the way home and back is long.
-            if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !CanRiskFalls(explorer) || !SendOut(town, explorer))) dispatches.CancelExplore(explorer);
+            if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !CanRiskFalls(explorer) || !SendOut(town, explorer)))
+                dispatches.CancelExplore(explorer);
         }
         if (savesPep_)
         {
