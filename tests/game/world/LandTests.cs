@@ -50,6 +50,20 @@ public class LandTests
     }
 
     [Fact]
+    public void A_touched_egg_on_the_meadow_says_what_it_needs()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = World.GetSystem<InfoSystem>();
+        (int xi, int yi) = (realm.Town.town.xi + 2, realm.Town.town.yi + 2);
+        MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
+        World.CreateEgg(xi * World.map.stepX, 0, yi * World.map.stepZ, layer.eggId, layer.id, 1);
+        realm.Run.Step(2);
+        World.systemManager.PauseSystems(false);
+        World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ));
+        Assert.Contains("egg", (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) as game.popupBar.AssistCommentBar)?.comment);
+    }
+
+    [Fact]
     public void Reckoning_with_other_cells_leaves_the_tool_where_it_is()
     {
         using var realm = new Realm(0);

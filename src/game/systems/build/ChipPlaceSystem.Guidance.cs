@@ -10,7 +10,7 @@ public sealed partial class ChipPlaceSystem
     internal const int PraiseFrames = 80;
     /// <summary>Another town lies a town's width away.</summary>
     private const int FarReach = 72;
-    private const int NearReach = 6, MaxPuffs = 8;
+    private const int NearReach = 6, MaxPuffs = 8, ShadowLength = 3;
 
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
@@ -33,7 +33,7 @@ public sealed partial class ChipPlaceSystem
         HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
         int reach = data.category == MapChipData.CATEGORY_TOWN_HALL && distance == Reach ? FarReach : distance;
         if (!MapCursor.MoveToNearest(world_, reach, keepsView,
-            cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+            cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
@@ -47,6 +47,15 @@ public sealed partial class ChipPlaceSystem
             .SearchNearestTown(MapCursor.GetCell(world_).x, MapCursor.GetCell(world_).y, limitsOfDistance: false) is not { } town) return [];
         var plan = new TownPlan(world_, town);
         return [.. plan.FindRoom(), .. plan.FindWaysBesidePlots()];
+    }
+
+    /// <summary>Right behind a large building.</summary>
+    private bool IsHidden(Vector2D<int> cell)
+    {
+        for (int step = 1; step <= ShadowLength; step++)
+            if (MapSystem.GetMapChip(map_, cell.x + step, cell.y + step, building: true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 })
+                return true;
+        return false;
     }
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) =>
