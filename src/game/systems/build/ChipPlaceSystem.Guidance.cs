@@ -16,6 +16,16 @@ public sealed partial class ChipPlaceSystem
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
 
+    /// <summary>What somebody waits for is offered in their house first.</summary>
+    private void GoToWhoWaits()
+    {
+        Entity? waiting = mapChipData_ is { category: MapChipData.CATEGORY_BABY_BED } ? world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle()?.Father
+            : mapChipData_?.id == Define.CHURCH_DATA_ID ? world_.GetSystem<CoupleSystem>().FindCoupleWithoutBell()?.Resident1 : null;
+        if (waiting?.resident.land?.land is not { } home) return;
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(home.xi + home.width / 2, home.yi + home.height / 2, world_.map.stepX, world_.map.stepZ);
+        apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
+    }
+
     internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
@@ -67,6 +77,8 @@ public sealed partial class ChipPlaceSystem
         : data.category == MapChipData.CATEGORY_BED && data.facilityData.forAdventurer && house.category != HouseData.CATEGORY_INN
         ? Red("Travellers only stay at an<br>inn.")
         : data.category == MapChipData.CATEGORY_REGISTER && house.type != HouseData.TYPE_STORE ? Red("Nobody buys anything in<br>this house.")
+        : data.category == MapChipData.CATEGORY_BABY_BED && world.GetSystem<FamilySystem>().SearchFamilyInLand(LandSystem.GetLandHits(world, xi, yi)!) == null
+        ? Red("Nobody is married in<br>this house.")
         : null;
 
     private bool IsFreeAt(MapChipData data, Vector2D<int> cell)
