@@ -15,30 +15,38 @@ internal static partial class Limits
     private static void Pictures()
     {
         // Side by side: whatever else the computer does slows both down.
-        using Process first = DrawApart(480, 800), second = DrawApart(2560, 1440);
-        double[] small = Read(first), large = Read(second);
-        for (int i = 0; i < zooms_.Length; i++)
+        using Process small = DrawApart(480, 800), large = DrawApart(2560, 1440);
+        foreach (int zoom in zooms_)
         {
-            Tell($"frame without a graphics card, 2560 x 1440, zoom {zooms_[i]}", large[i], "ms", 50);
-            Tell("the same beside 480 x 800", large[i] / small[i], "times", 2);
+            small.StandardInput.WriteLine();
+            large.StandardInput.WriteLine();
+            double least = Read(small), took = Read(large);
+            Tell($"frame without a graphics card, 2560 x 1440, zoom {zoom}", took, "ms", 50);
+            Tell("the same beside 480 x 800", took / least, "times", 2);
         }
+        small.WaitForExit();
+        large.WaitForExit();
     }
 
     /// <summary>Each window has a process of its own, compiled at once: else the compiler would go on working beside the frames.</summary>
     private static Process DrawApart(int width, int height)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet") start.ArgumentList.Add(typeof(Limits).Assembly.Location);
         foreach (string word in new[] { "limits", $"{width}x{height}" }) start.ArgumentList.Add(word);
         start.Environment["DOTNET_TieredCompilation"] = "0";
         return Process.Start(start)!;
     }
 
-    private static double[] Read(Process process)
+    /// <summary>What the game says at its start isn't meant.</summary>
+    private static double Read(Process process)
     {
-        string[] lines = process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        process.WaitForExit();
-        return [.. lines.TakeLast(zooms_.Length).Select(line => double.Parse(line, CultureInfo.InvariantCulture))];
+        double value;
+        while (!double.TryParse(process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The game has ended."), CultureInfo.InvariantCulture,
+            out value))
+        {
+        }
+        return value;
     }
 
     /// <summary>Only draws: the developer's own saves are none of its business.</summary>
@@ -59,7 +67,7 @@ internal static partial class Limits
         }
     }
 
-    /// <summary>Writes the milliseconds of a frame at each zoom.</summary>
+    /// <summary>Writes the milliseconds of a frame at each zoom, each when it's asked for by a line.</summary>
     private static void Draw(int width, int height)
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
@@ -76,6 +84,7 @@ internal static partial class Limits
         {
             state.frmGame.SetScale(zoom);
             state.frmGame.SetCursor(0, world.map.stepZ * world.map.height / 2);
+            Console.ReadLine();
             GrownRealm.Settle(run, 30);
             Console.WriteLine(GetFrame(run).ToString(CultureInfo.InvariantCulture));
         }

@@ -111,9 +111,27 @@ internal static unsafe class Pixels
         for (int i = 0; i < count; i += Step) Mix(Vector256.Load(a + i), Vector256.Load(b + i), ratio).Store(to + i);
     }
 
+    /// <summary>Makes a row of pixels from these places. Near ones lie within a step.</summary>
+    public static void Pick(uint* pixels, int* places, uint* to, int count, bool areNear)
+    {
+        for (int i = 0; i < count; i += Step) Pick(pixels, places + i, areNear).Store(to + i);
+    }
+
+    /// <summary>With a share of each one's neighbour.</summary>
+    public static void Pick(uint* pixels, int* places, uint* shares, uint* to, int count, bool areNear)
+    {
+        for (int i = 0; i < count; i += Step)
+            Mix(Pick(pixels, places + i, areNear), Pick(pixels + 1, places + i, areNear), Vector256.Load(shares + i)).Store(to + i);
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static Vector256<uint> Gather(uint* pixels, uint* at) => Vector256.Create(
-        pixels[at[0]], pixels[at[1]], pixels[at[2]], pixels[at[3]], pixels[at[4]], pixels[at[5]], pixels[at[6]], pixels[at[7]]);
+    private static Vector256<uint> Pick(uint* pixels, int* at, bool areNear)
+    {
+        if (!areNear)
+            return Vector256.Create(pixels[at[0]], pixels[at[1]], pixels[at[2]], pixels[at[3]], pixels[at[4]], pixels[at[5]], pixels[at[6]], pixels[at[7]]);
+        int first = Math.Min(at[0], at[Step - 1]);
+        return Vector256.Shuffle(Vector256.Load(pixels + first), (Vector256.Load(at) - Vector256.Create(first)).AsUInt32());
+    }
 
     /// <summary>Changes between red first and blue first.</summary>
     public static void Turn(ReadOnlySpan<uint> from, Span<uint> to)

@@ -21,7 +21,7 @@ internal sealed unsafe partial class SoftGpu
     {
         X = (long)MathF.Round(GetX(v.X) * Unit),
         Y = (long)MathF.Round(GetY(v.Y) * Unit),
-        Place = new Vector2(v.U * picture_.Width, GetRow(v.V)),
+        Place = new Vector2(GetColumn(v.U), GetRow(v.V)),
         Color = new Vector4(v.Rgba >> 16 & 255, v.Rgba >> 8 & 255, v.Rgba & 255, v.Rgba >> 24),
     };
 

@@ -152,7 +152,7 @@ public sealed class Build : TabMenu
         else if (chip == wantedChip_)
         {
             // With keys a frame shows the choice: the hand is enough then.
-            if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick)) DrawWantedFrame(g, x, y);
+            if (!GameView.IsPlayedWithKeys) DrawWantedFrame(g, x, y);
             apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
         }
     }
