@@ -31,6 +31,31 @@ public class LandTests
     }
 
     [Fact]
+    public void Homes_are_lit_at_night_while_somebody_lives_there()
+    {
+        using var realm = new Realm(1);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        (int xi, int yi) = (house.land.xi + 1, house.land.yi + 1);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 0;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(place.x, place.y);
+        MapChipData planks = Data.mapChipData[house.land.houseData.floorId];
+        ChipPlaceSystem.PlaceChip(World, xi, yi, Direction.UP, planks, [new(xi, yi)], skipConstruction: true, force: true);
+        Entity floor = MapSystem.GetMapChip(World, xi, yi, building: false)!;
+        int lit = GetRed();
+        LandPlaceSystem.DetachOwner(house);
+        Assert.True(lit > 2 * GetRed());
+
+        int GetRed()
+        {
+            Realm.State.frmGame.timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
+            World.GetSystem<CellCullingSystem>().LateUpdate();
+            World.GetSystem<MapChipColorSystem>().SetMapChipColors(true);
+            return floor.color.r;
+        }
+    }
+
+    [Fact]
     public void A_touched_house_says_who_lives_there()
     {
         using var realm = new Realm(1);
