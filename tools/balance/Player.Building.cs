@@ -171,13 +171,13 @@ internal sealed partial class Player
     {
         if (IsBusy) return;
         CellComponent hall = town.town.townhall.cell;
-        foreach (MapChipData row in Data.mapChipData.OrderByDescending(HealsAll))
+        foreach (MapChipData row in Data.mapChipData.OrderByDescending(IsUrgent))
         {
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row)
                 || IsBeingBuilt(row)) continue;
             Cost[] costs = row.facilityData.GetCosts();
             if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
-            else if (!HealsAll(row) && (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
+            else if (!IsUrgent(row) && (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? Widen(town, row) : Place(row, hall.xi, hall.yi)) return;
@@ -194,6 +194,9 @@ internal sealed partial class Player
         (int X, int Y)[] corners = [(left, top), (right, top), (left, bottom), (right, bottom), (left, (top + bottom) / 2), ((left + right) / 2, top)];
         return Array.Exists(corners, corner => Place(row, corner.X, corner.Y, NearGround / 2));
     }
+
+    /// <summary>The hurt don't wait, nor do lovers.</summary>
+    private static bool IsUrgent(MapChipData? row) => HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID };
 
     private static bool HealsAll(MapChipData? row) => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true;
 

@@ -47,6 +47,8 @@ internal sealed class KeyFocus(GameView view)
     {
         public readonly FormBase Form = form;
         public KeyStop Stop = stop;
+        /// <summary>What the screen named as its first touch then.</summary>
+        public readonly long First = KeyFocus.First;
         /// <summary>Nobody has led it there yet, and what it's on spends something.</summary>
         public bool IsDear;
         public int Missing;
@@ -67,6 +69,8 @@ internal sealed class KeyFocus(GameView view)
     private (long Key, int Index) pressedOnMap_ = (None, 0);
     /// <summary>Where a sign was that has gone: one goes on from there.</summary>
     private (int X, int Y)? lostOnMap_;
+
+    private static long First => (Top as MyFormBase)?.FirstTouch ?? None;
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
@@ -109,6 +113,7 @@ internal sealed class KeyFocus(GameView view)
         // A screen that is still being made, or already goes, can't be asked what there is.
         if (!GameView.IsTopAlive) return;
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
+        if (opened_ != Top) ComeToTop();
         (int X, int Y) tilt = ReadStick();
         (bool isHeld, bool isPressed) = ReadSelectKeys();
         if (isPressing_)
@@ -246,12 +251,15 @@ internal sealed class KeyFocus(GameView view)
 
     // Beginning
 
-    /// <summary>Once for each menu, when its buttons have come: whoever has the mouse takes the frame away, and it stays away.</summary>
-    private bool IsJustOpened()
+    /// <summary>A menu that goes on elsewhere after its last question has a new beginning, too.</summary>
+    private void ComeToTop()
     {
-        if (opened_ != Top) (opened_, openFrames_) = (Top, 0);
-        return openFrames_ <= OpeningFrames && ++openFrames_ == OpeningFrames;
+        (opened_, openFrames_) = (Top, 0);
+        if (Current is { } frame && frame.First != First) Leave();
     }
+
+    /// <summary>Once for each menu, when its buttons have come: whoever has the mouse takes the frame away, and it stays away.</summary>
+    private bool IsJustOpened() => openFrames_ <= OpeningFrames && ++openFrames_ == OpeningFrames;
 
     /// <summary>Who opens a menu with keys sees at once where the select key leads. Lists and questions show their own choice.</summary>
     private void Begin()
@@ -321,7 +329,7 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>The button that goes on, unless the menu names another.</summary>
     private static int FindBeginning(KeyStops stops)
     {
-        long wanted = (Top as MyFormBase)?.FirstTouch ?? None;
+        long wanted = First;
         return stops.Find(stop => stop.Key == wanted) is >= 0 and var named ? named : stops.Last;
     }
 

@@ -11,7 +11,7 @@ public sealed partial class ChipPlaceSystem
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
 
-    /// <summary>Where the controls of a tool are on the screen: below the lower right cell of what it holds, and beside it where there's no room below.</summary>
+    /// <summary>Where the controls of a tool are on the screen: below the lower right cell of what it holds, or beside it if there's no room.</summary>
     internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data) =>
         GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
 

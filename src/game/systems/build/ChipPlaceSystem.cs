@@ -48,6 +48,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         world_.GetSystem<InfoSystem>().offsetBottom_ = ToolBarsOffset;
         popupFrame_ = 0;
         placedFrame_ = -PraiseFrames;
+        GoToWhoWaits();
         OfferPlace();
     }
 

@@ -14,7 +14,8 @@ public sealed partial class LandPlaceSystem
         bool moves = mode_ == MODE_REPLACE;
         if (!moves) SubForm.DrawChipCost(g, x, y + map_.stepZ / 2 + 12, 1, data, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         ChipPlaceSystem.DrawButtons(g, x, y + map_.stepZ + 5,
-            IsOvergrown || CheckPlace(cellLocations_) && (moves || ChipPlaceSystem.CheckCost(1, data, null, executesEvent: false) && ChipPlaceSystem.CheckStock(1, data)),
+            IsOvergrown || CheckPlace(cellLocations_)
+            && (moves || ChipPlaceSystem.CheckCost(1, data, null, executesEvent: false) && ChipPlaceSystem.CheckStock(1, data)),
             rotatable: false);
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)

@@ -112,24 +112,24 @@ static class Festive
         return art;
     }
 
-    /// <summary>Hills, trees and houses behind it, 960 x 196. They tile, too. The meadow covers all below 114: there they stand.</summary>
+    /// <summary>Hills, trees and houses behind it, 960 x 212. They tile, too. The meadow covers all below 130: there they stand.</summary>
     public static Canvas ArrivalBack()
     {
-        var art = new Canvas(Far, 196).Fill((x, y) =>
+        var art = new Canvas(Far, 212).Fill((x, y) =>
         {
-            double far = 76 - 12 * Wave(x, 4) - 6 * Wave(x, 9), near = 96 - 5 * Wave(x, 3);
+            double far = 92 - 12 * Wave(x, 4) - 6 * Wave(x, 9), near = 112 - 5 * Wave(x, 3);
             return y >= near ? Hue.Turf[y < near + 2 ? 5 : 4] : y >= far ? Hue.Leaf[y < far + 2 ? 4 : 3] : default;
         });
         void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
-        for (int x = 38; x < Far + 38; x += 48) Stand((x % 5 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 102 + x % 7);
-        Stand(Buildings.TownHall().Draw().Art, 236, 118);
+        for (int x = 38; x < Far + 38; x += 48) Stand((x % 5 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 118 + x % 7);
+        Stand(Buildings.TownHall().Draw().Art, 236, 134);
         // Beside whoever jumps in the middle of a narrow screen.
-        Stand(Buildings.Warehouse().Draw(1).Art, 172, 114);
-        Stand(Buildings.Warehouse().Draw().Art, 392, 116);
-        Stand(Buildings.Tower().Draw().Art, 532, 113);
-        Stand(Buildings.Tent(Hue.Blue).Draw().Art, 628, 112);
-        Stand(Buildings.Tent(Hue.Red).Draw(1).Art, 724, 114);
-        Stand(Buildings.Warehouse().Draw(1).Art, 822, 115);
+        Stand(Buildings.Warehouse().Draw(1).Art, 172, 130);
+        Stand(Buildings.Warehouse().Draw().Art, 392, 132);
+        Stand(Buildings.Tower().Draw().Art, 532, 129);
+        Stand(Buildings.Tent(Hue.Blue).Draw().Art, 628, 128);
+        Stand(Buildings.Tent(Hue.Red).Draw(1).Art, 724, 130);
+        Stand(Buildings.Warehouse().Draw(1).Art, 822, 131);
         return art;
     }
 
