@@ -9,38 +9,74 @@ namespace benchmarks;
 // A frame of a grown realm on a computer without a graphics card: all that the process works for it, on all threads.
 internal static partial class Limits
 {
-    private const int Frames = 100;
-    private static readonly int[] zooms_ = [200, 100, 70, 45];
+    private const int Rounds = 15, Frames = 10;
 
     private static void Pictures()
     {
-        double[] small = DrawApart(480, 800), large = DrawApart(2560, 1440);
-        for (int i = 0; i < zooms_.Length; i++)
+        using Process small = DrawApart(480, 800), large = DrawApart(2560, 1440);
+        foreach (int zoom in new[] { 200, 100, 70, 45 })
         {
-            Tell($"frame without a graphics card, 2560 x 1440, zoom {zooms_[i]}", large[i], "ms", 50);
-            Tell("the same beside 480 x 800", large[i] / small[i], "times", 2);
+            double[] least = new double[Rounds], took = new double[Rounds];
+            // In turn: whatever else the computer does slows both down.
+            for (int i = 0; i < Rounds; i++) (least[i], took[i]) = (Ask(small, zoom), Ask(large, zoom));
+            Array.Sort(least);
+            Array.Sort(took);
+            Tell($"frame without a graphics card, 2560 x 1440, zoom {zoom}", took[Rounds / 2], "ms", 50);
+            Tell("the same beside 480 x 800", took[Rounds / 2] / least[Rounds / 2], "times", 2);
+        }
+        foreach (Process process in new[] { small, large })
+        {
+            process.StandardInput.Close();
+            process.WaitForExit();
         }
     }
 
     /// <summary>Each window has a process of its own, compiled at once: else the compiler would go on working beside the frames.</summary>
-    private static double[] DrawApart(int width, int height)
+    private static Process DrawApart(int width, int height)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet") start.ArgumentList.Add(typeof(Limits).Assembly.Location);
         foreach (string word in new[] { "limits", $"{width}x{height}" }) start.ArgumentList.Add(word);
         start.Environment["DOTNET_TieredCompilation"] = "0";
-        using Process process = Process.Start(start)!;
-        string[] lines = process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        process.WaitForExit();
-        return [.. lines.TakeLast(zooms_.Length).Select(line => double.Parse(line, CultureInfo.InvariantCulture))];
+        return Process.Start(start)!;
     }
 
-    /// <summary>Writes the milliseconds of a frame at each zoom.</summary>
+    /// <summary>What the game says at its start is no answer.</summary>
+    private static double Ask(Process process, int zoom)
+    {
+        process.StandardInput.WriteLine(zoom);
+        double value;
+        while (!double.TryParse(process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The game has ended."), CultureInfo.InvariantCulture,
+            out value))
+        {
+        }
+        return value;
+    }
+
+    /// <summary>Only draws: the developer's own saves are none of its business.</summary>
+    private sealed class Screen(SdlHost host) : IHost
+    {
+        private readonly NullHost rest_ = new();
+
+        public IWindow Window => host.Window;
+        public IGpu Gpu => host.Gpu;
+        public IInput Input => rest_;
+        public IAudio Audio => rest_;
+        public IDevice Device => rest_;
+
+        public void Dispose()
+        {
+            rest_.Dispose();
+            host.Dispose();
+        }
+    }
+
+    /// <summary>Reads zooms, and writes the milliseconds of a frame at each.</summary>
     private static void Draw(int width, int height)
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        using var screen = new SdlHost("benchmark", (width, height));
+        using var screen = new Screen(new SdlHost("benchmark", (width, height)));
         using var run = new GameRun(screen: screen);
         World world = GrownRealm.Begin(run);
         GrownRealm.Grow(run, world);
@@ -48,16 +84,18 @@ internal static partial class Limits
         state.debugAutoSaveOff = true;
         state.save.ints![AppData.SAVEI_TIME] = Noon;
         GrownRealm.Settle(run, 400);
-        foreach (int zoom in zooms_)
+        for (int last = 0; int.TryParse(Console.ReadLine(), out int zoom); last = zoom)
         {
-            state.frmGame.SetScale(zoom);
-            state.frmGame.SetCursor(0, world.map.stepZ * world.map.height / 2);
-            GrownRealm.Settle(run, 30);
+            if (zoom != last)
+            {
+                state.frmGame.SetScale(zoom);
+                state.frmGame.SetCursor(0, world.map.stepZ * world.map.height / 2);
+                GrownRealm.Settle(run, 30);
+            }
             Console.WriteLine(GetFrame(run).ToString(CultureInfo.InvariantCulture));
         }
     }
 
-    /// <summary>The quickest tenth: others on the machine can only slow a frame down.</summary>
     private static double GetFrame(GameRun run)
     {
         double[] took = new double[Frames];
@@ -68,6 +106,6 @@ internal static partial class Limits
             took[i] = Environment.CpuUsage.TotalTime.TotalMilliseconds - start;
         }
         Array.Sort(took);
-        return took[Frames / 10];
+        return took[Frames / 2];
     }
 }

@@ -45,13 +45,11 @@ internal sealed unsafe partial class GlGpu
         in vec2 texturePlace;
         in vec4 vertexColor;
         uniform sampler2D picture;
-        uniform vec2 size;
-        uniform vec2 pixels;
         out vec4 result;
         void main()
         {
-            vec2 place = texturePlace * size, border = floor(place + 0.5);
-            result = texture(picture, (border + clamp((place - border) * pixels, -0.5, 0.5)) / size) * vertexColor;
+            vec2 size = vec2(textureSize(picture, 0)), place = texturePlace * size, border = floor(place + 0.5);
+            result = texture(picture, (border + clamp((place - border) / fwidth(place), -0.5, 0.5)) / size) * vertexColor;
         }
         """;
 

@@ -157,6 +157,7 @@ internal sealed unsafe partial class GlGpu
         gl_.Disable(EnableCap.StencilTest);
         gl_.ColorMask(true, true, true, true);
         gl_.UseProgram(blurProgram_);
+        gl_.BindSampler(0, 0);
         System.Numerics.Matrix4x4 whole = System.Numerics.Matrix4x4.Identity;
         gl_.UniformMatrix4(gl_.GetUniformLocation(blurProgram_, "transform"), 1, false, (float*)&whole);
         gl_.Uniform2(blurOffset_, reach / from.Width, reach / from.Height);

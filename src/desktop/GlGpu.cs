@@ -18,7 +18,6 @@ internal sealed unsafe partial class GlGpu : IGpu
     private readonly GL gl_;
     private readonly IWindow window_;
     private readonly PictureProgram pictures_, enlarging_;
-    private readonly int size_, pixels_;
     private readonly uint smoothly_;
     private readonly uint blurProgram_;
     private readonly int blurOffset_;
@@ -34,7 +33,6 @@ internal sealed unsafe partial class GlGpu : IGpu
         window_ = window;
         pictures_ = LinkPictures(PictureShader);
         enlarging_ = LinkPictures(EnlargingShader);
-        (size_, pixels_) = (gl_.GetUniformLocation(enlarging_.Id, "size"), gl_.GetUniformLocation(enlarging_.Id, "pixels"));
         smoothly_ = gl_.GenSampler();
         gl_.SamplerParameter(smoothly_, SamplerParameterI.MinFilter, (int)GLEnum.Linear);
         gl_.SamplerParameter(smoothly_, SamplerParameterI.MagFilter, (int)GLEnum.Linear);
@@ -83,27 +81,9 @@ internal sealed unsafe partial class GlGpu : IGpu
     {
         if (indices.IsEmpty) return;
         Upload(stream_, vertices, indices, BufferUsageARB.StreamDraw);
-        if (material.Enlarging == Enlarging.Even) Enlarge(vertices, material, transform);
-        else Draw(pictures_, material, transform);
-    }
-
-    /// <summary>Draws dots of even size.</summary>
-    private void Enlarge(ReadOnlySpan<Vertex> vertices, in Material material, in Matrix4x4 transform)
-    {
-        // The corners of the first picture that face each other.
-        (Vertex a, Vertex b) = (vertices[0], vertices[2]);
-        Texture texture = textures_[material.Texture]!;
-        gl_.UseProgram(enlarging_.Id);
-        gl_.Uniform2(size_, (float)texture.Width, texture.Height);
-        gl_.Uniform2(pixels_, Math.Abs((b.X - a.X) / (b.U - a.U)) / texture.Width, Math.Abs((b.Y - a.Y) / (b.V - a.V)) / texture.Height);
-        gl_.BindSampler(0, smoothly_);
-        Draw(enlarging_, material, transform);
-        gl_.BindSampler(0, 0);
-    }
-
-    private void Draw(PictureProgram program, in Material material, in Matrix4x4 transform)
-    {
-        Apply(program, material, transform);
+        bool isEven = material.Enlarging == Enlarging.Even;
+        Apply(isEven ? enlarging_ : pictures_, material, transform);
+        gl_.BindSampler(0, isEven ? smoothly_ : 0);
         gl_.DrawElements(PrimitiveType.Triangles, (uint)stream_.Count, DrawElementsType.UnsignedInt, (void*)0);
     }
 

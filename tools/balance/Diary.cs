@@ -154,7 +154,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (took > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");
-        homelessRanks_ = Many * homeless_ > people_ ? homelessRanks_ + 1 : 0;
+        // The first ranks are over in minutes.
+        homelessRanks_ = rank_ >= FirstSlowRank && Many * homeless_ > people_ ? homelessRanks_ + 1 : 0;
         hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
         if (homelessRanks_ >= ManyRanks) faults_.Add($"many had no home for {ManyRanks} ranks or more, the last at rank {rank_}");
         if (hurtRanks_ >= ManyRanks) faults_.Add($"many were hurt for {ManyRanks} ranks or more, the last at rank {rank_}");

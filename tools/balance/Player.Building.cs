@@ -49,19 +49,22 @@ internal sealed partial class Player
         else if (!IsBusy) StakeOut(town, plot);
     }
 
-    /// <summary>Those in stock that fit into the town, the smallest first.</summary>
+    /// <summary>
+    /// Those in stock that fit into the town and its stores, the smallest first. To look for places takes long, so many towns aren't looked at each time.
+    /// </summary>
     private MapChipData[] FindPlots(Entity town)
     {
-        if (plots_.TryGetValue(town, out var known) && known.Until > game.Minutes) return known.Rows;
+        if (game.Rank >= Settled && plots_.TryGetValue(town, out (MapChipData[] Found, double Until) last) && game.Minutes < last.Until)
+            return Array.FindAll(last.Found, row => row.facilityData.CheckStock(1));
         var plan = new TownPlan(World, town);
-        MapChipData[] rows = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
-            && row.facilityData.CheckStock(1) && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
-        plots_[town] = (game.Minutes + 1, rows);
-        return rows;
+        MapChipData[] found = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
+            && row.facilityData.CheckStock(1) && Array.TrueForAll(row.facilityData.GetCosts(), cost => cost.Value <= State.GetMaxPoint(cost.PointType, town))
+            && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
+        plots_[town] = (found, game.Minutes + 1);
+        return found;
     }
 
-    /// <summary>Looking for room takes long, and there's seldom more a minute later.</summary>
-    private readonly Dictionary<Entity, (double Until, MapChipData[] Rows)> plots_ = [];
+    private readonly Dictionary<Entity, (MapChipData[] Found, double Until)> plots_ = [];
 
     /// <summary>Who moved in before there was a shop for their trade gives up the cottage for it.</summary>
     private void OpenShop(Entity town)
@@ -168,13 +171,13 @@ internal sealed partial class Player
     {
         if (IsBusy) return;
         CellComponent hall = town.town.townhall.cell;
-        foreach (MapChipData row in Data.mapChipData.OrderByDescending(HealsAll))
+        foreach (MapChipData row in Data.mapChipData.OrderByDescending(IsUrgent))
         {
             if (row == null || !row.Check(MapChipData.FLAG_PLACABLE) || !row.facilityData.CheckStock(1) || Count(town, row) >= GetWanted(town, row)
                 || IsBeingBuilt(row)) continue;
             Cost[] costs = row.facilityData.GetCosts();
             if (!State.CheckCost(costs)) WaitFor("material for " + row.name);
-            else if (!HealsAll(row) && (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
+            else if (!IsUrgent(row) && (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
                 : row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? Widen(town, row) : Place(row, hall.xi, hall.yi)) return;
@@ -191,6 +194,9 @@ internal sealed partial class Player
         (int X, int Y)[] corners = [(left, top), (right, top), (left, bottom), (right, bottom), (left, (top + bottom) / 2), ((left + right) / 2, top)];
         return Array.Exists(corners, corner => Place(row, corner.X, corner.Y, NearGround / 2));
     }
+
+    /// <summary>The hurt don't wait, nor do lovers.</summary>
+    private static bool IsUrgent(MapChipData? row) => HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID };
 
     private static bool HealsAll(MapChipData? row) => row?.facilityData?.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY) == true;
 

@@ -64,7 +64,8 @@ internal sealed partial class Player
         if (FindFreePost(town, MapChipData.CATEGORY_CART_PARK) is { } park)
         {
             if (TownSystem.GetResidents(World, town, inFrined: false)
-                .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e)).MinBy(GetStrength) is { } newcomer)
+                .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e) && !IsLoved(e))
+                .MinBy(GetStrength) is { } newcomer)
                 AISystem.HireCarter(park, newcomer, from, cargo, 0);
         }
         else if (saved_ != -1 && World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true }
@@ -80,7 +81,7 @@ internal sealed partial class Player
     private static void ManTower(Entity town)
     {
         if (FindFreePost(town, MapChipData.CATEGORY_TOWER) is { } tower && TownSystem.GetResidents(World, town, inFrined: false)
-            .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e))
+            .Where(e => IsFit(e) && e.human.staffId == -1 && e.ai.priorityState == 0 && !GetBest().Contains(e) && !IsLoved(e))
             .MaxBy(GetStrength) is { } guard)
             TownSystem.AttachStaff(tower, guard, 0);
     }

@@ -25,8 +25,7 @@ internal sealed partial class Player
         if (row.facilityData.Check(FacilityData.FLAG_AUTO_SERVICE))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.type == HouseData.TYPE_STORE && CountIn(home, chip => chip == row) == 0
                 && CountIn(home, chip => chip.category == row.category) > 0);
-        if (row.id == Define.CHURCH_DATA_ID)
-            return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_CHURCH && CountIn(home, chip => chip == row) == 0);
+        if (row.id == Define.CHURCH_DATA_ID) return FindPlaceForBell(town);
         if (row.facilityData.Check(FacilityData.FLAG_FOR_ADVENTURER))
             return GetHomes(town).FirstOrDefault(home => home.land.houseData.category == HouseData.CATEGORY_INN && CountIn(home, chip => chip == row) == 0);
         // Dozers fight beside those with whom they live.

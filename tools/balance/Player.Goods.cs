@@ -18,10 +18,11 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines and the Supply Wagon first, then what is new.
+        // Mines and the Supply Wagon first, then plots that have run out, then what is new.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && CanPay(research.data, town))
-            .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies)).ThenBy(research => research.researchCount)
+            .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
+            .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingPlots)).ThenBy(research => research.researchCount)
             .ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
@@ -35,11 +36,16 @@ internal sealed partial class Player
     }
 
     private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
-        && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town) && (type != saved_ || Array.Exists(study.effectScript!, GivesSupplies))));
+        && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)
+            && (game.Rank < Settled || IsSpare(town, new Cost(study.GetCost(i), AppData.CURRENCY_POINT, type)))
+            && (type != saved_ || Array.Exists(study.effectScript!, GivesSupplies))));
 
     private static bool GivesSupplies(int[] line) =>
         line is [(int)ext.util.Script.Type.Building, var chip, ..]
             && Data.mapChipData[chip].category is MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_MATRIAL_SHOP;
+
+    private static bool GivesMissingPlots(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
+        && Data.mapChipData[chip] is { category: MapChipData.CATEGORY_LAND } plot && !plot.facilityData.CheckStock(1);
 
     private static Entity? FindFreePost(Entity town, int category) =>
         World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }

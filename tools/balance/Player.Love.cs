@@ -7,7 +7,7 @@ internal sealed partial class Player
 {
     /// <summary>In percent. Each date makes the wedding cheaper, so it can wait until hardly anything is lacking.</summary>
     private const int Inseparable = 95;
-    /// <summary>In percent: for such a couple the Ringer moves.</summary>
+    /// <summary>In percent: such a couple is worth a bell.</summary>
     private const int Serious = 20;
 
     /// <summary>A wedding comes before curios and draws.</summary>
@@ -16,14 +16,22 @@ internal sealed partial class Player
     private void CareForFamilies(Entity town)
     {
         Marry(town);
-        BringRinger(town);
         FamilySystem families = Game.Get<FamilySystem>();
         if (!Has(MapChipData.CATEGORY_DAY_CARE_CENTER)) return;
         foreach (Entity home in GetHomes(town).Where(home => CountIn(home, chip => chip.category == MapChipData.CATEGORY_BABY_BED) > 0).ToArray())
-            if (families.SearchFamilyInLand(home) is { } family && FamilySystem.CanGiveBirth(family)) families.GiveBirth(family);
+            if (families.SearchFamilyInLand(home) is { } family && FamilySystem.CanGiveBirth(family)) Welcome(families, family);
         foreach (Child child in families.EnumerateAllChildren().ToArray())
             if (child is { State: Child.STATE_GROWN, AgeGroup: Child.AGE_GROUP_CHILD }) families.GrowToAdult(child, ChooseTrade(child));
             else if (child is { State: Child.STATE_WAITING, Entity: { } } && !TownSystem.IsResidentsFull(World, town)) families.MoveToTown(child, town);
+    }
+
+    /// <summary>The scene would wait for somebody who types a name.</summary>
+    private static void Welcome(FamilySystem families, Family family)
+    {
+        families.GiveBirth(family);
+        State.PopAllSubForms();
+        Child child = family.Children![family.BirthCount - 1]!;
+        child.Name = NameData.GenerateName(child.Gender).Split(' ')[0];
     }
 
     /// <summary>The one that the parents have only together, if there is one.</summary>
@@ -38,6 +46,10 @@ internal sealed partial class Player
     private static bool HasBell(Entity town) => World.GetSubSet(ComponentType.Facility).entities.Any(e => e is { isDestroyed: false, hasMapChip: true }
         && e.mapChip.data.id == Define.CHURCH_DATA_ID && e.facility.belongTown == town);
 
+    /// <summary>Where a town that has a couple and no bell could hang one.</summary>
+    private static Entity? FindPlaceForBell(Entity town) =>
+        !HasBell(town) && FindClosest(town) is { FriendlyRate: >= Serious } couple ? couple.Resident1!.resident.land : null;
+
     private static Couple? FindClosest(Entity town) =>
         Game.Get<CoupleSystem>().EnumerateMarriageableCouples(town).MaxBy(couple => couple.FriendlyRate);
 
@@ -48,24 +60,6 @@ internal sealed partial class Player
         if (!savesForWedding_) MarriageSystem.Marry(couple);
     }
 
-    /// <summary>A bell marries the people of its own town. Where there's none, the Ringer moves in, and somebody else out if there's no room.</summary>
-    private static void BringRinger(Entity town)
-    {
-        HouseData house = Array.Find(Data.houseData, row => row?.category == HouseData.CATEGORY_CHURCH)!;
-        if (!house.isFound || !Has(MapChipData.CATEGORY_RELOCATION_SHOP) || HasBell(town) || FindClosest(town) is not { } couple
-            || couple.FriendlyRate < Serious) return;
-        Entity[] people = [.. TownSystem.GetOwnResidents(World).entities.Where(e => IsFit(e) && AISystem.CanRemoveResident(e))];
-        if (TownSystem.GetResidents(World, town, inFrined: false).Any(e => house.CheckJob(e.human.job))
-            || Array.Find(people, e => house.CheckJob(e.human.job) && FindClosest(e.resident.town!) == null) is not { } ringer) return;
-        Entity from = ringer.resident.town!;
-        if (TownSystem.IsResidentsFull(World, town))
-        {
-            if (people.Where(e => e.resident.town == town && !IsLoved(e) && !GetShops(e).Any()).MinBy(GetStrength) is not { } other) return;
-            Move(other, from);
-        }
-        Move(ringer, town);
-    }
-
     private static bool IsLoved(Entity e) => MarriageSystem.IsMarried(e) || Game.Get<CoupleSystem>().EnumerateCouplesOfResident(e).Any();
 
     /// <summary>While nobody plays, couples have time for each other. Those who could marry soonest go first.</summary>
@@ -74,6 +68,11 @@ internal sealed partial class Player
         DateSystem dates = Game.Get<DateSystem>();
         if (!Has(MapChipData.CATEGORY_DATE_SPOT)) return;
         foreach (Couple couple in Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().OrderByDescending(couple => couple.FriendlyRate).ToArray())
-            if (!dates.IsFull && dates.CanDate(couple)) dates.StartDate(couple);
+        {
+            if (dates.IsFull) return;
+            foreach (Entity e in new[] { couple.Resident1!, couple.Resident2! }.Where(e => e.human.Check(ecs.HumanComponent.FLAG_DISPATCH)))
+                Game.Get<DispatchSystem>().CancelExplore(e);
+            if (dates.CanDate(couple)) dates.StartDate(couple);
+        }
     }
 }

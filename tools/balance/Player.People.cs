@@ -46,15 +46,10 @@ internal sealed partial class Player
         if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || !HasRoom(first)) return;
         if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e) && !IsLoved(e)
             && AISystem.CanRemoveResident(e)) is not { } mover) return;
-        Move(mover, first);
-    }
-
-    private static void Move(Entity mover, Entity town)
-    {
         RelocationSystem office = Game.Get<RelocationSystem>();
         Entity waiting = AISystem.TakeOut(mover, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
         office.AddRelocator(waiting);
-        office.MoveToTown(waiting, town);
+        office.MoveToTown(waiting, first);
     }
 
     /// <summary>Nobody is called to sleep in a tent for long.</summary>
@@ -77,8 +72,8 @@ internal sealed partial class Player
         Entity hall = town.town.townhall;
         saved_ = -1;
         if (hall.facility.isUpgrading) WaitFor("builders of the rank");
-        else if (town != Towns.townsCache[0] && LacksHomes(town)) WaitFor("homes before the rank");
         else if (!TownSystem.CanRankup(town)) WaitFor("rank points");
+        else if (town != Towns.townsCache[0] && LacksHomes(town)) WaitFor("homes before the rank");
         else if (!TownSystem.IsMaxTownRank(town))
         {
             Cost[] costs = hall.facility.data.GetLvupCosts(hall.facility.limitLevel);
@@ -104,6 +99,11 @@ internal sealed partial class Player
     private static bool IsFit(Entity e) => IsWell(e) && e.ai.state is not (HumanComponent.STATE_DOWN or HumanComponent.STATE_SLEEP)
         && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_DISPATCH) && DispatchSystem.CanDispatch(e);
 
+    /// <summary>Whose lives run out stays at home. The ruler never falls for good.</summary>
+    private static bool CanRiskFalls(Entity e) => Param.GetValue(e, Param.Life) is < 0 or > LastLives;
+
+    private const int LastLives = 2;
+
     private static bool IsWell(Entity e) => Param.GetRate(e, Param.HP) >= Healthy;
 
     /// <summary>Half of the people push back the fog where it's safest, or a quarter while materials are short, and come home when they are hurt or
@@ -118,7 +118,8 @@ internal sealed partial class Player
             bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !IsIslandAwake && !HasFogLeft(explorer);
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
             // Who is well goes on from there: the way home and back is long.
-            if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !SendOut(town, explorer))) dispatches.CancelExplore(explorer);
+            if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !CanRiskFalls(explorer) || !SendOut(town, explorer)))
+                dispatches.CancelExplore(explorer);
         }
         if (savesPep_)
         {
@@ -166,7 +167,7 @@ internal sealed partial class Player
     /// <summary>Of those who are strong enough for it, the one who can get furthest.</summary>
     private static Entity? ChooseExplorer(Entity[] people)
     {
-        Entity[] fit = [.. people.Where(IsFit).OrderByDescending(CanLearn).ThenByDescending(GetStrength)];
+        Entity[] fit = [.. people.Where(e => IsFit(e) && CanRiskFalls(e)).OrderByDescending(CanLearn).ThenByDescending(GetStrength)];
         return fit.Where(e => CanLearn(e) && 2 * GetStrength(e) >= GetStrength(fit[0])).MaxBy(e => e.human.job.rank) ?? fit.FirstOrDefault();
     }
 

@@ -32,7 +32,8 @@ internal static unsafe class Pixels
     public readonly struct Cover : IWay
     {
         public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground) =>
-            Mix(ground, pixels | Vector256.Create(Opaque), GetAlpha(pixels));
+            Vector256.GreaterThanOrEqualAll(pixels, Vector256.Create(Opaque)) ? pixels
+                : Mix(ground, pixels | Vector256.Create(Opaque), GetAlpha(pixels));
     }
 
     public readonly struct Darken : IWay
@@ -63,15 +64,32 @@ internal static unsafe class Pixels
         }
     }
 
-    /// <summary>Puts a row on another. Nothing is written from <paramref name="end"/> on, where the ground's memory ends.</summary>
-    public static void Put<T>(uint* pixels, uint* ground, int count, uint* end) where T : IWay
+    /// <summary>Pixels in memory: the first one, and how many lie from one row to the next. Without any the same row comes again and again.</summary>
+    public readonly struct Rows(uint* first, int stride)
     {
-        for (; count >= Step; count -= Step, pixels += Step, ground += Step) T.Put(Vector256.Load(pixels), Vector256.Load(ground)).Store(ground);
-        if (count == 0) return;
-        int back = (int)Math.Max(0, ground + Step - end);
-        var old = Vector256.Load(ground - back);
-        var isMeant = Vector256.LessThan(Vector256<uint>.Indices - Vector256.Create((uint)back), Vector256.Create((uint)count));
-        Vector256.ConditionalSelect(isMeant, T.Put(Vector256.Load(pixels - back), old), old).Store(ground - back);
+        public readonly uint* First = first;
+        public readonly int Stride = stride;
+    }
+
+    /// <summary>Puts a rectangle on another. Nothing is written from <paramref name="end"/> on, where the ground's memory ends.</summary>
+    public static void Put<T>(Rows pixels, Rows ground, int width, int height, uint* end) where T : IWay
+    {
+        uint* from = pixels.First, to = ground.First;
+        int whole = width & -Step, rest = width - whole;
+        for (int y = 0; y < height; y++, from += pixels.Stride, to += ground.Stride)
+        {
+            for (int x = 0; x < whole; x += Step)
+            {
+                var next = Vector256.Load(from + x);
+                // What is clear changes nothing, and most pictures have much of it.
+                if (typeof(T) == typeof(Copy) || (next & Vector256.Create(Opaque)) != Vector256<uint>.Zero) T.Put(next, Vector256.Load(to + x)).Store(to + x);
+            }
+            if (rest == 0) continue;
+            int last = whole - (int)Math.Max(0, to + whole + Step - end);
+            var old = Vector256.Load(to + last);
+            var isMeant = Vector256.LessThan(Vector256<uint>.Indices - Vector256.Create((uint)(whole - last)), Vector256.Create((uint)rest));
+            Vector256.ConditionalSelect(isMeant, T.Put(Vector256.Load(from + last), old), old).Store(to + last);
+        }
     }
 
     /// <summary>Multiplies pixels by colours, once they are tinted.</summary>
@@ -91,6 +109,28 @@ internal static unsafe class Pixels
     {
         var ratio = Vector256.Create(share);
         for (int i = 0; i < count; i += Step) Mix(Vector256.Load(a + i), Vector256.Load(b + i), ratio).Store(to + i);
+    }
+
+    /// <summary>Makes a row of pixels from these places. Near ones lie within a step.</summary>
+    public static void Pick(uint* pixels, int* places, uint* to, int count, bool areNear)
+    {
+        for (int i = 0; i < count; i += Step) Pick(pixels, places + i, areNear).Store(to + i);
+    }
+
+    /// <summary>With a share of each one's neighbour.</summary>
+    public static void Pick(uint* pixels, int* places, uint* shares, uint* to, int count, bool areNear)
+    {
+        for (int i = 0; i < count; i += Step)
+            Mix(Pick(pixels, places + i, areNear), Pick(pixels + 1, places + i, areNear), Vector256.Load(shares + i)).Store(to + i);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<uint> Pick(uint* pixels, int* at, bool areNear)
+    {
+        if (!areNear)
+            return Vector256.Create(pixels[at[0]], pixels[at[1]], pixels[at[2]], pixels[at[3]], pixels[at[4]], pixels[at[5]], pixels[at[6]], pixels[at[7]]);
+        int first = Math.Min(at[0], at[Step - 1]);
+        return Vector256.Shuffle(Vector256.Load(pixels + first), (Vector256.Load(at) - Vector256.Create(first)).AsUInt32());
     }
 
     /// <summary>Changes between red first and blue first.</summary>

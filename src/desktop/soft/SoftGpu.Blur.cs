@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace desktop;
 
 internal sealed unsafe partial class SoftGpu
@@ -7,12 +5,17 @@ internal sealed unsafe partial class SoftGpu
     /// <summary>Down to a quarter, which is stretched back smoothly.</summary>
     public void Blur(int source, int destination)
     {
-        Picture back = target_;
+        Picture back = target_, picture = pictures_[source]!;
         SetTarget(destination);
-        picture_ = pictures_[source]!;
-        using var small = new Picture(Math.Max(1, picture_.Width / 4), Math.Max(1, picture_.Height / 4)) { IsSmooth = true };
+        using var small = new Picture(Math.Max(1, picture.Width / 4), Math.Max(1, picture.Height / 4)) { IsSmooth = true };
+        for (int x = 0; x < small.Width + Pixels.Step; x++) lefts_[x] = Math.Clamp(4 * x + 1, 0, Math.Max(0, picture.Width - 3));
         for (int y = 0; y < small.Height; y++)
-            for (int x = 0; x < small.Width; x++) small.Row(y)[x] = ReadAround(new Vector2(4 * x + 2, 4 * y + 1.999f));
+        {
+            // Of sixteen pixels these four tell enough.
+            MixPairs(picture.Row(4 * y), row_, small.Width);
+            MixPairs(picture.Row(Math.Min(4 * y + 2, picture.Height - 1)), colors_, small.Width);
+            Pixels.Mix(row_, colors_, small.Row(y), small.Width, Half);
+        }
         material_ = default;
         put_ = &Pixels.Put<Pixels.Copy>;
         DrawMixed(small, new Side(0, target_.Width, 0, small.Width, target_.Width), new Side(0, target_.Height, 0, small.Height, target_.Height),
@@ -20,9 +23,13 @@ internal sealed unsafe partial class SoftGpu
         target_ = back;
     }
 
-    private uint ReadAround(Vector2 place)
+    private const uint Half = 0x80808080;
+
+    /// <summary>Each pixel from two that have another one between them.</summary>
+    private void MixPairs(uint* pixels, uint* to, int count)
     {
-        uint upper = Pixels.Mix(Read(place - Vector2.One), Read(place + new Vector2(1, -1)), 128);
-        return Pixels.Mix(upper, Pixels.Mix(Read(place + new Vector2(-1, 1)), Read(place + Vector2.One), 128), 128);
+        Pixels.Pick(pixels, lefts_, wide0_, count, areNear: false);
+        Pixels.Pick(pixels + 2, lefts_, wide1_, count, areNear: false);
+        Pixels.Mix(wide0_, wide1_, to, count, Half);
     }
 }

@@ -24,6 +24,12 @@ internal sealed unsafe partial class SoftGpu
         /// <summary>Of the picture's pixels, that in which the middle of this one lies.</summary>
         public int Get(int i, int limit) => Math.Clamp((int)Math.Floor(Place + i * Step), 0, limit - 1);
 
+        /// <summary>Whether each pixel of the picture is one of the target.</summary>
+        public bool IsAsItIs(int limit) => Step > 0 && Get(Count - 1, limit) - Get(0, limit) == Count - 1;
+
+        /// <summary>Whether so many pixels as are drawn at once come from as many of the picture, or fewer.</summary>
+        public bool IsNear => Math.Abs(Step) <= 1;
+
         /// <summary>The first of two neighbours, and how much of the second there is, from 0 to 255.</summary>
         public (int First, uint Share) GetPair(int i, int limit, bool isEven)
         {
@@ -38,8 +44,6 @@ internal sealed unsafe partial class SoftGpu
         public bool IsWhole => Math.Abs(Step) <= 1.01 && Math.Abs(1 / Step - Math.Round(1 / Step)) < 0.003;
     }
 
-    private uint[] lefts_ = [], shares_ = [];
-
     /// <summary>The first pixel whose middle lies at or behind this place.</summary>
     private static int GetFirst(float place) => (int)Math.Ceiling(place - 0.5f);
 
@@ -52,7 +56,7 @@ internal sealed unsafe partial class SoftGpu
         if (a.Rgba != b.Rgba || a.Rgba != c.Rgba || a.Rgba != d.Rgba) return false;
         Picture picture = picture_;
         if (picture.Repeats && (Math.Min(Math.Min(a.U, c.U), Math.Min(a.V, c.V)) < 0 || Math.Max(Math.Max(a.U, c.U), Math.Max(a.V, c.V)) > 1)) return false;
-        var across = new Side(GetX(a.X), GetX(c.X), a.U * picture.Width, c.U * picture.Width, target_.Width);
+        var across = new Side(GetX(a.X), GetX(c.X), GetColumn(a.U), GetColumn(c.U), target_.Width);
         var down = new Side(GetY(a.Y), GetY(c.Y), GetRow(a.V), GetRow(c.V), target_.Height);
         if (across.Count <= 0 || down.Count <= 0) return true;
         bool isEven = material_.Enlarging == Enlarging.Even && !(across.IsWhole && down.IsWhole);
@@ -63,58 +67,47 @@ internal sealed unsafe partial class SoftGpu
         return true;
     }
 
-    private void PutRow(uint* pixels, in Side across, int y) => put_(pixels, target_.Row(y) + across.First, across.Count, target_.End);
+    /// <summary>Without a stride the same row fills all.</summary>
+    private void Put(uint* pixels, int stride, int x, int y, int width, int height) =>
+        put_(new Pixels.Rows(pixels, stride), new Pixels.Rows(target_.Row(y) + x, target_.Stride), width, height, target_.End);
 
     private void DrawSharp(Picture picture, in Side across, in Side down, bool isColored)
     {
-        int first = across.Get(0, picture.Width), last = -1;
-        bool isAsItIs = across.Step > 0 && across.Get(across.Count - 1, picture.Width) - first == across.Count - 1;
-        uint* pixels = null;
-        for (int i = 0; i < down.Count; i++)
+        bool isAsItIs = across.IsAsItIs(picture.Width) && !isColored;
+        int left = across.Get(0, picture.Width);
+        if (isAsItIs && down.IsAsItIs(picture.Height))
+        {
+            Put(picture.Row(down.Get(0, picture.Height)) + left, picture.Stride, across.First, down.First, across.Count, down.Count);
+            return;
+        }
+        for (int i = 0; i < across.Count + Pixels.Step && !isAsItIs; i++) lefts_[i] = across.Get(i, picture.Width);
+        for (int i = 0, next; i < down.Count; i = next)
         {
             int row = down.Get(i, picture.Height);
-            if (row != last)
+            for (next = i + 1; next < down.Count && down.Get(next, picture.Height) == row; next++)
             {
-                pixels = picture.Row(row);
-                if (isAsItIs) pixels += first;
-                else
-                {
-                    Widen(pixels, picture.Width, across);
-                    pixels = row_;
-                }
-                if (isColored)
-                {
-                    Pixels.Shade(pixels, colors_, row_, across.Count, tint_, material_.TintRatio);
-                    pixels = row_;
-                }
-                last = row;
             }
-            PutRow(pixels, across, down.First + i);
+            if (!isAsItIs) Pixels.Pick(picture.Row(row), lefts_, row_, across.Count, across.IsNear);
+            if (isColored) Pixels.Shade(row_, colors_, row_, across.Count, tint_, material_.TintRatio);
+            Put(isAsItIs ? picture.Row(row) + left : row_, 0, across.First, down.First + i, across.Count, next - i);
         }
-    }
-
-    private void Widen(uint* pixels, int width, in Side across)
-    {
-        long place = (long)(across.Place * 4294967296.0), step = (long)(across.Step * 4294967296.0);
-        for (int i = 0; i < across.Count; i++, place += step) row_[i] = pixels[Math.Clamp((int)(place >> 32), 0, width - 1)];
     }
 
     private void DrawMixed(Picture picture, in Side across, in Side down, bool isEven, bool isColored)
     {
-        if (lefts_.Length < across.Count + Pixels.Step) (lefts_, shares_) = (new uint[across.Count + Pixels.Step], new uint[across.Count + Pixels.Step]);
-        for (int i = 0; i < across.Count; i++)
+        for (int i = 0; i < across.Count + Pixels.Step; i++)
         {
-            (int left, uint share) = across.GetPair(i, picture.Width, isEven);
-            (lefts_[i], shares_[i]) = ((uint)left, share * 0x01010101);
+            (lefts_[i], uint share) = across.GetPair(i, picture.Width, isEven);
+            shares_[i] = share * 0x01010101;
         }
         (wideRows_[0], wideRows_[1]) = (-1, -1);
         for (int i = 0; i < down.Count; i++)
         {
             (int row, uint share) = down.GetPair(i, picture.Height, isEven);
-            uint* pixels = share == 255 ? GetWide(picture, row + 1, across.Count) : GetWide(picture, row, across.Count);
+            uint* pixels = Widen(picture, share == 255 ? row + 1 : row, across);
             if (share is > 0 and < 255)
             {
-                Pixels.Mix(pixels, GetWide(picture, row + 1, across.Count), row_, across.Count, share * 0x01010101);
+                Pixels.Mix(pixels, Widen(picture, row + 1, across), row_, across.Count, share * 0x01010101);
                 pixels = row_;
             }
             if (isColored)
@@ -122,33 +115,19 @@ internal sealed unsafe partial class SoftGpu
                 Pixels.Shade(pixels, colors_, row_, across.Count, tint_, material_.TintRatio);
                 pixels = row_;
             }
-            PutRow(pixels, across, down.First + i);
+            Put(pixels, 0, across.First, down.First + i, across.Count, 1);
         }
     }
 
     private readonly int[] wideRows_ = new int[2];
 
-    /// <summary>A row of the picture, widened; the last two are kept.</summary>
-    private uint* GetWide(Picture picture, int row, int count)
+    /// <summary>A row of the picture, as wide as it's shown; the last two are kept.</summary>
+    private uint* Widen(Picture picture, int row, in Side across)
     {
         int slot = row & 1;
-        uint* wide = slot == 0 ? wide0_ : wide1_, pixels = picture.Row(row);
-        if (wideRows_[slot] == row) return wide;
+        uint* wide = slot == 0 ? wide0_ : wide1_;
+        if (wideRows_[slot] != row) Pixels.Pick(picture.Row(row), lefts_, shares_, wide, across.Count, across.IsNear);
         wideRows_[slot] = row;
-        fixed (uint* lefts = lefts_, shares = shares_)
-        {
-            for (int i = 0; i < count; i += Pixels.Step)
-            {
-                uint* left = lefts + i;
-                var a = Vector256.Create(pixels[left[0]], pixels[left[1]], pixels[left[2]], pixels[left[3]], pixels[left[4]], pixels[left[5]], pixels[left[6]],
-                    pixels[left[7]]);
-                pixels++;
-                var b = Vector256.Create(pixels[left[0]], pixels[left[1]], pixels[left[2]], pixels[left[3]], pixels[left[4]], pixels[left[5]], pixels[left[6]],
-                    pixels[left[7]]);
-                pixels--;
-                Pixels.Mix(a, b, Vector256.Load(shares + i)).Store(wide + i);
-            }
-        }
         return wide;
     }
 }

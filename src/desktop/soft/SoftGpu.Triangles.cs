@@ -21,7 +21,7 @@ internal sealed unsafe partial class SoftGpu
     {
         X = (long)MathF.Round(GetX(v.X) * Unit),
         Y = (long)MathF.Round(GetY(v.Y) * Unit),
-        Place = new Vector2(v.U * picture_.Width, GetRow(v.V)),
+        Place = new Vector2(GetColumn(v.U), GetRow(v.V)),
         Color = new Vector4(v.Rgba >> 16 & 255, v.Rgba >> 8 & 255, v.Rgba & 255, v.Rgba >> 24),
     };
 
@@ -94,10 +94,9 @@ internal sealed unsafe partial class SoftGpu
     /// <summary>Puts those pixels of the row that stencil and alpha let through.</summary>
     private void PutTested(int x, int y, int count)
     {
-        uint* ground = target_.Row(y) + x;
         if (material_ is { Stencil: Stencil.Off, AlphaTest: AlphaTest.Off, ColorWrite: true })
         {
-            put_(row_, ground, count, target_.End);
+            Put(row_, 0, x, y, count, 1);
             return;
         }
         byte* stencil = material_.Stencil == Stencil.Off ? null : target_.GetStencil(x, y);
@@ -113,7 +112,7 @@ internal sealed unsafe partial class SoftGpu
             };
             if (!passes || material_.Stencil == Stencil.DrawWhereNot0 && stencil[i] == 0) continue;
             if (material_.Stencil is Stencil.Write0 or Stencil.Write1) stencil[i] = (byte)(material_.Stencil == Stencil.Write1 ? 1 : 0);
-            if (material_.ColorWrite) put_(row_ + i, ground + i, 1, target_.End);
+            if (material_.ColorWrite) Put(row_ + i, 0, x + i, y, 1, 1);
         }
     }
 }

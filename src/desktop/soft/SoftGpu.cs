@@ -11,19 +11,23 @@ namespace desktop;
 /// <param name="findScreen">Tells where the window's pixels lie. Asked whenever drawing there begins, as another size gives others.</param>
 internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
 {
-    private const int Rows = 4;
+    private const int Rows = 6;
 
     private readonly List<Picture?> pictures_ = [new Picture()];
     private readonly Picture white_ = MakeWhite();
     private Picture target_ = new(1, 1);
-    /// <summary>Rows that are worked on: coloured pixels, their colours, and two widened ones.</summary>
+    /// <summary>
+    /// Rows that are worked on: coloured pixels, their colours, and two widened ones. Then from where in a row of the picture each pixel comes, and how
+    /// much of the next one is in it.
+    /// </summary>
     private Picture rows_ = new(1, Rows);
-    private uint* row_, colors_, wide0_, wide1_;
+    private uint* row_, colors_, wide0_, wide1_, shares_;
+    private int* lefts_;
 
     // Of the present draw.
     private Material material_;
     private Picture picture_ = new();
-    private delegate*<uint*, uint*, int, uint*, void> put_;
+    private delegate*<Pixels.Rows, Pixels.Rows, int, int, uint*, void> put_;
     private uint tint_;
     private float scaleX_, scaleY_, startX_, startY_;
 
@@ -81,6 +85,8 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
         colors_ = rows_.Row(1);
         wide0_ = rows_.Row(2);
         wide1_ = rows_.Row(3);
+        lefts_ = (int*)rows_.Row(4);
+        shares_ = rows_.Row(5);
     }
 
     public void Clear(uint? rgba, bool stencil)
@@ -128,6 +134,11 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
 
     private float GetY(float y) => y * scaleY_ + startY_;
 
-    /// <summary>A row of the picture, counted from above. What lies on the border of two belongs to the upper one, as with a card.</summary>
-    private float GetRow(float v) => (1 - v) * picture_.Height - 0.001f;
+    /// <summary>What lies on the border of two pixels belongs to the first one, as with most cards.</summary>
+    private const float Border = 0.001f;
+
+    /// <summary>A place in the picture, in its pixels from the upper left.</summary>
+    private float GetColumn(float u) => u * picture_.Width - Border;
+
+    private float GetRow(float v) => (1 - v) * picture_.Height - Border;
 }

@@ -13,6 +13,7 @@ internal sealed unsafe class SoftWindow : SdlWindow
     {
         // Else OpenGL would show the picture, and the processor would have to draw it once more. The other systems know no other way.
         if (SDL_GetCurrentVideoDriver() is "x11" or "offscreen") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        if (SDL_GetWindowSurface(Handle) == null) throw new InvalidOperationException("The window can't show a picture: " + SDL_GetError());
     }
 
     /// <summary>Tells where its pixels lie now.</summary>

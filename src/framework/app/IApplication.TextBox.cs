@@ -134,8 +134,9 @@ public abstract partial class IApplication
                 case KeyCode.UpArrow:
                     guiSelect_ = SelectField;
                     return false;
+                // Whoever has written something wants to keep it.
                 case KeyCode.DownArrow:
-                    guiSelect_ = SelectNegative;
+                    guiSelect_ = SelectPositive;
                     return false;
                 case KeyCode.Tab:
                     guiSelect_ = (guiSelect_ + 1) % 3;

@@ -23,6 +23,26 @@ public class PictureTests
         }
     });
 
+    /// <summary>All dots are of one size, also where they take a broken number of pixels; smaller ones are mixed.</summary>
+    [Fact]
+    public void Even_dots() => Scene.Check("even-dots", g =>
+    {
+        Image arrow = Pictures.Arrow();
+        arrow.Enlarging = lumet.host.Enlarging.Even;
+        int x = 2;
+        foreach (float scale in new[] { 2.7f, 2, 1.4f, 0.9f })
+        {
+            g.flipmode_ = x > 50 ? Graphics.FLIP_HORIZONTAL : Graphics.FLIP_NONE;
+            g.DrawScaledImage(arrow, x, 2, 10 * scale, 10 * scale, 0, 0, 10, sheight: 10);
+            x += (int)(10 * scale) + 2;
+        }
+        g.flipmode_ = Graphics.FLIP_NONE;
+        // Over the edge, and half clear.
+        g.PushRenderMode(Graphics.OP_REPL, 128, 0);
+        g.DrawScaledImage(arrow, -9, 40, 33, 33, 0, 0, 10, sheight: 10);
+        g.PopRenderMode();
+    });
+
     [Fact]
     public void Render_modes() => Scene.Check("render-modes", g =>
     {

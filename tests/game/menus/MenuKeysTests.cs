@@ -75,6 +75,23 @@ public class MenuKeysTests
         return null;
     });
 
+    /// <summary>Mark their choice in a way of their own.</summary>
+    private static readonly HashSet<string> marking_ = ["resident_list_sort_config"];
+
+    /// <summary>Who came with keys needn't search for the frame. Where any press goes on, there's none.</summary>
+    [Fact]
+    public void A_menu_opened_with_keys_shows_the_frame() => TryAll((run, name, menu) =>
+    {
+        if (marking_.Contains(name) || View.GoesOnByTouch() || Hands.GetChoices().Count == 0 || menu.scrollList_ is { elementsNum: 0 }) return null;
+        // The first menu comes without a key.
+        if (Canvas.GetInstance().GetCurrentInputDevice() != Canvas.InputDevices.Keyboard)
+        {
+            new KeyHands(run).Press(KeyCode.Tab);
+            return null;
+        }
+        return IsFrameSeen(menu) ? null : "has none";
+    });
+
     private static bool IsFrameSeen(SubForm menu)
     {
         for (int i = 0; i < View.GetComponentLength(); i++)

@@ -98,6 +98,14 @@ public class BattleScreenTests
         Assert.Equal(0, Realm.State.GetItemStock(null, plaster));
         Assert.InRange(Param.GetRate(hurt, Param.HP), 51, 100);
 
+        // Arrow keys lead along the things.
+        var keys = new KeyHands(realm.Run);
+        keys.Press(KeyCode.DownArrow);
+        long middle = view.FocusKey;
+        Assert.Equal(surface.GameView.ID_BUTTON, middle >> 32);
+        keys.Press(KeyCode.LeftArrow);
+        Assert.Equal(middle - 1, view.FocusKey);
+
         form.battleSystem_.GiveUp();
         realm.Run.Step(20);
         Assert.True(Realm.State.IsTopFormGame());

@@ -3,6 +3,8 @@ namespace tests.screens;
 /// <summary>Where the frame goes that players without a mouse choose with.</summary>
 public class KeyFocusTests
 {
+    private const int BuildMenu = 5;
+
     private static GameView View => GameView.GetInstance();
 
     private static long GetTab(int tab) => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | tab);
@@ -110,6 +112,55 @@ public class KeyFocusTests
         keys.Press(KeyCode.Escape);
         Assert.False(View.HasFocus);
         Assert.Null(Dialog.Current);
+
+        // What is told about somebody closes first, too.
+        InfoSystem info = Worlds.Instance.Main.GetSystem<InfoSystem>();
+        info.AddPopupBar(info.CreateAssistCommentBar("Bread"));
+        run.Step(5);
+        keys.Press(KeyCode.Escape);
+        Assert.Null(Dialog.Current);
+        keys.Press(KeyCode.Escape);
+        Assert.NotNull(Dialog.Current);
+    }
+
+    /// <summary>The map doesn't move meanwhile. Across the column the way leads back to it.</summary>
+    [Fact]
+    public void Arrow_keys_lead_along_the_buttons_of_the_map()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 60);
+        GameForm map = AppData.GetInstance().frmGame;
+        var keys = new KeyHands(run);
+        long hammer = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu);
+        for (int i = 0; i < 20 && View.FocusKey != hammer; i++) keys.Press(KeyCode.Tab);
+        Assert.Equal(hammer, View.FocusKey);
+        (int X, int Y) place = (map.camX_, map.camY_);
+        keys.Press(KeyCode.UpArrow);
+        Assert.NotEqual(hammer, View.FocusKey);
+        Assert.True(View.HasFocus);
+        keys.Press(KeyCode.DownArrow);
+        Assert.Equal(hammer, View.FocusKey);
+        Assert.Equal(place, (map.camX_, map.camY_));
+        keys.Press(KeyCode.LeftArrow);
+        Assert.False(View.HasFocus);
+    }
+
+    /// <summary>Whoever sends one after the other out begins with those at home: on the others the select key would call them back.</summary>
+    [Fact]
+    public void The_list_of_explorers_begins_with_somebody_who_can_leave()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var list = (ResidentList)SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true);
+        AppData.GetInstance().Push(list);
+        run.Step(5);
+        Entity first = list.residents_[0];
+        first.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        list.RefreshResidentList();
+        Entity chosen = list.residents_[list.select_];
+        Assert.False(chosen.human.Check(HumanComponent.FLAG_DISPATCH));
+        Assert.NotNull(realm);
     }
 
     /// <summary>Where the select key has nothing to choose, it goes to the button that leads on, not to the one that closes the window.</summary>

@@ -23,10 +23,36 @@ public class LandTests
     {
         Entity land = StakeOut(realm, FacilityData.FLAG_LAND_L);
         LandSystem.SetHouseId(land, Data.houseData.First(row => row is { jobGroup: -1, bedId: not -1 } && row.capacity[LandComponent.SIZE_L] >= 3).id);
+        LayFloor(land.land);
         LandPlaceSystem.AttachOwner(World, land, owner);
         Lands.SetupHouse(World, land);
         land.land.FlagOn(Land.FLAG_HOUSE_SETUP_FINISHED);
         return land;
+    }
+
+    [Fact]
+    public void Homes_are_lit_at_night_while_somebody_lives_there()
+    {
+        using var realm = new Realm(1);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        (int xi, int yi) = (house.land.xi + 1, house.land.yi + 1);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 0;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(place.x, place.y);
+        MapChipData planks = Data.mapChipData[house.land.houseData.floorId];
+        ChipPlaceSystem.PlaceChip(World, xi, yi, Direction.UP, planks, [new(xi, yi)], skipConstruction: true, force: true);
+        Entity floor = MapSystem.GetMapChip(World, xi, yi, building: false)!;
+        int lit = GetRed();
+        LandPlaceSystem.DetachOwner(house);
+        Assert.True(lit > 2 * GetRed());
+
+        int GetRed()
+        {
+            Realm.State.frmGame.timeZoneColors_ = LightingSystem.GetTimeZoneColors(0);
+            World.GetSystem<CellCullingSystem>().LateUpdate();
+            World.GetSystem<MapChipColorSystem>().SetMapChipColors(true);
+            return floor.color.r;
+        }
     }
 
     [Fact]
@@ -46,6 +72,20 @@ public class LandTests
             return info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is game.popupBar.AssistCommentBar bar
                 && bar.comment.Contains(realm.People[0].human.name);
         });
+    }
+
+    [Fact]
+    public void A_touched_egg_on_the_meadow_says_what_it_needs()
+    {
+        using var realm = new Realm(0);
+        InfoSystem info = World.GetSystem<InfoSystem>();
+        (int xi, int yi) = (realm.Town.town.xi + 2, realm.Town.town.yi + 2);
+        MonsterData layer = Data.monsterData.First(row => row is { eggId: not -1 });
+        World.CreateEgg(xi * World.map.stepX, 0, yi * World.map.stepZ, layer.eggId, layer.id, 1);
+        realm.Run.Step(2);
+        World.systemManager.PauseSystems(false);
+        World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ));
+        Assert.Contains("egg", (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) as game.popupBar.AssistCommentBar)?.comment);
     }
 
     [Fact]
@@ -91,15 +131,7 @@ public class LandTests
         MapChipData bed = Data.mapChipData.First(row => row is { category: MapChipData.CATEGORY_BED, facilityData.forAdventurer: true });
         bed.AddStock(1);
         LandComponent home = Furnish(HouseData.CATEGORY_WEAPON), inn = Furnish(HouseData.CATEGORY_INN);
-        Vector2D<int> point = Coordinate.CellLocationToIsometric(home.xi + 2, home.yi + 2, World.map.stepX, World.map.stepZ);
-        Realm.State.frmGame.SetCursor(point.x, point.y);
-        ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
-        tool.SetMapChipData(bed);
-        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
-        Vector2D<int> place = tool.GetRange()[0];
-        Assert.True(tool.CheckPlace(tool.GetRange()));
-        Assert.Same(inn, LandSystem.GetLandHits(World, place.x, place.y)?.land);
-        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Assert.Same(inn, FindOffer(bed, home));
 
         LandComponent Furnish(int category)
         {
@@ -107,10 +139,48 @@ public class LandTests
             HouseData house = Data.houseData.First(row => row?.category == category);
             land.houseId = house.id;
             land.FlagOn(Land.FLAG_HOUSE_SETUP_FINISHED);
-            foreach (Vector2D<int> cell in CellUtil.GetRange(land.xi + 1, land.yi + 1, land.width - 2, land.height - 2, Direction.DOWN))
-                MapSystem.ChangeMapChip(World.map, cell.x, cell.y, house.floorId);
+            LayFloor(land);
             return land;
         }
+    }
+
+    private static void LayFloor(LandComponent land)
+    {
+        foreach (Vector2D<int> cell in CellUtil.GetRange(land.xi + 1, land.yi + 1, land.width - 2, land.height - 2, Direction.DOWN))
+            MapSystem.ChangeMapChip(World.map, cell.x, cell.y, land.houseData.floorId);
+    }
+
+    /// <summary>There's seldom more than one, and it would stand as well in any house.</summary>
+    [Fact]
+    public void A_cradle_is_offered_to_those_who_wish_for_a_child()
+    {
+        using var realm = new Realm(4);
+        MapChipData cradle = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!;
+        cradle.AddStock(1);
+        LandComponent home = BuildHouse(realm, realm.People[2]).land;
+        Entity parents = BuildHouse(realm, realm.People[0]);
+        LandPlaceSystem.AddLodger(parents, realm.People[1]);
+        (realm.People[0].human.gender, realm.People[1].human.gender) = (0, 1);
+        CoupleSystem couples = World.GetSystem<CoupleSystem>();
+        var couple = couples.CreateCouple(realm.People[0], realm.People[1]);
+        couple.FriendlyValue = 1000;
+        MarriageSystem.Marry(couple);
+        couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
+        Assert.Same(parents.land, FindOffer(cradle, home));
+    }
+
+    /// <summary>Where the tool begins when the player looks at a house.</summary>
+    private static LandComponent? FindOffer(MapChipData chip, LandComponent seen)
+    {
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(seen.xi + 2, seen.yi + 2, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(point.x, point.y);
+        ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
+        tool.SetMapChipData(chip);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
+        Vector2D<int> place = tool.GetRange()[0];
+        Assert.True(tool.CheckPlace(tool.GetRange()));
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        return LandSystem.GetLandHits(World, place.x, place.y)?.land;
     }
 
     [Fact]

@@ -130,6 +130,24 @@ public class MapTests
         }
     }
 
+    [Fact]
+    public void The_map_is_blurred_as_long_as_a_menu_lies_over_it()
+    {
+        using var realm = new Realm(0);
+        Offscreen layer = form.GameForm.offscreen_!;
+        realm.Run.Step(3);
+        Assert.False(layer.Blur);
+        Realm.State.Push(form.SubForm.MakeDialog("One"));
+        realm.Run.Step(3);
+        Realm.State.Push(form.SubForm.MakeDialog("Another"));
+        realm.Run.Step(30);
+        Assert.True(layer.Blur);
+        // Both go in the same frame.
+        Realm.State.PopAllSubForms();
+        realm.Run.Step(5);
+        Assert.False(layer.Blur);
+    }
+
     // Each wall, and where people walk beside it on either side, in cells.
     [Theory]
     [InlineData(Direction.LEFT, -1, 0, 0, 0)]

@@ -12,16 +12,22 @@ public class PlotTests
 
     private static LandComponent[] Plots => [.. World.GetSubSet(ComponentType.Land).entities.Select(e => e.land)];
 
-    /// <summary>Places plots where the tool offers them.</summary>
-    private static void StakeOut(MapChipData plot)
+    /// <summary>The cells that the tool offers for a plot.</summary>
+    private static List<Vector2D<int>> TakeTool(MapChipData plot)
     {
         plot.AddStock(1);
         Tool.SetMapChipData(plot);
         Tool.SetLandSize(plot.sizeWidth, plot.sizeHeight);
         Tool.SetMode(LandPlaceSystem.MODE_NEW_LAND);
         Realm.State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
-        List<Vector2D<int>> cells =
-            CellUtil.GetRange(Tool.cursorLocation.x - plot.sizeWidth / 2, Tool.cursorLocation.y - plot.sizeHeight / 2, plot.sizeWidth, plot.sizeHeight, 2);
+        return CellUtil.GetRange(Tool.cursorLocation.x - plot.sizeWidth / 2, Tool.cursorLocation.y - plot.sizeHeight / 2, plot.sizeWidth, plot.sizeHeight,
+            Direction.DOWN);
+    }
+
+    /// <summary>Places plots where the tool offers them.</summary>
+    private static void StakeOut(MapChipData plot)
+    {
+        List<Vector2D<int>> cells = TakeTool(plot);
         Assert.True(Tool.CheckPlace(cells), $"No room for {plot.name} beside {Plots.Length} plots.\n{Draw()}");
         Tool.Place(plot, cells[0].x, cells[0].y, LandPlaceSystem.MODE_NEW_LAND, subsStock: true);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
@@ -81,6 +87,43 @@ public class PlotTests
             byAttack: false);
         Assert.All(row, cell => Assert.True(Tool.CheckPlace(cell)));
         Assert.False(DestructSystem.CheckDestruct(World, row[0].x, row[0].y, DataCache.groundData[0]), "there's nothing left to clear");
+    }
+
+    [Fact]
+    public void The_tick_clears_wild_ground_where_a_plot_shall_lie()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        List<Vector2D<int>> cells = TakeTool(GetPlots(1).First());
+        MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id);
+        Assert.False(Tool.CheckPlace(cells));
+
+        Tool.Press();
+        Assert.True(Tool.CheckPlace(cells));
+        Assert.Empty(Plots);
+    }
+
+    [Fact]
+    public void An_area_to_demolish_may_end_on_bare_ground()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        int y = hall.yi + 1, grass = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GRASS)!.id;
+        for (int x = hall.xi - 6; x < hall.xi - 3; x++) MapSystem.ChangeMapChip(World.map, x, y, grass);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+
+        Touch(hall.xi - 6);
+        Touch(hall.xi - 3);
+        Assert.All(Enumerable.Range(hall.xi - 6, 3), x => Assert.True(Tool.CheckPlace(x, y)));
+
+        void Touch(int x)
+        {
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(x, y, World.map.stepX, World.map.stepZ);
+            Realm.State.frmGame.SetCursor(point.x, point.y);
+            World.GetSystem<DestructSystem>().Update(0);
+            World.GetSystem<DestructSystem>().Press();
+        }
     }
 
     /// <summary>Whether the larger plots come when they are given or are kept for later.</summary>

@@ -167,9 +167,14 @@ public partial class Canvas
             && GetJoystickPress(JOYSTICK_INDEX_Y);
 
     /// <summary>The left stick or the cross points somewhere.</summary>
-    public bool IsJoystickSteering() =>
-        IsTilted(JOYSTICK_INDEX_StickLUp, direction: -1, JOYSTICK_INDEX_Up) || IsTilted(JOYSTICK_INDEX_StickLUp, 1, JOYSTICK_INDEX_Down)
-        || IsTilted(JOYSTICK_INDEX_StickLLeft, direction: -1, JOYSTICK_INDEX_Left) || IsTilted(JOYSTICK_INDEX_StickLLeft, 1, JOYSTICK_INDEX_Right);
+    public bool IsJoystickSteering() => JoystickSteering != default;
+
+    /// <summary>Where the left stick or the cross points: right and down are positive.</summary>
+    public (int X, int Y) JoystickSteering =>
+        IsTilted(JOYSTICK_INDEX_StickLUp, direction: -1, JOYSTICK_INDEX_Up) ? (0, -1)
+        : IsTilted(JOYSTICK_INDEX_StickLUp, 1, JOYSTICK_INDEX_Down) ? (0, 1)
+        : IsTilted(JOYSTICK_INDEX_StickLLeft, direction: -1, JOYSTICK_INDEX_Left) ? (-1, 0)
+        : IsTilted(JOYSTICK_INDEX_StickLLeft, 1, JOYSTICK_INDEX_Right) ? (1, 0) : default;
 
     private bool IsPressedByJoystick(KeyCode identity)
     {

@@ -27,8 +27,12 @@ public sealed partial class Offscreen
     /// <summary>How often an unchanged picture is blurred again.</summary>
     public int BlurCount { get; set; } = 2;
 
+    /// <summary>The picture that is shown has been blurred, if not any more.</summary>
+    public bool IsBlurred { get; private set; }
+
     private void StartBlur()
     {
+        IsBlurred = false;
         if (!blur_) guiSkip_ = false;
         // This one counts, too: the picture becomes as soft as one that was there before.
         else (blurring_, blurFrame_) = (true, 1);
@@ -45,6 +49,7 @@ public sealed partial class Offscreen
         blurTarget_ ??= Texture.CreateTarget(texture.Width, texture.Height, texture.Format, texture.Filter);
         Platform.Host.Gpu.Blur(texture.Id, blurTarget_.Id);
         (image_.image_, blurTarget_) = (blurTarget_, texture);
+        IsBlurred = true;
     }
 
     private void DropBlur()

@@ -28,6 +28,15 @@ public struct GachaPrize(int dataType, int dataId, int rank)
         _ => "",
     };
 
+    /// <summary>What it's good for. Gear shows that when it's put on.</summary>
+    public readonly string GetExplain() => GetData<BaseData>() switch
+    {
+        JobData job => job.explain,
+        MapChipData chip => chip.GetExplain(),
+        ItemData item => item.explain,
+        _ => "",
+    };
+
     public static string GetTypeName(GachaType type) => type switch
     {
         GachaType.Job => Language.LT("職業", ""),

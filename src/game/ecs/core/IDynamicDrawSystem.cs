@@ -7,6 +7,13 @@ public interface IDynamicDrawSystem
 
     void DrawDynamic(Graphics g);
 
-    /// <summary>What must be read lies over the signs of all other systems.</summary>
-    bool IsDrawnLast => false;
+    /// <summary>What must be read lies over the signs of all other systems, and idle talk under them.</summary>
+    DrawTurn Turn => DrawTurn.Usual;
+}
+
+public enum DrawTurn
+{
+    First,
+    Usual,
+    Last,
 }

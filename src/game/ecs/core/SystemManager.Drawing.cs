@@ -35,14 +35,13 @@ public sealed partial class SystemManager
 
     public void DynamicDraw(Graphics g)
     {
-        DynamicDraw(g, last: false);
-        DynamicDraw(g, last: true);
+        for (DrawTurn turn = DrawTurn.First; turn <= DrawTurn.Last; turn++) DynamicDraw(g, turn);
     }
 
-    private void DynamicDraw(Graphics g, bool last)
+    private void DynamicDraw(Graphics g, DrawTurn turn)
     {
         for (int i = 0; i < dynamicDrawSystems_.Count; i++)
-            if (dynamicDrawSystems_[i].IsDrawnLast == last && dynamicDrawSystems_[i].NeedsDrawDynamic())
+            if (dynamicDrawSystems_[i].Turn == turn && dynamicDrawSystems_[i].NeedsDrawDynamic())
                 dynamicDrawSystems_[i].DrawDynamic(g);
     }
 }

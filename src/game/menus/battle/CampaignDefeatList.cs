@@ -14,7 +14,6 @@ public sealed class CampaignDefeatList(int campaignId, int number) : CampaignMen
 
     private void CreateScrollDefeatList()
     {
-        select_ = -1;
         friendDefeats_ = [.. FriendData.GetInstance().friendList_.Select(friend => (friend, CountDefeats(friend.friendIdInt_)))
             .OrderByDescending(pair => pair.Item2)];
         ShowList(CampaignDefeatList_DrawScrollListElement, FriendData.GetInstance().FRIEND_MAX, width: 208, height: 42, area: 166)

@@ -159,6 +159,7 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
             DrawBoxLabels(g, LT("フレンド選択"), friendIds_.Count + " / 1", 178, BoxTop + 5);
             GameView.AddTouch(g, GameView.ID_KEYCLICK, 138, BoxTop, 80, 37, GameView.VALUE_KEY | KEY_BIT_USER3);
         }
+        DrawLandlord(g);
         DrawMemberPlaces(g);
         // The empty places invite to be touched as well, and so does the town that sends them, unless it can be changed.
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 14, 99, 208, !IsEndless && Towns.townsCount == 1 ? 87 : 42, GameView.VALUE_KEY | KEY_BIT_USER2);
@@ -172,6 +173,18 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
             DrawButton2(g, LT("出発"), 125, 189, Canvas.KEY_USER1, enabled: Party.Count > 0);
         }
         if (conquest_ is BossConquest) DrawBlockButton(g);
+    }
+
+    /// <summary>Who waits for them, and how strong: beside the party, where a helper leaves room for it.</summary>
+    private void DrawLandlord(Graphics g)
+    {
+        if (conquest_ is not BossConquest { boss: { isDestroyed: false, hasMonster: true } boss }) return;
+        (int x, int y) = HasHelper ? (204, 94) : (35, 143);
+        g.PushClip(14, 48, 208, 107);
+        if (!HasHelper)
+            DrawMonsterEx(g, boss.monster.data, x - 2, y - 3, ResMonster.MonsterWalk, Direction.RIGHT, loopCounter_, S_SizeScale: 70, XL_SizeScale: 40);
+        EnemyBaseSystem.DrawLevelBox(g, boss.monster.level, x, y);
+        g.PopClip();
     }
 
     private void DrawMemberPlaces(Graphics g)

@@ -209,9 +209,12 @@ public partial class Gacha
             DrawFlash(g, GACHA_RESULT_WINDOW_WIDTH / 2, 120, loopCounter_, Graph.Easing(0, 100, 10, frame_ - 16, 80), 96);
             DrawPrize(g, prizes_[0], GACHA_RESULT_WINDOW_WIDTH / 2, 70, 0, ResChara.ArmedWait, Direction.RIGHT, 84, equipY: 50, chipY: 92,
                 itemY: 50, scale: 200);
+            g.PushFont(10);
+            TextLayout.Draw(g, Flow(prizes_[0].GetExplain()), 10, 156, GACHA_RESULT_WINDOW_WIDTH - 20, 28, Lib.BLACK, 4, anchor: Centre);
+            g.PopFont();
         }
         g.PushFont(10);
-        string thanks = kind_ == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)kind_));
+        string thanks = kind_ == (int)GachaType.Friend ? LT("フレンドのおかげですね") : LT("Fresh off the ship, and yours.");
         TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, anchor: Centre);
         g.PopFont();
         apdat_.DrawChara(g, 168, 214, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier);

@@ -55,7 +55,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
             Graphics.ANCHOR_CENTER, Lib.WHITE);
         DrawPrizeFrame(g, left);
         if (prizes_.Length > 0) DrawPrizeSample(g, left);
-        if (HasRankS(type, prizes_)) DrawGachaRankSFukidashi(g, left - 17, 78);
+        if (HasRankS(type, prizes_)) DrawGachaRankSFukidashi(g, left - 8, FrameBottom - 42);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);
         g.DrawTextBold(GachaSystem.GetGachaExplainText(kind_), left + 2, FrameBottom - 3, 193, Lib.BLACK, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM);

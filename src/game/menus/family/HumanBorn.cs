@@ -18,7 +18,8 @@ public sealed class HumanBorn(Family family, Child child) : FamilyScene
     {
         string label = LT("子供の名前") + (Jp() ? LT("(全角<0>文字)", MaxNameLength / 2) : "");
         // Who can't type takes the name that's offered.
-        string offered = child.Name ?? (Latin() ? NameData.GenerateName(child.Gender).Split(' ')[0] : NameData.GenerateName(child.Gender));
+        string offered = !string.IsNullOrEmpty(child.Name) ? child.Name
+            : Latin() ? NameData.GenerateName(child.Gender).Split(' ')[0] : NameData.GenerateName(child.Gender);
         new MainPanel(label, offered, MaxNameLength).Show(AppData.canvas_, name => child.Name = name ?? child.Name);
     }
 

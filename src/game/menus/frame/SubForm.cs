@@ -78,7 +78,6 @@ public abstract partial class SubForm : MyFormBase
         }
         if (loopCounter_ == 0) apdat_.ResetImageAnimation();
         apdat_.windowFrame_ = Math.Min(apdat_.windowFrame_ + 1, WindowFrames);
-        isOpen_ = true;
         SetBlur(IsMapBlurred(except: null));
         if (CountDirections() >= 2) canvas_.ClearKeyBuffer();
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
@@ -111,9 +110,6 @@ public abstract partial class SubForm : MyFormBase
         else if (jingle_ != -1) apdat_.PlayJingle(jingle_);
         jingle_ = -1;
     }
-
-    /// <summary>It has been updated: before, nothing of the game may be there.</summary>
-    private bool isOpen_;
 
     /// <summary>The map is blurred as long as one menu wants it: it may have to be drawn anew behind them, in a window of another size.</summary>
     private bool IsMapBlurred(SubForm? except)
@@ -156,8 +152,6 @@ public abstract partial class SubForm : MyFormBase
     public override bool Finish()
     {
         base.Finish();
-        // Taken from the stack it hasn't come to this itself.
-        if (isOpen_ && !IsMapBlurred(except: this)) SetBlur(false);
         offscreen_?.Dispose();
         offscreen_ = null;
         resTitle_?.Dispose();

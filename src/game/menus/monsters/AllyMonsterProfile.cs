@@ -26,6 +26,9 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
         ScrollListElementRender = DrawAllyMonsterSkillListBox;
     }
 
+    /// <summary>The other side has only buttons.</summary>
+    public override bool ShowsChoice(int id) => base.ShowsChoice(id) && (id != GameView.ID_LIST || shownSide_ == ALLY_MONSTER_PROFILE_MODE_SKILL);
+
     protected override void OnUpdate()
     {
         if (monster_ is not { isDestroyed: false } monster)
@@ -33,8 +36,9 @@ public sealed class AllyMonsterProfile(Entity? monster) : AllyMonsterMenu(monste
             Pop();
             return;
         }
-        int keys = scrollList_!.Update(true);
-        if (keys != 0 && shownSide_ == ALLY_MONSTER_PROFILE_MODE_SKILL) select_ = scrollList_.GetCursorIndex();
+        // Up and down lead from button to button where the skills aren't shown.
+        int keys = shownSide_ == ALLY_MONSTER_PROFILE_MODE_SKILL ? UpdateList(ref select_)
+            : canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? Canvas.KEY_RIGHT : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? Canvas.KEY_LEFT : 0;
         if (shownSide_ == ALLY_MONSTER_PROFILE_MODE_SKILL && canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             ChooseMonsterSkill(monster.skill, select_);

@@ -21,11 +21,9 @@ public sealed class MissionSelect : SubForm
     protected override void OnUpdate()
     {
         UpdateList(ref select_);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        if (CheckPayingKey())
         {
-            // Whoever has no mouse begins at the top.
-            if (select_ < 0 && missions_.Length > 0) scrollList_!.MoveTo(select_ = 0);
-            else if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id))
+            if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id))
                 ChallengeMission(mission);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

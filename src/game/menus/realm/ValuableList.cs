@@ -6,7 +6,7 @@ public sealed class ValuableList(int purpose = 0) : SubForm
 {
     public const int VALUABLE_MODE_MENU = 0, VALUABLE_MODE_SHOP = 1;
 
-    private const int VALUABLE_LIST_TAB_SHOP = 0, VALUABLE_LIST_TAB_LIST = 1, VALUABLE_LIST_BOX_WIDTH = 222, VALUABLE_LIST_BOX_HEIGHT = 50;
+    private const int VALUABLE_LIST_TAB_SHOP = 0, VALUABLE_LIST_TAB_LIST = 1, VALUABLE_LIST_BOX_WIDTH = 222, VALUABLE_LIST_BOX_HEIGHT = 50, ListTop = 79;
 
     private static readonly string[] VALUABLE_LIST = ["新しく探す", "取得済み"];
 
@@ -65,7 +65,7 @@ public sealed class ValuableList(int purpose = 0) : SubForm
                     GameView.VALUE_SELECT2 | i, TopLeft);
                 DrawInk(g, LT(VALUABLE_LIST[i]), 65 + 110 * i, 22, Graphics.ANCHOR_CENTER);
             }
-        if (valuables_.Length > 0) DrawScrollList(g, 4, 79);
+        if (valuables_.Length > 0) DrawScrollList(g, 4, ListTop);
         else g.DrawString2(LT("現在、秘宝はありません。"), 120, 114, Graphics.ANCHOR_CENTER, Lib.WHITE);
     }
 
@@ -86,6 +86,9 @@ public sealed class ValuableList(int purpose = 0) : SubForm
             return;
         }
         g.DrawString2(LT("購入"), x + 194, y + 28, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        // The row is marked first; what looks like a button acts at once.
+        scrollList_!.AddElementTouch(g, x + 170, y + 22, 48, 24, ListTop, scrollList_.GetAreaHeight(), index,
+            TouchOption.FLAG_THROUGH | TouchOption.FLAG_MAX_PRIORITY);
         int right = x + 100;
         foreach (int[] term in row.buyTerm ?? [])
         {

@@ -6,9 +6,6 @@ public sealed class WorldDomination : SubForm
 {
     private const int DancersInterval = 72;
 
-    private static readonly int squareSky_ = Graphics.GetColorOfRGB(110, 194, 236), horizon_ = Graphics.GetColorOfRGB(203, 241, 250),
-        squareLawn_ = Graphics.GetColorOfRGB(147, 203, 87);
-
     private List<Entity> fromRight_ = [];
     private List<Entity> fromLeft_ = [];
     private readonly List<EventResident> dancers_ = [];
@@ -96,12 +93,7 @@ public sealed class WorldDomination : SubForm
         apdat_.SetOffsetPosCenter(g, 240, 240);
         Lib.AddOriginY(g, Graph.Easing(15, 0, 5, loopCounter_, 80));
         PushFade(g, Graph.Easing(0, 255, 5, loopCounter_, 80));
-        if (!apdat_.IsPortrait())
-        {
-            // A wide screen is all sky and lawn.
-            Lib.FillGradationRectV(g, -Beside, -g.GetOriginY(), GetGameWidth(), g.GetOriginY(), squareSky_, horizon_, 4);
-            g.FillRect(-Beside, AreaSize, GetGameWidth(), GetGameHeight(), squareLawn_);
-        }
+        DrawAroundSquare(g, 40, AreaSize);
         apdat_.resEvent.DrawSebAcross(g, (AreaSize - StartRealm.SquareWidth) / 2, 0, ResEvent.EndingSquare);
         g.PushFont(16);
         TextLayout.Draw(g, LT("<bo=1e1e1e>全エリア制覇<br>おめでとう!</bo>"), 17, Math.Max(-44, 4 - g.GetOriginY()), 208, 42, Lib.WHITE, 4,

@@ -53,6 +53,8 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
         apdat_.ReserveAutoSave();
     }
 
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_LIST, GameView.VALUE_SELECT);
+
     protected override void OnUpdate()
     {
         frame_ = (frame_ + 1) % int.MaxValue;

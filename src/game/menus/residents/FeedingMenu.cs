@@ -61,6 +61,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     /// <summary>The first thing that can be given.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYPRESS, MaterialKey);
 
+    public override bool IsFirstTouchDear => true;
+
     protected void EndHold() => (heldIndex_, heldCount_) = (-1, 0);
 
     protected void UpdateMaterials()
@@ -222,7 +224,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     /// <param name="byHand">What a mouse or a finger does.</param>
     protected void DrawFeedingHint(Graphics g, string byHand)
     {
-        bool hasKeys = canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
+        bool hasKeys = GameView.IsPlayedWithKeys;
         isLocking_ &= hasKeys;
         bool hasAny = materials_.Length == 0 || Array.Exists(materials_, material => GetStock(material) > 0);
         g.DrawString2(LT(isLocking_ ? "Press what nobody may give away"

@@ -15,6 +15,8 @@ public sealed class NewResident(Entity newcomer, Entity? town, int origin) : Sub
 
     private bool IsChildArrival => origin_ == NEW_RESIDENT_MODE_CHILD;
 
+    public override bool IsFirstTouchDear => !IsChildArrival;
+
     protected override void OnInit()
     {
         if (IsChildArrival) return;

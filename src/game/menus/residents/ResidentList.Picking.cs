@@ -33,6 +33,8 @@ public partial class ResidentList
             case RESIDENT_LIST_MODE_LODGER_SELECT:
                 if (facility_.IsAlive()) facility_!.facility.AssignStaff(human);
                 LandPlaceSystem.AddLodger(land_, human);
+                InfoSystem.AddPopup(world_, LT("<0> has moved in.", human.human.name));
+                apdat_.PlaySe(DoneSe);
                 Pop();
                 break;
             case RESIDENT_LIST_MODE_PVP_SELECT:
@@ -75,6 +77,8 @@ public partial class ResidentList
 
     private IEnumerable<Entity> SuspendedExplorers => Towns.currentTown is { } town ? world_.GetSystem<DispatchSystem>().SearchSuspendedExplorers(town) : [];
 
+    private bool CanLeave(Entity human) => !human.human.Check(HumanComponent.FLAG_DISPATCH) && CanSelectResident(human, land_);
+
     private void PickExplorer(Entity human)
     {
         if (!human.human.Check(HumanComponent.FLAG_DISPATCH))
@@ -82,8 +86,8 @@ public partial class ResidentList
             ChooseDispatchPlace(human, isChangeLocation: false);
             return;
         }
-        apdat_.Push(MakeDialog(LT("<0>さんの派遣内容\nを変更しますか?", human.human.name), "帰還する\t場所変更", title: "確認", softLabelLeft: AppData.SOFT_FOCUS,
-            onSoftLabelLeft: () => Follow(human), method: result => ChangeDispatch(human, result)));
+        apdat_.Push(MakeDialog(LT("<0>さんの派遣内容\nを変更しますか?", human.human.name), "帰還する\t場所変更", DispatchSystem.ChangePlace, title: "確認",
+            softLabelLeft: AppData.SOFT_FOCUS, onSoftLabelLeft: () => Follow(human), method: result => ChangeDispatch(human, result)));
     }
 
     private void ChooseDispatchPlace(Entity human, bool isChangeLocation)

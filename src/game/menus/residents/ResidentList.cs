@@ -84,6 +84,8 @@ List<Entity>? party = null, Conquest? conquest = null,
         ShowList(DrawResidentListBox, residents_.Count, RESIDENT_LIST_BOX_WIDTH, step, area: height, lineSpace: 1, columnSpace: 4);
         if (purpose_ is RESIDENT_LIST_MODE_EQUIP or RESIDENT_LIST_MODE_LODGER_SELECT)
             scrollList_.MarkFirst();
+        // Whoever sends several people out one after the other shall not call the last one home.
+        if (IsDispatching && residents_.FindIndex(CanLeave) is > 0 and var first) scrollList_!.MoveTo(select_ = first);
     }
 
     protected override void OnUpdate()

@@ -15,6 +15,9 @@ public sealed class News(SubForm[] news) : SubForm
 
     protected override int WayOut => Canvas.KEY_SELECT;
 
+    /// <summary>The list is only read: the frame belongs to the buttons.</summary>
+    public override bool ShowsChoice(int id) => false;
+
     protected override void OnInit()
     {
         foreach (SubForm news in gathered_) news.TakeStateFrom(this);
@@ -24,7 +27,7 @@ public sealed class News(SubForm[] news) : SubForm
 
     protected override void OnUpdate()
     {
-        scrollList_!.Update(true);
+        scrollList_!.Update(gathered_.Length > Rows);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) Pop();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {

@@ -17,8 +17,8 @@ public sealed class StartRealm : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        Lib.DrawScreenFilter(g, Lib.BLACK, 128);
         apdat_.SetOffsetPosCenter(g, SceneWidth, SceneHeight);
+        DrawAroundSquare(g, 0, SceneHeight);
         Lib.DrawAcross(g, apdat_.resCom.GetImage(ResCom.Images.FoundingSquare), (SceneWidth - SquareWidth) / 2, 0, 0, 0, SquareWidth, SceneHeight);
         if (Worlds.Instance.Main.GetSystem<TownSystem>().townsCache is [var town, ..]) DrawScaledChipModel(g, town.town.townhall.mapChip.data, 120, 134);
         if (frame_ >= TitleFrame) DrawRealmTitle(g);

@@ -38,13 +38,13 @@ public abstract partial class SubForm
 
     private const int ManyNews = 4;
 
-    /// <summary>When one frame of the realm has brought much news, the page comes on top of it.</summary>
+    /// <summary>When one frame of the realm has brought much news, the page comes on top of it, behind what was there before.</summary>
     public static void GatherNews()
     {
         var forms = FormManager.GetInstance();
         if (forms.GetFormsNum() <= ManyNews) return;
         SubForm[] news = [.. forms.EnumerateForms().OfType<SubForm>().Where(form => form is INews { IsNews: true })];
-        if (news.Length >= ManyNews) forms.Push(CreateNews(news));
+        if (news.Length >= ManyNews) forms.Push(news[^1], CreateNews(news));
     }
 
     public static SubForm CreateNews(SubForm[] news) => new News(news);

@@ -43,12 +43,7 @@ public sealed class JobShop : SubForm
             RefreshJobShopList();
             canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         }
-        if (SwitchTown(UpdateList(ref select_)))
-        {
-            RefreshJobShopList();
-            // Keys have led here: their frame is on the first line.
-            if (jobsOnSale_.Length > 0) select_ = 0;
-        }
+        if (SwitchTown(UpdateList(ref select_))) RefreshJobShopList();
         if (CheckPayingKey())
         {
             if ((uint)select_ >= (uint)jobsOnSale_.Length) return;

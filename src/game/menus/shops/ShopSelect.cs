@@ -29,15 +29,17 @@ public sealed class ShopSelect : TwoBoxMenu
             apdat_.SetStartFlag((int)AppData.StartFlag.TownShopOpen, on: true);
     }
 
+    protected override bool IsOpen(int box) => box == SHOP_TYPE_COIN || apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen);
+
     private void ChooseShop()
     {
         if (select_ == SHOP_TYPE_COIN) Push(CreateCoinShop());
-        else if (apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen)) Push(CreateTownShop());
+        else if (IsOpen(select_)) Push(CreateTownShop());
     }
 
     protected override void OnDraw(Graphics g)
     {
-        bool hasTownShop = apdat_.CheckStartFlag(AppData.StartFlag.TownShopOpen);
+        bool hasTownShop = IsOpen(SHOP_TYPE_TOWN);
         DrawShopBoxes(g, (index, top) =>
         {
             if (index == SHOP_TYPE_COIN) DrawShopSelectBox(g, 0, top, index, LT("ダイヤショップ"), (x, y) => DrawEventChara(g, x + 30, y + 43, 0));

@@ -20,7 +20,9 @@ public partial class TownShop
         DrawScrollList(g, 4, 105);
         string? text = ChosenGood switch
         {
-            ItemData item => item.IsFood || item.IsCoinItem ? item.name + "<br>" + Flow(item.explain) : Flow(item.explain),
+            ItemData item when item.IsFood || item.IsCoinItem =>
+                hasLookedAround_ || IsMarkedEntry(Entry) ? item.name + "<br>" + Flow(item.explain) : item.name,
+            ItemData item => Flow(item.explain),
             MapChipData chip => chip.GetExplain(),
             SkillData skill => skill.explain,
             _ => null,

@@ -18,9 +18,13 @@ public abstract class TwoBoxMenu : SubForm
             else step_ = SHOP_SELECT_STEP_WAITING;
         }
         else if (isFree ? canvas_.CheckKeyPulse(Canvas.KEY_SELECT) : CheckPayingKey()) choose();
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_UP) || canvas_.CheckKeyPulse(Canvas.KEY_DOWN)) (select_, hasLookedAround_) = (1 - select_, true);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_UP) || canvas_.CheckKeyPulse(Canvas.KEY_DOWN))
+            (select_, hasLookedAround_) = (IsOpen(1 - select_) ? 1 - select_ : select_, true);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) step_ = SHOP_SELECT_STEP_FADE_OUT;
     }
+
+    /// <summary>Keys pass a box that can't be chosen yet.</summary>
+    protected virtual bool IsOpen(int box) => true;
 
     // Drawing
 

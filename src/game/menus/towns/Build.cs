@@ -11,7 +11,7 @@ public sealed class Build : TabMenu
     public const int BUILD_BUTTON_WIDTH = 102;
     public const int BUILD_BUTTON_HEIGHT = 75;
 
-    private const int OutOfStock = 1_000_000;
+    private const int OutOfStock = 1_000_000, RoomAbove = 58;
 
     internal static readonly int wantedFrame_ = Graphics.GetColorOfRGB(255, 198, 56);
 
@@ -136,7 +136,13 @@ public sealed class Build : TabMenu
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.BuildBox, 0, layer: 0);
         g.ClipRect(x + 2, y + 2, 98, 62);
         if (chip.type == MapChipData.TYPE_COMMAND) apdat_.resCom.DrawSebEx(g, centre, y + 27, chip.seb, chip.frame, anchor: Centre);
-        else DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH, chip.sizeWidth > 1 || chip.sizeHeight > 1 || IsTall(chip) ? 50 : 100);
+        else
+        {
+            int height = GetHeight(chip), scale = chip.sizeWidth > 1 || chip.sizeHeight > 1 || height > BUILD_BUTTON_HEIGHT ? 50 : 100;
+            // In the middle of the plot, or as far below it as the model needs above. A gate has its doors beside it.
+            int rise = chip.type == MapChipData.TYPE_BARRIER_ENTRANCE ? 0 : Math.Clamp(RoomAbove - height * scale / 100, 0, world_.map.stepZ / 2);
+            DrawScaledChipModel(g, chip, centre, y + 72 - world_.map.sizeH - rise, scale);
+        }
         g.PopClip();
         if (chip.new_)
         {
@@ -152,12 +158,12 @@ public sealed class Build : TabMenu
         else if (chip == wantedChip_)
         {
             // With keys a frame shows the choice: the hand is enough then.
-            if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick)) DrawWantedFrame(g, x, y);
+            if (!GameView.IsPlayedWithKeys) DrawWantedFrame(g, x, y);
             apdat_.resCom.DrawSeb(g, centre + 12, y + 40, ResCom.TutorialHand, loopCounter_);
         }
     }
 
-    private bool IsTall(MapChipData chip) => apdat_.GetResourceManager(chip.res)?.seb[chip.seb].GetBoundingRect(0) is [_, _, _, > BUILD_BUTTON_HEIGHT, ..];
+    private int GetHeight(MapChipData chip) => apdat_.GetResourceManager(chip.res)?.seb[chip.seb].GetBoundingRect(0)[3] ?? 0;
 
     private void DrawWantedFrame(Graphics g, int x, int y)
     {

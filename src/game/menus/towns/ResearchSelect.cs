@@ -131,7 +131,10 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
                 Ask(CreateResearcherSelect());
                 break;
             case Research.State.PreparingPoints:
-                if (IsHere(research)) ShowToast(LT("資源を投入して下さい"), Toast.COLOR_AQUA);
+                if (!IsHere(research)) break;
+                // From the line to what fills it; from there the select key leads on to the beginning.
+                if (GameView.IsPlayedWithKeys && !view_.HasFocus) view_.GoIntoLine(GameView.VALUE_SELECT | select_);
+                else ShowToast(LT("資源を投入して下さい"), Toast.COLOR_AQUA);
                 break;
             case Research.State.Startable when Researches.StartResearch(research):
                 apdat_.PlaySe(Sounds.SeSecchi);

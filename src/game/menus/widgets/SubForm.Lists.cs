@@ -25,6 +25,8 @@ public abstract partial class SubForm
     protected int UpdateList(ref int choice)
     {
         if (scrollList_ == null) return 0;
+        // Where nothing is chosen yet, whoever has no mouse begins at the top.
+        if (choice < 0 && scrollList_.elementsNum > 0 && GameView.IsPlayedWithKeys) choice = scrollList_.ChooseFirst();
         int keys = scrollList_.Update(true);
         if (keys != 0) choice = scrollList_.GetCursorIndex();
         hasLookedAround_ |= keys != 0;

@@ -6,7 +6,8 @@ public abstract partial class SubForm
     protected const int EventTextWipeLength = 40, HeldSteps = 4, WalkSceneWidth = 240, WalkSceneHeight = 202, StripWidth = 232,
         GarlandHeight = 32, RibbonSide = 80;
 
-    private static readonly int walkText_ = Graphics.GetColorOfRGB(215, 204, 79), sky_ = Graphics.GetColorOfRGB(87, 171, 227);
+    private static readonly int walkText_ = Graphics.GetColorOfRGB(215, 204, 79), sky_ = Graphics.GetColorOfRGB(87, 171, 227),
+        squareLawn_ = Graphics.GetColorOfRGB(147, 203, 87);
 
     /// <summary>A picture with people in it between a title and a text.</summary>
     protected void DrawWalkScene(Graphics g, string title, string text, Action drawPeople)
@@ -36,14 +37,25 @@ public abstract partial class SubForm
     /// <summary>A green field below a blue sky, over the whole screen.</summary>
     protected void DrawMeadow(Graphics g)
     {
-        // So far up the houses behind the meadow stand on it.
-        const int Rise = 18;
         int width = GetGameWidth(), height = GetGameHeight(), left = (width - AreaSize) / 2;
         // Also behind the hills: their picture is see-through above them. The quiet strip has the clouds.
         g.FillRect(0, 0, width, height, sky_);
-        Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), left, height - 176, 0, 0, StripWidth, 118);
-        apdat_.resEvent.DrawSebAcross(g, left, height - Rise, ResEvent.WelcomeBack);
+        Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), left, height - 204, 0, 0, StripWidth, 118);
+        apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeBack);
         apdat_.resEvent.DrawSebAcross(g, left, height, ResEvent.WelcomeFront);
+    }
+
+    /// <summary>What lies behind the square of the realm's great days, and the lawn before it. The origin is the corner of the area of menus.</summary>
+    protected void DrawAroundSquare(Graphics g, int top, int bottom)
+    {
+        // So much of the hills' picture lies behind the square.
+        const int behind = 82;
+        int beside = (GetGameWidth() - AreaSize) / 2, above = (int)g.GetOriginY();
+        g.FillRect(-beside, -above, GetGameWidth(), above + top, sky_);
+        Lib.DrawAcross(g, apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 0, top + behind - 204, 0, 0, StripWidth, 118);
+        apdat_.resEvent.DrawSebAcross(g, 0, top + behind, ResEvent.WelcomeBack);
+        g.FillRect(-beside, bottom, GetGameWidth(), GetGameHeight(), squareLawn_);
+        apdat_.resEvent.DrawSebAcross(g, 0, GetGameHeight() - above, ResEvent.WelcomeFront);
     }
 
     /// <summary>Light that falls from the edges, however tall the screen is.</summary>

@@ -120,7 +120,7 @@ public partial class GameForm
     {
         int oldX = CursorX, oldY = CursorY;
         bool up = false, down = false, left = false, right = false;
-        if (key)
+        if (key && !view_.HoldsArrowKeys)
         {
             up = canvas_.CheckKeyState(Canvas.KEY_UP);
             down = canvas_.CheckKeyState(Canvas.KEY_DOWN);

@@ -3,7 +3,7 @@ namespace form;
 // The layer that holds the map. What doesn't move is drawn into it only when something has changed.
 public partial class GameForm
 {
-    private const int SeaWidth = 120, SeaHeight = 200, SeaPasses = 240, FramesToSettle = 20;
+    private const int SeaWidth = 120, SeaHeight = 200, SeaPasses = 240, FramesToSettle = 20, FramesToSharpen = 3;
 
     private static readonly int seaColor_ = Color(29, 79, 108, 255);
 
@@ -11,10 +11,12 @@ public partial class GameForm
     public static Offscreen? offscreen_;
 
     public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
-    /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, or the game has only just been loaded.</summary>
+    /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, another menu shows it sharp, or the game
+    /// has only just been loaded.</summary>
     private bool isOutdated_;
     /// <summary>How often it was drawn behind a menu that opened before its own first update. The first pictures may lack some parts.</summary>
     private int coveredFrames_;
+    private int sharpFrames_;
     /// <summary>The map's last update has listed what is to be drawn. After a fight the list may still have the fighters.</summary>
     private bool isListed_;
 
@@ -66,9 +68,18 @@ public partial class GameForm
         return true;
     }
 
+    /// <summary>From one menu to the next it doesn't flicker.</summary>
+    private bool IsToBeSharp(Offscreen layer)
+    {
+        sharpFrames_ = layer is { IsBlurred: true, Blur: false } ? sharpFrames_ + 1 : 0;
+        return sharpFrames_ > FramesToSharpen;
+    }
+
     public virtual bool DynamicRender(Graphics g, Offscreen layer)
     {
-        isOutdated_ = !Active() && (IsResized || loopCounter_ < FramesToAppear && coveredFrames_++ < FramesToSettle);
+        // No menu lies over it, however the last one has gone.
+        if (Active()) layer.Blur = false;
+        isOutdated_ = !Active() && (IsResized || IsToBeSharp(layer) || loopCounter_ < FramesToAppear && coveredFrames_++ < FramesToSettle);
         if (isOutdated_)
         {
             CheckSize();

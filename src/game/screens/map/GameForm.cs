@@ -233,8 +233,9 @@ public partial class GameForm : MyFormBase
     /// <summary>Has the picture of what doesn't move drawn again.</summary>
     public void UpdateStaticRender() => isUpdateStaticRender_ = true;
 
-    /// <summary>From a button at the edge one goes back to the map, and only from there out of the game.</summary>
-    public override bool ProcessBackKey() => view_.GoBackToMap() || base.ProcessBackKey();
+    /// <summary>From a button at the edge one goes back to the map, and what was opened over it closes: only then the way leads out of the game.</summary>
+    public override bool ProcessBackKey() => view_.GoBackToMap() || state_ == STATE_MAIN
+        && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink()) || base.ProcessBackKey();
 
     public override int GetTouchValue(int type, int index) => base.GetTouchValue(type & ~0xFFFF, index);
 

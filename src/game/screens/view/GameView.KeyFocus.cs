@@ -8,6 +8,9 @@ public sealed partial class GameView
     /// <summary>The area with the frame; −1 for none.</summary>
     internal long FocusKey => focus_.Key;
 
+    /// <summary>The last device that was used isn't the mouse: the player needs a frame.</summary>
+    public static bool IsPlayedWithKeys => Canvas.GetInstance().GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
+
     public bool HasFocus => focus_.Key != NONE;
 
     /// <summary>The last touch came from a key. Keys can't drag: where a finger would throw what it holds, letting go is enough.</summary>
@@ -16,6 +19,11 @@ public sealed partial class GameView
     public override bool TakesArrowKeys => focus_.TakesArrowKeys;
 
     public override bool TakesSelectKey => focus_.TakesSelectKey;
+
+    public bool HoldsArrowKeys => focus_.HoldsArrowKeys;
+
+    /// <inheritdoc cref="KeyFocus.GoIntoLine"/>
+    public void GoIntoLine(int line) => focus_.GoIntoLine(TouchComponent.GetKey(ID_LIST, line));
 
     public bool GoBackToMap() => focus_.GoBackToMap();
 
@@ -42,8 +50,7 @@ public sealed partial class GameView
     {
         if (focus_.Key is not NONE and var key)
             return key == TouchComponent.GetKey(id, value) && KeyStops.CountAlike(this, key, GetComponentLength()) == focus_.Index;
-        if (canvas_.GetCurrentInputDevice() is not (Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick)
-            || formMan_.GetTopForm() is not MyFormBase top) return false;
+        if (!IsPlayedWithKeys || formMan_.GetTopForm() is not MyFormBase top) return false;
         return top.ShowsChoice(id) && Get(value) == (value & 0xFFFF);
     }
 }

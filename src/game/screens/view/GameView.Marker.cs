@@ -4,9 +4,9 @@ namespace surface;
 public sealed partial class GameView
 {
     private const long NONE = -1;
-    private const int ButtonRoom = 8, FrameWidth = 2;
+    private const int ButtonRoom = 8, FrameWidth = 2, LowestEdged = 16;
 
-    private static readonly int frame_ = Graphics.GetColorOfRGB(255, 222, 90);
+    private static readonly int frame_ = Graphics.GetColorOfRGB(255, 222, 90), frameEdge_ = Graphics.GetColorOfRGB(76, 40, 24);
 
     private readonly List<Mark> marks_ = [];
     private long markComponentKey_ = NONE;
@@ -52,16 +52,13 @@ public sealed partial class GameView
         {
             g.scale_ = mark.Scale;
             (int x, int y, int w, int h) = (mark.X, mark.Y, mark.W, mark.H);
-            bool isCard = w >= 31 && h >= 31;
-            int phase = markComponentFrame_ / (isCard ? 3 : 2) % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
-            if (isCard) DrawFrame(g, x, y, w, h, 0);
+            int phase = markComponentFrame_ / 3 % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
+            // On yellow ground, too, it can be seen.
+            DrawBorder(g, x - 1, y - 1, w + 2, h + 2, 1, frameEdge_);
+            if (h >= LowestEdged) DrawBorder(g, x + FrameWidth, y + FrameWidth, w - 2 * FrameWidth, h - 2 * FrameWidth, 1, frameEdge_);
+            DrawFrame(g, x, y, w, h, 0);
             g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-            if (isCard) DrawFrame(g, x, y, w, h, phase / 2);
-            else
-            {
-                DrawMark(g, x, y, w, h, 0);
-                if (phase > 0) DrawMark(g, x, y, w, h, phase);
-            }
+            DrawFrame(g, x, y, w, h, phase / 2);
             g.SetRenderMode();
             ShowSelectButton(g, mark.X + mark.W, mark.Y + mark.H);
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
@@ -82,18 +79,14 @@ public sealed partial class GameView
     /// <summary>A picture stays as it is inside its frame.</summary>
     private static void DrawFrame(Graphics g, int x, int y, int w, int h, int grow)
     {
-        (x, y, w, h) = (x - grow, y - grow, w + 2 * grow, h + 2 * grow);
-        g.FillRect(x, y, w, FrameWidth, frame_);
-        g.FillRect(x, y + h - FrameWidth, w, FrameWidth, frame_);
-        g.FillRect(x, y + FrameWidth, FrameWidth, h - 2 * FrameWidth, frame_);
-        g.FillRect(x + w - FrameWidth, y + FrameWidth, FrameWidth, h - 2 * FrameWidth, frame_);
+        DrawBorder(g, x - grow, y - grow, w + 2 * grow, h + 2 * grow, FrameWidth, frame_);
     }
 
-    private static void DrawMark(Graphics g, int x, int y, int w, int h, int grow)
+    private static void DrawBorder(Graphics g, int x, int y, int w, int h, int thickness, int color)
     {
-        int top = y - grow - 3, height = h + 2 * grow + 6;
-        DrawScaledImage(g, x - grow - 3, top, 5, height, TEX_MARKER_LEFT);
-        DrawScaledImage(g, x + 2 - grow, top, w - 4 + 2 * grow, height, TEX_MARKER_CENTER);
-        DrawScaledImage(g, x + w - 2 + grow, top, 5, height, TEX_MARKER_RIGHT);
+        g.FillRect(x, y, w, thickness, color);
+        g.FillRect(x, y + h - thickness, w, thickness, color);
+        g.FillRect(x, y + thickness, thickness, h - 2 * thickness, color);
+        g.FillRect(x + w - thickness, y + thickness, thickness, h - 2 * thickness, color);
     }
 }

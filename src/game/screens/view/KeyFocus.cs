@@ -17,6 +17,7 @@ internal sealed class KeyFocus(GameView view)
     private const int Patience = 6;
     /// <summary>In updates: as long as a touch needs to reach the menu.</summary>
     private const int MenusTurn = 3;
+    private const int OpeningFrames = 5;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ =
@@ -46,6 +47,10 @@ internal sealed class KeyFocus(GameView view)
     {
         public readonly FormBase Form = form;
         public KeyStop Stop = stop;
+        /// <summary>What the screen named as its first touch then.</summary>
+        public readonly long First = KeyFocus.First;
+        /// <summary>Nobody has led it there yet, and what it's on spends something.</summary>
+        public bool IsDear;
         public int Missing;
     }
 
@@ -54,12 +59,18 @@ internal sealed class KeyFocus(GameView view)
 
     private bool isPressing_, isStickTilted_, wasPadPressed_;
     private float pressX_, pressY_;
+    private (int X, int Y) steered_;
     private int menusTurn_;
+
+    private FormBase? opened_;
+    private int openFrames_;
 
     /// <summary>The button of the map that was pressed last: who builds a lot needn't look for the hammer each time.</summary>
     private (long Key, int Index) pressedOnMap_ = (None, 0);
     /// <summary>Where a sign was that has gone: one goes on from there.</summary>
     private (int X, int Y)? lostOnMap_;
+
+    private static long First => (Top as MyFormBase)?.FirstTouch ?? None;
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
 
@@ -92,6 +103,9 @@ internal sealed class KeyFocus(GameView view)
     public bool TakesArrowKeys => Key is not None and var key && !IsChoice(key) && !isPressing_ && menusTurn_ == 0
         && Top is SubForm menu && (HasList || !menu.ShowsChoice(GameView.ID_DLGSEL)) && !Keypad.InvalidKeyRepeat;
 
+    /// <summary>An arrow key that has led along the map's buttons is still held: it doesn't move the map.</summary>
+    public bool HoldsArrowKeys { get; private set; }
+
     public bool TakesSelectKey => Key != None || isPressing_ || Top is GameForm { PointedPlace: not null };
 
     public void Update()
@@ -99,6 +113,7 @@ internal sealed class KeyFocus(GameView view)
         // A screen that is still being made, or already goes, can't be asked what there is.
         if (!GameView.IsTopAlive) return;
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
+        if (opened_ != Top) ComeToTop();
         (int X, int Y) tilt = ReadStick();
         (bool isHeld, bool isPressed) = ReadSelectKeys();
         if (isPressing_)
@@ -106,12 +121,14 @@ internal sealed class KeyFocus(GameView view)
             if (!isHeld) LetGo();
             return;
         }
+        if (GoesAlongEdge()) return;
         if (IsLeft()) Leave();
         if (menusTurn_ > 0) menusTurn_--;
         Move move = ReadMove(tilt);
         if (move.Order == Order.None && Key == None)
         {
             if (isPressed) PressOnMap();
+            else if (IsJustOpened()) Begin();
             return;
         }
         var stops = new KeyStops(view);
@@ -171,6 +188,33 @@ internal sealed class KeyFocus(GameView view)
     private bool LeavesArrowKeys() => Top is MyFormBase top and not GameForm
         && !top.ShowsChoice(GameView.ID_LIST) && !top.ShowsChoice(GameView.ID_DLGSEL) && !view.GoesOnByTouch();
 
+    /// <summary>
+    /// At the edges of the map arrow keys lead along a row of buttons. Where it ends, and across it, they lead back to the map.
+    /// </summary>
+    private bool GoesAlongEdge()
+    {
+        (int X, int Y) before = steered_;
+        steered_ = ReadSteering();
+        if (steered_ == default || Top is not GameForm { state_: GameForm.STATE_MAIN }) return HoldsArrowKeys = false;
+        if (steered_ == before || Key == None) return HoldsArrowKeys;
+        var stops = new KeyStops(view);
+        (long key, int index) = (Key, Index);
+        int at = stops.Find(stop => stop.Key == key && stop.Index == index);
+        if (at < 0 || stops.FindAlong(at, steered_) is not (>= 0 and var next)) return HoldsArrowKeys = false;
+        view.RestartMarks();
+        Put(stops[next]);
+        return HoldsArrowKeys = true;
+    }
+
+    /// <summary>Where arrow keys, the cross or the left stick lead now.</summary>
+    private (int X, int Y) ReadSteering()
+    {
+        int held = Array.FindIndex(arrowKeys_, key => KInput.GetKey(key) || KInput.GetKeyDown(key));
+        if (held < 0) return canvas_.JoystickSteering;
+        (_, int x, int y) = arrows_[held % arrows_.Length];
+        return (x, y);
+    }
+
     // Leaving the frame
 
     private bool IsLeft() => IApplication.GetCurrentApp() is { IsGuiOpen: true } || view.IsTouch() || KInput.GetMouseButton(0) || IsArrowTaken();
@@ -205,6 +249,35 @@ internal sealed class KeyFocus(GameView view)
         else if (!HasList && stops.FindNearest(x, y) is >= 0 and var nearest) Put(stops[nearest]);
     }
 
+    // Beginning
+
+    /// <summary>A menu that goes on elsewhere after its last question has a new beginning, too.</summary>
+    private void ComeToTop()
+    {
+        (opened_, openFrames_) = (Top, 0);
+        if (Current is { } frame && frame.First != First) Leave();
+    }
+
+    /// <summary>Once for each menu, when its buttons have come: whoever has the mouse takes the frame away, and it stays away.</summary>
+    private bool IsJustOpened() => openFrames_ <= OpeningFrames && ++openFrames_ == OpeningFrames;
+
+    /// <summary>Who opens a menu with keys sees at once where the select key leads. Lists and questions show their own choice.</summary>
+    private void Begin()
+    {
+        // Up and down may have a choice of the menu's own.
+        if (!GameView.IsPlayedWithKeys || Top is not SubForm || !LeavesArrowKeys() || canvas_.IsArrowUsed(Canvas.KEY_UP | Canvas.KEY_DOWN)) return;
+        var stops = new KeyStops(view);
+        if (stops.Count > 0) Go(stops, from: -1, new Move(Order.Begin));
+        if (Current is { } frame) frame.IsDear = Top is MyFormBase { IsFirstTouchDear: true };
+    }
+
+    /// <summary>To the first of the buttons that a line of a list has.</summary>
+    public void GoIntoLine(long line)
+    {
+        var stops = new KeyStops(view);
+        if (stops.Find(stop => stop.Key == line && stop.Index == 0) is >= 0 and var first) Put(stops[first]);
+    }
+
     // Going on
 
     private void Put(KeyStop stop)
@@ -220,6 +293,7 @@ internal sealed class KeyFocus(GameView view)
     private void Go(KeyStops stops, int from, Move move)
     {
         view.RestartMarks();
+        if (Current is { } frame) frame.IsDear = false;
         int at = FindStop(stops, from, move);
         if (at < 0)
         {
@@ -245,9 +319,9 @@ internal sealed class KeyFocus(GameView view)
         if (stops.Count == 0) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
         // A menu that only lists where to go is read from the top.
-        if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON)) return 0;
+        if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON || stop.IsInList && !HasList)) return 0;
+        if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
         if (move.Order == Order.Across) return stops.FindNext(at, move.Way);
-        if (move.Order == Order.Begin) return FindBeginning(stops);
         if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
         return move.Order == Order.Back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
     }
@@ -255,7 +329,7 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>The button that goes on, unless the menu names another.</summary>
     private static int FindBeginning(KeyStops stops)
     {
-        long wanted = (Top as MyFormBase)?.FirstTouch ?? None;
+        long wanted = First;
         return stops.Find(stop => stop.Key == wanted) is >= 0 and var named ? named : stops.Last;
     }
 
@@ -308,6 +382,13 @@ internal sealed class KeyFocus(GameView view)
 
     private void Press(KeyStop stop)
     {
+        if (Current is { IsDear: true } frame)
+        {
+            frame.IsDear = false;
+            view.RestartMarks();
+            AppData.GetInstance().PlaySe(Sounds.SeClickLow);
+            return;
+        }
         if (Top is GameForm) pressedOnMap_ = (stop.Key, stop.Index);
         Press(stop.TapX, stop.TapY);
     }

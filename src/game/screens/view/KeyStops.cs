@@ -3,7 +3,7 @@ namespace surface;
 /// <summary>The areas that a finger could reach, in the order of reading.</summary>
 internal sealed class KeyStops
 {
-    private const int Row = 12, Samples = 5, Slant = 4;
+    private const int Row = 12, Samples = 5, Slant = 4, Neighbourhood = 130;
 
     private readonly GameView view_;
     private readonly List<KeyStop> stops_ = [];
@@ -61,7 +61,9 @@ internal sealed class KeyStops
     private int GetRank(TouchComponent area, (int X, int Y) point)
     {
         if (GameView.IsPurse(area.id, area.value)) return 2;
-        return point != (area.x + area.width / 2, area.y + area.height / 2) || view_.IsAddedLater(area) ? 1 : 0;
+        bool isGuide = area.id == GameView.ID_BUTTON
+            && (area.value & ~0xFFFF) is GameView.VALUE_TUTORIAL_EXECUTE_BUTTON or GameView.VALUE_TUTORIAL_COMPLETE_BUTTON;
+        return isGuide || point != (area.x + area.width / 2, area.y + area.height / 2) || view_.IsAddedLater(area) ? 1 : 0;
     }
 
     /// <summary>How many areas before this one have its key.</summary>
@@ -113,6 +115,19 @@ internal sealed class KeyStops
             int aside = Math.Abs(dx * way.Y) + Math.Abs(dy * way.X);
             int distance = Math.Abs(ahead) + (LiesStraight(from, stop, way) ? aside / Slant : 2 * aside);
             if (distance < best) (next, best) = (i, distance);
+        }
+        return next;
+    }
+
+    /// <summary>The next button in a row or a column of them; −1 where it ends.</summary>
+    public int FindAlong(int at, (int X, int Y) way)
+    {
+        KeyStop from = stops_[at];
+        (int next, int best) = (-1, Neighbourhood);
+        for (int i = 0; i < stops_.Count; i++)
+        {
+            int ahead = (stops_[i].TapX - from.TapX) * way.X + (stops_[i].TapY - from.TapY) * way.Y;
+            if (stops_[i].Rank == 0 && from.Rank == 0 && ahead > 0 && ahead < best && LiesStraight(from, stops_[i], way)) (next, best) = (i, ahead);
         }
         return next;
     }

@@ -11,15 +11,20 @@ public sealed partial class ChipPlaceSystem
 
     public bool NeedsDraw() => enabled_ && mapChipData_ != null;
 
-    /// <summary>Where the controls of a tool are on the screen: at the lower right cell of what it holds.</summary>
-    internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data)
+    /// <summary>Where the controls of a tool are on the screen: below the lower right cell of what it holds, or beside it if there's no room.</summary>
+    internal static Pos GetToolPosition(World world, Vector2D<int> origin, MapChipData data) =>
+        GetToolPosition(world, new Plot(origin.x, origin.y, data.sizeWidth, data.sizeHeight));
+
+    private static Pos GetToolPosition(World world, Plot held)
     {
-        Vector2D<int> corner = Coordinate.CellLocationToIsometric(origin.x + data.sizeWidth - 1, origin.y + data.sizeHeight - 1, world.map.stepX,
-            world.map.stepZ);
+        Vector2D<int> corner = Coordinate.CellLocationToIsometric(held.X + held.Width - 1, held.Y + held.Height - 1, world.map.stepX, world.map.stepZ);
         PositionComponent camera = world.camera.position;
-        int scale = apdat_.frmGame.scale_;
-        int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide));
-        return new Pos(x, KeepAboveBars(world, (corner.y - (int)camera.y) * scale / 100));
+        int scale = apdat_.frmGame.scale_, right = Math.Max(view_.GetGameWidth() - ControlsSide, ControlsSide);
+        int x = Math.Clamp((corner.x - (int)camera.x) * scale / 100, ControlsSide, right), y = (corner.y - (int)camera.y) * scale / 100;
+        int reachable = KeepAboveBars(world, y);
+        if (reachable == y) return new Pos(x, y);
+        int aside = (held.Width + held.Height) * world.map.stepX / 2 * scale / 100 + ControlsSide;
+        return new Pos(x + aside <= right ? x + aside : x - aside >= ControlsSide ? x - aside : x, reachable);
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
@@ -30,7 +35,9 @@ public sealed partial class ChipPlaceSystem
     public void Draw(Graphics g)
     {
         MapChipData data = mapChipData_!;
-        Pos pos = GetToolPosition(world_, endLocation_, data);
+        // Of a fence each piece can be chosen.
+        Pos pos = data.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false, land: var land }
+            ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height)) : GetToolPosition(world_, endLocation_, data);
         if (isConfirmMode)
         {
             apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y, ResGame.PlaceQuestion, Graphics.ANCHOR_CENTER);

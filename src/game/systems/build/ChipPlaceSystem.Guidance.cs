@@ -10,11 +10,21 @@ public sealed partial class ChipPlaceSystem
     internal const int PraiseFrames = 80;
     /// <summary>Another town lies a town's width away.</summary>
     private const int FarReach = 72;
-    private const int NearReach = 6, MaxPuffs = 8;
+    private const int NearReach = 6, MaxPuffs = 8, ShadowLength = 3;
 
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
+
+    /// <summary>What somebody waits for is offered in their house first.</summary>
+    private void GoToWhoWaits()
+    {
+        Entity? waiting = mapChipData_ is { category: MapChipData.CATEGORY_BABY_BED } ? world_.GetSystem<FamilySystem>().FindFamilyWithoutCradle()?.Father
+            : mapChipData_?.id == Define.CHURCH_DATA_ID ? world_.GetSystem<CoupleSystem>().FindCoupleWithoutBell()?.Resident1 : null;
+        if (waiting?.resident.land?.land is not { } home) return;
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(home.xi + home.width / 2, home.yi + home.height / 2, world_.map.stepX, world_.map.stepZ);
+        apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
+    }
 
     internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
@@ -23,7 +33,7 @@ public sealed partial class ChipPlaceSystem
         HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
         int reach = data.category == MapChipData.CATEGORY_TOWN_HALL && distance == Reach ? FarReach : distance;
         if (!MapCursor.MoveToNearest(world_, reach, keepsView,
-            cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+            cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
@@ -37,6 +47,15 @@ public sealed partial class ChipPlaceSystem
             .SearchNearestTown(MapCursor.GetCell(world_).x, MapCursor.GetCell(world_).y, limitsOfDistance: false) is not { } town) return [];
         var plan = new TownPlan(world_, town);
         return [.. plan.FindRoom(), .. plan.FindWaysBesidePlots()];
+    }
+
+    /// <summary>Right behind a large building.</summary>
+    private bool IsHidden(Vector2D<int> cell)
+    {
+        for (int step = 1; step <= ShadowLength; step++)
+            if (MapSystem.GetMapChip(map_, cell.x + step, cell.y + step, building: true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 })
+                return true;
+        return false;
     }
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) =>
@@ -58,6 +77,8 @@ public sealed partial class ChipPlaceSystem
         : data.category == MapChipData.CATEGORY_BED && data.facilityData.forAdventurer && house.category != HouseData.CATEGORY_INN
         ? Red("Travellers only stay at an<br>inn.")
         : data.category == MapChipData.CATEGORY_REGISTER && house.type != HouseData.TYPE_STORE ? Red("Nobody buys anything in<br>this house.")
+        : data.category == MapChipData.CATEGORY_BABY_BED && world.GetSystem<FamilySystem>().SearchFamilyInLand(LandSystem.GetLandHits(world, xi, yi)!) == null
+        ? Red("Nobody is married in<br>this house.")
         : null;
 
     private bool IsFreeAt(MapChipData data, Vector2D<int> cell)

@@ -9,11 +9,12 @@ public sealed partial class ChipPlaceSystem
     private static readonly int signLight_ = Graphics.GetColorOfRGB(255, 214, 84), signDark_ = Graphics.GetColorOfRGB(74, 44, 20),
         signGround_ = Graphics.GetColorOfRGB(255, 250, 235);
 
+    private Entity? FindNearestHall() => world_.GetSystem<TownSystem>().townsCache.Select(town => town.town.townhall).Where(hall => hall.IsAlive())
+        .MinBy(hall => Math.Abs(hall.cell.xi - endLocation_.x) + Math.Abs(hall.cell.yi - endLocation_.y));
+
     private void PointToHall(Graphics g)
     {
-        Entity? hall = world_.GetSystem<TownSystem>().townsCache.Select(town => town.town.townhall).Where(hall => hall.IsAlive())
-            .MinBy(hall => Math.Abs(hall.cell.xi - endLocation_.x) + Math.Abs(hall.cell.yi - endLocation_.y));
-        if (hall == null) return;
+        if (FindNearestHall() is not { } hall) return;
         GameForm screen = apdat_.frmGame;
         Pos pos = AppData.ToScreenPos(hall, offsetsByCamera: true);
         if (PlaceSign(pos.x * screen.scale_ / 100, pos.y * screen.scale_ / 100, view_.GetGameWidth(), view_.GetGameHeight()) is not { } sign) return;

@@ -94,7 +94,9 @@ public sealed partial class ChipPlaceSystem
         (int xi, int yi) = (chip.cell.xi, chip.cell.yi);
         bool first = isRangeMode_ && xi >= startLocation_.x && xi < startLocation_.x + data.unitWidth && yi >= startLocation_.y
             && yi < startLocation_.y + data.unitHeight;
-        CellMark.Draw(g, x, y - chip.mapChip.data.height, first ? CellMark.First : CheckPlace(xi, yi) ? CellMark.Free : CellMark.Taken);
+        // Among the pieces that a door can take it's the chosen one that counts.
+        bool isFree = CheckPlace(xi, yi), isChosen = first || isFree && data.type == MapChipData.TYPE_ENTRANCE;
+        CellMark.Draw(g, x, y - chip.mapChip.data.height, isChosen ? CellMark.First : isFree ? CellMark.Free : CellMark.Taken);
     });
 
     private void WarnOfBlockedEntrances(Graphics g, List<Vector2D<int>> range)

@@ -7,6 +7,9 @@ public sealed partial class ChipPlaceSystem
         [MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_BARRIER_ENTRANCE, MapChipData.CATEGORY_ENTRANCE];
     private static readonly int[] WaypointNeighborCategories = [.. WaypointCategories, MapChipData.CATEGORY_GATE, MapChipData.CATEGORY_AIR_DEPOT];
 
+    /// <summary>What is proposed may have to stand a little further on.</summary>
+    private const int Slack = 2;
+
     private (Entity Facility, bool HasNeighbor)[] waypointFacilityStates_ = [];
 
     public void UpdateWaypointFacilityStatesCache()
@@ -19,6 +22,18 @@ public sealed partial class ChipPlaceSystem
                 states.Add((e, MapSystem.GetMapChipsOfCategoriesInRadius(world_, e.cell.xi, e.cell.yi, radius, WaypointNeighborCategories, [e], null,
                     includesConstruction: true).Any()));
         waypointFacilityStates_ = [.. states];
+    }
+
+    /// <summary>The next signpost stands as far towards the hall as this one leads.</summary>
+    private void LeadOn(MapChipData signboard, Vector2D<int> origin)
+    {
+        if (FindNearestHall() is not { } hall) return;
+        int reach = signboard.facilityData.validRange - 2 - Slack;
+        (int dx, int dy) = (hall.cell.xi - origin.x, hall.cell.yi - origin.y);
+        int distance = Math.Max(Math.Abs(dx), Math.Abs(dy));
+        if (distance <= reach) return;
+        Vector2D<int> next = new(origin.x + dx * reach / distance, origin.y + dy * reach / distance);
+        MapCursor.Show(world_, next, new Plot(next.x, next.y, 1, 1));
     }
 
     private void OnPlaceMapChips(List<Entity> chips)

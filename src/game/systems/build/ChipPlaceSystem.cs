@@ -48,6 +48,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         world_.GetSystem<InfoSystem>().offsetBottom_ = ToolBarsOffset;
         popupFrame_ = 0;
         placedFrame_ = -PraiseFrames;
+        GoToWhoWaits();
         OfferPlace();
     }
 
@@ -262,7 +263,11 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         Celebrate(world_, data, origin);
         if (data.type == MapChipData.TYPE_ENTRANCE || data.category == MapChipData.CATEGORY_TOWN_HALL || IsLast(data))
             apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-        else OfferPlace(NearReach, keepsView: true);
+        else
+        {
+            if (data.category == MapChipData.CATEGORY_SIGNBOARD) LeadOn(data, origin);
+            OfferPlace(NearReach, keepsView: true);
+        }
         placedFrame_ = popupFrame_;
     }
 

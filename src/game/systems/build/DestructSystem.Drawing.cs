@@ -16,7 +16,7 @@ public sealed partial class DestructSystem
     {
         ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 51, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 2, GameView.VALUE_KEY + GameView.KEYID_SOFT3,
             anchor: Graphics.ANCHOR_LEFT);
-        bool possible = CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false);
+        bool possible = CanDestruct();
         if (!possible) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         ButtonSystem.DrawButton(g, GameView.ID_KEYCLICK, x - 12, y, AppData.RSRES_GAME2, ResGame2.ToolButtons, 0, GameView.VALUE_KEY + GameView.KEYID_SELECT,
             anchor: Graphics.ANCHOR_LEFT);
@@ -26,7 +26,7 @@ public sealed partial class DestructSystem
     private void DrawPopup(Graphics g)
     {
         string text = Language.LT(isRangeMode ? "どこまで撤去しますか?" : "何を撤去しますか?");
-        if (CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false)) text += "<br>" + mapChipData_!.name;
+        if (CanDestruct()) text += "<br>" + mapChipData_!.name;
         SubForm.DrawAssistPopup(g, popupFrame_, text);
     }
 

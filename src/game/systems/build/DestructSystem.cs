@@ -110,7 +110,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     private static int GetDir(Entity chip) => chip.hasDirection ? chip.direction.dir : -1;
 
-    private bool Press()
+    internal bool Press()
     {
         (int x, int y) = (endLocation_.x, endLocation_.y);
         MapChipData data = mapChipData_!;
@@ -122,16 +122,21 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             isRangeMode = true;
             return false;
         }
-        if (!CheckDestruct(world_, x, y, toast: true)) return true;
+        if (isRangeMode ? !CanDestruct() : !CheckDestruct(world_, x, y, toast: true)) return true;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR) AskToDestructGenerator(x, y, data);
         else
         {
+            if (isRangeMode) (x, y) = (startLocation_.x, startLocation_.y);
             DestructChip(x, y, addStock: true);
             isRangeMode = false;
         }
         return true;
     }
+
+    /// <summary>An area may end on bare ground.</summary>
+    private bool CanDestruct() => isRangeMode ? GetRange().Exists(cell => CheckDestruct(world_, cell.x, cell.y, toast: false))
+        : CheckDestruct(world_, endLocation_.x, endLocation_.y, toast: false);
 
     private static void Ask(string text, string buttons, Action<int> answer) =>
         apdat_.Push(SubForm.MakeDialog(text, buttons, method: result => answer(result)));

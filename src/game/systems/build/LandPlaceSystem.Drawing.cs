@@ -14,13 +14,14 @@ public sealed partial class LandPlaceSystem
         bool moves = mode_ == MODE_REPLACE;
         if (!moves) SubForm.DrawChipCost(g, x, y + map_.stepZ / 2 + 12, 1, data, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         ChipPlaceSystem.DrawButtons(g, x, y + map_.stepZ + 5,
-            CheckPlace(cellLocations_) && (moves || ChipPlaceSystem.CheckCost(1, data, null, executesEvent: false) && ChipPlaceSystem.CheckStock(1, data)),
+            IsOvergrown || CheckPlace(cellLocations_)
+            && (moves || ChipPlaceSystem.CheckCost(1, data, null, executesEvent: false) && ChipPlaceSystem.CheckStock(1, data)),
             rotatable: false);
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)
             apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
         string? obstacle = cellLocations_.Find(cell => !CheckPlace(cell)) is { } blocked
-            ? isFull_ ? "<co=d02010>" + TownPlan.GetFullText() + "</co>" : ChipPlaceSystem.GetObstacle(world_, blocked.x, blocked.y, data)
+            ? isFull_ ? "<co=d02010>" + TownPlan.GetFullText() + "</co>" : GetObstacle(blocked)
             : moves ? null : ChipPlaceSystem.GetShortage(1, data);
         SubForm.DrawAssistPopup(g, frame_,
             data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : obstacle ?? data.GetFlowingExplain()));
@@ -28,13 +29,21 @@ public sealed partial class LandPlaceSystem
 
     public bool NeedsDrawDynamic() => enabled_;
 
-    public void DrawDynamic(Graphics g) => ChipPlaceSystem.DrawInCells(g, world_, cellLocations_, (_, x, y, chip) =>
+    public void DrawDynamic(Graphics g)
     {
-        if (chip.IsNullOrDestroyed()) return;
-        y -= MapSystem.GetHeight(chip);
+        // All marks lie over all pictures, as these reach a little beyond their cells.
         if (frame_ / 10 % 2 == 0)
-            apdat_.GetResourceManager(AppData.RSRES_CHIP)?.DrawSebImg(g, x, y, ResChip.Ground, 0, ResChip.Images.PlotOverlay, layer: -1, 100,
-                anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
-        CellMark.Draw(g, x, y, CheckPlace(chip.cell.xi, chip.cell.yi) ? CellMark.Free : CellMark.Taken);
-    });
+            DrawInCells((x, y, isFree) =>
+            {
+                if (isFree)
+                    apdat_.GetResourceManager(AppData.RSRES_CHIP)?.DrawSebImg(g, x, y, ResChip.Ground, 0, ResChip.Images.PlotOverlay, layer: -1, 100,
+                        anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            });
+        DrawInCells((x, y, isFree) => CellMark.Draw(g, x, y, isFree ? CellMark.Free : CellMark.Taken));
+
+        void DrawInCells(Action<int, int, bool> draw) => ChipPlaceSystem.DrawInCells(g, world_, cellLocations_, (_, x, y, chip) =>
+        {
+            if (chip.IsAlive()) draw(x, y - MapSystem.GetHeight(chip), CheckPlace(chip.cell.xi, chip.cell.yi));
+        });
+    }
 }

@@ -6,13 +6,14 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public const int MODE_NEW_LAND = 0;
     public const int MODE_REPLACE = 1;
 
-
     private int createdLandsNum_;
     [NotSerialized] private List<Vector2D<int>> cellLocations_ = [];
     [NotSerialized] private int frame_ = 1;
     [NotSerialized] private int width_, height_;
     /// <summary>When the last plot was laid out.</summary>
     private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
+    /// <summary>The last plot that was laid out, which now waits for somebody.</summary>
+    [NotSerialized] private Plot? placed_;
     [NotSerialized] private int mode_;
     /// <summary>The plot to move.</summary>
     [NotSerialized] private Entity? srcLand_;
@@ -53,6 +54,9 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public override void OnDisabled()
     {
         base.OnDisabled();
+        // The next place may have led the view away from it.
+        if (placed_ is { } plot) MapCursor.ShowFully(world_, plot);
+        placed_ = null;
         world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
     }
 
@@ -111,8 +115,13 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         frame_ = (frame_ + 1) % int.MaxValue;
     }
 
-    private bool Press()
+    internal bool Press()
     {
+        if (IsOvergrown)
+        {
+            Clear();
+            return true;
+        }
         // A move costs nothing and builds nothing.
         if (mode_ == MODE_REPLACE) return CheckPlace(cellLocations_) && PlaceLand();
         MapChipData data = mapChipData_!;
@@ -122,6 +131,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         {
             Vector2D<int> origin = cellLocations_[0];
             Place(data, origin.x, origin.y, mode_, subsStock: true);
+            placed_ = new Plot(origin.x, origin.y, width_, height_);
             ChipPlaceSystem.Celebrate(world_, data, origin);
             if (ChipPlaceSystem.IsLast(data) || MustClearNext()) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
             else OfferPlace();

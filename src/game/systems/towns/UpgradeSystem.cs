@@ -67,8 +67,11 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
         facility.FlagOff(FacilityComponent.FLAG_UPGRADING);
         if (IsTownHall(facilityEntity))
         {
-            if (TownSystem.Rankup(world_, world_.GetSystem<TownSystem>().SearchTown(facilityEntity)))
-                apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, unlock: false));
+            Entity? town = world_.GetSystem<TownSystem>().SearchTown(facilityEntity);
+            if (town.IsNullOrDestroyed() || !TownSystem.CanRankup(town)) return;
+            // First the news, then the record and the presents.
+            apdat_.Show(SubForm.CreateFacilityLevelup(facilityEntity, unlock: false));
+            TownSystem.Rankup(world_, town);
             return;
         }
         facility.data.upgradeFinishTimeMillis = 0;

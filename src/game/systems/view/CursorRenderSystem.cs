@@ -65,7 +65,8 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         GameForm screen = apdat_.frmGame;
         if (screen.state_ == GameForm.STATE_LAND_PLACE || trackingFocus_) screen.cursorHideWait_ = ShownFrames;
         else if (screen.cursorHideWait_ > 0) screen.cursorHideWait_--;
-        return enabled_ && screen.cursorHideWait_ > 0;
+        // For keys the pointer and the tools have marks of their own, and two would contradict each other.
+        return enabled_ && screen.cursorHideWait_ > 0 && (screen.state_ == GameForm.STATE_LAND_PLACE || !GameView.IsPlayedWithKeys);
     }
 
     public void DrawDynamic(Graphics g)

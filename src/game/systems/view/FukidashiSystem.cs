@@ -54,6 +54,8 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
 
     public bool NeedsDrawDynamic() => enabled_;
 
+    public DrawTurn Turn => DrawTurn.First;
+
     public void DrawDynamic(Graphics g)
     {
         if (!apdat_.IsDrawingHumanBalloon()) return;

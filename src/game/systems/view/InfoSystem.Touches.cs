@@ -38,7 +38,8 @@ public sealed partial class InfoSystem
                 : "A chest, and locked. A Chest Office opens it, from rank 10.");
             return;
         }
-        if (chip == null && LiesThere(ComponentType.Egg, touch))
+        // In a store or a basket the building speaks for it.
+        if (chip is not { hasFacility: true } && LiesThere(ComponentType.Egg, touch))
         {
             Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
             return;

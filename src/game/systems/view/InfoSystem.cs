@@ -60,6 +60,17 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 
     public void RemovePopupBar(PopupBar popupBar) => popupBars_.Remove(popupBar);
 
+    /// <summary>Takes away what is told about something touched; false when nothing is.</summary>
+    public bool CloseInfo()
+    {
+        if (!popupBars_.Exists(IsOpen)) return false;
+        foreach (PopupBar bar in popupBars_)
+            if (IsOpen(bar)) bar.Drop();
+        return true;
+
+        static bool IsOpen(PopupBar bar) => bar is BottomInfoBar && bar.state != PopupBar.STATE_POPDOWN;
+    }
+
     public void DropPopupBar(PopupBar? popupBar) => popupBar?.Drop();
 
     private static int FindFreeId<T>(List<T> bars, Func<T, int> getId)

@@ -8,6 +8,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
 {
     private const int WHITE = 255, Grey = 128;
     private const int Daytime = 2;
+    /// <summary>What the night takes of the red.</summary>
+    private const int DarkestNight = 160;
 
     private readonly HashSet<Entity> coloredEntities_ = [], answered_ = [];
     private BaseSystem? currentSystem_;
@@ -154,14 +156,28 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             : Lib.AddColor(apdat_.frmGame.timeZoneColors_[LightingSystem.TIME_ZONE_COLOR_MAP], 50, 50, 30);
         if (!force && !dirty_ && tint == oldColor_) return;
         oldColor_ = tint;
+        int lamplight = GetLamplight(tint);
         foreach (Entity e in world_.visibleEntities_.Span)
         {
             if (e is not { isDestroyed: false, hasMapChip: true, hasCell: true }) continue;
-            if (e.mapChip.data.Check(MapChipData.FLAG_AMBIENT_NO_EFFECT)) SetColor(e, WHITE, WHITE, WHITE);
-            else SetColor(e, tint >> 16 & 255, tint >> 8 & 255, tint & 255);
+            int color = e.mapChip.data.Check(MapChipData.FLAG_AMBIENT_NO_EFFECT) ? -1 : lamplight != tint && IsAtHome(e) ? lamplight : tint;
+            SetColor(e, color >> 16 & 255, color >> 8 & 255, color & 255);
         }
         apdat_.frmGame.UpdateStaticRender();
     }
+
+    /// <summary>The darker it is outside, the more of it is seen.</summary>
+    private static int GetLamplight(int tint)
+    {
+        int dark = WHITE - (tint >> 16 & 255);
+        return dark == 0 ? tint : Graphics.GetColorOfRGB(Mix(tint >> 16 & 255, 240), Mix(tint >> 8 & 255, 196), Mix(tint & 255, 142));
+
+        int Mix(int outside, int lamp) => outside + (lamp - outside) * Math.Min(dark, DarkestNight) / DarkestNight;
+    }
+
+    /// <summary>Floors, walls and furniture of a house in which somebody lives.</summary>
+    private bool IsAtHome(Entity e) => e.mapChip.data.type is MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE
+        && LandSystem.GetLandHits(world_, e.cell.xi, e.cell.yi) is { isDestroyed: false, land.owner: not null };
 
     // Offered, but not used by this game.
 

@@ -79,9 +79,10 @@ public sealed partial class TutorialSystem
                 : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.name);
         }
         if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
-        // A plot can wait for long while everybody has a home.
-        if (!TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse)) return null;
-        if (FindWaitingPlot(Land.FLAG_GIVE)) return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        // A plot can wait for long while everybody there has a home.
+        if (Array.Exists(world_.GetSystem<TownSystem>().townsCache, other => HasHomeless(other) && FindWaitingPlot(Land.FLAG_GIVE, other)))
+            return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
+        if (!HasHomeless(town)) return null;
         if (FindPlot() is { facilityData.hasStock: true } plot)
         {
             if (FindRoomAdvice(plot) is { } full) return full;
@@ -102,10 +103,13 @@ public sealed partial class TutorialSystem
             && (towns.Length == 1 || TownSystem.GetResidents(world_, town, inFrined: false).All(e => e.resident.isLivingHouse)));
     }
 
-    private bool FindWaitingPlot(int flag)
+    private bool HasHomeless(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse);
+
+    private bool FindWaitingPlot(int flag, Entity? town = null)
     {
         foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
-            if (plot.Check(flag)) advisedPlace_ ??= (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
+            if (plot.Check(flag) && (town == null || world_.GetSystem<TownSystem>().SearchTown(plot.xi, plot.yi) == town))
+                advisedPlace_ ??= (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
         return advisedPlace_ != null;
     }
 

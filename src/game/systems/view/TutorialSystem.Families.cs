@@ -20,15 +20,16 @@ public sealed partial class TutorialSystem
                 GetNames(pair.Family.Couple!))
             : null),
         ("cradle", _ => Families.FindFamilyWithoutCradle() is { } family
-            ? Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.", GetNames(family.Couple!))
-            : null),
+            ? SuggestFor(family.Couple!, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED), "<1> and <2><br>wish for a <0> at home.") : null),
     ];
 
     private IEnumerable<(string Name, Func<Entity, string?> Find)> GetCoupleSuggestions() =>
     [
         ("wedding", _ => FindWeddingAdvice()),
         ("date", _ => FindBuilding(MapChipData.CATEGORY_DATE_SPOT) is { } bench && FindDate() is { } couple
-            ? SuggestPlace(bench.cell, "<0> and <1><br>would like to go out. Touch<br>the <2>.", GetNames(couple) + "\t" + bench.mapChip.data.name) : null),
+            ? SuggestPlace(bench.cell, Families.SearchFamilyOfResident(couple.Resident1!) is { BirthCount: < FamilySystem.MAX_CHILDREN_NUM }
+                ? "<0> and <1><br>dream of a child. Dates help:<br>touch the <2>." : "<0> and <1><br>would like to go out. Touch<br>the <2>.",
+                GetNames(couple) + "\t" + bench.mapChip.data.name) : null),
         ("survey", _ => FindFirstSurveyor() is { } surveyor
             ? Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name) : null),
     ];
@@ -44,28 +45,31 @@ public sealed partial class TutorialSystem
         return null;
     }
 
-    /// <summary>A bell marries the people of its town. It hangs in a Bell House, which wants a Ringer.</summary>
+    /// <summary>Furniture that belongs into the house of two.</summary>
+    private string? SuggestFor(Couple couple, MapChipData? chip, string text)
+    {
+        if (Suggest(chip, text, GetNames(couple)) is not { } advice) return null;
+        if (couple.Resident1!.resident.land?.land is { } home) advisedPlace_ = (home.xi + home.width / 2, home.yi + home.height / 2);
+        return advice;
+    }
+
+    /// <summary>A bell marries the people of its town. One comes with the Bell House, more can be put up anywhere.</summary>
     private string? FindWeddingAdvice()
     {
-        HouseData? church = Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH);
+        MapChipData bell = Data.mapChipData[Define.CHURCH_DATA_ID];
         foreach (Entity town in world_.GetSystem<TownSystem>().townsCache)
-        {
-            if (world_.GetSystem<CoupleSystem>().EnumerateMarriageableCouples(town).MaxBy(couple => couple.FriendlyRate) is not { } couple) continue;
-            string names = GetNames(couple);
-            string? text;
-            if (world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true }
-                && e.mapChip.dataId == Define.CHURCH_DATA_ID && e.facility.belongTown == town) is { } bell)
-                text = apdat_.GetCoin() >= MarriageSystem.CalcMarriageDiaCost(couple) && !world_.GetSystem<DateSystem>().IsDating(couple)
-                    ? SuggestPlace(bell.cell, "<0> and <1><br>can marry now. Touch the sign<br>on the <2>.", names + "\t" + bell.mapChip.data.name) : null;
-            else if (church is not { isFound: true }) text = null;
-            else if (world_.GetSystem<LandSystem>().SearchLands(town, HouseData.CATEGORY_CHURCH).Any())
-                text = Suggest(Data.mapChipData[Define.CHURCH_DATA_ID], "<1> and <2><br>are in love. They need a <0>.", names);
-            else
-                text = Language.LT("<0> and <1><br>are in love, but <2> has<br>no <3>.", names + "\t" + town.town.name + "\t" + church.name);
-            if (text != null) return text;
-        }
+            if (world_.GetSystem<CoupleSystem>().EnumerateMarriageableCouples(town).MaxBy(couple => couple.FriendlyRate) is { } couple
+                && (world_.GetSystem<CoupleSystem>().FindBell(town) is { } place ? FindWeddingSign(couple, place)
+                : bell.facilityData.hasStock ? SuggestFor(couple, bell, "<1> and <2><br>are in love. They need a <0>.")
+                : Array.Find(Data.houseData, house => house?.category == HouseData.CATEGORY_CHURCH) is { isFound: true } house
+                ? Language.LT("<0> and <1><br>are in love, but <2> has<br>no <3>.", GetNames(couple) + "\t" + town.town.name + "\t" + house.name)
+                : null) is { } advice) return advice;
         return null;
     }
+
+    private string? FindWeddingSign(Couple couple, Entity bell) =>
+        apdat_.GetCoin() < MarriageSystem.CalcMarriageDiaCost(couple) || world_.GetSystem<DateSystem>().IsDating(couple) ? null
+            : SuggestPlace(bell.cell, "<0> and <1><br>can marry now. Touch the sign<br>on the <2>.", GetNames(couple) + "\t" + bell.mapChip.data.name);
 
     private Couple? FindDate()
     {

@@ -87,9 +87,16 @@ public sealed partial class TutorialSystem
         if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
             return new(growing, AdviceId, CanClose: false);
         if (runningTutorial_ is { } step)
-            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step), step.id,
-                !step.isFirstTouch);
+            return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step) + GetWayToButtons(),
+                step.id, !step.isFirstTouch);
         return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: false);
+    }
+
+    /// <summary>Without a mouse the first button is a riddle.</summary>
+    private string GetWayToButtons()
+    {
+        if (!IsBeforeFirstStep || WantedMenu == null || !GameView.IsPlayedWithKeys) return "";
+        return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick ? "The right stick leads there." : "Tab leads there.");
     }
 
     /// <summary>How far the player is, where a step asks for several of a kind.</summary>

@@ -141,7 +141,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
 
     private static bool IsBeforeFirstStep => Data.tutorialData is [{ isEnd: false }, ..];
 
-    public bool IsDrawnLast => true;
+    public DrawTurn Turn => DrawTurn.Last;
 
     public bool NeedsDrawDynamic() => enabled_ || IsBeforeFirstStep && CameraScrollSystem.duringCamera;
 

@@ -159,6 +159,11 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
             ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
         }
+        if (first_ == null && GetBuilding(endLocation_.x, endLocation_.y) is { } building && !CanReplace(building))
+        {
+            SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("<0> stays where it is.", building.mapChip.data.name));
+            return;
+        }
         string text = FindObstacle()
             ?? Language.LT(first_ == null ? "What shall stand elsewhere?" : "Where to? A free place will do,<br>or a building of its size.");
         SubForm.DrawAssistPopup(g, popupFrame_, data == null ? text : data.name + "<br>" + text);

@@ -103,33 +103,33 @@ static class Festive
     public static Canvas ArrivalFront()
     {
         var art = new Canvas(Far,
-            60).Fill((x, y) => y < 6 + 2 * Wave(x, 4) ? default : Hue.Turf[y < 9 ? 5 : Noise.Soft(x / 8.0, y / 3.0, Far / 8, 8) > .78 ? 4 : 3]);
-        for (int i = 0; i < 154; i++)
+            88).Fill((x, y) => y < 6 + 2 * Wave(x, 4) ? default : Hue.Turf[y < 9 ? 5 : Noise.Soft(x / 8.0, y / 3.0, Far / 8, 8) > .78 ? 4 : 3]);
+        for (int i = 0; i < 220; i++)
         {
-            int x = (int)(Noise.At(i, 1, 9) * (Far - 4)), y = 14 + (int)(Noise.At(i, 2, 9) * 42);
+            int x = (int)(Noise.At(i, 1, 9) * (Far - 4)), y = 14 + (int)(Noise.At(i, 2, 9) * 70);
             art.Rect(x, y, 3, 1, Colours[i % 5][4]).Rect(x + 1, y - 1, 1, 3, Colours[i % 5][4]).Rect(x + 1, y, 1, 1, Hue.Yellow[5]);
         }
         return art;
     }
 
-    /// <summary>Hills, trees and roofs behind it, 960 x 120. They tile, too.</summary>
+    /// <summary>Hills, trees and houses behind it, 960 x 212. They tile, too. The meadow covers all below 130: there they stand.</summary>
     public static Canvas ArrivalBack()
     {
-        var art = new Canvas(Far, 120).Fill((x, y) =>
+        var art = new Canvas(Far, 212).Fill((x, y) =>
         {
-            double far = 46 - 12 * Wave(x, 4) - 6 * Wave(x, 9), near = 84 - 5 * Wave(x, 3);
+            double far = 92 - 12 * Wave(x, 4) - 6 * Wave(x, 9), near = 112 - 5 * Wave(x, 3);
             return y >= near ? Hue.Turf[y < near + 2 ? 5 : 4] : y >= far ? Hue.Leaf[y < far + 2 ? 4 : 3] : default;
         });
         void Stand(Canvas thing, int x, int foot) => art.Draw(thing, x, foot - thing.H).Draw(thing, x - Far, foot - thing.H);
-        for (int x = 38; x < Far + 38; x += 48) Stand((x % 5 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 96 + x % 7);
-        Stand(Buildings.TownHall().Draw().Art, 236, 130);
+        for (int x = 38; x < Far + 38; x += 48) Stand((x % 5 == 0 ? Nature.Tree(Hue.Leaf, x) : Nature.Pine(Hue.Pine, x)).Art, x, 118 + x % 7);
+        Stand(Buildings.TownHall().Draw().Art, 236, 134);
         // Beside whoever jumps in the middle of a narrow screen.
-        Stand(Buildings.Warehouse().Draw(1).Art, 172, 96);
-        Stand(Buildings.Warehouse().Draw().Art, 392, 114);
-        Stand(Buildings.Tower().Draw().Art, 532, 104);
-        Stand(Buildings.Tent(Hue.Blue).Draw().Art, 628, 100);
-        Stand(Buildings.Tent(Hue.Red).Draw(1).Art, 724, 104);
-        Stand(Buildings.Warehouse().Draw(1).Art, 822, 100);
+        Stand(Buildings.Warehouse().Draw(1).Art, 172, 130);
+        Stand(Buildings.Warehouse().Draw().Art, 392, 132);
+        Stand(Buildings.Tower().Draw().Art, 532, 129);
+        Stand(Buildings.Tent(Hue.Blue).Draw().Art, 628, 128);
+        Stand(Buildings.Tent(Hue.Red).Draw(1).Art, 724, 130);
+        Stand(Buildings.Warehouse().Draw(1).Art, 822, 131);
         return art;
     }
 

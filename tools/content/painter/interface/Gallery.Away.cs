@@ -6,20 +6,31 @@ namespace painter.ui;
 // Sets of their own screens: friends, offers, the lottery's harbour, battlefields.
 static partial class Gallery
 {
-    /// <summary>The land of each kind of terrain: ground, what lies behind it, and the sky's ramp.</summary>
-    static readonly (Ramp Ground, Ramp Back, bool Night)[] Fields =
+    /// <summary>The land of each kind of terrain: ground, what lies behind it, the sky, and what grows at its far end.</summary>
+    static readonly (Ramp Ground, Ramp Back, bool Night, string Plants)[] Fields =
     [
-        (Hue.Turf, Hue.Leaf, false), (Hue.Grass, Hue.Leaf, false), (Hue.Sand, Hue.Straw, false), (Hue.Stone, Hue.Stone, false), (Hue.Ash, Hue.Lava, true),
-        (Hue.Snow, Hue.Cloud, false), (Hue.Swamp, Hue.Pine, true),
-        (Hue.Sand, Hue.Sea, false), (Hue.Leaf, Hue.Pine, false), (Hue.Earth, Hue.Wood, false), (Hue.Turf, Hue.Pink, false), (Hue.Straw, Hue.Orange, false),
-        (Hue.Stone, Hue.Purple, true), (Hue.Foam, Hue.Sea, false),
+        (Hue.Turf, Hue.Leaf, false, "oak bramble"), (Hue.Grass, Hue.Leaf, false, "oak apple tree"), (Hue.Sand, Hue.Straw, false, "cactus driftwood"),
+        (Hue.Stone, Hue.Stone, false, "boulder ore knob"), (Hue.Ash, Hue.Lava, true, "cinder pine"), (Hue.Snow, Hue.Cloud, false, "snow pine"),
+        (Hue.Swamp, Hue.Pine, true, "dead tree"), (Hue.Sand, Hue.Sea, false, "palm driftwood"), (Hue.Leaf, Hue.Pine, false, "oak bramble"),
+        (Hue.Earth, Hue.Wood, false, "boulder bramble"), (Hue.Turf, Hue.Pink, false, "blossom bramble"), (Hue.Straw, Hue.Orange, false, "autumn bramble"),
+        (Hue.Stone, Hue.Purple, true, "crystal boulder"), (Hue.Foam, Hue.Sea, false, "boulder"),
     ];
+
+    static Canvas[] Growing(string names)
+    {
+        Canvas[] own = [.. new (string Name, Func<Canvas> Paint)[]
+        {
+            ("snow pine", () => Nature.Pine(Hue.Pine, 1, snow: true).Art), ("dead tree", () => Nature.DeadTree(1).Art), ("palm", () => Nature.Palm(1).Art),
+            ("blossom", () => Nature.Tree(Hue.Pink, 2).Art), ("autumn", () => Nature.Tree(Hue.Orange, 2).Art), ("crystal", () => Nature.Ore(Hue.Purple, 2).Art),
+        }.Where(plant => names.Contains(plant.Name)).Select(plant => plant.Paint())];
+        return [.. own, .. Plants.All.Where(plant => names.Contains(plant.Name)).Select(plant => plant.Paint().Art.Trim())];
+    }
 
     static IEnumerable<Work> Away() =>
     [
-        .. Fields.Select((f, i) => Picture("battle", $"{i}", () => Battlefield(f.Ground, f.Back, f.Night, i))),
-        Picture("battle", "99", () => Battlefield(Hue.Sand, Hue.Red, night: false, 20)),
-        Picture("battle", "100", () => Battlefield(Hue.Purple, Hue.Purple, night: true, 21)), Picture("battle", "14", () => Boxes.Slate(54, 54)),
+        .. Fields.Select((f, i) => Picture("battle", $"{i}", () => Battlefield(f.Ground, f.Back, f.Night, i, f.Plants))),
+        Picture("battle", "99", () => Battlefield(Hue.Sand, Hue.Red, night: false, 20, "cactus boulder")),
+        Picture("battle", "100", () => Battlefield(Hue.Purple, Hue.Purple, night: true, 21, "crystal")), Picture("battle", "14", () => Boxes.Slate(54, 54)),
         new("battle", "0") { Animation = () => new Animation(1).Add([new Key(0, "0", 0, 0, 480, 192)]) },
         Still("battle", 1, () => Slots(35, 23, 6, 9, 20, 24, 10)), Frames("battle", 2, () => [Boxes.Slate(100, 36, Hue.Purple), Boxes.Slate(100, 36)]),
         Still("battle", 3, () => Overlay.Button(40, 40)), Still("battle", 4, () => Slots(44, 38, 22, 6, 34, 34, 4)),
@@ -74,7 +85,7 @@ static partial class Gallery
     /// Sky, far land and the ground on which both sides stand, 480 x 304. A narrow screen shows 192 of its rows, a wide one all; it tiles
     /// from left to right.
     /// </summary>
-    static Canvas Battlefield(Ramp ground, Ramp back, bool night, int seed)
+    static Canvas Battlefield(Ramp ground, Ramp back, bool night, int seed, string plants)
     {
         Ink[] sky = night ? [Hue.Purple[0], Hue.Purple[1], Hue.Purple[2], Hue.Purple[3]] : [Hue.Sea[4], Hue.Foam[1], Hue.Foam[2], Hue.Foam[3]];
         const int w = 480, above = 60;
@@ -85,6 +96,21 @@ static partial class Gallery
             if (y >= near) return ground[y < near + 2 ? 5 : Noise.Soft(x / 10.0, y / 4.0 + 48, w / 10, seed) > .76 ? 4 : 3];
             return y >= far ? back[y < far + 2 ? 4 : night ? 1 : 3] : sky[Math.Clamp((int)(y / 18.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)];
         });
+        // Tufts and stones, flatter the farther away they are.
+        for (int i = 0; i < 70; i++)
+        {
+            int x = (int)(Noise.At(i, 1, seed + 9) * (w - 12)), y = above + 98 + (int)(Noise.At(i, 2, seed + 9) * 136), wide = y < above + 130 ? 2 : 3;
+            art.Rect(x, y, wide, 1, ground[2]).Rect(x + wide + 1, y - 1, 1, 2, ground[2]).Rect(x, y - 1, 1, 1, ground[5]);
+        }
+        Canvas[] grown = Growing(plants);
+        int first = 18 + seed * 29 % 40;
+        for (int i = 0, x = first; x < first + w - 34 && grown.Length > 0; i++, x += 36 + (int)(Noise.At(i, 3, seed) * 40))
+        {
+            Canvas plant = grown[i % grown.Length];
+            int foot = above + 90 + (int)(Noise.At(i, 4, seed) * 6);
+            // Over the edge it goes on at the other side.
+            art.Draw(plant, x - plant.W / 2, foot - plant.H).Draw(plant, x - plant.W / 2 - w, foot - plant.H);
+        }
         if (!night) art.Draw(ui.Title.Cloud(1), 60 + seed * 13 % 90, above + 8).Draw(ui.Title.Cloud(2), 330 - seed * 17 % 80, above + 14)
             .Draw(ui.Title.Cloud(1), 190 + seed * 7 % 60, 22);
         return art;

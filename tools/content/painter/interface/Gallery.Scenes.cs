@@ -8,7 +8,7 @@ static partial class Gallery
 {
     static IEnumerable<Work> Scenes() =>
     [
-        Still("com", 157, () => Meadow(240, 68)), Still("com", 164, () => Dusk(240, 64)), Picture("com", "180", () => Strips.Quiet().Cut(0, 46, 232, 68)),
+        Still("com", 157, () => Road()), Still("com", 164, () => Dusk()), Picture("com", "180", () => Strips.Quiet().Cut(0, 46, 232, 68)),
         Still("com", 281, () => Hall(Hue.Wood, Hue.Cream, Hue.Purple)), Still("com", 288, () => Hall(Hue.Red, Hue.Straw, Hue.Teal)),
         Still("com", 284, () => Cave(230, 166, Hue.Stone)), Still("com", 285, () => Cave(230, 166, Hue.Purple)), Still("com", 287, () => Dark(236, 216)),
         Still("com", 259, Farewell),
@@ -21,7 +21,7 @@ static partial class Gallery
         Still("event", 20, () => Festive.Prize().Cut(-4, -36, 240, 190)
             .Fill((x, y) => y > 150 ? Hue.Wood[y < 153 ? 4 : 2] : x is < 4 or > 235 || y < 36 ? Hue.Straw[4] : default)),
         Still("event", 21, Strips.Quiet),
-        Still("event", 22, () => Festive.Square().Cut(0, -40, 960, 240).Fill((x, y) => y < 40 ? Hue.Foam[y < 20 ? 2 : 3] : y > 219 ? Hue.Turf[3] : default)),
+        Still("event", 22, () => Festive.Square().Cut(0, -40, 960, 240).Fill((x, y) => y > 219 ? Hue.Turf[3] : default)),
         Still("event", 23, () => new Canvas(240,
             70).Fill((x, y) => y is 3 or 67 ? Hue.Yellow[4] : y is > 3 and < 67 ? Hue.Pink[y is < 7 or > 63 ? 2 : 3] : default).Sign("rings", 120, 35)),
         Picture("event", "16", () => Festive.ArrivalFront().Cut(156, 0, 248, 60).Cut(0, -200, 248, 260)),
@@ -30,13 +30,63 @@ static partial class Gallery
         Frames("game_2", 157, () => Bar(false)), Frames("game_2", 158, () => Bar(true)),
     ];
 
-    static Canvas Meadow(int w, int h) =>
-        new Canvas(w, h).Fill((x, y) => y < 14 ? Hue.Foam[3] : y < 22 ? Hue.Leaf[3] : y is > 44 and < 62
-            ? Hue.Sand[Noise.Soft(x / 4.0, y / 2.0, w / 4, 5) > .74 ? 4 : 3] : Hue.Turf[Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3]);
+    /// <summary>The road out of town, which tiles from left to right. People walk at 52 to 61.</summary>
+    static Canvas Road()
+    {
+        const int w = 480, h = 68;
+        var art = new Canvas(w, h).Fill((x, y) =>
+        {
+            double turn = x * Math.Tau / w, hills = 17 - 4 * Math.Sin(2 * turn) - 2 * Math.Sin(5 * turn + 1), edge = 44 + Math.Sin(9 * turn);
+            if (y is 0 or h - 1) return Line;
+            if (y is 1 or h - 2) return Hue.Yellow[y == 1 ? 4 : 2];
+            if (y < hills) return Hue.Foam[y < 8 + Noise.Dither(x, y) * 4 ? 2 : 3];
+            if (y < 30) return Hue.Leaf[y < hills + 1.5 ? 4 : 3];
+            if (y > edge && y < edge + 18) return Hue.Sand[y < edge + 1 ? 2 : Noise.Soft(x / 4.0, y / 2.0, w / 4, 5) > .74 ? 4 : 3];
+            return Hue.Turf[y < 32 ? 5 : Noise.Soft(x / 8.0, y / 3.0, w / 8, 4) > .8 ? 4 : 3];
+        });
+        Canvas[] things = [Nature.Bush(Hue.Leaf, 2, Hue.Red).Art, Nature.Bush(Hue.Grass, 4).Art, Nature.Tree(Hue.Leaf, 1, 0).Art,
+            Nature.Pine(Hue.Pine, 3, growth: 1).Art];
+        for (int i = 0, x = 14; x < w - 20; i++, x += 30 + (int)(Noise.At(i, 3, 6) * 40))
+        {
+            Canvas thing = things[(int)(Noise.At(i, 5, 6) * things.Length)].Trim();
+            // The rim stays whole.
+            art.Draw(thing.Cut(0, Math.Max(thing.H - 36, 0), thing.W, Math.Min(thing.H, 36)), x - thing.W / 2, 39 - Math.Min(thing.H, 36));
+        }
+        for (int i = 0; i < 46; i++)
+        {
+            int x = (int)(Noise.At(i, 1, 7) * (w - 4)), y = i % 3 == 0 ? 64 : 38 + i % 4;
+            art.Rect(x, y, 2, 1, ((Ramp[])[Hue.Yellow, Hue.Pink, Hue.Cloud])[i % 3][5]);
+        }
+        return art;
+    }
 
-    static Canvas Dusk(int w, int h) => new Canvas(w, h).Fill((x, y) => y < 26 + 3 * Math.Sin(x * Math.Tau / w)
-        ? ((Ink[])[Hue.Purple[2], Hue.Purple[3], Hue.Pink[4], Hue.Orange[5]])[Math.Clamp((int)(y / 7.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)] : y < 30
-        ? Hue.Pine[1] : Hue.Pine[2]);
+    /// <summary>Evening over the roofs of a town, which tiles, too. A name stands on the dark ground below them.</summary>
+    static Canvas Dusk()
+    {
+        const int w = 480, h = 64;
+        var art = new Canvas(w, h).Fill((x, y) =>
+        {
+            if (y is 0 or h - 1) return Line;
+            if (y is 1 or h - 2) return Hue.Yellow[y == 1 ? 4 : 2];
+            double hill = 29 + 3 * Math.Sin(x * Math.Tau / w * 2);
+            return y < hill ? ((Ink[])[Hue.Purple[1], Hue.Purple[2], Hue.Purple[3], Hue.Pink[4], Hue.Orange[5]])
+                [Math.Clamp((int)(y / 6.2 + (Noise.Dither(x, y) - .5) * .6), 0, 4)] : Hue.Pine[y < hill + 1 ? 2 : 1];
+        });
+        for (int i = 0; i < 26; i++) art[(int)(Noise.At(i, 1, 3) * w), 3 + (int)(Noise.At(i, 2, 3) * 9)] = Hue.Yellow[5];
+        // Against the light only shapes are seen, and here and there a window.
+        for (int i = 0, x = 12; x < w - 12; i++, x += 12 + (int)(Noise.At(i, 3, 8) * 22))
+        {
+            bool isHouse = Noise.At(i, 5, 8) > .5;
+            int half = isHouse ? 7 + i % 3 : 4, walls = isHouse ? 5 + i % 3 : 2;
+            for (int dx = -half; dx <= half; dx++)
+            {
+                int rise = walls + (int)((half - Math.Abs(dx)) * (isHouse ? .9 : 2.6));
+                art.Rect(x + dx, 32 - rise, 1, rise, Hue.Pine[1]);
+            }
+            if (isHouse) art.Rect(x - 2, 28, 2, 2, Hue.Yellow[i % 2 == 0 ? 4 : 2]);
+        }
+        return art;
+    }
 
     static Canvas Cave(int w, int h, Ramp rock) => new Canvas(w, h).Fill((x, y) =>
     {

@@ -86,7 +86,7 @@ public static class Hud
 
     /// <summary>Season sign under the status panel's left corner, 13 x 14: spring, summer, autumn, winter.</summary>
     public static Canvas Season(int no) =>
-        Plate(13, 14, Corner.Square, 0, (x, y, d, lit) => d == 0 ? Line : ((Ink[])[Hue.Turf[4], Hue.Foam[1], Hue.Orange[4], Hue.Snow[3]])[no])
+        Plate(13, 14, Corner.Square, 0, (x, y, d, lit) => d == 0 ? Line : ((Ink[])[Hue.Turf[4], Hue.Foam[1], Hue.Orange[4], Hue.Blue[2]])[no])
         .Draw(PixelMap.Read(Signs.Key, ((string[])[
             "...JJ...\n..JIIi..\n.JJYYIi.\n.JIYYIi.\n..JIIi..\n...ii...\n...LL...\n.LLL....",
             "...GG...\n.G.GG.G.\n..GHYY..\nGGHHYYYY\nGGHYYYYY\n..YYYY..\n.Y.YY.Y.\n...YY...",

@@ -119,7 +119,7 @@ public sealed partial class BattleSystem
         int bottom = top + BandHeight, alpha = Graph.Easing(0, 255, 20, frame_ - FlashFrames, 80);
         g.FillRect(0, top, Width, BandHeight, sky_);
         // The quiet strip has the clouds.
-        Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 176, 0, 0, CloudsWidth, 118);
+        Lib.DrawAcross(g, res.GetImage(ResEvent.Images.StripNormalPicture), Left, bottom - 204, 0, 0, CloudsWidth, 118);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeBack);
         res.DrawSebAcross(g, Left, bottom, ResEvent.WelcomeFront);
         if (result_ == BattleResult.Victory) Lib.DrawAcross(g, res.GetImage(ResEvent.Images.BannerPicture), Left, top, 0, 0, StripWidth, GarlandHeight);

@@ -41,10 +41,13 @@ public sealed partial class DungeonConquestSystem
             Pos pos = AppData.ToScreenPos(dungeon, offsetsByCamera: true);
             var state = (State)conquest.state;
             if (state == State.WaitingForMember && !ConquestButtons.AreHidden(world_)) buttons_.DrawChoices(g, conquest, pos.x, GetButtonY(dungeon, pos));
-            if (state is >= State.Advancing and <= State.GettingTreasure or State.FadeShift or State.GettingExp)
+            if (HasWindow(conquest))
                 TryDrawDungeon(g, conquest, pos);
         }
     }
+
+    private static bool HasWindow(DungeonConquest conquest) =>
+        (State)conquest.state is >= State.Advancing and <= State.GettingTreasure or State.FadeShift or State.GettingExp;
 
     /// <summary>A touch makes it large, so that more can be seen, and small again.</summary>
     private void DrawWindow(Graphics g, DungeonConquest conquest, Pos foot)

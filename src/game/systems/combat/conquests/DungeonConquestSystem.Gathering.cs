@@ -80,6 +80,14 @@ public sealed partial class DungeonConquestSystem
         }
     }
 
+    /// <summary>The view into a cave gets small again; false when none is large.</summary>
+    public bool Shrink()
+    {
+        DungeonConquest? large = enlarged_;
+        enlarged_ = null;
+        return large != null && conquestTable_.ContainsValue(large) && HasWindow(large);
+    }
+
     // Offered, but not used by this game.
 
     public void CancelMemberConquest(Entity member) => ConquestParty.Release(member);

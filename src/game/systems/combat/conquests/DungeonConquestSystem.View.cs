@@ -35,8 +35,8 @@ public sealed partial class DungeonConquestSystem
         if (conquest.isEndlessDungeon)
         {
             g.SetColor(AppData.ColorWhite);
-            g.DrawStringShadow(
-                Language.LT("B<0>F", conquest.travelDepth + 1), sx + width - 61, oy, AppData.ColorLightGray,
+            g.DrawStringBold(
+                Language.LT("B<0>F", conquest.travelDepth + 1), sx + width - 61, oy, AppData.ColorBlack,
                 Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
         }
         foreach (GameObject thing in conquest.dungeonObjectQueue!)

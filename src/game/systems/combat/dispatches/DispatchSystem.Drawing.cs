@@ -96,7 +96,8 @@ public sealed partial class DispatchSystem
     internal const int ComeHome = 0, ChangePlace = 1;
 
     private void AskForChange(Entity explorer) => apdat_.Show(SubForm.MakeDialog(
-        Language.LT("<0>さんの派遣内容\nを変更しますか?", explorer.human.name), "帰還する\t場所変更", title: Language.LT("確認"), method: result =>
+        Language.LT("<0>さんの派遣内容\nを変更しますか?", explorer.human.name), "帰還する\t場所変更", ChangePlace, title: Language.LT("確認"),
+        method: result =>
         {
             if (explorer.isDestroyed) return;
             if (result == ComeHome)

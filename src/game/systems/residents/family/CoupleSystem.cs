@@ -118,6 +118,19 @@ public sealed partial class CoupleSystem(World world) : BaseSystem(world), IInit
         return found;
     }
 
+    /// <summary>It marries the people of its town.</summary>
+    internal Entity? FindBell(Entity town)
+    {
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility))
+            if (facility is { isDestroyed: false, hasMapChip: true, mapChip.dataId: Define.CHURCH_DATA_ID } && facility.facility.belongTown == town)
+                return facility;
+        return null;
+    }
+
+    /// <summary>The closest who could marry if there were a bell.</summary>
+    internal Couple? FindCoupleWithoutBell() => world_.GetSystem<TownSystem>().townsCache.Where(town => FindBell(town) == null)
+        .SelectMany(EnumerateMarriageableCouples).MaxBy(couple => couple.FriendlyRate);
+
     /// <summary>The list itself: copy it to keep it.</summary>
     public IEnumerable<Couple> EnumerateCouplesOfResident(Entity resident) =>
         coupleTable_.GetValueOrDefault(resident) ?? (IEnumerable<Couple>)[];

@@ -1,0 +1,23 @@
+namespace ecs;
+
+// Wild ground in the way goes at a touch of the tick. The next one lays the plot out.
+public sealed partial class LandPlaceSystem
+{
+    /// <summary>Whether nothing else is in the way of the plot.</summary>
+    private bool IsOvergrown => cellLocations_.Exists(cell => !CheckPlace(cell)) && cellLocations_.TrueForAll(cell => CheckPlace(cell) || IsWild(cell));
+
+    private bool IsWild(Vector2D<int> cell) =>
+        MapSystem.GetMapChip(map_, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } chip
+        && chip.mapChip.data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } data
+        && !world_.GetSystem<TerritorySystem>().IsOutOfTerritory(cell.x, cell.y) && !world_.GetSystem<TownSystem>().IsOutOfTownTerritory(cell.x, cell.y)
+        && DestructSystem.CheckDestruct(world_, cell.x, cell.y, data);
+
+    private void Clear()
+    {
+        List<Vector2D<int>> wild = cellLocations_.FindAll(cell => !CheckPlace(cell));
+        DestructSystem.DestructChip(world_, wild[0].x, wild[0].y, wild, addStock: false);
+    }
+
+    private string GetObstacle(Vector2D<int> cell) => !IsOvergrown ? ChipPlaceSystem.GetObstacle(world_, cell.x, cell.y, mapChipData_!)
+        : Language.LT("<0> is in the way.<br>The tick clears it.", MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data.name);
+}
