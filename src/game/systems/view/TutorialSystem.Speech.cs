@@ -225,7 +225,7 @@ public sealed partial class TutorialSystem
         }
     }
 
-    /// <summary>What the player wants to see: her, the hall, landlords, and where something is being built.</summary>
+    /// <summary>What the player wants to see: her, the hall, landlords, fights, and where something is being built.</summary>
     private void FindSights()
     {
         sights_.Clear();
@@ -234,6 +234,7 @@ public sealed partial class TutorialSystem
         sights_.Add(((sheep.x - 14) * scale / 100, (sheep.y - 30) * scale / 100, 28 * scale / 100, 34 * scale / 100));
         // The card of a Dozer beaten for the first time.
         if (world_.GetSystem<DefeatBonusSystem>().NeedsDraw()) sights_.Add((0, view_.GetGameHeight() - 150, 68, 92));
+        sights_.AddRange(world_.GetSystem<DungeonConquestSystem>().Windows);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
             if (sights_.Count < SightsMax && site.hasPosition) Add(site, 48, 32, -8);
