@@ -113,6 +113,12 @@ internal sealed partial class Player
         DispatchSystem dispatches = Game.Get<DispatchSystem>();
         Entity[] people = [.. TownSystem.GetResidents(World, town, inFrined: false)];
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
+        // There's nothing to discover any more: who hunts comes home when the hall lacks something that they could gather.
+        if (IsIslandAwake && saved_ != -1)
+        {
+            Array.ForEach(outside, dispatches.CancelExplore);
+            return;
+        }
         foreach (Entity explorer in outside)
         {
             bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !IsIslandAwake && !HasFogLeft(explorer);
