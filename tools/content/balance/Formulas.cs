@@ -46,12 +46,12 @@ internal static class Formulas
 
     /// <summary>
     /// From rank 5 on two good explorers fill the star in no time, and there's more to try. What fog and Dozers give grows with the districts' level:
-    /// from rank 20 on the points only keep up with that.
+    /// from rank 20 on the points only keep up with that. From rank 70 on little fog is left, and they don't grow any more.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Max(rank - 20, 0);
+        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Clamp(rank - 20, 0, 50);
     }
 
     /// <summary>
