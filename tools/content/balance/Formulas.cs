@@ -55,11 +55,10 @@ internal static class Formulas
     }
 
     /// <summary>
-    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little; from rank 40 on
-    /// hardly at all, as there's less to do meanwhile.
+    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 40.
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
-        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 30) + 4 * Math.Max(rank - 40, 0);
+        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 30);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)
