@@ -12,6 +12,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private const int DarkestNight = 160;
 
     private readonly HashSet<Entity> coloredEntities_ = [], answered_ = [];
+    /// <summary>New plants. They need a colour where somebody sees them; the others get it when the view comes there.</summary>
+    private readonly List<Entity> grown_ = [];
     private BaseSystem? currentSystem_;
     private int oldColor_;
     private bool dirty_;
@@ -32,7 +34,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         });
         world.AddEventHandler<lumet.tarn.math.Vector2D<int>>(EventType.CameraTouchDrag, _ => dirty_ = true);
         world.AddEventHandler<int>(EventType.CameraTouchPinch, _ => dirty_ = true);
-        world.AddEventHandler<Entity>(EventType.GrowNature, _ => dirty_ = true);
+        world.AddEventHandler<Entity>(EventType.GrowNature, grown_.Add);
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => dirty_ = true);
     }
 
@@ -91,6 +93,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     {
         var speed = apdat_.frmGame.touchCameraSpeed_;
         dirty_ |= speed != default || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
+        foreach (Entity plant in grown_) dirty_ |= world_.visibleEntities_.Contains(plant);
+        grown_.Clear();
         forceUpdateFrame_ = Math.Max(forceUpdateFrame_ - 1, 0);
         if (currentSystem_ == null) SetMapChipColors(false);
         else if (dirty_) ShowWhereToolWorks(currentSystem_);
