@@ -9,23 +9,26 @@ namespace benchmarks;
 // A frame of a grown realm on a computer without a graphics card: all that the process works for it, on all threads.
 internal static partial class Limits
 {
-    private const int Frames = 100;
-    private static readonly int[] zooms_ = [200, 100, 70, 45];
+    private const int Rounds = 15, Frames = 10;
 
     private static void Pictures()
     {
-        // Side by side: whatever else the computer does slows both down.
         using Process small = DrawApart(480, 800), large = DrawApart(2560, 1440);
-        foreach (int zoom in zooms_)
+        foreach (int zoom in new[] { 200, 100, 70, 45 })
         {
-            small.StandardInput.WriteLine();
-            large.StandardInput.WriteLine();
-            double least = Read(small), took = Read(large);
-            Tell($"frame without a graphics card, 2560 x 1440, zoom {zoom}", took, "ms", 50);
-            Tell("the same beside 480 x 800", took / least, "times", 2);
+            double[] least = new double[Rounds], took = new double[Rounds];
+            // In turn: whatever else the computer does slows both down.
+            for (int i = 0; i < Rounds; i++) (least[i], took[i]) = (Ask(small, zoom), Ask(large, zoom));
+            Array.Sort(least);
+            Array.Sort(took);
+            Tell($"frame without a graphics card, 2560 x 1440, zoom {zoom}", took[Rounds / 2], "ms", 50);
+            Tell("the same beside 480 x 800", took[Rounds / 2] / least[Rounds / 2], "times", 2);
         }
-        small.WaitForExit();
-        large.WaitForExit();
+        foreach (Process process in new[] { small, large })
+        {
+            process.StandardInput.Close();
+            process.WaitForExit();
+        }
     }
 
     /// <summary>Each window has a process of its own, compiled at once: else the compiler would go on working beside the frames.</summary>
@@ -38,9 +41,10 @@ internal static partial class Limits
         return Process.Start(start)!;
     }
 
-    /// <summary>What the game says at its start isn't meant.</summary>
-    private static double Read(Process process)
+    /// <summary>What the game says at its start is no answer.</summary>
+    private static double Ask(Process process, int zoom)
     {
+        process.StandardInput.WriteLine(zoom);
         double value;
         while (!double.TryParse(process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The game has ended."), CultureInfo.InvariantCulture,
             out value))
@@ -67,7 +71,7 @@ internal static partial class Limits
         }
     }
 
-    /// <summary>Writes the milliseconds of a frame at each zoom, each when it's asked for by a line.</summary>
+    /// <summary>Reads zooms, and writes the milliseconds of a frame at each.</summary>
     private static void Draw(int width, int height)
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
@@ -80,17 +84,18 @@ internal static partial class Limits
         state.debugAutoSaveOff = true;
         state.save.ints![AppData.SAVEI_TIME] = Noon;
         GrownRealm.Settle(run, 400);
-        foreach (int zoom in zooms_)
+        for (int last = 0; int.TryParse(Console.ReadLine(), out int zoom); last = zoom)
         {
-            state.frmGame.SetScale(zoom);
-            state.frmGame.SetCursor(0, world.map.stepZ * world.map.height / 2);
-            Console.ReadLine();
-            GrownRealm.Settle(run, 30);
+            if (zoom != last)
+            {
+                state.frmGame.SetScale(zoom);
+                state.frmGame.SetCursor(0, world.map.stepZ * world.map.height / 2);
+                GrownRealm.Settle(run, 30);
+            }
             Console.WriteLine(GetFrame(run).ToString(CultureInfo.InvariantCulture));
         }
     }
 
-    /// <summary>The quickest tenth: others on the machine can only slow a frame down.</summary>
     private static double GetFrame(GameRun run)
     {
         double[] took = new double[Frames];
@@ -101,6 +106,6 @@ internal static partial class Limits
             took[i] = Environment.CpuUsage.TotalTime.TotalMilliseconds - start;
         }
         Array.Sort(took);
-        return took[Frames / 10];
+        return took[Frames / 2];
     }
 }

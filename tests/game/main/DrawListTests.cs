@@ -4,7 +4,8 @@ namespace tests.main;
 
 public class DrawListTests
 {
-    /// <summary>From back to front. Where depths are equal, the plain procedure decides, which the quick one has to follow: maps are made for its order.</summary>
+    /// <summary>From back to front. Where depths are equal, the plain procedure decides, which the quick one has to follow: maps are made for its
+    /// order.</summary>
     [Fact]
     public void Sprites_are_sorted_as_the_plain_procedure_sorts_them()
     {

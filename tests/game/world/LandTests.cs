@@ -233,7 +233,8 @@ public class LandTests
         Entity house = BuildHouse(realm, realm.People[0]);
         while (!TownSystem.IsResidentsFull(World, realm.Town))
             TownSystem.AttachResident(World, realm.Town, World.CreateHuman(0, 0, 0, 1, realm.People[1].human.jobId, 0, townEntity: realm.Town));
-        foreach (MapChipData plot in Data.mapChipData.Where(chip => chip.category == MapChipData.CATEGORY_LAND)) plot.facilityData.SubStock(plot.facilityData.stock);
+        foreach (MapChipData plot in Data.mapChipData.Where(chip => chip.category == MapChipData.CATEGORY_LAND))
+            plot.facilityData.SubStock(plot.facilityData.stock);
         MapChipData bed = Data.mapChipData.First(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE));
         bed.Find(isNew: false);
         bed.facilityData.AddStock(1);

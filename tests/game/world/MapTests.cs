@@ -163,7 +163,7 @@ public class MapTests
             for (int y = yi - 1; y <= yi + 1; y++)
                 // Ground on which something stood.
                 if (MapSystem.GetMapChip(World, x, y, building: false) is { hasMapChipRect: false } ground) ground.AddMapChipRect(x, y, 1, 1);
-        Entity wall = World.CreateWall(xi, yi, 0, AppData.RSRES_WALL, 0, 0, step, step, side, adjustDepth: true);
+        Entity wall = World.CreateWall(xi, yi, 0, AppData.RSRES_WALL, 0, 0, step, step, dir: side, adjustDepth: true);
         for (int way = 1 - step / 2; way < step / 2; way++)
         {
             Assert.True(DepthAt(behindX, behindY, way) < DepthOf(wall), $"behind, {way}");

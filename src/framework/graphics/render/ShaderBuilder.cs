@@ -150,7 +150,8 @@ public sealed class ShaderBuilder
         string name = GetName(bits);
         if (Has(bits, NAMEBIT_CLEAR))
         {
-            return new Shader(name, Shader.Geometry, new HostMaterial(0, Blend.Off, Has(bits, NAMEBIT_CLEAR_STENCIL) ? Stencil.Write0 : Stencil.Off, ColorWrite: Has(bits, NAMEBIT_CLEAR_COLOR)));
+            return new Shader(name, Shader.Geometry,
+                new HostMaterial(0, Blend.Off, Has(bits, NAMEBIT_CLEAR_STENCIL) ? Stencil.Write0 : Stencil.Off, ColorWrite: Has(bits, NAMEBIT_CLEAR_COLOR)));
         }
         if (Has(bits, NAMEBIT_SETCLIP))
         {

@@ -44,7 +44,7 @@ public sealed class DayCare(int purpose = 0, Entity? town = null) : SubForm
                 apdat_.Push(CreateResidentProfile(child.Entity, RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN, town: town_, child: child));
         }
         else if (child.State == Child.STATE_GROWN) apdat_.Push(CreateChildGrown(child));
-        else if (child.State == Child.STATE_WAITING) Toast.Add(LT("The sign over a hall finds a home."));
+        else if (child.State == Child.STATE_WAITING) Toast.Add(LT("The sign over a hall finds a home."), AppData.ColorWhite);
         else if (child.State == Child.STATE_GROWING)
             apdat_.Push(MakeTimeShorteningDialog(LT("<0>を<br>すぐに完了します", LT("大人までの成長")), FamilySystem.CalcCostToGrownImmediately(child),
                 () => child.RemainingGrowthTimeSeconds,

@@ -3,12 +3,12 @@ namespace ecs;
 /// <summary>The smoke over land that nobody has explored. Saves never hold it: it's laid anew at each start.</summary>
 public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    private const int Thick = 1;
-    private const int Heights = 30, HighestSmoke = 7;
+    /// <summary>Pictures of each kind: first of low mist, then of thick smoke.</summary>
+    private const int Pictures = 4;
+    /// <summary>It lies uneven, but leaves no gap and doesn't cover what's before it.</summary>
+    private const int Heights = 12, HighestSmoke = 5;
     /// <summary>In front of the plants of its cell, of which only the tops look out, and behind people and chests.</summary>
     private const int ExtraDepth = 31;
-    /// <summary>Patches of low mist that differ.</summary>
-    private static readonly int[] thinFrames_ = [0, 2, 3, 4];
 
     public void Init(World world)
     {
@@ -48,17 +48,19 @@ public sealed class MapHideSystem(World world) : BaseSystem(world), IInitSystem,
     {
         MapChipData data = DataCache.hideData!;
         Entity smoke = world.CreateMapChip(
-            xi, yi, HighestSmoke - Random.Rand(Heights), data.res, data.seb, 0, Thick, data.img, world.map.stepX, world.map.stepZ, animation: false,
-            dataId: data.id, ExtraDepth);
+            xi, yi, HighestSmoke - Random.Rand(Heights), data.res, data.seb, 0, Pictures + GetPicture(xi, yi), data.img, world.map.stepX, world.map.stepZ,
+            animation: false, dataId: data.id, ExtraDepth);
         if (areaState == AreaData.STATE_OPENED) Thin(world, smoke);
         return smoke;
     }
 
+    private static int GetPicture(int xi, int yi) => (xi * 73 ^ yi * 151 ^ xi * yi >> 2) % Pictures;
+
     /// <summary>Turns smoke into low mist, which lies level and closes to one sheet.</summary>
     public static void Thin(World world, Entity smoke)
     {
-        smoke.seb.frame = thinFrames_[(smoke.cell.xi * 7 + smoke.cell.yi * 5 + smoke.cell.xi * smoke.cell.yi) % thinFrames_.Length];
-        smoke.position.y = (smoke.position.y - HighestSmoke) / 4;
+        smoke.seb.frame = GetPicture(smoke.cell.xi, smoke.cell.yi);
+        smoke.position.y = (smoke.position.y - HighestSmoke) / 2;
         world.GetSystem<AreaSystem>().AddParameterToHideSmoke(smoke);
     }
 

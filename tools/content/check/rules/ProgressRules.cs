@@ -58,7 +58,8 @@ internal sealed class ProgressRules(TableSet tables)
     /// <summary>A rank without an event or a study of its own is only a wait for the next.</summary>
     private void CheckNews()
     {
-        HashSet<int> ranks = [.. TableSet.Rows<EventData>().Select(row => row.termScript).Concat(TableSet.Rows<ResearchData>().Select(row => row.findTermScript))
+        HashSet<int> ranks = [.. TableSet.Rows<EventData>().Select(row => row.termScript)
+            .Concat(TableSet.Rows<ResearchData>().Select(row => row.findTermScript))
             .SelectMany(script => script ?? []).Where(line => line is [(int)ext.util.Script.Type.Rank, _, ..]).Select(line => line[1])];
         foreach (RankData row in TableSet.Rows<RankData>())
             if (row.rank > 1 && !ranks.Contains(row.rank)) tables.Fail(row, nameof(row.rank), "No event and no study comes with this rank.");

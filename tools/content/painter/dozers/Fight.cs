@@ -28,7 +28,9 @@ sealed class Fight(bool shadows)
                 if (X(x, y) is < -60 or > W + 60 || Y(x, y) is < -40 or > H + 60) continue;
                 if (Sea(x, y)) Water.Place(t, x, y, (i, j) => !Sea(i, j));
                 else t.Ground(Road(x, y) ? Cobble : Beach(x, y) ? Sand(x, y) : Hill(x, y) ? rocks[R(x, y, 8)] : Meadow(x, y), x, y);
-                if (Fog(x, y)) t.Add(Sky.Cloud(Fog(x + 1, y) && Fog(x, y + 1) && Fog(x + 1, y + 1) ? 1 : 0, R(x, y, 6)), x, y, 10, R(x, y, 12));
+                if (Fog(x, y))
+                    t.Add(Sky.Cloud((Fog(x + 1, y) && Fog(x, y + 1) && Fog(x + 1, y + 1) ? Sky.Kinds : 0) + R(x, y, Sky.Kinds)), x, y, 10,
+                        R(x, y, 12));
             }
         t.Add(Buildings.Warehouse().Draw(), 7, 14);
         t.Add(Props.Lamp().Draw(), 3, 10);

@@ -90,6 +90,7 @@ static class Badges
         "#152", "clerk's armour", "#159", "@26", "#154", "door wedge", "lucky spoon", "march drum", "sheep at noon", "@48", "#156", "@38", "colander",
         "#160", "bath salts", "small crown", "#161", "morning coat", "#155", "moon cart", "master plan", "morning bell", "@34", "@49", "dawn screw",
         "@45", "@21", "#162", "evergreen leaf", "old charter", "extra pocket", "memoir", "pillow", "garden peas", "folding chair",
+        "#141",
     ];
 
     public static int StudyRows => (studies.Length + 4) / 5;

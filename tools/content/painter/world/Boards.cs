@@ -40,9 +40,9 @@ static class Boards
             for (int x = 0; x < 26; x++)
             {
                 t.Ground(Ground.Meadow(R(x, y, 8)), x, y);
-                if (x + y < 14) t.Add(Sky.Cloud(1, R(x, y, 6)), x, y, 10, R(x, y, 30) - 22);
-                else if (x < 18 && y < 20 && R(x, y, 9) > 0) t.Add(Sky.Cloud(R(x, y, 4) + 2), x, y, 10, R(x, y, 8) - 6);
-                if (R(y, x, 12) == 0) t.Add(Nature.Bush(Hue.Leaf, 2, Hue.Red), x, y, 5);
+                if (x + y < 14) t.Add(Sky.Cloud(Sky.Kinds + R(x, y, 4)), x, y, 31, 5 - R(x, y, 12));
+                else if (x < 12 && y < 20 && R(x, y, 9) > 0) t.Add(Sky.Cloud(R(x, y, 4)), x, y, 31, R(x, y, 8) - 6);
+                if (R(y, x, 12) == 0 && x + y >= 14) t.Add(Nature.Bush(Hue.Leaf, 2, Hue.Red), x, y, 30);
             }
         return t.Draw(1000, 640, 500, 20);
     }
@@ -122,7 +122,7 @@ static class Boards
         .. Enumerable.Range(0, 4).Select(i => ($"harbour {i}", Harbour.Part(i))), ("pier", Harbour.Pier().Draw()), ("ship", Harbour.Ship().Draw()),
         ("tent", Buildings.Tent(Hue.Red).Draw()), ("tent night", Buildings.Tent(Hue.Red, night: true).Draw()), ("signboard", Props.Signboard().Draw()),
         ("lamp", Props.Lamp().Draw()), ("well", Props.Well().Draw()), ("flowers", Props.Flowers(Hue.Pink, Hue.Yellow).Draw()),
-        .. Enumerable.Range(0, 4).Select(i => ($"site {i}", Works.Site(i))), .. Enumerable.Range(0, 3).Select(i => ($"cloud {i}", Sky.Cloud(i))),
+        .. Enumerable.Range(0, 4).Select(i => ($"site {i}", Works.Site(i))), .. Enumerable.Range(0, 8).Select(i => ($"cloud {i}", Sky.Cloud(i))),
     ]);
 
     /// <summary>Everything that stands in a town, by the numbers of the map's table.</summary>

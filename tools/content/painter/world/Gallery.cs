@@ -122,7 +122,7 @@ static partial class Gallery
         foreach (var (animation, picture, frames, paint) in ((int, int, int, Func<int, Sprite>)[])
             [(Site, 60, 4, Works.Site),
                 (Scorch, 59, 3, i => Tile.Flat((x, z) => Noise.Soft(x / 5, z / 5, 9, 40 + i) is var n && Math.Abs(x - 12) + Math.Abs(z - 12) + n * 8 < 16
-                    ? Hue.Ash[n > .5 ? 2 : 3] : Hue.Turf[3])), (Fog, 58, 5, i => Sky.Cloud(i))])
+                    ? Hue.Ash[n > .5 ? 2 : 3] : Hue.Turf[3])), (Fog, 58, 2 * Sky.Kinds, i => Sky.Cloud(i))])
         {
             var strip = new Strip(() => [.. Enumerable.Range(0, frames).Select(paint)]);
             yield return Picture("chip", picture, () => strip.Art);

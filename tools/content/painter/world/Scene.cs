@@ -34,7 +34,9 @@ static class Scene
             {
                 if (Sea(x, y)) Water.Place(t, x, y, (i, j) => !Sea(i, j));
                 else t.Ground(Road(x, y) ? Cobble : Coast(x, y) ? Sand(x, y) : Meadow(x, y), x, y);
-                if (Cloudy(x, y)) t.Add(Sky.Cloud(Cloudy(x + 1, y) && Cloudy(x, y + 1) && Cloudy(x + 1, y + 1) ? 1 : 0, R(x, y, 6)), x, y, 10, R(x, y, 12));
+                if (Cloudy(x, y))
+                    t.Add(Sky.Cloud((Cloudy(x + 1, y) && Cloudy(x, y + 1) && Cloudy(x + 1, y + 1) ? Sky.Kinds : 0) + R(x, y, Sky.Kinds)), x, y, 10,
+                        R(x, y, 12));
             }
 
         // town hall in its border

@@ -3,16 +3,18 @@ namespace painter.world;
 /// <summary>Clouds over unexplored land, one per cell, larger than the cell so that they close.</summary>
 static class Sky
 {
-    /// <summary>Frame 1 is thick, all others are thin.</summary>
-    public static Sprite Cloud(int frame, int seed = 0)
+    public const int Kinds = 4;
+
+    /// <summary>Of each four pictures: first thin ones, then thick ones.</summary>
+    public static Sprite Cloud(int frame)
     {
-        if (frame != 1) return Mist(frame + seed);
-        double J(int i) => (Noise.At(i, seed, 41) - .5) * 5;
+        if (frame < Kinds) return Mist(frame);
+        double J(int i) => (Noise.At(i, frame, 41) - .5) * 11;
         Ball[] balls = [new(48 + J(1), 22, 14, .9), new(29 + J(2), 25, 13, .9), new(63, 32 + J(3) / 2, 13, .85), new(16, 34 + J(4) / 2, 12, .85),
             new(40 + J(5), 35, 17, .8), new(57 + J(6), 42, 13, .75), new(26 + J(7), 43, 14, .75)];
         var art = Forms.Puffs(80, 58, Hue.Cloud, balls).Outline(Hue.Cloud[3]);
         // Clouds hang at different heights: what lies below one covers the gap to the next.
-        return new Sprite(new Canvas(80, 70).Oval(40, 44, 27, 21, Hue.Cloud[3]).Draw(art, 0, 0), -40, -38);
+        return new Sprite(new Canvas(80, 58).Oval(40, 40, 27, 15, Hue.Cloud[3]).Draw(art, 0, 0), -40, -38);
     }
 
     /// <summary>A patch of the low mist over land that is being explored. Patches close to one sheet: only its front edge has a shade.</summary>
