@@ -186,16 +186,17 @@ public sealed partial class TutorialSystem
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
-    /// <summary>Out of sight, or behind the signs of a town that has grown: then she looks over her words, so that they still have a speaker.</summary>
+    /// <summary>Out of sight, behind the panel or a grown town's signs: then she looks over her words, so that they still have a speaker.</summary>
     private bool IsHidden(int sx, int sy)
     {
         int size = 12 * apdat_.frmGame.scale_ / 100;
-        bool hides = sx < 0 || sx > view_.GetGameWidth() || sy < 0 || sy > view_.GetGameHeight()
-            || GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
+        bool isOut = sx < 0 || sx > view_.GetGameWidth() || sy < 0 || sy > view_.GetGameHeight()
+            || world_.GetSystem<StatusRenderSystem>().Covers(sx, sy - 2 * size);
+        bool hides = GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
         // People with signs of their own pass by.
-        hiddenFrames_ = Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
+        hiddenFrames_ = isOut ? 0 : Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
         peeks_ = hiddenFrames_ == PeekFrames || peeks_ && hiddenFrames_ > 0;
-        return peeks_;
+        return isOut || peeks_;
     }
 
     /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>
