@@ -71,11 +71,11 @@ internal sealed partial class Player
     {
         if (game.Minutes < nextShop_) return;
         // Lodgers with a trade that lacks its house move out for it.
-        if (TownSystem.GetResidents(World, town, inFrined: false).FirstOrDefault(e => e.resident.isLivingHouse && !LandSystem.IsHouseowner(e) && HasCalling(e))
-            is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
+        if (TownSystem.GetResidents(World, town, inFrined: false).FirstOrDefault(e => e.resident.isLivingHouse && !LandSystem.IsHouseowner(e) && HasCalling(e)
+            && !IsLoved(e)) is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
         if (TownSystem.GetResidents(World, town, inFrined: false)
             .FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
-            && LandSystem.IsHouseowner(e) && HasCalling(e)) is not { } keeper) return;
+            && LandSystem.IsHouseowner(e) && (HasCalling(e) || WantsSurveyor(town) && !GetBest().Contains(e))) is not { } keeper) return;
         nextShop_ = game.Minutes + Training;
         Game.Get<LandSystem>().DestroyLand(keeper.resident.land);
     }
@@ -99,8 +99,9 @@ internal sealed partial class Player
 
     private static void GivePlot(Entity land, Entity owner)
     {
-        HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job)).OrderByDescending(row => row.jobGroup != -1)
-            .ThenBy(CountHouses)
+        HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job))
+            .OrderByDescending(row => row.category == HouseData.CATEGORY_SURVEY && WantsSurveyor(owner.resident.town!))
+            .ThenByDescending(row => row.jobGroup != -1).ThenBy(CountHouses)
             .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
         if (house != null && Pay([.. house.Costs])) LandPlaceSystem.BuildHouse(World, land, owner, house);
     }

@@ -84,9 +84,22 @@ internal sealed partial class Player
                 if (!Has(MapChipData.CATEGORY_MATRIAL_SHOP)) saved_ = Param.Iron;
             }
             else if (costs.FirstOrDefault(cost => !State.CheckCost([cost])) is { Value: > 0 } missing)
-                WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
+            {
+                if (PayWithGlints(town, costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
+                else WaitFor("rank's " + Param.PicKeys[saved_ = missing.PointType]);
+            }
             else if (Pay(costs)) Game.Get<UpgradeSystem>().Upgrade(hall);
         }
+    }
+
+    /// <summary>As the game offers it, glints make up for what's missing. Later there are enough of them, and half may go for a rank.</summary>
+    private bool PayWithGlints(Entity town, Cost[] costs)
+    {
+        int glints = costs.Sum(cost => State.GetPoint(cost.PointType, town) is var held && held < cost.Value
+            ? State.CalcCostSubstituteCoin(cost.Value - held, cost.Currency, cost.PointType) : 0);
+        return game.Rank >= Settled && 2 * glints <= State.GetCoin()
+            && Pay([.. costs.Select(cost => cost with { Value = Math.Min(cost.Value, State.GetPoint(cost.PointType, town)) }).Where(cost => cost.Value > 0),
+                new Cost(glints, AppData.CURRENCY_COIN, 0)]);
     }
 
     /// <summary>A young town first houses its people and heals them.</summary>
@@ -113,6 +126,12 @@ internal sealed partial class Player
         DispatchSystem dispatches = Game.Get<DispatchSystem>();
         Entity[] people = [.. TownSystem.GetResidents(World, town, inFrined: false)];
         Entity[] outside = [.. people.Where(e => e.human.Check(HumanComponent.FLAG_DISPATCH))];
+        // There's nothing to discover any more: who hunts comes home when the hall lacks something that they could gather.
+        if (IsIslandAwake && saved_ != -1)
+        {
+            Array.ForEach(outside, dispatches.CancelExplore);
+            return;
+        }
         foreach (Entity explorer in outside)
         {
             bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !IsIslandAwake && !HasFogLeft(explorer);

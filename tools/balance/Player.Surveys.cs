@@ -8,6 +8,7 @@ internal sealed partial class Player
     private const int SurveyReach = 24;
     /// <summary>In glints, for the silver that a town lacks.</summary>
     private const int DearSurvey = 10;
+    private const int SpareSilver = 20;
 
     /// <summary>How many were brought to their end.</summary>
     public static int Surveys { get; private set; }
@@ -41,7 +42,11 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Exhibits bring silver. Some glints do, too.</summary>
+    /// <summary>A Survey Office is of most use where exhibits bring silver.</summary>
+    private static bool WantsSurveyor(Entity town) => State.GetCoinDeposit(town, ItemData.SilverCoinItem!) >= SpareSilver
+        && !GetHomes(town).Any(home => home.land.houseData.category == HouseData.CATEGORY_SURVEY);
+
+    /// <summary>Where silver is short, some glints do, too.</summary>
     private static Cost GetSilver(Entity town, int count)
     {
         int glints = State.CalcCostSubstituteCoin(count, AppData.CURRENCY_SILVER_COIN, Param.SilverCoin);

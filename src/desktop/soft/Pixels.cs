@@ -31,9 +31,13 @@ internal static unsafe class Pixels
 
     public readonly struct Cover : IWay
     {
-        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground) =>
-            Vector256.GreaterThanOrEqualAll(pixels, Vector256.Create(Opaque)) ? pixels
-                : Mix(ground, pixels | Vector256.Create(Opaque), GetAlpha(pixels));
+        public static Vector256<uint> Put(Vector256<uint> pixels, Vector256<uint> ground)
+        {
+            Vector256<uint> opaque = Vector256.Create(Opaque), alpha = pixels & opaque, isOpaque = Vector256.Equals(alpha, opaque);
+            // Painted dots are opaque or clear; only light and shadow are anything between.
+            return (isOpaque | Vector256.Equals(alpha, Vector256<uint>.Zero)) == Vector256<uint>.AllBitsSet
+                ? Vector256.ConditionalSelect(isOpaque, pixels, ground) : Mix(ground, pixels | opaque, GetAlpha(pixels));
+        }
     }
 
     public readonly struct Darken : IWay
@@ -90,6 +94,14 @@ internal static unsafe class Pixels
             var isMeant = Vector256.LessThan(Vector256<uint>.Indices - Vector256.Create((uint)(whole - last)), Vector256.Create((uint)rest));
             Vector256.ConditionalSelect(isMeant, T.Put(Vector256.Load(from + last), old), old).Store(to + last);
         }
+    }
+
+    /// <summary>Copies a row past the caches, which a whole window would fill for nothing.</summary>
+    public static void Stream(uint* pixels, uint* ground, int count)
+    {
+        for (; count > 0 && ((nint)ground & 31) != 0; count--) *ground++ = *pixels++;
+        for (; count >= Step; count -= Step, pixels += Step, ground += Step) Vector256.Load(pixels).StoreAlignedNonTemporal(ground);
+        for (; count > 0; count--) *ground++ = *pixels++;
     }
 
     /// <summary>Multiplies pixels by colours, once they are tinted.</summary>

@@ -1,4 +1,3 @@
-using System.Runtime.Intrinsics;
 using lumet.host;
 
 namespace desktop;
@@ -47,13 +46,20 @@ internal sealed unsafe partial class SoftGpu
     /// <summary>The first pixel whose middle lies at or behind this place.</summary>
     private static int GetFirst(float place) => (int)Math.Ceiling(place - 0.5f);
 
+    /// <summary>Two triangles can be an upright rectangle of one colour: then two corners that face each other tell all.</summary>
+    private static bool FindCorners(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, out Vertex a, out Vertex c)
+    {
+        (a, c) = (vertices[indices[0]], vertices[indices[2]]);
+        if (indices[3] != indices[0] || indices[4] != indices[2]) return false;
+        (Vertex b, Vertex d) = (vertices[indices[1]], vertices[indices[5]]);
+        if (a.Y != b.Y) (b, d) = (d, b);
+        return (a.Y, a.V, c.X, c.U) == (b.Y, b.V, b.X, b.U) && (c.Y, c.V, a.X, a.U) == (d.Y, d.V, d.X, d.U)
+            && a.Rgba == b.Rgba && a.Rgba == c.Rgba && a.Rgba == d.Rgba;
+    }
+
     private bool DrawRectangle(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
     {
-        if (indices[3] != indices[0] || indices[4] != indices[2]) return false;
-        Vertex a = vertices[indices[0]], b = vertices[indices[1]], c = vertices[indices[2]], d = vertices[indices[5]];
-        if (a.Y != b.Y) (b, d) = (d, b);
-        if (a.Y != b.Y || b.X != c.X || c.Y != d.Y || d.X != a.X || a.V != b.V || b.U != c.U || c.V != d.V || d.U != a.U) return false;
-        if (a.Rgba != b.Rgba || a.Rgba != c.Rgba || a.Rgba != d.Rgba) return false;
+        if (!FindCorners(vertices, indices, out Vertex a, out Vertex c)) return false;
         Picture picture = picture_;
         if (picture.Repeats && (Math.Min(Math.Min(a.U, c.U), Math.Min(a.V, c.V)) < 0 || Math.Max(Math.Max(a.U, c.U), Math.Max(a.V, c.V)) > 1)) return false;
         var across = new Side(GetX(a.X), GetX(c.X), GetColumn(a.U), GetColumn(c.U), target_.Width);
@@ -115,7 +121,8 @@ internal sealed unsafe partial class SoftGpu
                 Pixels.Shade(pixels, colors_, row_, across.Count, tint_, material_.TintRatio);
                 pixels = row_;
             }
-            Put(pixels, 0, across.First, down.First + i, across.Count, 1);
+            if (material_.Blend == Blend.Off) Pixels.Stream(pixels, target_.Row(down.First + i) + across.First, across.Count);
+            else Put(pixels, 0, across.First, down.First + i, across.Count, 1);
         }
     }
 

@@ -30,6 +30,30 @@ public class PastimeTests
     }
 
     [Fact]
+    public void Animals_at_a_feed_do_not_hide_one_another()
+    {
+        using var realm = new Realm(1);
+        Entity feed = Build(realm, "Feed Trough");
+        AnimalSystem animals = Realm.World.GetSystem<AnimalSystem>();
+        Entity?[] herd = [.. Enumerable.Range(0, 3).Select(_ => animals.GenerateAnimal(feed.cell.xi, feed.cell.yi, feed, forZoo: false))];
+        Assert.Equal(3, herd.Select(animal => (animal!.position.x, animal.position.z)).Distinct().Count());
+        realm.Run.Step(1);
+        Assert.All(herd, animal => Assert.Equal((feed.cell.xi, feed.cell.yi), (animal!.cell.xi, animal.cell.yi)));
+    }
+
+    [Fact]
+    public void Guests_go_ashore_over_the_pier_and_the_quay()
+    {
+        using var realm = new Realm(0);
+        World world = Realm.World;
+        Entity port = world.GetSubSet(ComponentType.Facility).entities.First(e =>
+            VisitorSystem.IsPort(e) && e.mapChip.data.category == MapChipData.CATEGORY_GATE);
+        (int x, int y) = (port.cell.xi, port.cell.yi);
+        Assert.DoesNotContain(PathFindingSystem.FindPath(x + 6, y + 1, x - 1, y + 1)!, node =>
+            MapSystem.GetMapChip(world.map, node.xi_, node.yi_, building: true)!.mapChip.data.category == MapChipData.CATEGORY_WATER);
+    }
+
+    [Fact]
     public void Explorers_camp_where_they_are_but_not_in_the_wall_of_their_hall()
     {
         using var realm = new Realm(1);

@@ -211,6 +211,27 @@ public class TownTests
         MapChipData Standing() => MapSystem.GetMapChip(world, place.x, place.y, building: true)!.mapChip.data;
     }
 
+    /// <summary>A guest boards the ship, or somebody falls.</summary>
+    [Fact]
+    public void Somebody_may_leave_the_map_while_a_finger_is_on_them()
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        CursorRenderSystem cursor = world.GetSystem<CursorRenderSystem>();
+        Entity human = realm.People[0];
+        foreach (bool leaves in new[] { false, true })
+        {
+            cursor.EndCatch();
+            State.frmGame.ChangeState(GameForm.STATE_MAIN);
+            PositionComponent p = human.position;
+            world.Send(EventType.CameraTouchDown, new Vector2D<int>((int)p.x - (int)p.z, ((int)p.x + (int)p.z) / 2 - (int)p.y - 15));
+            if (leaves) human.Destroy();
+            world.Send(EventType.CameraTouchClick, new Vector2D<int>(0, 0));
+            Assert.Equal(leaves ? null : human, cursor.catchHuman);
+            State.PopAllSubForms();
+        }
+    }
+
     [Fact]
     public void A_touched_hall_is_its_own_towns_also_on_an_older_towns_land()
     {

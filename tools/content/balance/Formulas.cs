@@ -46,20 +46,19 @@ internal static class Formulas
 
     /// <summary>
     /// From rank 5 on two good explorers fill the star in no time, and there's more to try. What fog and Dozers give grows with the districts' level:
-    /// from rank 20 on the points only keep up with that.
+    /// from rank 20 on the points only keep up with that. From rank 70 on little fog is left, and they don't grow any more.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Max(rank - 20, 0);
+        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Clamp(rank - 20, 0, 50);
     }
 
     /// <summary>
-    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little; from rank 40 on
-    /// hardly at all, as there's less to do meanwhile.
+    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 40.
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
-        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 30) + 4 * Math.Max(rank - 40, 0);
+        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 30);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)

@@ -8,7 +8,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
 {
     public const int MODE_NORMAL_ITEM_GET = 0, MODE_VALUABLE_ITEM_GET = 1, MODE_JOB_GET = 2;
 
-    private const int BoxRevealEnd = 40, SceneEnd = 30, SceneLeaveFrames = 9, ChestFoot = 131;
+    private const int BoxRevealEnd = 40, SceneEnd = 30, SceneLeaveFrames = 9, ChestFoot = 134;
 
     private static readonly (int X, int Picture)[] guides_ = [(-104, ResCom2.Images.GuideAssistant), (-72, ResCom2.Images.GuideCourtier),
         (72, ResCom2.Images.GuideTownswoman), (104, ResCom2.Images.GuideTownsman)];
@@ -94,7 +94,6 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
     {
         (int type, int id) = (result.Info.DataType, result.Info.DataId);
         int y = 82 - Graph.Easing(0, 20, 30, frame_, 100), alpha = Graph.Easing(0, 255, 10, frame_, -100);
-        apdat_.resCom.DrawSeb(g, 72, 21, ResCom.TreasureTitle, 0);
         if (alpha == 255) DrawFlash(g, 120, y, loopCounter_, scale: 150, 96);
         g.PushMatrixOfPlace(Matrix.ScaleTemporary(2, 2, 120, ChestFoot));
         apdat_.resMaterial.DrawScaledSeb(g, 120, ChestFoot, ResMaterial.ChestLarge, shown_ == 0 && frame_ < 5 ? 1 : 2, scale: 100);
@@ -105,9 +104,10 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         g.PopMatrixOfPlace();
         if (result.Num > 1) apdat_.resCom.DrawNum(g, "×" + result.Num, 140, y + 4, ResCom.DigitsStandard, TopLeft);
         g.PopRenderMode();
+        apdat_.resCom.DrawSeb(g, 72, 17, ResCom.TreasureTitle, 0);
         DrawGoldBox(g, 8, 138, 224, 80);
         g.PushFont(10);
-        g.DrawString2(heading_, 120, 29, Centre, Lib.WHITE);
+        g.DrawString2(heading_, 120, 25, Centre, Lib.WHITE);
         g.PopFont();
         g.PushClip(8, 138, 224, Math.Min(2 * frame_, 80));
         g.PushFont(12);

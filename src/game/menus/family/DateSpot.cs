@@ -81,7 +81,7 @@ public sealed class DateSpot : CoupleList
         DrawHuman(g, first, 41, 55, 0, ResChara.Walk, Direction.DOWN, frame);
         DrawHuman(g, second, 68, 55, 0, ResChara.Walk, Direction.DOWN, frame);
         FukidashiSystem.DrawFukidashi(g, 42, 28 + frame / 10 % 2, LT("いってきます!"), speechBlue_, 9);
-        TextLayout.Draw(g, LT("<0> and <1><br>are off on a date!", [first.human.name, second.human.name]), x + 95, y, 145, 64, AppData.ColorBlack, 4,
+        TextLayout.Draw(g, LT("<0><br>and <1><br>are off on a date!", [first.human.name, second.human.name]), x + 95, y, 145, 64, AppData.ColorBlack, 4,
             anchor: LeftMiddle);
     }
 

@@ -62,7 +62,8 @@ public sealed class KingRankUp(Entity king) : SubForm
         bool isRaised = step_ == KING_RANK_UP_STEP_AFTER_RANK_UP;
         g.PushOrigin(0, 0, concat: false);
         DrawCurtain(g);
-        DrawHuman(g, king_, width / 2, height / 2 + 32, 0, ResChara.Wait, rulerDir_, loopCounter_, scale: 300);
+        if (isRaised) DrawFlash(g, width / 2, height / 2 - 24, loopCounter_, 400, 128);
+        DrawHuman(g, king_, width / 2, height / 2 + 32, 0, isRaised ? ResChara.Celebrate : ResChara.Wait, rulerDir_, loopCounter_, scale: 300);
         apdat_.resCom.DrawSebEx(g, width / 2, height / 2 - 95, ResCom.RankLetters, king_.human.job.rank, anchor: Graphics.ANCHOR_CENTER);
         Lib.DrawScreenFilter(g, Lib.WHITE, isRaised ? Graph.Easing(255, 0, 30, frame_, -100) : Graph.Easing(0, 255, 15, frame_ - 20, 100));
         DrawPaperStorm(g, origin: true);

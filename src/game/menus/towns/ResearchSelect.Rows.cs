@@ -7,7 +7,8 @@ public partial class ResearchSelect
 {
     private const int HeadingRoom = 76, GainWidth = 71;
 
-    private static readonly int greyText_ = Graphics.GetColorOfRGB(140, 140, 140), timeText_ = Graphics.GetColorOfRGB(64, 64, 64);
+    private static readonly int greyText_ = Graphics.GetColorOfRGB(140, 140, 140), unfoundText_ = Graphics.GetColorOfRGB(215, 215, 215),
+        timeText_ = Graphics.GetColorOfRGB(64, 64, 64);
 
     protected override void OnDraw(Graphics g)
     {
@@ -53,7 +54,7 @@ public partial class ResearchSelect
         // What is to be done can be read.
         Lib.FillAlpha(g, Lib.BLACK, x, y, RowWidth, RowHeight);
         g.PushFont(8);
-        g.DrawString2(LT("未発見"), x + 24, y + 38, Centre, greyText_);
+        g.DrawString2(LT("未発見"), x + 24, y + 38, Centre, unfoundText_);
         g.PopFont();
         g.DrawString2(LT("発見条件"), x + 125, y + 2, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.DrawString2(row.findTermText, x + 125, y + 29, Centre, Lib.WHITE);

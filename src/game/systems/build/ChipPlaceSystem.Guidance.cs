@@ -33,7 +33,8 @@ public sealed partial class ChipPlaceSystem
         HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
         int reach = data.category == MapChipData.CATEGORY_TOWN_HALL && distance == Reach ? FarReach : distance;
         if (!MapCursor.MoveToNearest(world_, reach, keepsView,
-            cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+            cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !IsHidden(cell)
+                && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
@@ -53,7 +54,8 @@ public sealed partial class ChipPlaceSystem
     private bool IsHidden(Vector2D<int> cell)
     {
         for (int step = 1; step <= ShadowLength; step++)
-            if (MapSystem.GetMapChip(map_, cell.x + step, cell.y + step, building: true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 })
+            if (MapSystem.GetMapChip(map_, cell.x + step, cell.y + step, building: true) is { isDestroyed: false, hasMapChipRect: true,
+                mapChipRect.width: > 1 })
                 return true;
         return false;
     }

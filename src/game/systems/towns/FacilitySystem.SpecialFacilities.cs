@@ -96,7 +96,10 @@ public sealed partial class FacilitySystem
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         if (FriendCampaignSystem.clearAnnounce)
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.CampaignCleared, 0, ButtonIds.Campaign, facility);
-        if (campaigns.GetCurrentCampaignData() is not { } campaign) return;
+        // Letters lie over all pictures: they'd stand in the sign that hides their plate.
+        if (campaigns.GetCurrentCampaignData() is not { } campaign
+            || Signs.Covers(pos.x - 24, pos.y + 10) || Signs.Covers(pos.x + 4, pos.y + 10) || Signs.Covers(pos.x + 28, pos.y + 10))
+            return;
         // The plate's hourglass says "until", and takes that word's room.
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")

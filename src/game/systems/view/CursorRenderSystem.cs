@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace ecs;
 
 /// <summary>The map cursor, and residents that the player touches or follows.</summary>
@@ -49,7 +51,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
 
     private void Follow()
     {
-        if (focus_.IsNullOrDestroyed())
+        if (!IsHere(focus_))
         {
             trackingFocus_ = false;
             return;
@@ -94,6 +96,9 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
         return nearest;
     }
 
+    /// <summary>Who was touched may have left by now, even while the finger is still down.</summary>
+    private static bool IsHere([NotNullWhen(true)] Entity? human) => human is { isDestroyed: false, hasHuman: true, hasCell: true };
+
     private void OnCameraTouchDown(Vector2D<int> touchPos)
     {
         Entity? touched = GetHuman(touchPos.x, touchPos.y);
@@ -111,7 +116,7 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
     private void OnCameraTouchClick(Vector2D<int> touchPos)
     {
         GameForm screen = apdat_.frmGame;
-        if (screen.state_ != GameForm.STATE_MAIN || focus_ == null || trackingFocus_) return;
+        if (screen.state_ != GameForm.STATE_MAIN || trackingFocus_ || !IsHere(focus_)) return;
         Cursor = (screen.camX_ + screen.GetGameWidth() / 2, screen.camY_ + screen.GetGameHeight() / 2);
         StartCatch(focus_);
     }

@@ -12,6 +12,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private const int DarkestNight = 160;
 
     private readonly HashSet<Entity> coloredEntities_ = [], answered_ = [];
+    /// <summary>They need a colour where somebody sees them; the others get it when the view comes there.</summary>
+    private readonly List<Entity> new_ = [];
     private BaseSystem? currentSystem_;
     private int oldColor_;
     private bool dirty_;
@@ -24,15 +26,16 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         ForceUpdate(10);
         world.systemManager.OnSystemEnabled += OnSystemEnabled;
         world.systemManager.OnSystemDisabled += OnSystemDisabled;
-        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, _ =>
+        world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, placed =>
         {
             answered_.Clear();
-            coloredEntities_.RemoveWhere(e => e.isDestroyed);
-            dirty_ = true;
+            new_.AddRange(placed);
+            // What a tool shows may change far from there.
+            dirty_ |= currentSystem_ != null;
         });
         world.AddEventHandler<lumet.tarn.math.Vector2D<int>>(EventType.CameraTouchDrag, _ => dirty_ = true);
         world.AddEventHandler<int>(EventType.CameraTouchPinch, _ => dirty_ = true);
-        world.AddEventHandler<Entity>(EventType.GrowNature, _ => dirty_ = true);
+        world.AddEventHandler<Entity>(EventType.GrowNature, new_.Add);
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => dirty_ = true);
     }
 
@@ -91,6 +94,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     {
         var speed = apdat_.frmGame.touchCameraSpeed_;
         dirty_ |= speed != default || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
+        foreach (Entity e in new_) dirty_ |= world_.visibleEntities_.Contains(e);
+        new_.Clear();
         forceUpdateFrame_ = Math.Max(forceUpdateFrame_ - 1, 0);
         if (currentSystem_ == null) SetMapChipColors(false);
         else if (dirty_) ShowWhereToolWorks(currentSystem_);
@@ -156,6 +161,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
             : Lib.AddColor(apdat_.frmGame.timeZoneColors_[LightingSystem.TIME_ZONE_COLOR_MAP], 50, 50, 30);
         if (!force && !dirty_ && tint == oldColor_) return;
         oldColor_ = tint;
+        coloredEntities_.RemoveWhere(e => e.isDestroyed);
         int lamplight = GetLamplight(tint);
         foreach (Entity e in world_.visibleEntities_.Span)
         {

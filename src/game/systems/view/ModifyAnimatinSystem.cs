@@ -102,7 +102,7 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
 
     private static float Sin(int degrees) => MathF.Sin(degrees * MathF.PI / 180);
 
-    private static void End(Entity e)
+    private void End(Entity e)
     {
         if (e.modifyAnimation.destroy)
         {
@@ -111,6 +111,6 @@ public sealed class ModifyAnimatinSystem(World world) : BaseSystem(world), IInit
         }
         if (e.modifyAnimation.type == ModifyAnimationComponent.Type.FadeOutAndHide) e.Hide();
         e.RemoveModifyAnimation();
-        apdat_.frmGame.UpdateStaticRender();
+        if (world_.visibleEntities_.Contains(e)) apdat_.frmGame.UpdateStaticRender();
     }
 }

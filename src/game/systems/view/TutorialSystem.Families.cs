@@ -78,13 +78,13 @@ public sealed partial class TutorialSystem
             .MaxBy(couple => couple.FriendlyRate);
     }
 
-    /// <summary>Until there was a survey.</summary>
+    /// <summary>Until there was a survey. It costs a silver coin of the surveyor's town.</summary>
     private Entity? FindFirstSurveyor()
     {
         if (Array.Exists(Data.surveyData, row => row is { cooldownFinishTimeMillis: > 0 })) return null;
         foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
             if (plot is { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } && SurveySystem.IsLivingInAvailableSurveyRoom(owner)
-                && DispatchSystem.CanDispatch(owner)) return owner;
+                && DispatchSystem.CanDispatch(owner) && apdat_.CheckCoinDeposit(owner.resident.town, ItemData.SilverCoinItem!, 1)) return owner;
         return null;
     }
 }

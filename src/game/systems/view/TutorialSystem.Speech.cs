@@ -186,16 +186,17 @@ public sealed partial class TutorialSystem
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
-    /// <summary>Out of sight, or behind the signs of a town that has grown: then she looks over her words, so that they still have a speaker.</summary>
+    /// <summary>Out of sight, behind the panel or a grown town's signs: then she looks over her words, so that they still have a speaker.</summary>
     private bool IsHidden(int sx, int sy)
     {
         int size = 12 * apdat_.frmGame.scale_ / 100;
-        bool hides = sx < 0 || sx > view_.GetGameWidth() || sy < 0 || sy > view_.GetGameHeight()
-            || GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
+        bool isOut = sx < 0 || sx > view_.GetGameWidth() || sy < 0 || sy > view_.GetGameHeight()
+            || world_.GetSystem<StatusRenderSystem>().Covers(sx, sy - 2 * size);
+        bool hides = GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
         // People with signs of their own pass by.
-        hiddenFrames_ = Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
+        hiddenFrames_ = isOut ? 0 : Math.Clamp(hiddenFrames_ + (hides ? 1 : -1), 0, PeekFrames);
         peeks_ = hiddenFrames_ == PeekFrames || peeks_ && hiddenFrames_ > 0;
-        return peeks_;
+        return isOut || peeks_;
     }
 
     /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>
@@ -225,7 +226,7 @@ public sealed partial class TutorialSystem
         }
     }
 
-    /// <summary>What the player wants to see: her, the hall, landlords, and where something is being built.</summary>
+    /// <summary>What the player wants to see: her, the hall, landlords, fights, and where something is being built.</summary>
     private void FindSights()
     {
         sights_.Clear();
@@ -234,6 +235,7 @@ public sealed partial class TutorialSystem
         sights_.Add(((sheep.x - 14) * scale / 100, (sheep.y - 30) * scale / 100, 28 * scale / 100, 34 * scale / 100));
         // The card of a Dozer beaten for the first time.
         if (world_.GetSystem<DefeatBonusSystem>().NeedsDraw()) sights_.Add((0, view_.GetGameHeight() - 150, 68, 92));
+        sights_.AddRange(world_.GetSystem<DungeonConquestSystem>().Windows);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
             if (sights_.Count < SightsMax && site.hasPosition) Add(site, 48, 32, -8);

@@ -16,12 +16,23 @@ static partial class Gallery
         (Hue.Stone, Hue.Purple, true, "crystal boulder"), (Hue.Foam, Hue.Sea, false, "boulder"),
     ];
 
+    /// <summary>Three that glow in the dark.</summary>
+    static Canvas Crystals()
+    {
+        var art = new Canvas(34, 36);
+        foreach (var (x, half, high, dye) in ((int, int, int, Ramp)[])[(9, 4, 20, Hue.Teal), (25, 4, 16, Hue.Pink), (17, 5, 31, Hue.Sea)])
+            for (int y = 0; y < high; y++)
+                for (int dx = -half; dx <= half; dx++)
+                    if (Math.Abs(dx) <= y * .7) art[x + dx, 34 - high + y] = dye[dx < -1 ? 5 : dx < 1 ? 4 : dx < half ? 3 : 2];
+        return art.Outline();
+    }
+
     static Canvas[] Growing(string names)
     {
         Canvas[] own = [.. new (string Name, Func<Canvas> Paint)[]
         {
             ("snow pine", () => Nature.Pine(Hue.Pine, 1, snow: true).Art), ("dead tree", () => Nature.DeadTree(1).Art), ("palm", () => Nature.Palm(1).Art),
-            ("blossom", () => Nature.Tree(Hue.Pink, 2).Art), ("autumn", () => Nature.Tree(Hue.Orange, 2).Art), ("crystal", () => Nature.Ore(Hue.Purple, 2).Art),
+            ("blossom", () => Nature.Tree(Hue.Pink, 2).Art), ("autumn", () => Nature.Tree(Hue.Orange, 2).Art), ("crystal", Crystals),
         }.Where(plant => names.Contains(plant.Name)).Select(plant => plant.Paint())];
         return [.. own, .. Plants.All.Where(plant => names.Contains(plant.Name)).Select(plant => plant.Paint().Art.Trim())];
     }
@@ -89,18 +100,19 @@ static partial class Gallery
     {
         Ink[] sky = night ? [Hue.Purple[0], Hue.Purple[1], Hue.Purple[2], Hue.Purple[3]] : [Hue.Sea[4], Hue.Foam[1], Hue.Foam[2], Hue.Foam[3]];
         const int w = 480, above = 60;
+        int dark = night ? 1 : 0;
         var art = new Canvas(w, 304).Fill((x, line) =>
         {
             int y = line - above;
             double turn = x * Math.Tau / w, far = 62 - 9 * Math.Sin(2 * turn + seed) - 5 * Math.Sin(5 * turn + seed * 2), near = 86 - 3 * Math.Sin(turn + seed);
-            if (y >= near) return ground[y < near + 2 ? 5 : Noise.Soft(x / 10.0, y / 4.0 + 48, w / 10, seed) > .76 ? 4 : 3];
+            if (y >= near) return ground[(y < near + 2 ? 5 : Noise.Soft(x / 10.0, y / 4.0 + 48, w / 10, seed) > .76 ? 4 : 3) - dark];
             return y >= far ? back[y < far + 2 ? 4 : night ? 1 : 3] : sky[Math.Clamp((int)(y / 18.0 + (Noise.Dither(x, y) - .5) * .5), 0, 3)];
         });
         // Tufts and stones, flatter the farther away they are.
         for (int i = 0; i < 70; i++)
         {
             int x = (int)(Noise.At(i, 1, seed + 9) * (w - 12)), y = above + 98 + (int)(Noise.At(i, 2, seed + 9) * 136), wide = y < above + 130 ? 2 : 3;
-            art.Rect(x, y, wide, 1, ground[2]).Rect(x + wide + 1, y - 1, 1, 2, ground[2]).Rect(x, y - 1, 1, 1, ground[5]);
+            art.Rect(x, y, wide, 1, ground[2 - dark]).Rect(x + wide + 1, y - 1, 1, 2, ground[2 - dark]).Rect(x, y - 1, 1, 1, ground[5 - dark]);
         }
         Canvas[] grown = Growing(plants);
         int first = 18 + seed * 29 % 40;

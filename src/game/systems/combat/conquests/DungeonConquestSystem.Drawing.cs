@@ -11,6 +11,10 @@ public sealed partial class DungeonConquestSystem
     private const int WindowAbove = 32, WindowWidth = 120, WindowHeight = 64 + Ceiling;
 
     [NotSerialized] private DungeonConquest? enlarged_;
+    [NotSerialized] private readonly List<(int X, int Y, int Width, int Height)> windows_ = [];
+
+    /// <summary>Where the player watches fights.</summary>
+    internal IReadOnlyList<(int X, int Y, int Width, int Height)> Windows => windows_;
 
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -35,6 +39,7 @@ public sealed partial class DungeonConquestSystem
     /// <summary>What the player watches or presses: over the map's marks, and as large from afar as from near by.</summary>
     public void Draw(Graphics g)
     {
+        windows_.Clear();
         foreach (DungeonConquest conquest in conquestTable_.Values)
         {
             if (conquest.dungeon is not { isDestroyed: false, hasPosition: true } dungeon) continue;
@@ -62,6 +67,7 @@ public sealed partial class DungeonConquestSystem
         }
         DrawDungeon(g, conquest, foot.x, foot.y + WindowAbove);
         if (scale > 1) g.PopMatrixOfPlace();
+        windows_.Add((foot.x - width / 2, foot.y - height, width, height));
         buttons_.AddTouch(g, conquest, foot.x - width / 2, foot.y - height, width, height, ButtonIds.Conquest);
     }
 

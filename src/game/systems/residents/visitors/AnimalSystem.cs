@@ -9,6 +9,8 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
     private const int GenerationInterval = 100;
     private const int MaxAnimalsPerFeed = 3;
 
+    private static readonly (int X, int Z)[] sidesOfFeed_ = [(11, -11), (-11, 11), (11, 11)];
+
     private readonly EntitySet feeds_ = [];
     private readonly EntitySet wildAnimals_ = [];
     private readonly EntitySet keptAnimals_ = [];
@@ -71,11 +73,27 @@ public sealed partial class AnimalSystem(World world) : BaseSystem(world), IInit
         if (area.IsNullOrDestroyed()) return null;
         int x = xi * world_.map.stepX, z = yi * world_.map.stepZ, level = area.area.data.level;
         Entity animal = world_.CreateAnimal(x, 0, z, Direction.DOWN, data.id, feed, 1, level, maxLevel: level, 0, areaIndexX: 0, areaIndexY: 0, isDraft: false);
+        if (feed.IsAlive()) FindRoomAt(feed, animal.position);
         ModifyAnimatinSystem.PopIn(animal);
         AISystem.ChangeState(animal, MonsterComponent.STATE_PATROL, 0);
         wildAnimals_.Add(animal);
         world_.CreateEffect(x, 30, z, ResEffect.Images.Puff);
         return animal;
+    }
+
+    /// <summary>In a town animals don't stroll: they'd stand in one another. So each has a side of the feed, still in its cell.</summary>
+    private void FindRoomAt(Entity feed, PositionComponent position)
+    {
+        foreach ((int x, int z) in sidesOfFeed_)
+        {
+            (float wantedX, float wantedZ) = (position.x + x, position.z + z);
+            bool isTaken = false;
+            foreach (Entity other in wildAnimals_)
+                isTaken |= other.IsAlive() && IsBornAt(other, feed) && other.position.x == wantedX && other.position.z == wantedZ;
+            if (isTaken) continue;
+            (position.x, position.z) = (wantedX, wantedZ);
+            return;
+        }
     }
 
     /// <summary>One feed has its chance; another isn't tried.</summary>
