@@ -5,6 +5,10 @@ namespace surface;
 // Drawing the keys, each with the touch area that it has.
 public sealed partial class GamePad
 {
+    private const int TagWidth = 14, TagHeight = 9;
+
+    private static readonly int tagGround_ = Graphics.GetColorOfRGB(124, 136, 160), tagBorder_ = Graphics.GetColorOfRGB(28, 26, 40);
+
     public const int ID_SOFT1 = 0;
     public const int ID_SOFT2 = 1;
     public const int ID_SOFT3 = 2;
@@ -215,8 +219,23 @@ public sealed partial class GamePad
             };
         float padScale = g.scale_, factor = padScale / GameView.GetInstance().GetScaleRatio();
         g.scale_ = GameView.GetInstance().GetScaleRatio();
-        Joystick.ShowButton(g, button, (int)((x + GuideInset) * factor), (int)((y + GuideInset) * factor));
+        int left = (int)((x + GuideInset) * factor), top = (int)((y + GuideInset) * factor);
+        Joystick.ShowButton(g, button, left, top);
+        if (canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Keyboard && button is Joystick.Buttons.L or Joystick.Buttons.R)
+            DrawKeyTag(g, button == Joystick.Buttons.L ? "F1" : "F2", left, top);
         g.scale_ = padScale;
+    }
+
+    /// <summary>Tab doesn't come to these keys: who has only a keyboard must see what presses them.</summary>
+    private static void DrawKeyTag(Graphics g, string key, int x, int y)
+    {
+        x = Math.Max(x, TagWidth / 2 + 1);
+        g.FillRect(x - TagWidth / 2 - 1, y - TagHeight / 2 - 1, TagWidth + 2, TagHeight + 2, tagBorder_);
+        g.FillRect(x - TagWidth / 2, y - TagHeight / 2, TagWidth, TagHeight, tagGround_);
+        g.PushFont(8);
+        g.SetColor(ext.util.Lib.WHITE);
+        g.DrawString(key, x, y + 1, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
+        g.PopFont();
     }
 
     private string? GetLabel(int id) => id switch
