@@ -68,9 +68,19 @@ public partial class GameForm
             if (reach == Magnet && (area.width > BalloonMax || area.height > BalloonMax) && !area.Contains(x, y)) continue;
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - area.y - area.height), 0);
             if (dx * dx + dy * dy >= best) continue;
-            (best, nearest) = (dx * dx + dy * dy, (area.x, area.y, area.width, area.height));
+            (best, nearest) = (dx * dx + dy * dy, GetPlace(area));
         }
         return nearest;
+    }
+
+    /// <summary>Without the room that fingers get around it: the frame would reach into the neighbours, and seem to mean them.</summary>
+    private (int X, int Y, int W, int H) GetPlace(TouchComponent area)
+    {
+        if (area.option?.margin is not [var left, var right, var top, var bottom, ..] || Math.Min(Math.Min(left, right), Math.Min(top, bottom)) < 0)
+            return (area.x, area.y, area.width, area.height);
+        int scale = Math.Min(scale_, 100);
+        (left, right, top, bottom) = (left * scale / 100, right * scale / 100, top * scale / 100, bottom * scale / 100);
+        return (area.x + left, area.y + top, Math.Max(area.width - left - right, 2 * RestSize), Math.Max(area.height - top - bottom, 2 * RestSize));
     }
 
     private (int X, int Y) ToView(int x, int y) => (VIEW_X + (x - camX_) * scale_ / 100, VIEW_Y + (y - camY_) * scale_ / 100);

@@ -91,15 +91,15 @@ public sealed partial class FacilitySystem
         apdat_.resCom.DrawNum(g, text[..length], pos.x + 1, pos.y + 8, ResCom.DigitsMedium, CenterMiddle);
     }
 
-    private static readonly int[] platePlaces_ = [-24, 4, 28];
-
     private void DrawCampaign(Graphics g, Entity facility, Pos pos)
     {
         FriendCampaignSystem campaigns = world_.GetSystem<FriendCampaignSystem>();
         if (FriendCampaignSystem.clearAnnounce)
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.CampaignCleared, 0, ButtonIds.Campaign, facility);
         // Letters lie over all pictures: they'd stand in the sign that hides their plate.
-        if (campaigns.GetCurrentCampaignData() is not { } campaign || Array.Exists(platePlaces_, x => Signs.Covers(pos.x + x, pos.y + 10))) return;
+        if (campaigns.GetCurrentCampaignData() is not { } campaign
+            || Signs.Covers(pos.x - 24, pos.y + 10) || Signs.Covers(pos.x + 4, pos.y + 10) || Signs.Covers(pos.x + 28, pos.y + 10))
+            return;
         // The plate's hourglass says "until", and takes that word's room.
         string text = campaign.IsRewardGet
             ? Language.LT("達成 / また次回")
