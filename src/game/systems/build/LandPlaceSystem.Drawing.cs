@@ -7,22 +7,6 @@ public sealed partial class LandPlaceSystem
     public void Draw(Graphics g)
     {
         if (mapChipData_ is not { } data) return;
-        if (pause_ == 0) DrawTool(g, data);
-        ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
-        SubForm.DrawAssistPopup(g, frame_,
-            data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : FindObstacle(data) ?? data.GetFlowingExplain()));
-    }
-
-    private string? FindObstacle(MapChipData data)
-    {
-        if (cellLocations_.Find(cell => !CheckPlace(cell)) is { } blocked)
-            return isFull_ ? "<co=d02010>" + TownPlan.GetFullText() + "</co>" : GetObstacle(blocked);
-        return mode_ == MODE_REPLACE ? null : ChipPlaceSystem.GetShortage(1, data);
-    }
-
-    /// <summary>What it costs, its buttons and how many are left, at the plot.</summary>
-    private void DrawTool(Graphics g, MapChipData data)
-    {
         Pos cursor = AppData.ToScreenPos(world_, cursorLocation.x, cursorLocation.y, map_.stepX, map_.stepZ);
         int scale = apdat_.frmGame.scale_;
         int x = scale * cursor.x / 100, y = scale * cursor.y / 100 + map_.stepZ * (height_ / 2) / 2 + 15;
@@ -33,11 +17,17 @@ public sealed partial class LandPlaceSystem
             IsOvergrown || CheckPlace(cellLocations_)
             && (moves || ChipPlaceSystem.CheckCost(1, data, null, executesEvent: false) && ChipPlaceSystem.CheckStock(1, data)),
             rotatable: false);
+        ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)
             apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
+        string? obstacle = cellLocations_.Find(cell => !CheckPlace(cell)) is { } blocked
+            ? isFull_ ? "<co=d02010>" + TownPlan.GetFullText() + "</co>" : GetObstacle(blocked)
+            : moves ? null : ChipPlaceSystem.GetShortage(1, data);
+        SubForm.DrawAssistPopup(g, frame_,
+            data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : obstacle ?? data.GetFlowingExplain()));
     }
 
-    public bool NeedsDrawDynamic() => enabled_ && pause_ == 0;
+    public bool NeedsDrawDynamic() => enabled_;
 
     public void DrawDynamic(Graphics g)
     {

@@ -6,16 +6,12 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public const int MODE_NEW_LAND = 0;
     public const int MODE_REPLACE = 1;
 
-    private const int PlacedPause = 40;
-
     private int createdLandsNum_;
     [NotSerialized] private List<Vector2D<int>> cellLocations_ = [];
     [NotSerialized] private int frame_ = 1;
     [NotSerialized] private int width_, height_;
     /// <summary>When the last plot was laid out.</summary>
     private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
-    /// <summary>Updates until the tool leads on to the next place: first one sees what has been laid out.</summary>
-    [NotSerialized] private int pause_;
     /// <summary>The last plot that was laid out, which now waits for somebody.</summary>
     [NotSerialized] private Plot? placed_;
     [NotSerialized] private int mode_;
@@ -49,7 +45,6 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public override void OnEnabled()
     {
         base.OnEnabled();
-        pause_ = 0;
         OfferPlace();
         frame_ = 0;
         placedFrame_ = -ChipPlaceSystem.PraiseFrames;
@@ -85,7 +80,6 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     protected override void OnCursorCellChange(Vector2D<int> oldLoc, Vector2D<int> newLoc)
     {
         base.OnCursorCellChange(oldLoc, newLoc);
-        pause_ = 0;
         UpdateCellLocations();
     }
 
@@ -117,7 +111,6 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     public void Update(int frameCount)
     {
-        if (pause_ > 0 && --pause_ == 0) OfferPlace();
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && !Press()) return;
         frame_ = (frame_ + 1) % int.MaxValue;
     }
@@ -141,7 +134,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             placed_ = new Plot(origin.x, origin.y, width_, height_);
             ChipPlaceSystem.Celebrate(world_, data, origin);
             if (ChipPlaceSystem.IsLast(data) || MustClearNext()) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-            else pause_ = PlacedPause;
+            else OfferPlace();
             placedFrame_ = frame_;
         });
         return true;
