@@ -54,9 +54,10 @@ public sealed partial class ChipPlaceSystem
     private bool IsHidden(Vector2D<int> cell)
     {
         for (int step = 1; step <= ShadowLength; step++)
-            if (MapSystem.GetMapChip(map_, cell.x + step, cell.y + step, building: true) is { isDestroyed: false, hasMapChipRect: true,
-                mapChipRect.width: > 1 })
-                return true;
+        {
+            Entity? chip = MapSystem.GetMapChip(map_, cell.x + step, cell.y + step, building: true);
+            if (chip is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 }) return true;
+        }
         return false;
     }
 
