@@ -151,7 +151,7 @@ internal sealed unsafe partial class GlGpu
         Texture from = textures_[source]!;
         SetTarget(destination);
         ReadOnlySpan<Vertex> corners = [new(-1, -1, 0, 0, 0, ~0u), new(1, -1, 0, 1, 0, ~0u), new(1, 1, 0, 1, 1, ~0u), new(-1, 1, 0, 0, 1, ~0u)];
-        Upload(stream_, corners, [0, 1, 2, 0, 2, 3], BufferUsageARB.StreamDraw);
+        Upload(corners, [0, 1, 2, 0, 2, 3]);
         material_ = null;
         gl_.Disable(EnableCap.Blend);
         gl_.Disable(EnableCap.StencilTest);

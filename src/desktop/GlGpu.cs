@@ -9,19 +9,12 @@ namespace desktop;
 /// <summary>Draws with OpenGL 3.3. State is set only where it changes.</summary>
 internal sealed unsafe partial class GlGpu : IGpu
 {
-    private sealed class Mesh
-    {
-        public uint Array, Vertices, Indices;
-        public int Count;
-    }
-
     private readonly GL gl_;
     private readonly IWindow window_;
     private readonly PictureProgram pictures_, enlarging_;
     private readonly uint smoothly_;
     private readonly uint blurProgram_;
     private readonly int blurOffset_;
-    private readonly Mesh stream_;
     private readonly int white_;
     private int target_;
     private Material? material_;
@@ -46,18 +39,18 @@ internal sealed unsafe partial class GlGpu : IGpu
         gl_.Disable(EnableCap.DepthTest);
         gl_.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl_.PixelStore(PixelStoreParameter.PackAlignment, 1);
-        stream_ = MakeMesh();
+        PrepareVertices();
         white_ = CreateTexture(1, 1, [255, 255, 255, 255]);
     }
 
     public string Version => gl_.GetStringS(StringName.Version) + ", " + gl_.GetStringS(StringName.Renderer);
 
-    private Mesh MakeMesh()
+    /// <summary>All draws use the same buffers, which stay bound.</summary>
+    private void PrepareVertices()
     {
-        var mesh = new Mesh { Array = gl_.GenVertexArray(), Vertices = gl_.GenBuffer(), Indices = gl_.GenBuffer() };
-        gl_.BindVertexArray(mesh.Array);
-        gl_.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.Vertices);
-        gl_.BindBuffer(BufferTargetARB.ElementArrayBuffer, mesh.Indices);
+        gl_.BindVertexArray(gl_.GenVertexArray());
+        gl_.BindBuffer(BufferTargetARB.ArrayBuffer, gl_.GenBuffer());
+        gl_.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl_.GenBuffer());
         uint stride = (uint)sizeof(Vertex);
         gl_.EnableVertexAttribArray(0);
         gl_.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, stride, (void*)0);
@@ -65,26 +58,23 @@ internal sealed unsafe partial class GlGpu : IGpu
         gl_.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, stride, (void*)12);
         gl_.EnableVertexAttribArray(2);
         gl_.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)20);
-        return mesh;
     }
 
-    private void Upload(Mesh mesh, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, BufferUsageARB usage)
+    private void Upload(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
     {
-        gl_.BindVertexArray(mesh.Array);
-        gl_.BindBuffer(BufferTargetARB.ArrayBuffer, mesh.Vertices);
+        const BufferUsageARB usage = BufferUsageARB.StreamDraw;
         fixed (Vertex* v = vertices) gl_.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(vertices.Length * sizeof(Vertex)), v, usage);
         fixed (int* i = indices) gl_.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * sizeof(int)), i, usage);
-        mesh.Count = indices.Length;
     }
 
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)
     {
         if (indices.IsEmpty) return;
-        Upload(stream_, vertices, indices, BufferUsageARB.StreamDraw);
+        Upload(vertices, indices);
         bool isEven = material.Enlarging == Enlarging.Even;
         Apply(isEven ? enlarging_ : pictures_, material, transform);
         gl_.BindSampler(0, isEven ? smoothly_ : 0);
-        gl_.DrawElements(PrimitiveType.Triangles, (uint)stream_.Count, DrawElementsType.UnsignedInt, (void*)0);
+        gl_.DrawElements(PrimitiveType.Triangles, (uint)indices.Length, DrawElementsType.UnsignedInt, (void*)0);
     }
 
     private void Apply(PictureProgram program, in Material m, in Matrix4x4 transform)
