@@ -15,7 +15,7 @@ internal sealed unsafe partial class GlGpu
     }
 
     private readonly List<Texture?> textures_ = [null];
-    private int small_, smallOf_;
+    private int small_;
 
     public int CreateTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth = false, bool repeat = false)
     {
@@ -134,11 +134,11 @@ internal sealed unsafe partial class GlGpu
     {
         int back = target_;
         Texture from = textures_[source]!;
-        if (smallOf_ != source)
+        (int width, int height) = (Math.Max(1, from.Width / 4), Math.Max(1, from.Height / 4));
+        if (textures_[small_] is not { } small || (small.Width, small.Height) != (width, height))
         {
             DeleteTexture(small_);
-            small_ = CreateTarget(Math.Max(1, from.Width / 4), Math.Max(1, from.Height / 4), smooth: true);
-            smallOf_ = source;
+            small_ = CreateTarget(width, height, smooth: true);
         }
         // Down to a quarter, then once more over itself while it's stretched back.
         Blur(source, small_, 1);

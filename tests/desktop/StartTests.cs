@@ -26,6 +26,8 @@ public class StartTests
     {
         var start = new ProcessStartInfo("dotnet", [typeof(SdlHost).Assembly.Location, .. words]) { RedirectStandardError = true };
         (start.Environment["SDL_VIDEODRIVER"], start.Environment["SDL_AUDIODRIVER"]) = ("offscreen", "dummy");
+        // The developer's own saves may be held by a game that runs.
+        start.Environment["XDG_CONFIG_HOME"] = AppContext.BaseDirectory;
         return start;
     }
 

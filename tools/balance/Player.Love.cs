@@ -10,8 +10,8 @@ internal sealed partial class Player
     /// <summary>In percent: such a couple is worth a bell.</summary>
     private const int Serious = 20;
 
-    /// <summary>A wedding comes before curios and draws.</summary>
-    private static bool savesForWedding_;
+    /// <summary>The town with a couple that can't pay yet: a wedding comes before curios and draws.</summary>
+    private Entity? bridalTown_;
 
     private void CareForFamilies(Entity town)
     {
@@ -53,11 +53,12 @@ internal sealed partial class Player
     private static Couple? FindClosest(Entity town) =>
         Game.Get<CoupleSystem>().EnumerateMarriageableCouples(town).MaxBy(couple => couple.FriendlyRate);
 
-    private static void Marry(Entity town)
+    private void Marry(Entity town)
     {
+        if (bridalTown_ == town) bridalTown_ = null;
         if (!HasBell(town) || FindClosest(town) is not { } couple || couple.FriendlyRate < Inseparable || Game.Get<DateSystem>().IsDating(couple)) return;
-        savesForWedding_ = !Pay(new Cost(MarriageSystem.CalcMarriageDiaCost(couple), AppData.CURRENCY_COIN, 0));
-        if (!savesForWedding_) MarriageSystem.Marry(couple);
+        if (Pay(new Cost(MarriageSystem.CalcMarriageDiaCost(couple), AppData.CURRENCY_COIN, 0))) MarriageSystem.Marry(couple);
+        else bridalTown_ = town;
     }
 
     private static bool IsLoved(Entity e) => MarriageSystem.IsMarried(e) || Game.Get<CoupleSystem>().EnumerateCouplesOfResident(e).Any();

@@ -36,8 +36,8 @@ internal sealed unsafe partial class SoftGpu
         float vx = -(float)(b.Y - a.Y) * Unit / area, vy = (float)(b.X - a.X) * Unit / area;
         Vector2 placeX = (b.Place - a.Place) * ux + (c.Place - a.Place) * vx, placeY = (b.Place - a.Place) * uy + (c.Place - a.Place) * vy;
         Vector4 colorX = (b.Color - a.Color) * ux + (c.Color - a.Color) * vx, colorY = (b.Color - a.Color) * uy + (c.Color - a.Color) * vy;
-        int top = (int)Math.Max(0, GetFirst((float)Math.Min(a.Y, Math.Min(b.Y, c.Y)) / Unit));
-        int bottom = (int)Math.Min(target_.Height, GetFirst((float)Math.Max(a.Y, Math.Max(b.Y, c.Y)) / Unit));
+        int top = Math.Max(0, GetFirst((float)Math.Min(a.Y, Math.Min(b.Y, c.Y)) / Unit));
+        int bottom = Math.Min(target_.Height, GetFirst((float)Math.Max(a.Y, Math.Max(b.Y, c.Y)) / Unit));
         for (int y = top; y < bottom; y++)
         {
             int left = 0, right = target_.Width;
@@ -70,8 +70,8 @@ internal sealed unsafe partial class SoftGpu
         {
             if (inside < 0) right = 0;
         }
-        else if (step > 0) right = (int)Math.Min(right, FloorDivide(inside, step) + 1);
-        else left = (int)Math.Max(left, -FloorDivide(inside, -step));
+        else if (step > 0) right = (int)Math.Clamp(FloorDivide(inside, step) + 1, 0, right);
+        else left = (int)Math.Clamp(-FloorDivide(inside, -step), left, int.MaxValue);
     }
 
     private static long FloorDivide(long a, long b) => a >= 0 ? a / b : -((b - 1 - a) / b);

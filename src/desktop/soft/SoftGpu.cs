@@ -98,7 +98,7 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
 
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)
     {
-        bool isQuick = material is { Stencil: Stencil.Off, AlphaTest: AlphaTest.Off, ColorWrite: true } && transform is { M12: 0, M21: 0 };
+        bool isQuick = material is { Stencil: Stencil.Off, AlphaTest: AlphaTest.Off, ColorWrite: true };
         Prepare(material, transform);
         for (int i = 0; i < indices.Length;)
         {

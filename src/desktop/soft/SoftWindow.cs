@@ -21,7 +21,7 @@ internal sealed unsafe class SoftWindow : SdlWindow
     {
         SDL_Surface* surface = SDL_GetWindowSurface(Handle);
         if (surface == null || surface->format is not (SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888))
-            surface = GetOwn(Math.Max(1, Width), Math.Max(1, Height));
+            surface = GetOwn(Math.Max(Pixels.Step, Width), Math.Max(1, Height));
         else DropOwn();
         screen.Lie((uint*)surface->pixels, surface->w, surface->h, surface->pitch / sizeof(uint));
     }

@@ -5,7 +5,7 @@ namespace lumet.host;
 /// <summary>
 /// The graphics card: textures, off-screen targets and triangle lists. Row 0 of all pixel data is the top row;
 /// v = 0 is the bottom edge of textures and targets alike. Coordinates of drawn vertices go through the given
-/// transform into clip space.
+/// transform into clip space; it stretches and moves them, but never turns them.
 /// </summary>
 public interface IGpu
 {

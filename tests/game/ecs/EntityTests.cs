@@ -32,6 +32,15 @@ public class EntityTests
     }
 
     [Fact]
+    public void What_is_added_during_destruction_can_be_read()
+    {
+        Entity entity = world_.CreateEntity(EntityType.Base, isDraft: false).AddCell(1, 2);
+        entity.OnComponentRemoved += (e, _, _) => e.AddAI(0);
+        entity.Destroy();
+        Assert.NotNull(entity.GetComponent(ComponentType.AI));
+    }
+
+    [Fact]
     public void The_destroyed_and_what_comes_after_them_hold_nothing_in_common()
     {
         Entity gone = world_.CreateEntity(EntityType.Base, isDraft: false).AddPosition(1, 2, 3);

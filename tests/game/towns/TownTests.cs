@@ -163,16 +163,20 @@ public class TownTests
         }
     }
 
+    private static MapChipData FindHut() =>
+        Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1, needsConstruction: true });
+
+    private static IEnumerable<Vector2D<int>> FindSites(TownComponent town, MapChipData chip) =>
+        CellUtil.GetRange(town.xi, town.yi, town.width, town.height, Direction.DOWN)
+            .Where(cell => ChipPlaceSystem.CheckPlace(Realm.World, cell.x, cell.y, 0, chip));
+
     [Fact]
     public void Burn_marks_keep_nobody_from_building()
     {
         using var realm = new Realm(0);
         World world = Realm.World;
-        GrownRealm.ClearFog(world);
-        MapChipData hut = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1, needsConstruction: true });
-        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
-        Vector2D<int>[] cells = [.. CellUtil.GetRange(hall.xi - 12, hall.yi - 12, 24, 24, Direction.DOWN)
-            .Where(each => ChipPlaceSystem.CheckPlace(world, each.x, each.y, 0, hut)).Take(2)];
+        MapChipData hut = FindHut();
+        Vector2D<int>[] cells = [.. FindSites(realm.Town.town, hut).Take(2)];
         ConstructionSystem sites = world.GetSystem<ConstructionSystem>();
         int before = sites.GetConstructionCount();
         Assert.True(ChipPlaceSystem.PlaceChip(world, cells[0].x, cells[0].y, 0, hut, [cells[0]], rebuild: true));
@@ -200,10 +204,8 @@ public class TownTests
         using var realm = new Realm(0);
         World world = Realm.World;
         GrownRealm.ClearFog(world);
-        MapChipData hut = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_BUILDING, sizeWidth: 1, sizeHeight: 1, needsConstruction: true });
-        TownComponent empty = FoundSecondTown(realm).town;
-        Vector2D<int> place = CellUtil.GetRange(empty.xi, empty.yi, empty.width, empty.height, Direction.DOWN)
-            .First(cell => ChipPlaceSystem.CheckPlace(world, cell.x, cell.y, 0, hut));
+        MapChipData hut = FindHut();
+        Vector2D<int> place = FindSites(FoundSecondTown(realm).town, hut).First();
         Assert.True(ChipPlaceSystem.PlaceChip(world, place.x, place.y, 0, hut, [place], rebuild: true));
         Assert.Equal(MapChipData.TYPE_BURNMARK, Standing().type);
         Assert.True(realm.Live(() => Standing() == hut, hut.facilityData.constructionTime * 5));

@@ -74,7 +74,7 @@ public partial class Graphics
         }
     }
 
-    /// <summary>Clears the whole target at once. A colour of −1 is opaque black.</summary>
+    /// <summary>Clears the whole target at once. A colour of −1 is opaque black. There are no depths to clear: order alone decides.</summary>
     public void GLClear(bool clearDepth, bool clearColor, bool clearStencil, int color)
     {
         IGpu gpu = Platform.Host.Gpu;

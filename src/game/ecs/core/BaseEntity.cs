@@ -26,7 +26,8 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
             Remove(i);
             ComponentSpares.Leave(i, component);
         }
-        if (!IsMark && LeaveRoom() is { Length: Room } room && (rooms_ ??= []).Count < ComponentSpares.Most) rooms_.Push(room);
+        // Who heard of it may have added something.
+        if (!IsMark && componentMask == 0 && LeaveRoom() is { Length: Room } room && (rooms_ ??= []).Count < ComponentSpares.Most) rooms_.Push(room);
     }
 
     public override void CopyComponents(Entity clone, Entity entity)

@@ -102,7 +102,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         g.PushMatrixOfPlace(Matrix.ScaleTemporary(2, 2, 120, y));
         DrawTresureItem(g, type, id, 120, y);
         g.PopMatrixOfPlace();
-        if (result.Num > 1) apdat_.resCom.DrawNum(g, "×" + result.Num, 140, y + 4, ResCom.DigitsStandard, TopLeft);
+        apdat_.resCom.DrawNum(g, "×" + result.Num, 140, y + 4, ResCom.DigitsStandard, TopLeft);
         g.PopRenderMode();
         apdat_.resCom.DrawSeb(g, 72, 17, ResCom.TreasureTitle, 0);
         DrawGoldBox(g, 8, 138, 224, 80);
@@ -129,6 +129,7 @@ public sealed class TreasureBoxOpen(string heading, Queue<TreasureData.TreasureR
         DrawFlash(g, centre, treasure, sceneFrame_, scale: 200, 160);
         DrawValuable(g, centre, treasure, valuable, Centre, Easing.BackOut(0, 200, 10, sceneFrame_ - 5));
         g.SetColor(Lib.WHITE);
+        g.DrawStringBold("GET", centre, treasure - 68, Lib.BLACK, Centre);
         g.DrawStringBold(valuable.name, centre, treasure - 52, Lib.BLACK, Centre);
         for (int i = 0; i < guides_.Length; i++)
             apdat_.DrawChara(g, centre + guides_[i].X, ground, (guides_[i].X < 0 ? 38 : 39) + cheer, loopCounter_ + 3 * i, guides_[i].Picture);

@@ -10,6 +10,8 @@ public abstract partial class GachaMenu(int kind = 0) : SubForm
     protected readonly int kind_ = kind;
     protected GachaPrize[] prizes_ = [];
 
+    private const int BlinkFrames = 40;
+
     protected static GachaPrize[] GetPrizesOf(GachaType type) => GachaSystem.GetPossiblePrizeList((int)type, isFriendGacha: false);
 
     protected static bool HasRankS(GachaType type, GachaPrize[] prizes) => type != GachaType.Friend && prizes.Any(prize => prize.Rank == GachaPrize.RANK_S);
@@ -17,9 +19,10 @@ public abstract partial class GachaMenu(int kind = 0) : SubForm
     protected void DrawGachaTypeSelectPrize(Graphics g, GachaPrize prize, int x, int y, int index) =>
         DrawPrize(g, prize, x, y, index % 2, 0, Direction.DOWN, 0, equipY: 0, chipY: 0, itemY: 0, scale: prize.DataType == (int)DataTypes.Equip ? 150 : 100);
 
-    /// <summary>Bobs where the very best can be won.</summary>
+    /// <summary>Bobs and blinks where the very best can be won.</summary>
     public void DrawGachaRankSFukidashi(Graphics g, int x, int y)
     {
+        if (loopCounter_ / BlinkFrames % 2 != 0) return;
         y += loopCounter_ / 10 % 2;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.BurstBalloon);
         g.PushFont(10);

@@ -143,7 +143,7 @@ public sealed partial class FriendForm
     /// <summary>To the next page; on a keyboard only from the row's end.</summary>
     private void GoAside(int step)
     {
-        if (canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick)
+        if (GameView.IsPlayedWithKeys)
         {
             int column = select_ % Columns + step;
             if (column is >= 0 and < Columns)

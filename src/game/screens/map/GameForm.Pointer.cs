@@ -19,7 +19,7 @@ public partial class GameForm
 
     /// <summary>The player uses keys or a gamepad, and no tool holds the cursor.</summary>
     private bool IsPointing => state_ == STATE_MAIN && GetId() == AppData.FORMID_GAME && isReady_ && formMan_.GetTopForm() == this
-        && canvas_.GetCurrentInputDevice() is Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick;
+        && GameView.IsPlayedWithKeys;
 
     /// <summary>Where the select key touches the map, in dots of the view.</summary>
     public (int X, int Y)? PointedPlace => IsPointing ? (pointed_.X + pointed_.W / 2, pointed_.Y + pointed_.H / 2) : null;

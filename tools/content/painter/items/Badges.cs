@@ -89,7 +89,7 @@ static class Badges
         "signed maps", "@19", "#88", "hay cart", "#119", "#90", "tin waistcoat", "fog lantern", "nail bag", "#151", "@20", "sharp looks", "mint tea",
         "#152", "clerk's armour", "#159", "@26", "#154", "door wedge", "lucky spoon", "march drum", "sheep at noon", "@48", "#156", "@38", "colander",
         "#160", "bath salts", "small crown", "#161", "morning coat", "#155", "moon cart", "master plan", "morning bell", "@34", "@49", "dawn screw",
-        "@45", "@21", "#162", "evergreen leaf", "old charter", "extra pocket", "memoir", "pillow", "garden peas", "folding chair",
+        "@45", "@21", "#157", "evergreen leaf", "old charter", "extra pocket", "memoir", "pillow", "garden peas", "folding chair",
         "#141",
     ];
 
