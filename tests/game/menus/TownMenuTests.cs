@@ -49,6 +49,23 @@ public class TownMenuTests
         Assert.Equal(4, Realm.State.GetPoint(type));
     }
 
+    /// <summary>So it is in a realm that was saved before they were thought of.</summary>
+    [Fact]
+    public void Many_studies_are_found_at_once_and_told_on_one_page()
+    {
+        using var realm = new Realm(0);
+        ResearchSystem researches = Realm.World.GetSystem<ResearchSystem>();
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 99;
+        Research[] due = [.. researches.researches.Where(r => r.data.isUnfound && Realm.State.CheckTerm(r.data.findTermScript, allowNoTerm: true))];
+        Assert.True(due.Length > 20);
+        realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        Assert.All(due, research => Assert.True(research.data.isFound));
+        Assert.Equal(SubForm.TYPE_NEWS, Realm.Top?.type_);
+        realm.Press(Canvas.KEY_SELECT);
+        realm.Run.Step(5);
+        Assert.Equal(SubForm.TYPE_RESEARCH_SELECT, Realm.Top?.type_);
+    }
+
     [Fact]
     public void A_thinker_with_a_shed_can_study()
     {

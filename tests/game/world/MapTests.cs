@@ -191,6 +191,25 @@ public class MapTests
     }
 
     [Fact]
+    public void Ground_that_comes_out_of_the_smoke_at_night_is_dark()
+    {
+        using var realm = new Realm(0);
+        AreaSystem areas = Get<AreaSystem>();
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 0;
+        CellComponent hall = realm.Town.town.townhall.cell;
+        Entity ground = CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN)
+            .Where(cell => areas.GetAreaState(cell.x, cell.y) == AreaData.STATE_CLOSED)
+            .Select(cell => MapSystem.GetMapChip(World, cell.x, cell.y, building: false)!).Where(chip => chip.hasInvisible)
+            .MinBy(chip => CellUtil.MeasureManhattanDistance(hall.xi, hall.yi, chip.cell.xi, chip.cell.yi))!;
+        realm.Live(100);
+        LookAt(ground.cell.xi, ground.cell.yi);
+        realm.Run.Step(20);
+        Assert.True(areas.OpenArea(ground.cell.xi, ground.cell.yi));
+        realm.Run.Step(2);
+        Assert.True(ground is { hasInvisible: false, color.r: < 128 });
+    }
+
+    [Fact]
     public void The_map_wears_the_colour_of_the_hour()
     {
         using var realm = new Realm(0);

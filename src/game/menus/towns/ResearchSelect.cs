@@ -40,6 +40,8 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
     {
         isLowestLevelFirst_ = true;
         Researches.CheckAndFindResearches();
+        // A realm that is older than a lot of studies finds them all at once.
+        GatherNews();
         CreateResearchScrollList();
     }
 

@@ -164,16 +164,11 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         research.finishTimeMs = research.rebirthFinishTimeMs = 0;
     }
 
-    /// <summary>A realm that is older than a lot of studies gets them hour by hour.</summary>
-    private const int MostAtOnce = 5;
-
     public void CheckAndFindResearches()
     {
-        int found = 0;
         foreach (Research research in unfoundResearches_.ToArray())
         {
             if (!IsFindTermTextReleased(research) || !apdat_.CheckTerm(research.data.findTermScript, allowNoTerm: true)) continue;
-            if (found++ == MostAtOnce) return;
             FindResearch(research);
             unfoundResearches_.Remove(research);
         }

@@ -36,6 +36,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         world.AddEventHandler<lumet.tarn.math.Vector2D<int>>(EventType.CameraTouchDrag, _ => dirty_ = true);
         world.AddEventHandler<int>(EventType.CameraTouchPinch, _ => dirty_ = true);
         world.AddEventHandler<Entity>(EventType.GrowNature, new_.Add);
+        world.AddEventHandler<List<Entity>>(EventType.OpenArea, new_.AddRange);
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => dirty_ = true);
     }
 
