@@ -69,9 +69,10 @@ public sealed partial class AppData
         g.DrawTextBold(title, 25, type == WINDOW_FULL ? 57 : 8, 184, titleBorder_, Graphics.ANCHOR_CENTER);
         if ((flag & WINDOW_FLAG_CANCEL_BUTTON) != 0)
         {
-            resCom.DrawSebEx(g, WINDOW_SIZES[type][0] - 24, 2, ResCom.CloseButton, frame: -1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+            int x = WINDOW_SIZES[type][0] - 24;
+            resCom.DrawSebEx(g, x, 2, ResCom.CloseButton, frame: -1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             GameView.AddTouch(
-                g, GameView.ID_KEYCLICK, 206, 2, 22, 22, CloseKey,
+                g, GameView.ID_KEYCLICK, x, 2, 22, 22, CloseKey,
                 TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(10, 20, 20, 20));
         }
         if (isFaded) g.SetRenderMode();

@@ -61,7 +61,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         apdat_.resCom2.DrawSeb(g, x + 2, y, ResCom2.HouseCell);
         g.PushFont(8);
         g.SetColor(Lib.WHITE);
-        g.DrawText(house.name, x + 3, y + 61, 64, Centre);
+        g.DrawText(house.name, x + 3, y + 59, 64, Centre);
         g.ClipRect(x + 2, y + 1, 66, 54);
         DrawRoom(g, house, x + 36, y + 43);
         g.PopClip();
