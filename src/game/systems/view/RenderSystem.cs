@@ -35,12 +35,21 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
 
     public bool NeedsLateUpdate() => enabled_;
 
-    public void LateUpdate()
+    public void LateUpdate() => List(AppData.ZSOP_TYPE_DYNAMIC);
+
+    /// <summary>Lists what stands still, whenever its layer is drawn anew.</summary>
+    public void ListStatics()
+    {
+        apdat_.zsortObjectSizes_[AppData.ZSOP_TYPE_STATIC] = 0;
+        List(AppData.ZSOP_TYPE_STATIC);
+    }
+
+    private void List(int type)
     {
         foreach (Entity e in world_.visibleEntities_)
             try
             {
-                InsertZSortObject(e);
+                if (GetListType(e) == type) InsertZSortObject(e);
             }
             catch (Exception error)
             {
