@@ -49,7 +49,7 @@ internal static class LayerPainter
             Array.Resize(ref order_, keys_.Length);
         }
         // Far ones first; equal ones in the order of their batches.
-        ulong nearness = (ulong)Math.Clamp((2 * MeshManager.DEPTH_MAX - depth) * 16, 0, (1 << 27) - 1);
+        ulong nearness = (ulong)Math.Clamp((2.0 * MeshManager.DEPTH_MAX - depth) * 16, 0, (1 << 27) - 1);
         keys_[at] = (ulong)(uint)(layer + 0x8000) << 47 | nearness << 20 | (uint)at;
         order_[at] = at;
         primitives_.Add(primitive);

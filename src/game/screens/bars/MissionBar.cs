@@ -3,6 +3,8 @@ namespace game.popupBar;
 /// <summary>The mission of the day.</summary>
 public sealed class MissionBar(int id, string text) : PopupBar(id)
 {
+    private const int HintFrames = 40;
+
     private readonly string text_ = text;
 
     public static MissionData? Mission => apdat_.save.ints![AppData.SAVEI_CHALLENGE_MISSION_ID] is var id and not -1 ? Data.missionData[id] : null;
@@ -44,11 +46,22 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
         res.DrawSeb(g, x + width + 5, y + 2, ResCom.DateSign);
         apdat_.DrawHorizontalMeter(g, res, ResCom.MissionMeter, x + 22, y + 14, percent);
         g.DrawString(mission.nowValue + "/" + mission.clearBorder, x + Width / 2, y + 15, Graphics.ANCHOR_CENTER, AppData.ColorYellow);
-        g.DrawString(mission.GetMissionTitle(), x + Width - 28, y + 3, Graphics.ANCHOR_RIGHT, AppData.ColorWhite);
+        string title = frame / HintFrames % 2 == 1 && IsStoreFull(mission) ? Language.LT("The store is full") : mission.GetMissionTitle();
+        g.DrawString(title, x + Width - 28, y + 3, Graphics.ANCHOR_RIGHT, AppData.ColorWhite);
         ButtonSystem.DrawButton(
             g, x + 230, y + 4, AppData.RSRES_COM, ResCom.RemoveSmall, 0, GameView.VALUE_MISSION_CANCEL_BUTTON, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             dynamic: false,
             option: TouchOption.Create().Margin(10));
+    }
+
+    /// <summary>Nothing more can be brought: only what gets into a store counts.</summary>
+    private static bool IsStoreFull(MissionData mission)
+    {
+        if (mission is not { condType: MissionData.TYPE_MATERIAL_GET, condTarget: >= 0 }) return false;
+        int material = Data.materialData[mission.condTarget].type;
+        foreach (Entity town in apdat_.frmGame.world_.GetSystem<TownSystem>().townsCache)
+            if (apdat_.GetPoint(material, town) < apdat_.GetMaxPoint(material, town)) return false;
+        return true;
     }
 
     public override bool Equals(PopupBar? other) => other is MissionBar bar && bar.text_ == text_;

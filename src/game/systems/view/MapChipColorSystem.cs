@@ -182,8 +182,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         int Mix(int outside, int lamp) => outside + (lamp - outside) * Math.Min(dark, DarkestNight) / DarkestNight;
     }
 
-    /// <summary>Floors, walls and furniture of a house in which somebody lives.</summary>
-    private bool IsAtHome(Entity e) => e.mapChip.data.type is MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE
+    /// <summary>Floors, walls, doors and furniture of a house in which somebody lives.</summary>
+    private bool IsAtHome(Entity e) => e.mapChip.data.type is MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE or MapChipData.TYPE_ENTRANCE
         && LandSystem.GetLandHits(world_, e.cell.xi, e.cell.yi) is { isDestroyed: false, land.owner: not null };
 
     // Offered, but not used by this game.
