@@ -247,17 +247,22 @@ public partial class GameForm
         int bottom = GameView.GetInstance().GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY() + ToolHeight;
         int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
             dy = Reveal(y - camY_, height, Scaled(PanelHeight), GetGameHeight() - Scaled(bottom));
-        if ((dx, dy) == (0, 0)) return;
-        (int cursorX, int cursorY) = (CursorX, CursorY);
-        SetCameraPosition(camX_ + dx, camY_ + dy);
-        (CursorX, CursorY) = (cursorX, cursorY);
-        touchCursorRevision_ = true;
+        if ((dx, dy) != (0, 0)) ShiftView(dx, dy);
 
         int Scaled(int dots) => dots * 100 / scale_;
 
         static int Reveal(int from, int length, int start, int end) =>
             length > end - start || from >= end || from + length <= start ? from + length / 2 - (start + end) / 2
             : from < start ? from - start : Math.Max(from + length - end, 0);
+    }
+
+    /// <summary>Leaves the cursor where it is.</summary>
+    public void ShiftView(int dx, int dy)
+    {
+        (int cursorX, int cursorY) = (CursorX, CursorY);
+        SetCameraPosition(camX_ + dx, camY_ + dy);
+        (CursorX, CursorY) = (cursorX, cursorY);
+        touchCursorRevision_ = true;
     }
 
     /// <summary>After a drag the cursor is still where the map was touched.</summary>

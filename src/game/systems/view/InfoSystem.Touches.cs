@@ -7,6 +7,8 @@ namespace ecs;
 // What a tap on the map shows, and what the buttons of bars do.
 public sealed partial class InfoSystem
 {
+    private const int ShortcutsHeight = 40, FootHeight = 12;
+
     private void RegisterTouches(World world)
     {
         world.AddEventHandler<Vector2D<int>>(EventType.CameraTouchClick, OnCameraTouchClick);
@@ -95,9 +97,25 @@ public sealed partial class InfoSystem
     private bool OnChipTouch(Entity chip)
     {
         if (chip.hasConstruction || IsUnderFog(chip) || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return false;
-        if (!chip.hasFacility || !chip.facility.data.forMonster) AddPopupBar(CreateFacilityInfo(chip));
+        if (!chip.hasFacility || !chip.facility.data.forMonster)
+        {
+            AddPopupBar(CreateFacilityInfo(chip));
+            KeepInSight(chip);
+        }
         else if (chip.facility.GetFirstStaff() is { isDestroyed: false } monster) apdat_.Push(SubForm.CreateAllyMonsterProfile(monster));
         return true;
+    }
+
+    /// <summary>What the bars tell of moves up with them, when they'd cover it.</summary>
+    private void KeepInSight(Entity chip)
+    {
+        GameForm map = apdat_.frmGame;
+        Pos foot = AppData.ToScreenPos(chip, offsetsByCamera: true);
+        int top = view_.GetGameHeight() - ShortcutsHeight;
+        foreach (PopupBar bar in popupBars_)
+            if (bar.state != PopupBar.STATE_POPDOWN) top -= bar.Height;
+        int hidden = foot.y * map.scale_ / 100 + FootHeight - top;
+        if (hidden > 0 && foot.x * map.scale_ / 100 < view_.GetGameWidth() / 2 + ShortcutsHeight) map.ShiftView(0, hidden * 100 / map.scale_);
     }
 
     private static bool IsUnderFog(Entity chip) => chip.cell.parent?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
