@@ -116,11 +116,28 @@ internal static unsafe class Pixels
         }
     }
 
-    /// <summary>Mixes two rows into a third.</summary>
+    /// <summary>Half of it, or of another share of <see cref="Whole"/>.</summary>
+    public const uint Whole = 256, Half = Whole / 2;
+
+    /// <summary>A share as <see cref="Pick(uint*, int*, uint*, uint*, int, bool)"/> needs it.</summary>
+    public static uint Spread(uint share) => share * 0x00010001;
+
+    /// <summary>Mixes two rows into a third, with this share of the second.</summary>
     public static void Mix(uint* a, uint* b, uint* to, int count, uint share)
     {
-        var ratio = Vector256.Create(share);
-        for (int i = 0; i < count; i += Step) Mix(Vector256.Load(a + i), Vector256.Load(b + i), ratio).Store(to + i);
+        var shares = Vector256.Create(Spread(share));
+        for (int i = 0; i < count; i += Step) Share(Vector256.Load(a + i), Vector256.Load(b + i), shares).Store(to + i);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector256<uint> Share(Vector256<uint> a, Vector256<uint> b, Vector256<uint> shares)
+    {
+        Vector256<ushort> even = Vector256.Create(Even).AsUInt16(), times = shares.AsUInt16(), from = a.AsUInt16(), to = b.AsUInt16();
+        Vector256<ushort> low = from & even, high = from >> 8;
+        // What is below zero on the way comes right again, as all of it ends within 16 bits.
+        low = (low << 8) + ((to & even) - low) * times >> 8;
+        high = (from & ~even) + ((to >> 8) - high) * times & ~even;
+        return (low | high).AsUInt32();
     }
 
     /// <summary>Makes a row of pixels from these places. Near ones lie within a step.</summary>
@@ -133,7 +150,7 @@ internal static unsafe class Pixels
     public static void Pick(uint* pixels, int* places, uint* shares, uint* to, int count, bool areNear)
     {
         for (int i = 0; i < count; i += Step)
-            Mix(Pick(pixels, places + i, areNear), Pick(pixels + 1, places + i, areNear), Vector256.Load(shares + i)).Store(to + i);
+            Share(Pick(pixels, places + i, areNear), Pick(pixels + 1, places + i, areNear), Vector256.Load(shares + i)).Store(to + i);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -14,22 +14,21 @@ internal sealed unsafe partial class SoftGpu
             // Of sixteen pixels these four tell enough.
             MixPairs(picture.Row(4 * y), row_, small.Width);
             MixPairs(picture.Row(Math.Min(4 * y + 2, picture.Height - 1)), colors_, small.Width);
-            Pixels.Mix(row_, colors_, small.Row(y), small.Width, Half);
+            Pixels.Mix(row_, colors_, small.Row(y), small.Width, Pixels.Half);
         }
         material_ = default;
+        coversRows_ = false;
         put_ = &Pixels.Put<Pixels.Copy>;
         DrawMixed(small, new Side(0, target_.Width, 0, small.Width, target_.Width), new Side(0, target_.Height, 0, small.Height, target_.Height),
             isEven: false, isColored: false);
         target_ = back;
     }
 
-    private const uint Half = 0x80808080;
-
     /// <summary>Each pixel from two that have another one between them.</summary>
     private void MixPairs(uint* pixels, uint* to, int count)
     {
         Pixels.Pick(pixels, lefts_, wide0_, count, areNear: false);
         Pixels.Pick(pixels + 2, lefts_, wide1_, count, areNear: false);
-        Pixels.Mix(wide0_, wide1_, to, count, Half);
+        Pixels.Mix(wide0_, wide1_, to, count, Pixels.Half);
     }
 }

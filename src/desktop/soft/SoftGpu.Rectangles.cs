@@ -29,14 +29,14 @@ internal sealed unsafe partial class SoftGpu
         /// <summary>Whether so many pixels as are drawn at once come from as many of the picture, or fewer.</summary>
         public bool IsNear => Math.Abs(Step) <= 1;
 
-        /// <summary>The first of two neighbours, and how much of the second there is, from 0 to 255.</summary>
+        /// <summary>The first of two neighbours, and how much of the second there is.</summary>
         public (int First, uint Share) GetPair(int i, int limit, bool isEven)
         {
             double place = Place + i * Step - 0.5, first = Math.Floor(place), share = place - first;
             // All dots are of one size where only pixels on a border are mixed.
             if (isEven) share = Math.Clamp((share - 0.5) / Math.Abs(Step) + 0.5, 0, 1);
             if (first < 0) return (0, 0);
-            return first >= limit - 1 ? (limit - 1, 0) : ((int)first, (uint)(share * 255 + 0.5));
+            return first >= limit - 1 ? (limit - 1, 0) : ((int)first, (uint)(share * Pixels.Whole + 0.5));
         }
 
         /// <summary>Whether one pixel of the picture is so many whole ones of the target.</summary>
@@ -65,6 +65,8 @@ internal sealed unsafe partial class SoftGpu
         var across = new Side(GetX(a.X), GetX(c.X), GetColumn(a.U), GetColumn(c.U), target_.Width);
         var down = new Side(GetY(a.Y), GetY(c.Y), GetRow(a.V), GetRow(c.V), target_.Height);
         if (across.Count <= 0 || down.Count <= 0) return true;
+        coversRows_ = IsWindow && material_.Blend == Blend.Off && across.Count == target_.Width;
+        if (IsWindow) FillWindow(down.First, coversRows_ ? down.Count : 0);
         bool isEven = material_.Enlarging == Enlarging.Even && !(across.IsWhole && down.IsWhole);
         bool isColored = a.Rgba != uint.MaxValue || material_.TintRatio > 0;
         if (isColored) new Span<uint>(colors_, across.Count).Fill(Pixels.Turn(a.Rgba));
@@ -73,9 +75,14 @@ internal sealed unsafe partial class SoftGpu
         return true;
     }
 
+    private bool coversRows_;
+
     /// <summary>Without a stride the same row fills all.</summary>
-    private void Put(uint* pixels, int stride, int x, int y, int width, int height) =>
-        put_(new Pixels.Rows(pixels, stride), new Pixels.Rows(target_.Row(y) + x, target_.Stride), width, height, target_.End);
+    private void Put(uint* pixels, int stride, int x, int y, int width, int height)
+    {
+        if (!coversRows_) put_(new Pixels.Rows(pixels, stride), new Pixels.Rows(target_.Row(y) + x, target_.Stride), width, height, target_.End);
+        else for (int i = 0; i < height; i++) Pixels.Stream(pixels + (long)i * stride, target_.Row(y + i) + x, width);
+    }
 
     private void DrawSharp(Picture picture, in Side across, in Side down, bool isColored)
     {
@@ -104,16 +111,16 @@ internal sealed unsafe partial class SoftGpu
         for (int i = 0; i < across.Count + Pixels.Step; i++)
         {
             (lefts_[i], uint share) = across.GetPair(i, picture.Width, isEven);
-            shares_[i] = share * 0x01010101;
+            shares_[i] = Pixels.Spread(share);
         }
         (wideRows_[0], wideRows_[1]) = (-1, -1);
         for (int i = 0; i < down.Count; i++)
         {
             (int row, uint share) = down.GetPair(i, picture.Height, isEven);
-            uint* pixels = Widen(picture, share == 255 ? row + 1 : row, across);
-            if (share is > 0 and < 255)
+            uint* pixels = Widen(picture, share == Pixels.Whole ? row + 1 : row, across);
+            if (share is > 0 and < Pixels.Whole)
             {
-                Pixels.Mix(pixels, Widen(picture, row + 1, across), row_, across.Count, share * 0x01010101);
+                Pixels.Mix(pixels, Widen(picture, row + 1, across), row_, across.Count, share);
                 pixels = row_;
             }
             if (isColored)
@@ -121,8 +128,7 @@ internal sealed unsafe partial class SoftGpu
                 Pixels.Shade(pixels, colors_, row_, across.Count, tint_, material_.TintRatio);
                 pixels = row_;
             }
-            if (material_.Blend == Blend.Off) Pixels.Stream(pixels, target_.Row(down.First + i) + across.First, across.Count);
-            else Put(pixels, 0, across.First, down.First + i, across.Count, 1);
+            Put(pixels, 0, across.First, down.First + i, across.Count, 1);
         }
     }
 

@@ -30,6 +30,8 @@ internal sealed unsafe partial class SoftGpu
         Corner a = GetCorner(va), b = GetCorner(vb), c = GetCorner(vc);
         long area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
         if (area == 0) return;
+        coversRows_ = false;
+        if (IsWindow) FillWindow();
         if (area < 0) (b, c, area) = (c, b, -area);
         // What changes from pixel to pixel, and from row to row.
         float ux = (float)(c.Y - a.Y) * Unit / area, uy = -(float)(c.X - a.X) * Unit / area;

@@ -16,6 +16,8 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     private readonly List<Picture?> pictures_ = [new Picture()];
     private readonly Picture white_ = MakeWhite();
     private Picture target_ = new(1, 1);
+    /// <summary>The window is still to be filled with this, but for rows that something else covers first: mostly the map's picture.</summary>
+    private uint? filling_;
     /// <summary>
     /// Rows that are worked on: coloured pixels, their colours, and two widened ones. Then from where in a row of the picture each pixel comes, and how
     /// much of the next one is in it.
@@ -60,6 +62,7 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
 
     public void ReadTexture(int id, int x, int y, int width, int height, Span<byte> rgba)
     {
+        if (id == 0) FillWindow();
         Span<uint> pixels = MemoryMarshal.Cast<byte, uint>(rgba);
         for (int i = 0; i < height; i++) Pixels.Turn(pictures_[id]!.Cut(x, y + i, width), pixels[(i * width)..]);
         // The window can't be seen through.
@@ -93,7 +96,20 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
     {
         if (stencil) target_.DropStencil();
         if (rgba is not { } color) return;
-        for (int y = 0; y < target_.Height; y++) new Span<uint>(target_.Row(y), target_.Width).Fill(Pixels.Turn(color));
+        if (IsWindow) filling_ = Pixels.Turn(color);
+        else
+            for (int y = 0; y < target_.Height; y++) new Span<uint>(target_.Row(y), target_.Width).Fill(Pixels.Turn(color));
+    }
+
+    private bool IsWindow => target_ == pictures_[0];
+
+    private void FillWindow(int covered = 0, int count = 0)
+    {
+        if (filling_ is not { } pixel) return;
+        Picture window = pictures_[0]!;
+        for (int y = 0; y < window.Height; y++)
+            if ((uint)(y - covered) >= (uint)count) new Span<uint>(window.Row(y), window.Width).Fill(pixel);
+        filling_ = null;
     }
 
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Material material, in Matrix4x4 transform)

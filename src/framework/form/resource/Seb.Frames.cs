@@ -109,6 +109,17 @@ public sealed partial class Seb
         return result_;
     }
 
+    /// <summary>The same number for all frames that look alike.</summary>
+    public int GetLook(int frameNo)
+    {
+        var look = new HashCode();
+        for (int i = 0; i < GetLayersNum(); i++)
+            if (GetSprite(frameNo, i) is { } sprite)
+                foreach (int value in sprite.AsSpan(SP_FRAME_NO + 1)) look.Add(value);
+            else look.Add(i);
+        return look.ToHashCode();
+    }
+
     public Sprite this[int frameNo, int lineNo] => GetSprite(frameNo, lineNo);
 
     public Sprite[] Get(int frameNo)

@@ -112,10 +112,11 @@ public sealed partial class AppData
     }
 
     /// <summary>What stands still on a map. A fault in it must not take the rest of the picture away.</summary>
-    public void DrawStatics(Graphics g)
+    public void DrawStatics(Graphics g, ecs.RenderSystem renderer)
     {
         try
         {
+            renderer.ListStatics();
             DrawZSortObjects(g, ZSOP_TYPE_STATIC, 0);
         }
         catch (Exception e)

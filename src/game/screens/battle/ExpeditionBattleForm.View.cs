@@ -40,7 +40,7 @@ public sealed partial class ExpeditionBattleForm
     public bool StaticRender(Graphics g, Offscreen layer)
     {
         if (!NeedsRender(layer)) return false;
-        apdat_.DrawStatics(g);
+        apdat_.DrawStatics(g, world_.GetSystem<RenderSystem>());
         return true;
     }
 

@@ -64,7 +64,7 @@ public partial class GameForm
     public virtual bool StaticRender(Graphics g, Offscreen layer)
     {
         if (!NeedsRender(layer)) return false;
-        apdat_.DrawStatics(g);
+        apdat_.DrawStatics(g, world_.GetSystem<RenderSystem>());
         return true;
     }
 

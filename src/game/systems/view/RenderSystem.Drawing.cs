@@ -21,7 +21,7 @@ public sealed partial class RenderSystem
             PositionComponent camera = system.world_.camera.position;
             (cameraX_, cameraY_) = ((int)camera.x, (int)camera.y);
             (alpha_, color_) = e.hasColor ? (e.color.a, Graphics.GetColorOfRGB(e.color.r, e.color.g, e.color.b)) : (255, -1);
-            type_ = GetListType(e);
+            type_ = system.GetListType(e);
         }
 
         /// <summary>A list of one value holds for all layers.</summary>

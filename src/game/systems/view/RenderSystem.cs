@@ -37,10 +37,36 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
 
     public void LateUpdate()
     {
+        if (stepping_.Count > 0 && GetLook() != look_) apdat_.frmGame.UpdateStaticRender();
+        List(AppData.ZSOP_TYPE_DYNAMIC);
+    }
+
+    /// <summary>Lists what stands still, whenever its layer is drawn anew.</summary>
+    public void ListStatics()
+    {
+        apdat_.zsortObjectSizes_[AppData.ZSOP_TYPE_STATIC] = 0;
+        stepping_.Clear();
+        List(AppData.ZSOP_TYPE_STATIC);
+        look_ = GetLook();
+    }
+
+    /// <summary>What moves in step, as water does, stands still from one picture to the next.</summary>
+    private readonly HashSet<Seb> stepping_ = [];
+    private int look_;
+
+    private int GetLook()
+    {
+        var look = new HashCode();
+        foreach (Seb seb in stepping_) look.Add(seb.GetLook(seb.GetCurFrame()));
+        return look.ToHashCode();
+    }
+
+    private void List(int type)
+    {
         foreach (Entity e in world_.visibleEntities_)
             try
             {
-                InsertZSortObject(e);
+                if (GetListType(e) == type) InsertZSortObject(e);
             }
             catch (Exception error)
             {
@@ -64,8 +90,8 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
     }
 
     /// <summary>What stands still is drawn into the still layer, if the player has chosen so.</summary>
-    private static int GetListType(Entity e) => apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW] != 0
-        && !(e.hasSyncAnimation || e.hasAnimation || e.hasSpeed || e.hasModifyAnimation || e.hasConstruction || e.hasFukidashi || e.hasGauge)
+    private int GetListType(Entity e) => apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW] != 0
+        && !(e.hasSyncAnimation && viewType == ViewType.Side || e.hasAnimation || e.hasSpeed || e.hasModifyAnimation || e.hasConstruction || e.hasFukidashi || e.hasGauge)
         ? AppData.ZSOP_TYPE_STATIC : AppData.ZSOP_TYPE_DYNAMIC;
 
     private void UpdateDepth(Entity e)
@@ -109,6 +135,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         if (apdat_.GetResourceManager(sprite.res) is not { } resource || (uint)sprite.id >= (uint)resource.seb.Length) return;
         Seb seb = resource.seb[sprite.id];
         int frame = e.hasSyncAnimation ? seb.GetCurFrame() : sprite.frame, layers = seb.GetLayersNum();
+        if (e.hasSyncAnimation) stepping_.Add(seb);
         if (frame >= seb.GetMaxFrame())
         {
             if (Config.DEBUG) Log.Info($"Frame is out of range. frame = {frame}, maxFrame = {seb.GetMaxFrame()}, Entity ID = {e.id}");
