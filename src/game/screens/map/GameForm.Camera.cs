@@ -247,7 +247,7 @@ public partial class GameForm
         int bottom = GameView.GetInstance().GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY() + ToolHeight;
         int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
             dy = Reveal(y - camY_, height, Scaled(PanelHeight), GetGameHeight() - Scaled(bottom));
-        if ((dx, dy) != (0, 0)) ShiftView(dx, dy);
+        if ((dx, dy) != (0, 0)) SlideView(dx, dy);
 
         int Scaled(int dots) => dots * 100 / scale_;
 
@@ -257,7 +257,7 @@ public partial class GameForm
     }
 
     /// <summary>Leaves the cursor where it is.</summary>
-    public void ShiftView(int dx, int dy)
+    public void SlideView(int dx, int dy)
     {
         (int cursorX, int cursorY) = (CursorX, CursorY);
         SetCameraPosition(camX_ + dx, camY_ + dy);

@@ -117,7 +117,7 @@ public sealed partial class InfoSystem
         foreach (PopupBar bar in popupBars_)
             if (bar.state != PopupBar.STATE_POPDOWN) top -= bar.Height;
         int hidden = foot.y * map.scale_ / 100 + FootHeight - top;
-        if (hidden > 0 && foot.x * map.scale_ / 100 < view_.GetGameWidth() / 2 + ShortcutsHeight) map.ShiftView(0, hidden * 100 / map.scale_);
+        if (hidden > 0 && foot.x * map.scale_ / 100 < view_.GetGameWidth() / 2 + ShortcutsHeight) map.SlideView(0, hidden * 100 / map.scale_);
     }
 
     private static bool IsUnderFog(Entity chip) => chip.cell.parent?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
