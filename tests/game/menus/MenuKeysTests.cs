@@ -118,7 +118,7 @@ public class MenuKeysTests
     }
 
     /// <summary>Questions that tell what they cost.</summary>
-    private static readonly HashSet<string> asking_ = ["facility_lvup_confirm", "gacha_count_select"];
+    private static readonly HashSet<string> asking_ = ["facility_lvup_confirm"];
 
     /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret.</summary>
     [Fact]

@@ -1,3 +1,5 @@
+using game.ui;
+
 namespace surface;
 
 // The first tap on a line of a list marks it, the second one chooses it.
@@ -12,6 +14,8 @@ public sealed partial class GameView
     private long markComponentKey_ = NONE;
     private int markComponentFrame_;
     private long choiceKey_ = NONE;
+    /// <summary>The upper edge of the last frame, in dots of the view.</summary>
+    private (int X, int Y) marked_;
 
     private readonly record struct Mark(int X, int Y, int W, int H, float Scale);
 
@@ -24,6 +28,15 @@ public sealed partial class GameView
 
     /// <summary>The frame has moved: it glows anew.</summary>
     internal void RestartMarks() => markComponentFrame_ = 0;
+
+    /// <summary>A press with a key would have spent something: the next one does.</summary>
+    internal void AskAgain()
+    {
+        RestartMarks();
+        AppData.GetInstance().PlaySe(Sounds.SeClickLow);
+        Toast.Clear();
+        Toast.Add(Language.LT("Once more!"), Toast.COLOR_AQUA, marked_.X, marked_.Y);
+    }
 
     public static bool CheckMarker(int id, int value) => CheckMarker(TouchComponent.GetKey(id, value));
     public static bool CheckMarker(long key) => instance_?.markComponentKey_ == key;
@@ -51,7 +64,9 @@ public sealed partial class GameView
         foreach (Mark mark in marks_)
         {
             g.scale_ = mark.Scale;
-            (int x, int y, int w, int h) = (mark.X, mark.Y, mark.W, mark.H);
+            // It lies around what it's for, as letters may fill that. Between low lines there's less room.
+            int above = mark.H < LowestEdged ? 1 : FrameWidth;
+            (int x, int y, int w, int h) = (mark.X - FrameWidth, mark.Y - above, mark.W + 2 * FrameWidth, mark.H + 2 * above);
             int phase = markComponentFrame_ / 3 % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
             // On yellow ground, too, it can be seen.
             DrawBorder(g, x - 1, y - 1, w + 2, h + 2, 1, frameEdge_);
@@ -61,6 +76,7 @@ public sealed partial class GameView
             DrawFrame(g, x, y, w, h, phase / 2);
             g.SetRenderMode();
             ShowSelectButton(g, mark.X + mark.W, mark.Y + mark.H);
+            marked_ = ((int)((mark.X + mark.W / 2) * mark.Scale / GetScaleRatio()), (int)(mark.Y * mark.Scale / GetScaleRatio()));
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
         }
         marks_.Clear();
