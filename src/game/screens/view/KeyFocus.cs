@@ -19,7 +19,7 @@ internal sealed class KeyFocus(GameView view)
     private const int MenusTurn = 3;
     private const int OpeningFrames = 5;
     /// <summary>In updates: who presses again sooner hasn't seen what they are asked.</summary>
-    private const int Reading = 8;
+    private const int Reading = 5;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ =
