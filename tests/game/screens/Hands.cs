@@ -101,7 +101,7 @@ internal abstract class Hands(GameRun run)
         return press();
     }
 
-    protected static bool FillsScreen(long key) => Find(key) is { } area && area.width * area.height * 3 > View.GetGameWidth() * View.GetGameHeight();
+    public static bool FillsScreen(long key) => Find(key) is { } area && area.width * area.height * 3 > View.GetGameWidth() * View.GetGameHeight();
 }
 
 internal sealed class MouseHands(GameRun run) : Hands(run)
