@@ -16,13 +16,18 @@ internal static partial class Limits
         using Process small = DrawApart(480, 800), large = DrawApart(2560, 1440);
         foreach (int zoom in new[] { 200, 100, 70, 45 })
         {
-            double[] least = new double[Rounds], took = new double[Rounds];
+            double[] took = new double[Rounds], beside = new double[Rounds];
             // In turn: whatever else the computer does slows both down.
-            for (int i = 0; i < Rounds; i++) (least[i], took[i]) = (Ask(small, zoom), Ask(large, zoom));
-            Array.Sort(least);
+            for (int i = 0; i < Rounds; i++)
+            {
+                double least = Ask(small, zoom);
+                took[i] = Ask(large, zoom);
+                beside[i] = took[i] / least;
+            }
             Array.Sort(took);
+            Array.Sort(beside);
             Tell($"frame without a graphics card, 2560 x 1440, zoom {zoom}", took[Rounds / 2], "ms", 50);
-            Tell("the same beside 480 x 800", took[Rounds / 2] / least[Rounds / 2], "times", 2);
+            Tell("the same beside 480 x 800", beside[Rounds / 2], "times", 2);
         }
         foreach (Process process in new[] { small, large })
         {

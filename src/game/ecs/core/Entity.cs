@@ -116,8 +116,10 @@ public abstract partial class Entity
         if (component == null)
         {
             if (!Holds(componentType)) return;
-            Array.Copy(components_, place + 1, components_, place, count - place - 1);
-            components_[count - 1] = null!;
+            // There are few, and mostly none behind it: no call is worth it.
+            Span<IComponent> left = components_;
+            for (; place < count - 1; place++) left[place] = left[place + 1];
+            left[place] = null!;
             componentMask &= ~(1UL << componentType);
             return;
         }
@@ -125,7 +127,8 @@ public abstract partial class Entity
         {
             if (components_.Length == 0) components_ = MakeRoom();
             else if (count == components_.Length) Array.Resize(ref components_, count * 2);
-            Array.Copy(components_, place, components_, place + 1, count - place);
+            Span<IComponent> room = components_;
+            for (int i = count; i > place; i--) room[i] = room[i - 1];
             componentMask |= 1UL << componentType;
         }
         components_[place] = component;
