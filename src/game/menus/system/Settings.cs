@@ -125,7 +125,8 @@ public sealed class Settings : SubForm
 
     /// <summary>Fingers have the room from start to end. The frame of players without a mouse only holds what's drawn.</summary>
     private static void AddLabelTouch(Graphics g, int start, int end, int x, int width, int y, int value, TouchOption option) =>
-        GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 1, width, LabelHeight, value, option.Margin(x - start, end - x - width, 5, RowStep - 5 - LabelHeight));
+        GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 1, width, LabelHeight, value,
+            option.Margin(x - start, end - x - width, 5, RowStep - 5 - LabelHeight));
 
     private static TouchOption Extend(TouchOption option, int value)
     {

@@ -244,7 +244,8 @@ internal sealed class KeyFocus(GameView view)
     public void Leave() => frames_.RemoveAll(frame => frame.Form == Top);
 
     /// <summary>
-    /// What had the frame has gone. A list shows its choice, the map its pointer; elsewhere the frame begins anew: what is nearest may undo what was just done.
+    /// What had the frame has gone. A list shows its choice, the map its pointer; elsewhere the frame begins anew: what is nearest may undo what
+    /// was just done.
     /// </summary>
     private void AwaitOrReplace(KeyStops stops)
     {
