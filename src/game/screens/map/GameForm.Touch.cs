@@ -31,7 +31,7 @@ public partial class GameForm
     public bool touchBuildDrag_;
     /// <summary>What is being built may stand where it is; set by its system.</summary>
     public bool canPutDown_;
-    /// <summary>The touch began on a button of the map.</summary>
+    /// <summary>The touch began on a button, or on what else hides the map: what lies behind isn't meant.</summary>
     public bool touchButton_;
     /// <summary>When a button was last touched. One that opened a menu never sees its touch end here.</summary>
     private int buttonFrame_;
@@ -84,7 +84,7 @@ public partial class GameForm
                 Release(dx, dy);
                 break;
             case TouchEvent.TYPE_CLICK:
-                if (!IsCovered((int)e.x, (int)e.y)) Tap(point);
+                Tap(point);
                 touchButton_ = false;
                 break;
             case TouchEvent.TYPE_PINCH:
@@ -97,7 +97,7 @@ public partial class GameForm
     {
         touchCameraPoint_.Clear();
         touchCameraSpeed_ = default;
-        if (buttonFrame_ != loopCounter_) touchButton_ = false;
+        if (buttonFrame_ != loopCounter_) touchButton_ = IsCovered((int)e.x, (int)e.y);
         if (keyFrame_ != loopCounter_) touchKey_ = false;
         touchDragCamera_ = true;
         touchBuildDrag_ = isBuildTrack_ = false;
@@ -177,7 +177,7 @@ public partial class GameForm
         }
     }
 
-    /// <summary>What the realm's values or a bar hide isn't meant.</summary>
+    /// <summary>By the realm's values or a bar.</summary>
     private bool IsCovered(int x, int y) =>
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || y >= world_.GetSystem<InfoSystem>()?.GetTopY(x));
 
