@@ -5,7 +5,7 @@ internal sealed partial class Player
 {
     /// <summary>Of each kind, for a town; bread also gives wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
-    private const int Settlers = 3, NearGround = 16, StudioLead = 5;
+    private const int Settlers = 3, NearGround = 16, StudioLead = 5, MostCorners = 12;
     private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 
     /// <summary>A town without people only stands in the way of building elsewhere.</summary>
@@ -57,14 +57,18 @@ internal sealed partial class Player
         if (game.Rank >= Settled && plots_.TryGetValue(town, out (MapChipData[] Found, double Until) last) && game.Minutes < last.Until)
             return Array.FindAll(last.Found, row => row.facilityData.CheckStock(1));
         var plan = new TownPlan(World, town);
-        MapChipData[] found = [.. Data.mapChipData.Where(row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
-            && row.facilityData.CheckStock(1) && Array.TrueForAll(row.facilityData.GetCosts(), cost => cost.Value <= State.GetMaxPoint(cost.PointType, town))
-            && plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
+        MapChipData[] payable = Array.FindAll(Data.mapChipData, row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
+            && row.facilityData.CheckStock(1) && Array.TrueForAll(row.facilityData.GetCosts(), cost => cost.Value <= State.GetMaxPoint(cost.PointType, town)));
+        MapChipData[] found = [.. payable.Where(row => plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
+        if (payable.Length > 0 && found.Length == 0) full_.Add(town);
+        else full_.Remove(town);
         plots_[town] = (found, game.Minutes + 1);
         return found;
     }
 
     private readonly Dictionary<Entity, (MapChipData[] Found, double Until)> plots_ = [];
+    /// <summary>Towns without room for another house.</summary>
+    private readonly HashSet<Entity> full_ = [];
 
     /// <summary>Who moved in before there was a shop for their trade gives up the cottage for it.</summary>
     private void OpenShop(Entity town)
@@ -189,12 +193,17 @@ internal sealed partial class Player
     /// <summary>At the edge, where it adds the most ground.</summary>
     private static bool Widen(Entity town, MapChipData row)
     {
-        Rect[] areas = [.. Towns.EnumerateTownArea(town)];
-        int left = areas.Min(area => area.x), top = areas.Min(area => area.y);
-        int right = areas.Max(area => area.x + area.width) - 1, bottom = areas.Max(area => area.y + area.height) - 1;
-        (int X, int Y)[] corners = [(left, top), (right, top), (left, bottom), (right, bottom), (left, (top + bottom) / 2), ((left + right) / 2, top)];
-        return Array.Exists(corners, corner => Place(row, corner.X, corner.Y, NearGround / 2));
+        int reach = row.facilityData.validRange;
+        return Towns.EnumerateTownArea(town).SelectMany(area => CellUtil.GetRect(area.x, area.y, area.width, area.height)).Distinct()
+            .OrderByDescending(cell => CellUtil.GetRange(cell.x - reach, cell.y - reach, 2 * reach + 1, 2 * reach + 1, Direction.DOWN).Count(IsNewGround)).Take(MostCorners)
+            .Any(cell => Place(row, cell.x, cell.y, reach: 1));
     }
+
+    private static bool IsNewGround(Vector2D<int> cell) => Game.Get<TerritorySystem>().IsTerritory(cell.x, cell.y) && Towns.SearchTown(cell.x, cell.y) == null
+        && MapSystem.GetMapChip(World.map, cell.x, cell.y, building: true) is
+        {
+            hasMapChip: true, mapChip.data: { type: MapChipData.TYPE_TERRAIN, category: not MapChipData.CATEGORY_WATER }
+        };
 
     /// <summary>The hurt don't wait, nor do lovers.</summary>
     private static bool IsUrgent(MapChipData? row) => HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID };
@@ -239,6 +248,9 @@ internal sealed partial class Player
         // A better spring takes the first one's place, and the next town needs one, too.
         if (HealsAll(row) && !row.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
             && Data.mapChipData.Any(other => HealsAll(other) && Count(town, other) > 0)) return 0;
+        // Where no plot fits any more, the town needs ground.
+        if (row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && row.category != MapChipData.CATEGORY_TOWN_HALL && full_.Contains(town))
+            return Count(town, row) + 1;
         switch (row.type)
         {
             case MapChipData.TYPE_BUILDING when row.category is not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD

@@ -66,11 +66,8 @@ public partial class FormManagerBase
             return true;
         }
         SoundPlayer.GetInstance().Resume();
-        if (surfaces != null && !surfaceInitialized_)
-        {
-            surfaces.DoAdjustSurfaceLayout();
-            surfaceInitialized_ = true;
-        }
+        // The forms prepare their next picture for the size that the window has now.
+        surfaces?.DoAdjustSurfaceLayout();
         NotifyManager.GetInstance()?.UpdateValues();
 
         EnterPass();

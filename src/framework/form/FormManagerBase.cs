@@ -39,7 +39,6 @@ public partial class FormManagerBase
     private bool pauseToast_;
     private bool frameAdvance_;
     private bool surfaceChanged_;
-    private bool surfaceInitialized_;
     private JThread? thread_;
     private bool serviceUpdate_;
     private bool lastVisibleActivity_ = true;

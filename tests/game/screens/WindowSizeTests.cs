@@ -55,6 +55,26 @@ public class WindowSizeTests
     }
 
     [Fact]
+    public void The_first_picture_in_another_size_is_whole()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GrownRealm.Settle(run, 60);
+        GameForm map = AppData.GetInstance().frmGame;
+        foreach ((int width, int height) in sizes_)
+        {
+            run.Host.Resize(width, height);
+            run.Step();
+            var first = (map.camX_, map.camY_, GameForm.offscreen_!.Width, GameForm.offscreen_.Height);
+            (int, int, int)[] places = GetPlaces();
+            run.Step(3);
+            Assert.Equal((map.camX_, map.camY_, GameForm.offscreen_.Width, GameForm.offscreen_.Height), first);
+            Assert.Equal(GetPlaces(), places);
+        }
+        Assert.Equal("", run.Errors);
+    }
+
+    [Fact]
     public void A_menu_offers_the_same_in_every_window_also_when_it_changes_meanwhile()
     {
         using var run = new GameRun();

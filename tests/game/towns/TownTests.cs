@@ -251,11 +251,12 @@ public class TownTests
         towns.SetCurrentTown(realm.Town);
         Assert.Equal(young, towns.SelectCurrentTown(place));
 
-        // A button that lies over its land opens a menu of the town that was chosen.
+        // A button that lies over its land opens a menu of the town that was chosen, and a tool's tick lets that one pay.
         towns.SetCurrentTown(realm.Town);
-        foreach ((bool isButton, Entity chosen) in new[] { (true, realm.Town), (false, young) })
+        foreach ((bool isButton, int state, Entity chosen) in new[]
+            { (true, GameForm.STATE_MAIN, realm.Town), (false, GameForm.STATE_LAND_PLACE, realm.Town), (false, GameForm.STATE_MAIN, young) })
         {
-            State.frmGame.touchButton_ = isButton;
+            (State.frmGame.touchButton_, State.frmGame.state_) = (isButton, state);
             world.Send(EventType.CameraTouchDown, place);
             Assert.Equal(chosen, towns.currentTown);
         }

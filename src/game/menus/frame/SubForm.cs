@@ -130,7 +130,7 @@ public abstract partial class SubForm : MyFormBase
     public override bool Pop()
     {
         if (GameForm.offscreen_ != null) app_.RunOnUiThread((Action)(() => SetBlur(IsMapBlurred(except: this))), wait: true);
-        apdat_.frmGame_?.UpdateStaticRender();
+        apdat_.frmGame_?.Uncover();
         return base.Pop();
     }
 

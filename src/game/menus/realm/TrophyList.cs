@@ -5,6 +5,8 @@ namespace form;
 public sealed class TrophyList : SubForm
 {
     private const int NoRewardEvent = 14, GlintFrames = 40;
+    /// <summary>Beside the lock.</summary>
+    private const int ProgressRoom = 39;
 
     // On the picture of the shelf
     private const int ShelfMiddle = 120, CupSpace = 32, BareLeft = 8, BareWidth = 24;
@@ -88,7 +90,9 @@ public sealed class TrophyList : SubForm
         else
         {
             DrawIcon(g, x + 55, y + 26, 0, 0, 25, 25, AppData.RSRES_COM, img: ResCom.Images.IconsTrophy, anchor: foot, scale: 100);
-            g.DrawString2(LT("現在:<0>", trophy.dispProgress), x + 108, y + 2, TopRight, AppData.ColorDarkGray);
+            string progress = LT("現在:<0>", trophy.dispProgress);
+            // A large number speaks for itself: both would reach into the lock.
+            g.DrawString2(g.StringWidth(progress) <= ProgressRoom ? progress : trophy.dispProgress, x + 108, y + 2, TopRight, AppData.ColorDarkGray);
         }
         g.DrawString2(trophy.name, x + 55, y + 27, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();

@@ -11,6 +11,9 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
 
     private readonly Entity facility_ = facility;
 
+    /// <summary>The town that has it pays.</summary>
+    protected override void OnInit() => Towns.SetCurrentTown(facility_.facility.belongTown);
+
     protected override void OnUpdate()
     {
         Entity facility = facility_;

@@ -23,7 +23,9 @@ public partial class ResearchSelect
         g.DrawString2(LT("担当者: <0>/<1>", [busy, researchersInAll_]), 220, 58, Graphics.ANCHOR_RIGHT, Lib.WHITE);
         if (Tab.Count == 0) DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, 120, 164, 24);
         else DrawScrollList(g, 15, 79);
-        if (Tab.Exists(research => research.state == Research.State.PreparingPoints)) DrawUnderCaption(g, LT("資源を投入して下さい"));
+        if (FindWaiting() is not { } waiting) return;
+        string? elsewhere = IsHere(waiting) ? null : waiting.town?.town.name;
+        DrawUnderCaption(g, elsewhere == null ? LT("資源を投入して下さい") : LT("For materials, choose <0> above", elsewhere));
     }
 
     private void DrawResearchSelectListBox(Graphics g, int index, int x, int y)

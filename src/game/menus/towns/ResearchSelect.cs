@@ -45,7 +45,14 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
         CreateResearchScrollList();
     }
 
-    protected override bool HasFoot => Tab.Exists(research => research.state == Research.State.PreparingPoints);
+    protected override bool HasFoot => FindWaiting() != null;
+
+    /// <summary>A study that lacks materials, rather one of the town that is shown.</summary>
+    private Research? FindWaiting()
+    {
+        List<Research> waiting = Tab.FindAll(research => research.state == Research.State.PreparingPoints);
+        return waiting.Find(IsHere) ?? waiting.FirstOrDefault();
+    }
 
     public void CreateResearchScrollList()
     {
@@ -88,7 +95,12 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
 
     protected override void OnUpdate()
     {
-        if (TakeClosedMenu() is ResearcherSelect { Answer: { isDestroyed: false } researcher }) Researches.AttachResearcher(Chosen, researcher);
+        if (TakeClosedMenu() is ResearcherSelect { Answer: { isDestroyed: false } researcher })
+        {
+            Researches.AttachResearcher(Chosen, researcher);
+            // Their town gives the materials.
+            Towns.SetCurrentTown(Chosen?.town);
+        }
         if (Tab.Exists(research => !research.checkResearchCount))
         {
             Researches.CheckAndFindResearches();

@@ -33,6 +33,11 @@ public partial class GameForm
         CheckSize();
         Shortcut.removeAllShortcuts();
         PushDelayed();
+        if (townView_ != (camX_, camY_) && state_ == STATE_MAIN && apdat_.IsTopForm(this))
+        {
+            townView_ = (camX_, camY_);
+            TakeTownNear(camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2);
+        }
         if (loopCounter_ % NotifyCycle == NotifyFrame) UpdateNotifyValue();
         PlayBgm();
         if (loopCounter_ >= FramesToAppear) ActiveForm();

@@ -52,6 +52,8 @@ public partial class GameForm : MyFormBase
     public int loopCounter_;
     /// <summary>Counts update passes, of which a frame has several at high speed.</summary>
     public int backScroll_;
+    /// <summary>The view for which a town was taken last; null after a menu, which may have been about another one.</summary>
+    private (int X, int Y)? townView_;
     public World world_ = null!;
     /// <summary>Menus to open at the next frame.</summary>
     public Vector<FormBase> delayForms_ = new();
@@ -129,22 +131,25 @@ public partial class GameForm : MyFormBase
     /// <summary>Who comes back finds the map where they left it, or the town if that was far away.</summary>
     private void ReturnTo(int x, int y)
     {
-        TownSystem towns = world_.GetSystem<TownSystem>();
-        if (Array.Find(towns.townsCache, IsNear) is { } near)
-        {
-            SetCursor(x, y);
-            // The stores and the rank in the corner are those of the town in view.
-            if (!IsNear(towns.currentTown)) towns.SetCurrentTown(near);
-        }
-        else if (GetHall(towns.currentTown) is { } home) SetCursor(home.X, home.Y);
+        if (TakeTownNear(x, y)) SetCursor(x, y);
+        else if (GetHall(world_.GetSystem<TownSystem>().currentTown) is { } home) SetCursor(home.X, home.Y);
+    }
+
+    /// <summary>The stores and the rank in the corner, and what menus are about, are those of a town in view.</summary>
+    /// <returns>False when none is near.</returns>
+    private bool TakeTownNear(int x, int y)
+    {
+        if (world_.GetSystem<TownSystem>() is not { } towns || Array.Find(towns.townsCache, IsNear) is not { } near) return false;
+        if (!IsNear(towns.currentTown)) towns.SetCurrentTown(near);
+        return true;
 
         bool IsNear(Entity? town) =>
             GetHall(town) is { } hall && Math.Abs(hall.X - x) < GetGameWidth() / 2 && Math.Abs(hall.Y - y) < GetGameHeight() / 2;
-
-        static (int X, int Y)? GetHall(Entity? town) => town is { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }
-            ? ((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z))
-            : null;
     }
+
+    private static (int X, int Y)? GetHall(Entity? town) => town is { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }
+        ? ((int)AppData.TransormIsometricViewX(hall.position.x, hall.position.z), (int)AppData.TransormIsometricViewY(hall.position.x, hall.position.z))
+        : null;
 
     public override bool Finish()
     {
@@ -228,6 +233,13 @@ public partial class GameForm : MyFormBase
     public void SetStateSoftLabel(int state)
     {
         if ((uint)state < (uint)StateSoftLabels.Length && StateSoftLabels[state] is [var left, var right, var third]) SetSoftLabel(left, right, third);
+    }
+
+    /// <summary>A menu closes.</summary>
+    public void Uncover()
+    {
+        UpdateStaticRender();
+        townView_ = null;
     }
 
     /// <summary>Has the picture of what doesn't move drawn again.</summary>

@@ -28,14 +28,16 @@ internal sealed class PlotPlan
 
     private readonly PlotGround[] cells_;
     private readonly int width_, height_;
+    private readonly Func<int, int, bool> canBegin_;
     /// <summary>Plots that have no door yet.</summary>
     private readonly List<Plot> doorless_;
     private readonly Vector2D<int>[][] orders_;
     private readonly List<Plot> packed_ = [];
 
-    public PlotPlan(int width, int height, Func<int, int, PlotGround> look, IEnumerable<Plot> doorless)
+    /// <param name="canBegin">Whether a plot may have its upper left cell there.</param>
+    public PlotPlan(int width, int height, Func<int, int, PlotGround> look, Func<int, int, bool> canBegin, IEnumerable<Plot> doorless)
     {
-        (width_, height_) = (width, height);
+        (width_, height_, canBegin_) = (width, height, canBegin);
         cells_ = new PlotGround[width * height];
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++) cells_[y * width + x] = look(x, y);
@@ -51,7 +53,7 @@ internal sealed class PlotPlan
     {
         for (int y = 0; y + height <= height_; y++)
             for (int x = 0; x + width <= width_; x++)
-                if (Covers(x, y, width, height, least)) yield return new(x, y);
+                if (Covers(x, y, width, height, least) && canBegin_(x, y)) yield return new(x, y);
     }
 
     private bool Covers(int x, int y, int width, int height, PlotGround least)

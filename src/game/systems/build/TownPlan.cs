@@ -100,7 +100,11 @@ internal sealed class TownPlan
     public static string GetFullText() => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
         ? Language.LT("The town is full. Found another:<br>you have a Town Hall.") : Language.LT("The town is full. Some districts<br>bring a new Town Hall.");
 
-    private PlotPlan Lay(bool keepsSquare) => new(width_, height_, (x, y) => Look(x + left_, y + top_, keepsSquare), doorless_);
+    /// <summary>A plot may reach into a neighbour's ground, but belongs to the town that has its upper left cell.</summary>
+    private PlotPlan Lay(bool keepsSquare) =>
+        new(width_, height_, (x, y) => Look(x + left_, y + top_, keepsSquare), (x, y) => IsOwn(x + left_, y + top_), doorless_);
+
+    private bool IsOwn(int x, int y) => world_.GetSystem<TownSystem>().SearchTown(x, y) == town_;
 
     private PlotGround Look(int x, int y, bool keepsSquare)
     {
@@ -109,7 +113,7 @@ internal sealed class TownPlan
         Entity? land = world_.GetSystem<LandSystem>().SearchLand(x, y);
         if (land != null && land != moving_ || data.category is MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_TOWN_HALL
             || data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY) return PlotGround.Closed;
-        if (world_.GetSystem<TownSystem>().SearchTown(x, y) != town_) return PlotGround.Passable;
+        if (!TownSystem.IsTownTerritory(town_, x, y)) return PlotGround.Passable;
         bool isKept = keepsSquare && x >= square_.X && x <= square_.Right && y >= square_.Y && y <= square_.Bottom || doorsteps_.Contains((x, y));
         if (land != null || world_.GetSystem<LandPlaceSystem>().CheckPlace(x, y)) return isKept ? PlotGround.Open : PlotGround.Free;
         if (data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } && world_.GetSystem<TerritorySystem>().IsTerritory(x, y))

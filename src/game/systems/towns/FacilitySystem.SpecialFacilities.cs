@@ -54,6 +54,7 @@ public sealed partial class FacilitySystem
         // A touch of the place itself brings back the sign that found no room.
         if (move == null && !isSelected) return;
         (int x, int foot) = (pos.x + (move?.X ?? 0), pos.y + (move?.Y ?? 0) + bob - 56);
+        if (isSelected) Signs.Choose(x, foot - bob, NameWidth, SignHeight);
         int side = isNamed ? 0 : -EmptySide;
         apdat_.resGame.DrawTouchButton(
             g, GameView.ID_BUTTON, x, foot, ResGame.FacilityMenu, 2 * GetSign(chip.category) + (isNamed ? 0 : 1), ButtonIds.SpFacility, CenterBottom,

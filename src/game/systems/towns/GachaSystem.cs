@@ -188,14 +188,21 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
             g, GameView.ID_BUTTON, 1, top - 33, ResCom.JobLotteryButton, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         long forGlints = apdat_.GetCoin() / GetCoinCost((int)GachaType.Job, (int)LotCount.One);
-        int forTickets = Enumerable.Range(0, (int)GachaType.Friend + 1).Sum(apdat_.GetGachaTicketsNum);
+        int forTickets = 0, most = 0, kind = 0;
+        for (int type = 0; type <= (int)GachaType.Friend; type++)
+        {
+            int count = apdat_.GetGachaTicketsNum(type);
+            forTickets += count;
+            if (count > most) (most, kind) = (count, type);
+        }
         g.PushFont(10);
         g.SetColor(AppData.ColorBrown);
         g.DrawText(Language.LT("貿易"), 4, forGlints + forTickets > 0 ? top - 25 : top - 19, 54, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
         if (!apdat_.IsPriorityDrawing()) return;
         DrawCount(g, ResCom.CoinSmall, 0, 17, top - 12, forGlints);
-        DrawCount(g, ResCom.MaterialIcons, FirstTicket, 45, top - 12, forTickets);
+        // All together, with the picture of the kind that there's most of.
+        DrawCount(g, ResCom.MaterialIcons, FirstTicket + kind, 45, top - 12, forTickets);
     }
 
     /// <summary>How many draws the player can pay for with something.</summary>

@@ -164,7 +164,9 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
             if (building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL && building.facility.belongTown is { isDestroyed: false } town)
                 pos = new Pos(pos.x + towns.GetSignX(town, TownSystem.HallSign.Stamina), pos.y);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
-            world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, pos.y - 66);
+            MapSigns signs = world_.GetSystem<FacilitySystem>().Signs;
+            if (signs.HidesChosen(pos.x, pos.y - 66)) continue;
+            signs.Reserve(pos.x, pos.y - 66);
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);
             DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, ResGame.CollectStamina, ButtonIds.CollectStamina << 16 | key & 0xFFFF, dynamic: true,
                 Graphics.ANCHOR_CENTER);

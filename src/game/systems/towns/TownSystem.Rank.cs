@@ -169,12 +169,13 @@ public sealed partial class TownSystem
     /// <summary>A touched building makes its town current; the hall of a full town shows that it's full.</summary>
     private void OnTouchCamera(Vector2D<int> position)
     {
-        // Whoever opens a menu doesn't mean the town that happens to lie below its button.
-        if (apdat_.frmGame.touchButton_) return;
-        if (SelectCurrentTown(position) is not { isDestroyed: false } town) return;
+        // Whoever presses a button doesn't choose the town that happens to lie below it: it would pay.
+        if (!apdat_.frmGame.MeansPlace) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
-        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)?.mapChip?.data.category == MapChipData.CATEGORY_TOWN_HALL
-            && IsResidentsFull(world_, town))
+        MapChipData? data = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true)?.mapChip?.data;
+        // Ground that towns share doesn't tell which one is meant.
+        if (data?.Check(MapChipData.FLAG_SELECTABLE) != true && IsTownTerritory(currentTown, cell.x, cell.y)) return;
+        if (SelectCurrentTown(position) is { isDestroyed: false } town && data?.category == MapChipData.CATEGORY_TOWN_HALL && IsResidentsFull(world_, town))
             buttonHideFrame_ = 0;
     }
 

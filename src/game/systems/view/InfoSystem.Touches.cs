@@ -32,14 +32,16 @@ public sealed partial class InfoSystem
             AddPopupBar(CreateResidentInfo(resident));
             return;
         }
-        if (LiesThere(ComponentType.Treasure, touch))
+        // A building speaks for itself, whatever lies beside it.
+        bool isBuilding = chip?.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) == true,
+            holdsChests = chip?.cell.children.Exists(child => child is { isDestroyed: false, hasTreasure: true }) == true;
+        if ((!isBuilding || holdsChests) && LiesThere(ComponentType.Treasure, touch))
         {
             Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it in the Chest Office."
                 : "A chest, and locked. A Chest Office opens it, from rank 10.");
             return;
         }
-        // In a store or a basket the building speaks for it.
-        if (chip is not { hasFacility: true } && LiesThere(ComponentType.Egg, touch))
+        if (!isBuilding && LiesThere(ComponentType.Egg, touch))
         {
             Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
             return;

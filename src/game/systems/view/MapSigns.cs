@@ -24,6 +24,8 @@ public sealed class MapSigns
     /// <summary>Of signs that never move. Some are drawn before the others, some after them: those count for the next picture.</summary>
     private readonly List<Place> reserved_ = [];
     private readonly List<Place> taken_ = [];
+    /// <summary>Of the place that the player has touched.</summary>
+    private Place? chosen_;
 
     /// <summary>Begins a new picture.</summary>
     public void Begin()
@@ -31,7 +33,14 @@ public sealed class MapSigns
         taken_.Clear();
         taken_.AddRange(reserved_);
         reserved_.Clear();
+        chosen_ = null;
     }
+
+    /// <summary>Keeps the sign of the place that the player has touched in sight.</summary>
+    public void Choose(int x, int bottom, int width, int height) => chosen_ = Make(x, bottom, width, height, NoKind);
+
+    /// <summary>Whether a sign would hide the one that the player has asked for.</summary>
+    public bool HidesChosen(int x, int bottom) => chosen_ is { } chosen && chosen.Hits(Make(x, bottom, Width, Height, NoKind));
 
     /// <summary>Keeps a place for a sign that has to stand there: its middle and its lower edge.</summary>
     public void Reserve(int x, int bottom, int width = Width, int height = Height) => reserved_.Add(Make(x, bottom, width, height, NoKind));

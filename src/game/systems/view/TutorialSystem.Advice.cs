@@ -14,7 +14,7 @@ public sealed partial class TutorialSystem
     private readonly HashSet<string> heard_ = [];
     /// <summary>The thing to try of which she speaks now.</summary>
     private string? suggested_;
-    private (MapChipData? Plot, int Plots, int Time, string? Text, int NextHouse) plan_;
+    private (MapChipData? Plot, int Plots, int Time, Entity? Town, string? Text, int NextHouse) plan_;
     private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;
     private int nextSuggestion_;
     private (string Name, Func<Entity, string?> Find)[]? suggestions_;
@@ -26,7 +26,7 @@ public sealed partial class TutorialSystem
         advisedPlace_ = null;
         suggested_ = null;
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
-        return FindRankAdvice(town) ?? FindHomeAdvice(town) ?? FindSuggestion(town) ?? FindPointsAdvice(town);
+        return FindRankAdvice(town) ?? FindHomeAdvice() ?? FindSuggestion(town) ?? FindPointsAdvice(town);
     }
 
     private string? FindRankAdvice(Entity town)
@@ -70,7 +70,7 @@ public sealed partial class TutorialSystem
         }
     }
 
-    private string? FindHomeAdvice(Entity town)
+    private string? FindHomeAdvice()
     {
         if (TownSystem.CanRecruit && FindRoomyTown() is { } roomy)
         {
@@ -80,19 +80,27 @@ public sealed partial class TutorialSystem
         }
         if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
         // A plot can wait for long while everybody there has a home.
-        if (Array.Exists(world_.GetSystem<TownSystem>().townsCache, other => HasHomeless(other) && FindWaitingPlot(Land.FLAG_GIVE, other)))
+        Entity[] crowded = Array.FindAll(world_.GetSystem<TownSystem>().townsCache, HasHomeless);
+        if (Array.Exists(crowded, town => FindWaitingPlot(Land.FLAG_GIVE, town)))
             return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
-        if (!HasHomeless(town)) return null;
+        if (crowded.Length == 0) return null;
+        string? full = null;
         if (FindPlot() is { facilityData.hasStock: true } plot)
         {
-            if (FindRoomAdvice(plot) is { } full) return full;
-            if (!ChipPlaceSystem.CheckCost(1, plot, null, executesEvent: false)) return null;
-            advisedChip_ = plot;
-            return Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.");
+            if (FindTownWithRoom(plot, crowded) is { } town)
+            {
+                if (!Array.TrueForAll(plot.facilityData.GetCosts(), cost => apdat_.CheckPoint(cost.PointType, cost.Value, town))) return null;
+                (advisedChip_, advisedPlace_) = (plot, HasOneTown ? null : GetHallCell(town));
+                return HasOneTown ? Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.")
+                    : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.name);
+            }
+            full = plan_.Text;
         }
-        if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed || !HasRoomFor(bed)) return null;
-        advisedChip_ = bed;
-        return Language.LT("Somebody still sleeps in the hall.<br>A <0> makes room<br>in a larger house.", bed.name);
+        if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed
+            || Array.Find(crowded, town => HasRoomFor(bed, town)) is not { } home) return full;
+        (advisedChip_, advisedPlace_) = (bed, HasOneTown ? null : GetHallCell(home));
+        return HasOneTown ? Language.LT("Somebody still sleeps in the hall.<br>A <0> makes room<br>in a larger house.", bed.name)
+            : Language.LT("Somebody in <1> has<br>no home. A <0> makes<br>room in a larger house there.", bed.name + "\t" + home.town.name);
     }
 
     /// <summary>Of several towns, the first where nobody waits for a home.</summary>
@@ -113,31 +121,33 @@ public sealed partial class TutorialSystem
         return advisedPlace_ != null;
     }
 
-    private bool HasRoomFor(MapChipData guestBed)
+    private bool HasRoomFor(MapChipData guestBed, Entity? town = null)
     {
         foreach (Entity plot in world_.GetSubSet(ComponentType.Land))
-            if (plot.land is { isHouseSetupFinished: true, isFull: false } && ChipPlaceSystem.CheckFurniture(plot, guestBed)) return true;
+            if (plot.land is { isHouseSetupFinished: true, isFull: false } && (town == null || world_.GetSystem<LandSystem>().FindTown(plot) == town)
+                && ChipPlaceSystem.CheckFurniture(plot, guestBed)) return true;
         return false;
     }
 
-    /// <summary>What to do where no plot fits: a house that stands in the way can be moved, if that helps. Null when one fits.</summary>
-    private string? FindRoomAdvice(MapChipData plot)
+    /// <summary>Of the towns where somebody has no home, the first where a plot fits. Where none does, the plan has a text: a house that stands in the way
+    /// can be moved, if that helps.</summary>
+    private Entity? FindTownWithRoom(MapChipData plot, Entity[] crowded)
     {
         ReadOnlySpan<Entity> lands = world_.GetSubSet(ComponentType.Land).Span;
-        if (plan_.Plot != plot || plan_.Plots != lands.Length || frames_ >= plan_.Time)
+        if (plan_.Plot != plot || plan_.Plots != lands.Length || frames_ >= plan_.Time || plan_.Town != null && Array.IndexOf(crowded, plan_.Town) == -1)
         {
-            bool fits = Array.Exists(world_.GetSystem<TownSystem>().townsCache, town => new TownPlan(world_, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
-            plan_ = (plot, lands.Length, frames_ + PlanInterval, fits ? null : TownPlan.GetFullText(), fits ? lands.Length : 0);
+            Entity? roomy = Array.Find(crowded, town => new TownPlan(world_, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
+            plan_ = (plot, lands.Length, frames_ + PlanInterval, roomy, HasOneTown ? TownPlan.GetFullText() : null, roomy != null ? lands.Length : 0);
         }
         // One house at each look.
         else if (plan_.NextHouse < lands.Length
             && lands[plan_.NextHouse++] is { land: { isHouseSetupFinished: true, owner: { isDestroyed: false } owner } } land
-            && TownPlan.FindBetterPlace(world_, land) != null)
+            && Array.IndexOf(crowded, world_.GetSystem<LandSystem>().FindTown(land)) != -1 && TownPlan.FindBetterPlace(world_, land) != null)
         {
             plan_.Text = Language.LT("No plot fits any more. Touch the<br>house of <0> and<br>choose to move it: that makes room.", owner.human.name);
             plan_.NextHouse = lands.Length;
         }
-        return plan_.Text;
+        return plan_.Town;
     }
 
     /// <summary>The first plan of a kind that the player has and could build.</summary>

@@ -174,7 +174,8 @@ public sealed partial class TutorialSystem
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
         (x, y) = StepAside(x, y, width, height, right, bottom);
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
-        if (IsHidden(sx, sy)) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
+        looksOverWords_ = IsHidden(sx, sy);
+        if (looksOverWords_) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
         else if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
         TouchOption option = TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(2, 2, 2, 2);
@@ -186,11 +187,14 @@ public sealed partial class TutorialSystem
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 
+    /// <summary>Then she isn't beside the hall as well.</summary>
+    private bool looksOverWords_;
+
     /// <summary>Out of sight, behind the panel or a grown town's signs: then she looks over her words, so that they still have a speaker.</summary>
     private bool IsHidden(int sx, int sy)
     {
         int size = 12 * apdat_.frmGame.scale_ / 100;
-        bool isOut = sx < 0 || sx > view_.GetGameWidth() || sy < 0 || sy > view_.GetGameHeight()
+        bool isOut = sx < 0 || sx > view_.GetGameWidth() || sy < size || sy > view_.GetGameHeight()
             || world_.GetSystem<StatusRenderSystem>().Covers(sx, sy - 2 * size);
         bool hides = GameView.HasMapButtonIn(sx - size / 2, sy - 3 * size / 2, size, size);
         // People with signs of their own pass by.

@@ -116,6 +116,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
 
     private void InsertHituji()
     {
+        if (looksOverWords_) return;
         Pos pos = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         if (apdat_.IsInOffscreen(pos.x, pos.y, 30, 30))
             apdat_.InsertZSortObject(AppData.RSRES_GAME, (hitujiXi_ + hitujiYi_ * Map.width) * 100 + hitujiX + hitujiZ + 20, ResGame.TutorialSheep,
@@ -130,6 +131,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
     /// <summary>Points at the menu button that the step is about.</summary>
     public void Draw(Graphics g)
     {
+        looksOverWords_ = false;
         // Behind a menu the map is blurred and without words: the balloon would be an empty box.
         if (IsSpeaking && apdat_.IsTopFormGame() && apdat_.frmGame.state_ == GameForm.STATE_MAIN) DrawBalloon(g);
         // What has been placed there only waits for its builders.

@@ -114,7 +114,7 @@ static partial class Gallery
         Frames("com_2", 147, () => [Boxes.Slate(18, 18, null, 3), Boxes.Slate(18, 18, null, 3).Sign("egg", 9, 9)]), Picture("com_2", "110", Arena),
         Still("game", 91, () => Boxes.Slate(26, 11, null, 2).Text("LV", 3, 3, Hue.Yellow[4])), Still("game", 95, () => Boxes.Slate(26, 11, Hue.Teal, 2)),
         Still("game", 92, () => new Canvas(40, 24).Word("BOSS", 20, 12, Hue.Red)),
-        Still("game", 104, () => Boxes.Title(120, 30).Draw(Boxes.Paper(97, 24), 20, 3)),
+        Still("game", 104, () => Boxes.Title(120, 30).Draw(Boxes.Paper(97, 25), 20, 2)),
         Frames("game", 126, () => [.. new (string,
             Ramp)[] { ("MISS", Hue.Stone), ("GUARD", Hue.Blue), ("CURE", Hue.Leaf), ("WEAK", Hue.Purple), ("CRITICAL", Hue.Red), ("DEF v", Hue.Orange),
             ("SLEEP", Hue.Sea) }.Select(w => new Canvas(58, 14).Word(w.Item1, 29, 7, w.Item2))]),

@@ -44,12 +44,8 @@ public static class Overlay
         })];
     }
 
-    /// <summary>"Back in town": a mat for the returned at the left, paper for words.</summary>
-    public static Canvas Returned()
-    {
-        var art = Plaque(116, 30, 4, (x, y, d, lit) => Hue.Cream[y < 15 ? 5 : 4]);
-        return art.Rect(4, 4, 28, 22, Hue.Turf[4]).Rect(4, 4, 28, 1, Hue.Turf[5]).Rect(32, 3, 1, 24, Line);
-    }
+    /// <summary>"Back in town": paper for words, on which the returned lies down.</summary>
+    public static Canvas Returned() => Plaque(116, 30, 4, (x, y, d, lit) => Hue.Cream[y < 15 ? 5 : 4]);
 
     /// <summary>A button in a brass rim with a sign.</summary>
     public static Canvas Button(int w, int h, params string[] signs)

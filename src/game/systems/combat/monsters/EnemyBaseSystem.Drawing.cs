@@ -3,13 +3,17 @@ namespace ecs;
 // The marks over wild monsters, and how many raiders are left.
 public sealed partial class EnemyBaseSystem
 {
-    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
+    private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE, CounterTop = 44;
 
     public bool NeedsDraw() => enabled_ && showsAttackEnemyNumBox_;
 
+    /// <summary>Whether the count of raiders lies there.</summary>
+    public bool Covers(int x, int y) =>
+        NeedsDraw() && apdat_.resGame.seb[ResGame.RaidCounter].GetBoundingRect(0) is var box && x < box[2] && y >= CounterTop && y < CounterTop + box[3];
+
     public void Draw(Graphics g)
     {
-        apdat_.resGame.DrawSeb(g, 0, 44, ResGame.RaidCounter);
+        apdat_.resGame.DrawSeb(g, 0, CounterTop, ResGame.RaidCounter);
         int raiders = attackEnemies_.Count(e => Param.GetValue(e, Param.HP) > 0);
         apdat_.resCom.DrawNum(g, raiders, 33, 49, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
     }
