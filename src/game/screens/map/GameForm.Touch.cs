@@ -38,12 +38,10 @@ public partial class GameForm
     /// <summary>The touch began on a button that stands for a key, such as a tool's tick. It moves nothing.</summary>
     private bool touchKey_;
     private int keyFrame_;
-    /// <summary>The touch began on a panel or a bar over the map.</summary>
-    private bool touchCover_;
     public bool isBuildTrack_;
 
     /// <summary>Whether the touch means what lies below it: not a button there or a panel, nor a tool that builds where its cursor is.</summary>
-    public bool MeansPlace => !touchButton_ && !touchKey_ && !touchCover_ && state_ is not (STATE_BUILD or STATE_LAND_PLACE);
+    public bool MeansPlace => !touchButton_ && !touchKey_ && state_ is not (STATE_BUILD or STATE_LAND_PLACE);
 
     public int touchBuildDragFrame_;
     public bool touchSkip_;
@@ -105,7 +103,6 @@ public partial class GameForm
         touchCameraSpeed_ = default;
         if (buttonFrame_ != loopCounter_) touchButton_ = IsCovered((int)e.x, (int)e.y);
         if (keyFrame_ != loopCounter_) touchKey_ = false;
-        touchCover_ = IsCovered((int)e.x, (int)e.y);
         touchDragCamera_ = true;
         touchBuildDrag_ = isBuildTrack_ = false;
         cursorHideWait_ = CURSOR_HIDE_WAIT;
