@@ -30,7 +30,6 @@ public class MenuKeysTests
         return IsOpen(menu) ? "isn't left" : null;
     });
 
-    /// <summary>Only a list's own choice goes along, as with arrow keys.</summary>
     [Fact]
     public void Passing_over_something_never_chooses_it_and_lists_end_where_they_are_seen() => TryAll((run, _, menu) =>
     {
@@ -48,9 +47,11 @@ public class MenuKeysTests
         return null;
     });
 
+    /// <summary>Where there's nothing but a list, Tab leads through it as arrow keys do.</summary>
     private static string Describe(SubForm menu)
     {
-        int own = menu.ShowsChoice(GameView.ID_LIST) ? menu.scrollList_?.ValueType ?? GameView.VALUE_SELECT : 0;
+        bool isList = Hands.GetChoices().TrueForAll(key => KeyStop.IsListKey(key) || Hands.FillsScreen(key));
+        int own = isList ? menu.scrollList_?.ValueType ?? GameView.VALUE_SELECT : 0;
         return string.Join(' ', new[] { GameView.VALUE_SELECT, GameView.VALUE_SELECT2, GameView.VALUE_SELECT3, GameView.VALUE_PAGE, GameView.VALUE_FOCUS,
             GameView.VALUE_1 }
             .Where(value => value != own).Select(value => $"{value >> 16}:{menu.GetTouchValue(value, 0)}"));
@@ -118,7 +119,7 @@ public class MenuKeysTests
     }
 
     /// <summary>Questions that tell what they cost.</summary>
-    private static readonly HashSet<string> asking_ = ["facility_lvup_confirm", "gacha_count_select"];
+    private static readonly HashSet<string> asking_ = ["facility_lvup_confirm"];
 
     /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret.</summary>
     [Fact]

@@ -3,7 +3,7 @@ namespace tests.screens;
 /// <summary>A player with one device. What they can choose is what a click could reach.</summary>
 internal abstract class Hands(GameRun run)
 {
-    private const int Grid = 3, LongestWay = 150;
+    private const int Grid = 3, LongestWay = 150, Reading = 10;
 
     protected readonly GameRun run_ = run;
 
@@ -53,6 +53,11 @@ internal abstract class Hands(GameRun run)
     /// <summary>What closes a message.</summary>
     public abstract void Confirm();
 
+    /// <summary>From button to button.</summary>
+    protected virtual void GoOn() => throw new NotSupportedException();
+
+    protected virtual void PressArrow(bool isAcross, bool isOn) => throw new NotSupportedException();
+
     /// <summary>Lets frames pass; true when the area was pressed meanwhile.</summary>
     protected bool Watch(long key, int frames)
     {
@@ -67,17 +72,36 @@ internal abstract class Hands(GameRun run)
     }
 
     /// <summary>Goes on from button to button until the wanted one has the frame. What fills the screen has none: the select key is for it.</summary>
-    protected bool WalkTo(long key, Action step)
+    protected bool WalkTo(long key)
     {
+        if (FormManager.GetInstance().GetTopForm() is SubForm menu && KeyStop.IsListKey(key) && menu.HasLine((int)key)) GoToLine(menu.scrollList_, (int)key);
         for (int i = 0; i < LongestWay; i++)
         {
             if (View.FocusKey == key) return true;
-            step();
+            GoOn();
         }
         return View.FocusKey == key;
     }
 
-    protected static bool FillsScreen(long key) => Find(key) is { } area && area.width * area.height * 3 > View.GetGameWidth() * View.GetGameHeight();
+    /// <summary>Of a list only the choice is on the way from button to button. Arrow keys make another line the choice.</summary>
+    private void GoToLine(ScrollList list, int line)
+    {
+        for (int i = 0; i < LongestWay && GameView.Get(line) is var chosen && chosen != (line & 0xFFFF); i++)
+        {
+            int way = (line & 0xFFFF) - chosen;
+            if (View.HasFocus && !KeyStop.IsListKey(View.FocusKey)) GoOn();
+            else PressArrow(Math.Abs(way) < list.GetWidth(), way > 0);
+        }
+    }
+
+    /// <summary>What spends something asks first, and doesn't hear those who hurry.</summary>
+    protected bool PressAgain(Func<bool> press)
+    {
+        run_.Step(Reading);
+        return press();
+    }
+
+    public static bool FillsScreen(long key) => Find(key) is { } area && area.width * area.height * 3 > View.GetGameWidth() * View.GetGameHeight();
 }
 
 internal sealed class MouseHands(GameRun run) : Hands(run)
@@ -138,9 +162,9 @@ internal sealed class KeyHands(GameRun run) : Hands(run)
 {
     public override bool Choose(long key)
     {
-        if (!FillsScreen(key) && !WalkTo(key, () => Press(KeyCode.Tab))) return false;
+        if (!FillsScreen(key) && !WalkTo(key)) return false;
         bool isWhole = FillsScreen(key);
-        return Press(KeyCode.Return, key) || isWhole;
+        return Press(KeyCode.Return, key) || isWhole || PressAgain(() => Press(KeyCode.Return, key));
     }
 
     public bool Press(KeyCode code, long key = 0)
@@ -149,6 +173,11 @@ internal sealed class KeyHands(GameRun run) : Hands(run)
         run_.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)code)]);
         return Watch(key, key == 0 ? 3 : 6);
     }
+
+    protected override void GoOn() => Press(KeyCode.Tab);
+
+    protected override void PressArrow(bool isAcross, bool isOn) =>
+        Press(isAcross ? isOn ? KeyCode.RightArrow : KeyCode.LeftArrow : isOn ? KeyCode.DownArrow : KeyCode.UpArrow);
 
     public override void GoBack() => Press(KeyCode.Escape);
 
@@ -165,18 +194,20 @@ internal sealed class PadHands : Hands
     public override bool Choose(long key)
     {
         bool isWhole = FillsScreen(key);
-        if (!isWhole && !WalkTo(key, GoOn)) return false;
-        return Press(A, key) || isWhole;
+        if (!isWhole && !WalkTo(key)) return false;
+        return Press(A, key) || isWhole || PressAgain(() => Press(A, key));
     }
 
     /// <summary>The right stick to the right.</summary>
-    private void GoOn()
+    protected override void GoOn()
     {
         run_.Host.PadAxes[2] = 1;
         run_.Step(1);
         run_.Host.PadAxes[2] = 0;
         run_.Step(1);
     }
+
+    protected override void PressArrow(bool isAcross, bool isOn) => Press(isAcross ? isOn ? Right : Left : isOn ? Down : Up);
 
     public bool Press(int button, long key = 0)
     {

@@ -31,6 +31,22 @@ public class KeyFocusTests
         Assert.Equal(chosen + 2, menu.select2_);
     }
 
+    /// <summary>Where the button was that chose somebody, another one now sends them away.</summary>
+    [Fact]
+    public void After_a_choice_the_frame_lies_on_what_leads_on()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        var menu = (StaffMenu)Showcase.Create(realm, SubForm.TYPE_RESEARCHER_SETTING)!;
+        AppData.GetInstance().Push(menu);
+        run.Step(20);
+        new KeyHands(run).Press(KeyCode.DownArrow);
+        Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER1), View.FocusKey);
+        TownSystem.AttachStaff(menu.building_, realm.People[0], 0);
+        run.Step(10);
+        Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT), View.FocusKey);
+    }
+
     /// <summary>Beyond the last dish in sight there are more: they come to the frame.</summary>
     [Fact]
     public void Arrow_keys_lead_through_all_dishes()

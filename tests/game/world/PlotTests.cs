@@ -189,6 +189,53 @@ public class PlotTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
     }
 
+    /// <summary>The tool is there before the view: whoever goes on needn't wait.</summary>
+    [Fact]
+    public void A_plot_is_seen_for_two_seconds_before_the_view_goes_on_to_the_next_place()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        realm.Live(60);
+        GameForm map = Realm.State.frmGame;
+        MapChipData plot = GetPlots(1).First();
+        plot.AddStock(9);
+        foreach (int material in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(material, 75, realm.Town);
+        TakeTool(plot);
+        realm.Run.Step(3);
+
+        (int, int) place = GetPlace(), view = GetView();
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.NotEqual(place, GetPlace());
+        realm.Run.Step(30);
+        Assert.Equal(view, GetView());
+        realm.Run.Step(20);
+        Assert.NotEqual(view, GetView());
+
+        // Whoever presses again places the next one, and sees that.
+        realm.Press(Canvas.KEY_SELECT);
+        place = GetPlace();
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal(3, Plots.Length);
+        Assert.Contains(Plots, land => (land.xi + land.width / 2, land.yi + land.height / 2) == place);
+        view = GetView();
+        realm.Run.Step(30);
+        Assert.Equal(view, GetView());
+
+        // An arrow key moves the tool on from the next place.
+        (int x, int y) = GetPlace();
+        realm.Press(Canvas.KEY_LEFT);
+        (int newX, int newY) = GetPlace();
+        Assert.InRange(Math.Abs(newX - x) + Math.Abs(newY - y), 0, 2);
+        Assert.NotEqual(view, GetView());
+        view = GetView();
+        realm.Run.Step(50);
+        Assert.Equal(view, GetView());
+
+        static (int X, int Y) GetPlace() => (Tool.cursorLocation.x, Tool.cursorLocation.y);
+
+        (int X, int Y) GetView() => (map.camX_, map.camY_);
+    }
+
     /// <summary>Its own ground isn't in its way.</summary>
     [Theory]
     [InlineData(1, 0)]

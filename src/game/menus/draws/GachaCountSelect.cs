@@ -27,9 +27,15 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         _ => "",
     };
 
+    /// <summary>The single draw.</summary>
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT);
+
+    public override bool IsFirstTouchDear => true;
+
     protected override void OnUpdate()
     {
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) PayForDraw(select_ == 1 ? 10 : 1);
+        // The select key itself only brings the frame.
+        if (!canvas_.CheckPhysicalKey() && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) PayForDraw(select_ == 1 ? 10 : 1);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_NAKAMI)) Push(CreateGachaPrizeList((GachaType)kind_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) Push(CreateJobRecruitChanceList());
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -39,6 +45,8 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     private void PayForDraw(int count)
     {
         if (!GachaSystem.CanLot(kind_)) return;
+        // Who hurries through what was won mustn't draw again at once.
+        view_.LeaveFocus();
         int currency = GachaSystem.DataTypeToGachaCurrency(kind_);
         if (count == 1 && apdat_.UseGachaTicket(kind_, 1)) Push(CreateGacha(kind_, count));
         else if (currency == AppData.CURRENCY_TICKET) apdat_.ExecNotEnoughEvent(currency);

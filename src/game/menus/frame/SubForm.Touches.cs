@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace form;
 
 // Controls write into the fields of the menu on top.
@@ -49,17 +51,21 @@ public abstract partial class SubForm
     public override bool ShowsChoice(int id) => id switch
     {
         GameView.ID_LIST => scrollList_ != null || type_ is TYPE_SHOP_SELECT or TYPE_TRIAL_SHOP_SELECT,
-        GameView.ID_DLGSEL => type_ is TYPE_DIALOG or TYPE_GACHA_COUNT_SELECT,
+        GameView.ID_DLGSEL => type_ is TYPE_DIALOG,
         _ => false,
     };
 
     /// <summary>Arrow keys go on from a line that was reached in another way. What isn't the list's own choice is only passed.</summary>
     public void GoOnFrom(int line)
     {
-        if (scrollList_ == null || (line & Kind) != scrollList_.ValueType) return;
+        if (!HasLine(line)) return;
         GameView.Set(line, null);
         scrollList_.MoveTo(line & Number);
     }
+
+    /// <summary>Whether the value is a line of the menu's own list.</summary>
+    [MemberNotNullWhen(true, nameof(scrollList_))]
+    public bool HasLine(int value) => scrollList_ != null && (value & Kind) == scrollList_.ValueType;
 
     public override bool OnTouchEvent(TouchEvent e)
     {

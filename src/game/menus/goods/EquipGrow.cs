@@ -39,10 +39,10 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
                 int exp = Math.Min(CalcEquipExp(Base, Data.equipData[flight.Material.id], flight.Count), Base.GetNextLockRestExp());
                 fillings_.Enqueue(new Filling(ParamId: -1, exp, flight.Material, flight.Count, 0));
             });
-            if (fillings_.TryPeek(out Filling? filling)) FillEquip(filling);
+            UpdateFillings(FillEquip);
             Advance(levelUps_, LastFillFrames);
         }
-        if (!IsFeeding && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+        if (IsLeft()) Pop();
     }
 
     private void FillEquip(Filling filling)

@@ -116,8 +116,9 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
         DrawHallBox(g, 7, 47, 223, 153);
         DrawScrollList(g, 9, 49);
         bool canChoose = IsExhibiting && Tab == fittingTab_ && collections_[Tab].Any(row => ((IStock)row).stock > 0);
-        g.DrawString2(LT(canChoose ? "Touch one twice to put it on show" : Define.COLLECTION_LIST_EXPLAIN_TEXTS[Tab]), winW_ / 2, 201,
-            Graphics.ANCHOR_CENTER, Lib.BLACK);
+        string caption = !canChoose ? Define.COLLECTION_LIST_EXPLAIN_TEXTS[Tab]
+            : GameView.IsPlayedWithKeys ? "What shall it be?" : "Touch one twice to put it on show";
+        g.DrawString2(LT(caption), winW_ / 2, 201, Graphics.ANCHOR_CENTER, Lib.BLACK);
     }
 
     private void DrawCollectionListBoxRender(Graphics g, int index, int x, int y)

@@ -45,6 +45,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     internal int column_;
     /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
     private bool isLocking_;
+    /// <summary>The way back was pressed while something was still on its way.</summary>
+    private bool isLeaving_;
 
     protected bool IsFeeding => flights_.Count > 0 || fillings_.Count > 0 || levelUps_.Count > 0 || landings_.Count > 0;
 
@@ -90,6 +92,24 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         }
         Advance(landings_, LandingFrames);
     }
+
+    /// <summary>One step of what fills up; for who wants to leave, all of them.</summary>
+    protected void UpdateFillings(Action<Filling> fill)
+    {
+        while (fillings_.TryPeek(out Filling? filling))
+        {
+            fill(filling);
+            if (!isLeaving_) return;
+        }
+    }
+
+    public override bool ProcessBackKey()
+    {
+        isLeaving_ |= IsOnTop && IsFeeding;
+        return base.ProcessBackKey();
+    }
+
+    protected bool IsLeft() => !IsFeeding && (isLeaving_ || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU));
 
     protected static void Advance(List<int> effects, int frames)
     {

@@ -57,10 +57,10 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
         UpdateMaterials();
         if (!IsFeeding && canvas_.CheckKeyPulse(Canvas.KEY_USER4)) resident_.human.flag ^= HumanComponent.FLAG_FAVORITE;
         UpdateFlights(LandOnResident);
-        if (fillings_.TryPeek(out Filling? filling)) Fill(filling);
+        UpdateFillings(Fill);
         if (poseFrame_ >= 0 && ++poseFrame_ > apdat_.resChara.seb[ResChara.Cheer].GetMaxFrame()) poseFrame_ = -1;
         Advance(levelUps_, LandingFrames);
-        if (!IsFeeding && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+        if (IsLeft()) Pop();
     }
 
     private void LandOnResident(Flight flight)

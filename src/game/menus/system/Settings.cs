@@ -20,7 +20,7 @@ public sealed class Settings : SubForm
         public Func<string>? GetChoice { get; init; }
     }
 
-    private const int ButtonRoom = 6;
+    private const int ButtonRoom = 6, ButtonSize = 30, LabelHeight = 14;
 
     private static readonly Setting[] settings_ =
     [
@@ -99,7 +99,7 @@ public sealed class Settings : SubForm
             DrawScreenSetting(g, i, y);
             return;
         }
-        GameView.AddTouch(g, GameView.ID_KEYDOWN, -120, y - 6, x + 150, RowStep, GameView.VALUE_SELECT | i);
+        AddLabelTouch(g, -120, x + 30, x - 1, 56, y, GameView.VALUE_SELECT | i, TouchOption.Create());
         if (setting.Options.Length == 0) DrawVolume(g, i, y);
         else DrawOptions(g, i, y);
     }
@@ -115,11 +115,18 @@ public sealed class Settings : SubForm
     {
         int control = settings_[index].Control, row = GameView.VALUE_SELECT | index, width = Right - Left - 140;
         g.DrawString(GetTouchValue(control, 0), Left + 63, y, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
-        GameView.AddTouch(g, GameView.ID_MINUS, Left + 40, y - 6, 55, RowStep, row, Extend(TouchOption.Create(), GameView.VALUE_KEY | KEY_BIT_LEFT));
-        GameView.AddTouch(g, GameView.ID_PLUS, Right - 35, y - 6, 240, RowStep, row, Extend(TouchOption.Create(), GameView.VALUE_KEY | KEY_BIT_RIGHT));
+        GameView.AddTouch(g, GameView.ID_MINUS, Left + 65, y - 6, ButtonSize, RowStep, row,
+            Extend(TouchOption.Create().Margin(25, 0, 0, 0), GameView.VALUE_KEY | KEY_BIT_LEFT));
+        GameView.AddTouch(g, GameView.ID_PLUS, Right - 35, y - 6, ButtonSize, RowStep, row,
+            Extend(TouchOption.Create().Margin(0, 210, 0, 0), GameView.VALUE_KEY | KEY_BIT_RIGHT));
         GameView.AddTouch(g, GameView.ID_TRACKBAR, Left + 100, y - 6, width, RowStep, control,
             Extend(TouchOption.Drag(Left + g.GetOriginX() + 100, g.GetOriginY(), width, 0, 6, 0, TouchOption.FLAG_MAX_PRIORITY), row));
     }
+
+    /// <summary>Fingers have the room from start to end. The frame of players without a mouse only holds what's drawn.</summary>
+    private static void AddLabelTouch(Graphics g, int start, int end, int x, int width, int y, int value, TouchOption option) =>
+        GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 1, width, LabelHeight, value,
+            option.Margin(x - start, end - x - width, 5, RowStep - 5 - LabelHeight));
 
     private static TouchOption Extend(TouchOption option, int value)
     {
@@ -139,8 +146,7 @@ public sealed class Settings : SubForm
             g.SetColor(eventText_);
             g.DrawText(LT(setting.Options[i]), left, y, labelWidth, Graphics.ANCHOR_CENTER);
             (int x, int width) = i == 0 ? (Left + 40, x1 - Left - 38) : (x0 - 2, i == count - 1 ? 240 : x1 - x0 + 4);
-            GameView.AddTouch(g, GameView.ID_KEYDOWN, x, y - 6, width, RowStep, Tv(setting.Control, i),
-                Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
+            AddLabelTouch(g, x, x + width, left, labelWidth, y, Tv(setting.Control, i), Extend(TouchOption.Create(), GameView.VALUE_SELECT | index));
         }
         int move = frame_ / 10;
         apdat_.resCom.DrawSebEx(g, Left + 71 - move, y, ResCom.SettingsArrows, 0, layer: 0);

@@ -73,7 +73,8 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     {
         if (GetTownOf(hall) is not { } town || Param.GetValue(town, Param.Rank) is var rank && rank + 1 >= Data.rankData.Length) return;
         (RankData now, RankData next) = (Data.rankData[rank], Data.rankData[rank + 1]);
-        DrawNote(g, LT("Residents: <0> → <1><br>Pep: <2> → <3>", [now.maxResidents, next.maxResidents, now.staminaCapacity, next.staminaCapacity]));
+        string pep = LT("Pep: <0> → <1>", [now.staminaCapacity, next.staminaCapacity]);
+        DrawNote(g, now.maxResidents == next.maxResidents ? pep : LT("Residents: <0> → <1>", [now.maxResidents, next.maxResidents]) + "<br>" + pep);
     }
 
     /// <returns>False when none are needed.</returns>

@@ -42,7 +42,7 @@ public abstract partial class SubForm
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
         if (hasLookedAround_ || !canvas_.CheckPhysicalKey()) return true;
         hasLookedAround_ = true;
-        apdat_.PlaySe(Sounds.SeClickLow);
+        view_.AskAgain();
         return false;
     }
 

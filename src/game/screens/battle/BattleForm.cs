@@ -84,6 +84,14 @@ public sealed partial class BattleForm : FightForm
         return true;
     }
 
+    /// <summary>From the picture of the result any key leads on.</summary>
+    public override bool ProcessBackKey()
+    {
+        if (formMan_.GetTopForm() != this || battleSystem_.state != BattleSystem.STATE_ENDING) return base.ProcessBackKey();
+        canvas_.KeyClick(Canvas.KEY_SELECT);
+        return true;
+    }
+
     private int GetPasses() => GetPasses(apdat_.sysSave.ints![AppData.SYSSAVEI_GAME_SPEED] == AppData.GAME_SPEED_HIGH_SPEED ? HighSpeedPasses : 1);
 
     /// <summary>The picture becomes clear.</summary>

@@ -137,6 +137,13 @@ public partial class GameForm
             right = x > VIEW_X + VIEW_W - Edge;
         }
         (int dx, int dy) = GetStep(up, down, left, right);
+        if (isKey && state_ == STATE_BUILD && world_.GetSystem<ChipPlaceSystem>() is { FollowsFence: true } door)
+        {
+            // The first piece at once, the next ones as quickly as one can follow.
+            if (cursorPressCnt_ == 0 || cursorPressCnt_ > 8 && cursorPressCnt_ % 4 == 0) door.GoAlongFence(Math.Sign(dx), Math.Sign(dy));
+            cursorPressCnt_++;
+            return true;
+        }
         if ((dx, dy) != (0, 0))
         {
             cursorPressCnt_++;

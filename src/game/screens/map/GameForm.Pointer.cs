@@ -13,6 +13,8 @@ public partial class GameForm
 
     /// <summary>What the pointer has caught, in dots of the view; a small mark in the middle when it has nothing.</summary>
     private (int X, int Y, int W, int H) pointed_;
+    /// <summary>Where the select key touches it: a sign may lie over its middle.</summary>
+    private (int X, int Y)? pointedPlace_;
     private bool hasPointed_;
     /// <summary>The map has been drawn: before that there's nothing to point at.</summary>
     private bool isReady_;
@@ -22,13 +24,14 @@ public partial class GameForm
         && GameView.IsPlayedWithKeys;
 
     /// <summary>Where the select key touches the map, in dots of the view.</summary>
-    public (int X, int Y)? PointedPlace => IsPointing ? (pointed_.X + pointed_.W / 2, pointed_.Y + pointed_.H / 2) : null;
+    public (int X, int Y)? PointedPlace => IsPointing ? pointedPlace_ ?? (pointed_.X + pointed_.W / 2, pointed_.Y + pointed_.H / 2) : null;
 
     private void DrawPointer(Graphics g)
     {
         isReady_ = true;
         if (!IsPointing) return;
         int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
+        pointedPlace_ = null;
         (int X, int Y, int W, int H)? found = FindBalloon(x, y, Magnet) ?? FindPerson(x, y) ?? FindBuilding(x, y) ?? FindBalloon(x, y, SignMagnet);
         hasPointed_ = found != null;
         pointed_ = found ?? (x - RestSize, y - RestSize, 2 * RestSize, 2 * RestSize);
@@ -64,11 +67,14 @@ public partial class GameForm
             // Who only looks around mustn't send the guide away, nor get its words from afar.
             if (area.id == GameView.ID_CAMERA || kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON
                 || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach != Magnet) continue;
+            // Over the middle of a plot lies the board that clears it: there the one above it counts.
+            int top = kind == GameView.VALUE_UNASSIGNED_LAND_DESTRUCT ? area.y + area.height : area.y;
+            int bottom = area.y + area.height * (kind is GameView.VALUE_LAND_GIVE or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT ? 2 : 1);
+            int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(top - y, y - bottom), 0);
             // A large one only counts where it lies over what one would point at, as long as there is something else.
-            if (reach == Magnet && (area.width > BalloonMax || area.height > BalloonMax) && !area.Contains(x, y)) continue;
-            int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - area.y - area.height), 0);
-            if (dx * dx + dy * dy >= best) continue;
-            (best, nearest) = (dx * dx + dy * dy, GetPlace(area));
+            if (reach == Magnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
+            if (dx * dx + dy * dy >= best || KeyStops.FindFreePoint(view_, i) is not { } place) continue;
+            (best, nearest, pointedPlace_) = (dx * dx + dy * dy, GetPlace(area), place);
         }
         return nearest;
     }
@@ -111,6 +117,8 @@ public partial class GameForm
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(camX_ + (x - VIEW_X) * 100 / scale_, camY_ + (y - VIEW_Y) * 100 / scale_, map.stepX, map.stepZ);
         if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip
             || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
+        // A board may lie over the cell's middle.
+        pointedPlace_ = (x, y);
         int w = map.stepX * 2 * scale_ / 100, h = map.stepZ * scale_ / 100;
         Vector2D<int> middle = Coordinate.CellLocationToIsometric(cell.x, cell.y, map.stepX, map.stepZ);
         (int left, int top) = ToView(middle.x, middle.y);

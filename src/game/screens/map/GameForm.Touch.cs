@@ -31,19 +31,17 @@ public partial class GameForm
     public bool touchBuildDrag_;
     /// <summary>What is being built may stand where it is; set by its system.</summary>
     public bool canPutDown_;
-    /// <summary>The touch began on a button of the map.</summary>
+    /// <summary>The touch began on a button, or on what else hides the map: what lies behind isn't meant.</summary>
     public bool touchButton_;
     /// <summary>When a button was last touched. One that opened a menu never sees its touch end here.</summary>
     private int buttonFrame_;
     /// <summary>The touch began on a button that stands for a key, such as a tool's tick. It moves nothing.</summary>
     private bool touchKey_;
     private int keyFrame_;
-    /// <summary>The touch began on a panel or a bar over the map.</summary>
-    private bool touchCover_;
     public bool isBuildTrack_;
 
     /// <summary>Whether the touch means what lies below it: not a button there or a panel, nor a tool that builds where its cursor is.</summary>
-    public bool MeansPlace => !touchButton_ && !touchKey_ && !touchCover_ && state_ is not (STATE_BUILD or STATE_LAND_PLACE);
+    public bool MeansPlace => !touchButton_ && !touchKey_ && state_ is not (STATE_BUILD or STATE_LAND_PLACE);
 
     public int touchBuildDragFrame_;
     public bool touchSkip_;
@@ -90,7 +88,7 @@ public partial class GameForm
                 Release(dx, dy);
                 break;
             case TouchEvent.TYPE_CLICK:
-                if (!IsCovered((int)e.x, (int)e.y)) Tap(point);
+                Tap(point);
                 touchButton_ = false;
                 break;
             case TouchEvent.TYPE_PINCH:
@@ -103,9 +101,8 @@ public partial class GameForm
     {
         touchCameraPoint_.Clear();
         touchCameraSpeed_ = default;
-        if (buttonFrame_ != loopCounter_) touchButton_ = false;
+        if (buttonFrame_ != loopCounter_) touchButton_ = IsCovered((int)e.x, (int)e.y);
         if (keyFrame_ != loopCounter_) touchKey_ = false;
-        touchCover_ = IsCovered((int)e.x, (int)e.y);
         touchDragCamera_ = true;
         touchBuildDrag_ = isBuildTrack_ = false;
         cursorHideWait_ = CURSOR_HIDE_WAIT;
@@ -184,7 +181,7 @@ public partial class GameForm
         }
     }
 
-    /// <summary>What the realm's values or a bar hide isn't meant.</summary>
+    /// <summary>By the realm's values or a bar.</summary>
     private bool IsCovered(int x, int y) =>
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
             || y >= world_.GetSystem<InfoSystem>()?.GetTopY(x));

@@ -27,6 +27,9 @@ public sealed partial class GameView
 
     public bool GoBackToMap() => focus_.GoBackToMap();
 
+    /// <inheritdoc cref="KeyFocus.Leave"/>
+    public void LeaveFocus() => focus_.Leave();
+
     public override void DoBegin()
     {
         focus_.Update();

@@ -1,10 +1,12 @@
+using game.ui;
+
 namespace surface;
 
 // The first tap on a line of a list marks it, the second one chooses it.
 public sealed partial class GameView
 {
     private const long NONE = -1;
-    private const int ButtonRoom = 8, FrameWidth = 2, LowestEdged = 16;
+    private const int ButtonRoom = 8, FrameWidth = 2, LowestEdged = 16, LowLine = 12;
 
     private static readonly int frame_ = Graphics.GetColorOfRGB(255, 222, 90), frameEdge_ = Graphics.GetColorOfRGB(76, 40, 24);
 
@@ -12,6 +14,8 @@ public sealed partial class GameView
     private long markComponentKey_ = NONE;
     private int markComponentFrame_;
     private long choiceKey_ = NONE;
+    /// <summary>The upper edge of the last frame, in dots of the view.</summary>
+    private (int X, int Y) marked_;
 
     private readonly record struct Mark(int X, int Y, int W, int H, float Scale);
 
@@ -24,6 +28,15 @@ public sealed partial class GameView
 
     /// <summary>The frame has moved: it glows anew.</summary>
     internal void RestartMarks() => markComponentFrame_ = 0;
+
+    /// <summary>A press with a key would have spent something: the next one does.</summary>
+    internal void AskAgain()
+    {
+        RestartMarks();
+        AppData.GetInstance().PlaySe(Sounds.SeClickLow);
+        Toast.Clear();
+        Toast.Add(Language.LT("Once more!"), Toast.COLOR_AQUA, marked_.X, marked_.Y);
+    }
 
     public static bool CheckMarker(int id, int value) => CheckMarker(TouchComponent.GetKey(id, value));
     public static bool CheckMarker(long key) => instance_?.markComponentKey_ == key;
@@ -48,10 +61,10 @@ public sealed partial class GameView
     private void DrawMarks(Graphics g)
     {
         if (marks_.Count == 0) return;
+        g.scale_ = GetScaleRatio();
         foreach (Mark mark in marks_)
         {
-            g.scale_ = mark.Scale;
-            (int x, int y, int w, int h) = (mark.X, mark.Y, mark.W, mark.H);
+            (int x, int y, int w, int h) = GetFramed(mark);
             int phase = markComponentFrame_ / 3 % 6, alpha = phase == 5 ? 96 : 255 - 32 * phase + (phase > 0 ? 1 : 0);
             // On yellow ground, too, it can be seen.
             DrawBorder(g, x - 1, y - 1, w + 2, h + 2, 1, frameEdge_);
@@ -60,20 +73,25 @@ public sealed partial class GameView
             g.SetRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
             DrawFrame(g, x, y, w, h, phase / 2);
             g.SetRenderMode();
-            ShowSelectButton(g, mark.X + mark.W, mark.Y + mark.H);
+            // In sight where the frame ends at the edge of the screen.
+            Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x + w, GetGameWidth() - ButtonRoom), Math.Min(y + h, GetGameHeight() - ButtonRoom));
+            marked_ = (x + w / 2, y);
             markComponentFrame_ = (markComponentFrame_ + 1) % int.MaxValue;
         }
         marks_.Clear();
     }
 
-    /// <summary>As large over a distant house as elsewhere, and in sight where the frame ends at the edge of the screen.</summary>
-    private void ShowSelectButton(Graphics g, int x, int y)
+    /// <summary>
+    /// In dots of the view, as broad over a distant house as elsewhere. The frame lies around what it's for, as letters may fill that. Between low
+    /// lines and at the screen's edges there's less room.
+    /// </summary>
+    private (int X, int Y, int W, int H) GetFramed(Mark mark)
     {
-        float scale = g.scale_;
-        g.scale_ = GetScaleRatio();
-        Joystick.ShowButton(g, Joystick.Buttons.A, Math.Min(x * scale / g.scale_, GetGameWidth() - ButtonRoom),
-            Math.Min(y * scale / g.scale_, GetGameHeight() - ButtonRoom));
-        g.scale_ = scale;
+        float ratio = mark.Scale / GetScaleRatio();
+        int above = mark.H * ratio < LowLine ? 1 : FrameWidth;
+        int left = Math.Max((int)(mark.X * ratio) - FrameWidth, 0), right = Math.Min((int)((mark.X + mark.W) * ratio) + FrameWidth, GetGameWidth());
+        int top = Math.Max((int)(mark.Y * ratio) - above, 0), bottom = Math.Min((int)((mark.Y + mark.H) * ratio) + above, FullHeight);
+        return (left, top, Math.Max(right - left, 0), Math.Max(bottom - top, 0));
     }
 
     /// <summary>A picture stays as it is inside its frame.</summary>

@@ -18,6 +18,8 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>In updates: as long as a touch needs to reach the menu.</summary>
     private const int MenusTurn = 3;
     private const int OpeningFrames = 5;
+    /// <summary>In updates: who presses again sooner hasn't seen what they are asked.</summary>
+    private const int Reading = 5;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ =
@@ -51,6 +53,8 @@ internal sealed class KeyFocus(GameView view)
         public readonly long First = KeyFocus.First;
         /// <summary>Nobody has led it there yet, and what it's on spends something.</summary>
         public bool IsDear;
+        /// <summary>When a press was last held back; 0 for never.</summary>
+        public int Asked;
         public int Missing;
     }
 
@@ -60,7 +64,7 @@ internal sealed class KeyFocus(GameView view)
     private bool isPressing_, isStickTilted_, wasPadPressed_;
     private float pressX_, pressY_;
     private (int X, int Y) steered_;
-    private int menusTurn_;
+    private int menusTurn_, now_;
 
     private FormBase? opened_;
     private int openFrames_;
@@ -112,6 +116,7 @@ internal sealed class KeyFocus(GameView view)
     {
         // A screen that is still being made, or already goes, can't be asked what there is.
         if (!GameView.IsTopAlive) return;
+        now_++;
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
         if (opened_ != Top) ComeToTop();
         (int X, int Y) tilt = ReadStick();
@@ -235,18 +240,19 @@ internal sealed class KeyFocus(GameView view)
         return true;
     }
 
-    private void Leave() => frames_.RemoveAll(frame => frame.Form == Top);
+    /// <summary>When the menu on top is there again, its frame begins anew.</summary>
+    public void Leave() => frames_.RemoveAll(frame => frame.Form == Top);
 
     /// <summary>
-    /// What had the frame has gone. A list shows its choice, the map its pointer; elsewhere the frame goes to what is nearest.
+    /// What had the frame has gone. A list shows its choice, the map its pointer; elsewhere the frame begins anew: what is nearest may undo what
+    /// was just done.
     /// </summary>
     private void AwaitOrReplace(KeyStops stops)
     {
         if (Current is not { } frame || ++frame.Missing < Patience) return;
         Leave();
-        (int x, int y) = (frame.Stop.TapX, frame.Stop.TapY);
-        if (Top is GameForm) lostOnMap_ = (x, y);
-        else if (!HasList && stops.FindNearest(x, y) is >= 0 and var nearest) Put(stops[nearest]);
+        if (Top is GameForm) lostOnMap_ = (frame.Stop.TapX, frame.Stop.TapY);
+        else if (!HasList) Go(stops, from: -1, new Move(Order.Begin));
     }
 
     // Beginning
@@ -267,8 +273,9 @@ internal sealed class KeyFocus(GameView view)
         // Up and down may have a choice of the menu's own.
         if (!GameView.IsPlayedWithKeys || Top is not SubForm || !LeavesArrowKeys() || canvas_.IsArrowUsed(Canvas.KEY_UP | Canvas.KEY_DOWN)) return;
         var stops = new KeyStops(view);
-        if (stops.Count > 0) Go(stops, from: -1, new Move(Order.Begin));
-        if (Current is { } frame) frame.IsDear = Top is MyFormBase { IsFirstTouchDear: true };
+        if (stops.Count == 0) return;
+        Go(stops, from: -1, new Move(Order.Begin));
+        if (Current is { } frame) frame.Asked = 0;
     }
 
     /// <summary>To the first of the buttons that a line of a list has.</summary>
@@ -308,6 +315,7 @@ internal sealed class KeyFocus(GameView view)
             return;
         }
         Put(stops[at]);
+        if (move.Order == Order.Begin && Current is { } begun) (begun.IsDear, begun.Asked) = (Top is MyFormBase { IsFirstTouchDear: true }, now_);
         int value = (int)stops[at].Key;
         if (stops[at].IsInList) (Top as SubForm)?.GoOnFrom(value);
         // A dialog marks its choice itself.
@@ -323,8 +331,15 @@ internal sealed class KeyFocus(GameView view)
         if (move.Order == Order.Begin || move.Order == Order.Across && at < 0 && Top is SubForm) return FindBeginning(stops);
         if (move.Order == Order.Across) return stops.FindNext(at, move.Way);
         if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
-        return move.Order == Order.Back ? (Math.Max(at, 0) + stops.Count - 1) % stops.Count : (at + 1) % stops.Count;
+        bool isBack = move.Order == Order.Back;
+        int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
+        // Of a list one only passes its choice: the last line on the way would become it.
+        for (int i = 0, way = next; i < stops.Count; i++, way = (way + step) % stops.Count)
+            if (!IsOtherLine(stops[way])) return way;
+        return next;
     }
+
+    private static bool IsOtherLine(KeyStop stop) => stop.IsInList && !IsChosen(stop.Key) && Top is SubForm menu && menu.HasLine((int)stop.Key);
 
     /// <summary>The button that goes on, unless the menu names another.</summary>
     private static int FindBeginning(KeyStops stops)
@@ -384,10 +399,13 @@ internal sealed class KeyFocus(GameView view)
     {
         if (Current is { IsDear: true } frame)
         {
-            frame.IsDear = false;
-            view.RestartMarks();
-            AppData.GetInstance().PlaySe(Sounds.SeClickLow);
-            return;
+            frame.IsDear = frame.Asked == 0 || now_ - frame.Asked < Reading;
+            frame.Asked = now_;
+            if (frame.IsDear)
+            {
+                view.AskAgain();
+                return;
+            }
         }
         if (Top is GameForm) pressedOnMap_ = (stop.Key, stop.Index);
         Press(stop.TapX, stop.TapY);

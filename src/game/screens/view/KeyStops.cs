@@ -37,7 +37,7 @@ internal sealed class KeyStops
         {
             TouchComponent area = view_.GetComponent(i);
             if (IsOnlyDragged(area.id) || area.id == GameView.ID_BUTTON && MenuSystem.IsLocked(area.value)) continue;
-            if (area.width * area.height * 3 > width * height || FindFreePoint(i, area, width, height) is not { } point) continue;
+            if (area.width * area.height * 3 > width * height || FindFreePoint(view_, i) is not { } point) continue;
             long key = area.GetKey();
             stops_.Add(new KeyStop(key, CountAlike(view_, key, i), area.x, area.y, area.width, area.height, point.X, point.Y) { Rank = GetRank(area, point) });
         }
@@ -76,24 +76,26 @@ internal sealed class KeyStops
     }
 
     /// <summary>From the middle outwards, where nothing else lies over the area.</summary>
-    private (int X, int Y)? FindFreePoint(int index, TouchComponent area, int width, int height)
+    public static (int X, int Y)? FindFreePoint(GameView view, int index)
     {
+        TouchComponent area = view.GetComponent(index);
+        int width = view.GetGameWidth(), height = view.GetGameHeight();
         for (int i = 0; i < Samples * Samples; i++)
         {
             int x = area.x + area.width * GetSample(i % Samples) / (Samples + 1), y = area.y + area.height * GetSample(i / Samples) / (Samples + 1);
-            if (x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !IsCovered(index, area, x, y)) return (x, y);
+            if (x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !IsCovered(view, index, x, y)) return (x, y);
         }
         return null;
 
         static int GetSample(int i) => Samples / 2 + 1 + (i % 2 == 0 ? i / 2 : -(i + 1) / 2);
     }
 
-    private bool IsCovered(int index, TouchComponent area, int x, int y)
+    private static bool IsCovered(GameView view, int index, int x, int y)
     {
-        int priority = area.GetPriority();
-        for (int i = 0; i < view_.GetComponentLength(); i++)
+        int priority = view.GetComponent(index).GetPriority();
+        for (int i = 0; i < view.GetComponentLength(); i++)
         {
-            TouchComponent other = view_.GetComponent(i);
+            TouchComponent other = view.GetComponent(i);
             if (i == index || other.Check(TouchOption.FLAG_THROUGH) || !other.Contains(x, y)) continue;
             if (other.GetPriority() > priority || other.GetPriority() == priority && i > index) return true;
         }

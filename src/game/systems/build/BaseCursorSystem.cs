@@ -32,7 +32,7 @@ public abstract class BaseCursorSystem(World world) : BasePauseSystem(world), II
     /// <summary>Touched, the tool works where it is; else it goes where it was touched.</summary>
     protected virtual bool CanPutDown => true;
 
-    private void OnCameraTouch(Vector2D<int> pos)
+    protected virtual void OnCameraTouch(Vector2D<int> pos)
     {
         if (GetDragRect() is { } rect) MapCursor.GrabIfTouched(world_, pos, rect.x, rect.y, rect.width, rect.height, CanPutDown);
     }

@@ -35,8 +35,8 @@ public sealed partial class ChipPlaceSystem
     public void Draw(Graphics g)
     {
         MapChipData data = mapChipData_!;
-        // Of a fence each piece can be chosen.
-        Pos pos = data.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false, land: var land }
+        // Of a fence each piece can be touched.
+        Pos pos = FollowsFence && !GameView.IsPlayedWithKeys && specifiedLand!.land is var land
             ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height)) : GetToolPosition(world_, endLocation_, data);
         if (isConfirmMode)
         {

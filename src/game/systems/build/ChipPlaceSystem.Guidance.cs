@@ -40,6 +40,25 @@ public sealed partial class ChipPlaceSystem
         Aim(data);
     }
 
+    /// <summary>The door of a plot is placed.</summary>
+    internal bool FollowsFence => mapChipData_?.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false };
+
+    /// <summary>Arrow keys lead a door from piece to piece.</summary>
+    /// <param name="wayX">To the right on the screen.</param>
+    /// <param name="wayY">Down on the screen.</param>
+    internal void GoAlongFence(int wayX, int wayY)
+    {
+        (MapChipData data, LandComponent land, Vector2D<int> from) = (mapChipData_!, specifiedLand!.land, MapCursor.GetCell(world_));
+        (Vector2D<int>? next, int best) = (null, int.MaxValue);
+        foreach (Vector2D<int> cell in CellUtil.GetRect(land.xi, land.yi, land.width, land.height))
+        {
+            int right = cell.x - from.x - cell.y + from.y, down = cell.x - from.x + cell.y - from.y, far = Math.Abs(right) + Math.Abs(down);
+            if (right * wayX + down * wayY > 0 && far < best && IsFreeAt(data, cell)) (next, best) = (cell, far);
+        }
+        if (next != null) MapCursor.Show(world_, next, new Plot(next.x, next.y, 1, 1));
+        Aim(data);
+    }
+
     /// <summary>Beside houses a way stays free, too.</summary>
     private HashSet<(int, int)> FindRoomForHouses(MapChipData data)
     {

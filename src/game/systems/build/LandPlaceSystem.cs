@@ -6,6 +6,9 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public const int MODE_NEW_LAND = 0;
     public const int MODE_REPLACE = 1;
 
+    /// <summary>In updates.</summary>
+    private const int SeenBeforeNext = 40;
+
     private int createdLandsNum_;
     [NotSerialized] private List<Vector2D<int>> cellLocations_ = [];
     [NotSerialized] private int frame_ = 1;
@@ -14,6 +17,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     private int placedFrame_ = -ChipPlaceSystem.PraiseFrames;
     /// <summary>The last plot that was laid out, which now waits for somebody.</summary>
     [NotSerialized] private Plot? placed_;
+    /// <summary>Updates until the view follows the tool to the next place: first one sees what has been laid out.</summary>
+    [NotSerialized] private int viewRest_;
     [NotSerialized] private int mode_;
     /// <summary>The plot to move.</summary>
     [NotSerialized] private Entity? srcLand_;
@@ -45,6 +50,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public override void OnEnabled()
     {
         base.OnEnabled();
+        viewRest_ = 0;
         OfferPlace();
         frame_ = 0;
         placedFrame_ = -ChipPlaceSystem.PraiseFrames;
@@ -90,6 +96,13 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         if (cellLocations_ is [var corner, ..]) world_.GetSystem<TownSystem>().SetCurrentTown(world_.GetSystem<TownSystem>().SearchTown(corner.x, corner.y));
     }
 
+    /// <summary>What is touched stays where it is.</summary>
+    protected override void OnCameraTouch(Vector2D<int> pos)
+    {
+        viewRest_ = 0;
+        base.OnCameraTouch(pos);
+    }
+
     protected override Rect? GetDragRect() => cellLocations_ is [var first, ..] ? new Rect(first.x, first.y, width_, height_) : null;
 
     protected override bool CanPutDown => CheckPlace(cellLocations_);
@@ -111,6 +124,9 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     public void Update(int frameCount)
     {
+        // Keys have led the view to the tool.
+        if (apdat_.frmGame.WasCursorMoved) viewRest_ = 0;
+        if (viewRest_ > 0 && --viewRest_ == 0 && GetDragRect() is { } next) MapCursor.ShowFully(world_, new Plot(next.x, next.y, next.width, next.height));
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && !Press()) return;
         frame_ = (frame_ + 1) % int.MaxValue;
     }
@@ -131,10 +147,16 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         {
             Vector2D<int> origin = cellLocations_[0];
             Place(data, origin.x, origin.y, mode_, subsStock: true);
-            placed_ = new Plot(origin.x, origin.y, width_, height_);
+            var plot = new Plot(origin.x, origin.y, width_, height_);
+            placed_ = plot;
+            MapCursor.ShowFully(world_, plot);
             ChipPlaceSystem.Celebrate(world_, data, origin);
             if (ChipPlaceSystem.IsLast(data) || MustClearNext()) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
-            else OfferPlace();
+            else
+            {
+                viewRest_ = SeenBeforeNext;
+                OfferPlace();
+            }
             placedFrame_ = frame_;
         });
         return true;
@@ -170,7 +192,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
 
     private void Show(Vector2D<int> corner)
     {
-        MapCursor.Show(world_, new(corner.x + width_ / 2, corner.y + height_ / 2), new Plot(corner.x, corner.y, width_, height_));
+        MapCursor.Show(world_, new(corner.x + width_ / 2, corner.y + height_ / 2), viewRest_ > 0 ? null : new Plot(corner.x, corner.y, width_, height_));
         TakeCursor();
     }
 

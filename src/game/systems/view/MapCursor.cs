@@ -36,14 +36,14 @@ public static class MapCursor
         return false;
     }
 
-    /// <summary>Puts the cursor on a cell and lets the player see all that a tool holds there.</summary>
-    internal static void Show(World world, Vector2D<int> cell, Plot covered)
+    /// <summary>Puts the cursor on a cell and lets the player see all that a tool holds there. For null the view stays.</summary>
+    internal static void Show(World world, Vector2D<int> cell, Plot? covered)
     {
         GameForm screen = AppData.GetInstance().frmGame;
         (int stepX, int stepZ) = (world.map.stepX, world.map.stepZ);
         Vector2D<int> point = Coordinate.CellLocationToIsometric(cell.x, cell.y, stepX, stepZ);
         screen.OfferPlace(point.x, point.y, keepsView: true);
-        ShowFully(world, covered);
+        if (covered is { } plot) ShowFully(world, plot);
     }
 
     /// <summary>Moves the view only as far as it takes to see all of a plot.</summary>

@@ -69,7 +69,9 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         const int corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
         int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetTopY(left);
         g.PushClip(left, y - SIZE, 100, SIZE);
-        for (int type = 0; type < Types; type++)
+        // Folded away, the others can't be reached either.
+        int types = showsButtons || isSliding ? Types : Town;
+        for (int type = 0; type < types; type++)
         {
             int x = left + SIZE * type, top = y + GetButtonOffsetY(type), count = GetTargetsNum(type);
             apdat_.resGame.DrawTouchButton(

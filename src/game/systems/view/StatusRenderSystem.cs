@@ -5,6 +5,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
 {
     public const int CoinButton = GameView.VALUE_UI_BUTTON + 4;
     private const int PanelWidth = 128, PanelHeight = 64;
+    private const int RankWidth = 45;
     private const int Small = 25;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, (e, _) =>
@@ -43,9 +44,17 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     private void DrawRank(Graphics g, Entity town, int x, int y)
     {
         Parameter rank = town.parameter[Param.Rank];
-        Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, ResGame.RankGauge, rank.expRate, 50);
-        if (rank.expRate >= 100) apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, ResGame.RankGaugeFull, 0, 50);
-        apdat_.resNum.DrawNum(g, rank.value, x + 62, y + 2, ResNum.DigitsPanel, Graphics.ANCHOR_RIGHT, -2, Small, layer: -1);
+        int number = apdat_.DrawNumImage(g, apdat_.resNum, rank.value, ResNum.DigitsPanel, x + 62, y + 2, padding: -2, Graphics.ANCHOR_RIGHT,
+            lineNo: -1, addWidth: 0, sign: true, Small);
+        // What shines through between digits looks like one more: a full strip ends where they begin.
+        int width = RankWidth - 2 - number;
+        Gauge.Draw(g, x + 18, y + 2, AppData.RSRES_GAME, ResGame.RankGauge, rank.expRate * width / RankWidth, 50);
+        if (rank.expRate >= 100)
+        {
+            g.PushClip(x + 18, y + 2, width, 9);
+            apdat_.resGame.DrawScaledSeb(g, x + 18, y + 2, ResGame.RankGaugeFull, 0, 50);
+            g.PopClip();
+        }
         if (TownSystem.IsMaxTownRank(town)) apdat_.resCom.DrawScaledSeb(g, x + 19, y + 2, ResCom.MaxMark, 0, Small);
     }
 

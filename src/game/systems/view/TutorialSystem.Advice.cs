@@ -185,11 +185,11 @@ public sealed partial class TutorialSystem
             town.town.name) : null),
         ("chair", FindChairAdvice),
         .. GetChildSuggestions(),
-        ("trophies", _ => HasBuilt(MapChipData.CATEGORY_TROPHY) && world_.GetSystem<TrophySystem>().ReceivableCount > 0
-            ? Language.LT("Glints wait on the <0>.<br>Touch it.", MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TROPHY)!.name) : null),
+        ("trophies", _ => world_.GetSystem<TrophySystem>().ReceivableCount > 0 && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
+            ? SuggestPlace(board.cell, "Glints wait on the <0>.<br>Touch it.", board.mapChip.data.name) : null),
         ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount)
             && Array.Find(Data.houseData, house => house is { isFound: true, category: HouseData.CATEGORY_ANALYSIS }) is { } office
-            ? Language.LT("Chests lie in store. A <0><br>opens them: it goes on a plot.", office.name) : null),
+            ? Language.LT("Chests lie in store. They open when<br>a Thinker lives in a <0>.", office.name) : null),
         ("eggs", _ => Holds(Script.Type.EggStockNum)
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.")
             : null),

@@ -238,7 +238,7 @@ public sealed partial class TutorialSystem
         Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         sights_.Add(((sheep.x - 14) * scale / 100, (sheep.y - 30) * scale / 100, 28 * scale / 100, 34 * scale / 100));
         // The card of a Dozer beaten for the first time.
-        if (world_.GetSystem<DefeatBonusSystem>().NeedsDraw()) sights_.Add((0, view_.GetGameHeight() - 150, 68, 92));
+        if (world_.GetSystem<DefeatBonusSystem>() is var bonus && bonus.NeedsDraw()) sights_.Add((0, bonus.CardTop, 68, 92));
         sights_.AddRange(world_.GetSystem<DungeonConquestSystem>().Windows);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))

@@ -74,7 +74,7 @@ public sealed partial class LandSystem
             RemoveInfoButton();
             world_.Send(EventType.CursorEnterLand, land);
         }
-        if (!world_.systemManager.isPause && infoButton.IsNullOrDestroyed()) PlaceInfoButton(land.land);
+        if (!world_.systemManager.isPause && infoButton.IsNullOrDestroyed() && apdat_.frmGame.MeansPlace) PlaceInfoButton(land.land);
         currentLand = lastSelectLand = land;
     }
 

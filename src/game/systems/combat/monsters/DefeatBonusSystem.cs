@@ -11,7 +11,7 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
     private const int CheckInterval = 20;
     private const int PopupFrames = 101;
     private const int SlideFrames = 20;
-    private const int Width = 80;
+    private const int Width = 80, CardHeight = 92, RoomBelow = 58, DrawsHeight = 34;
     private const int MiddleX = 33;
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -57,10 +57,13 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
 
     public bool NeedsDraw() => enabled_ && sidePopup_.Count > 0 && apdat_.IsTopForm(AppData.FORMID_GAME);
 
+    /// <summary>Where the card stands on the screen: above the button of the draws, which makes room for what's told below it.</summary>
+    public int CardTop => Math.Min(view_.GetGameHeight() - CardHeight - RoomBelow, world_.GetSystem<InfoSystem>().GetTopY() - CardHeight - DrawsHeight);
+
     public void Draw(Graphics g)
     {
         DefeatData_t popup = sidePopup_[0];
-        int height = GameView.GetInstance().GetGameHeight();
+        int height = CardTop + CardHeight + RoomBelow;
         int x = popup.frame <= SlideFrames ? Graph.Easing(-Width, 0, SlideFrames, popup.frame)
             : popup.frame >= PopupFrames - 1 - SlideFrames ? Graph.Easing(0, -Width, SlideFrames, popup.frame - (PopupFrames - 1 - SlideFrames))
             : 0;
