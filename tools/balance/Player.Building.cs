@@ -193,9 +193,9 @@ internal sealed partial class Player
     /// <summary>At the edge, where it adds the most ground.</summary>
     private static bool Widen(Entity town, MapChipData row)
     {
-        int reach = row.facilityData.validRange;
+        int reach = row.facilityData.validRange, side = 2 * reach + 1;
         return Towns.EnumerateTownArea(town).SelectMany(area => CellUtil.GetRect(area.x, area.y, area.width, area.height)).Distinct()
-            .OrderByDescending(cell => CellUtil.GetRange(cell.x - reach, cell.y - reach, 2 * reach + 1, 2 * reach + 1, Direction.DOWN).Count(IsNewGround)).Take(MostCorners)
+            .OrderByDescending(cell => CellUtil.GetRange(cell.x - reach, cell.y - reach, side, side, Direction.DOWN).Count(IsNewGround)).Take(MostCorners)
             .Any(cell => Place(row, cell.x, cell.y, reach: 1));
     }
 

@@ -99,7 +99,8 @@ public sealed class Build : TabMenu
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 50, 164, 24);
         else DrawScrollList(g, 13, 78);
         bool isMarked = ChosenChip != null && IsMarkedEntry(Entry);
-        DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain()) : LT(GameView.IsPlayedWithKeys ? "What shall it be?" : "なにを建築しますか"));
+        DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain())
+            : LT(GameView.IsPlayedWithKeys ? "What shall it be?" : "なにを建築しますか"));
     }
 
     protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_BUILDTAB, ResetList);

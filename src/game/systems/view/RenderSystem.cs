@@ -91,7 +91,8 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
 
     /// <summary>What stands still is drawn into the still layer, if the player has chosen so.</summary>
     private int GetListType(Entity e) => apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW] != 0
-        && !(e.hasSyncAnimation && viewType == ViewType.Side || e.hasAnimation || e.hasSpeed || e.hasModifyAnimation || e.hasConstruction || e.hasFukidashi || e.hasGauge)
+        && !(e.hasSyncAnimation && viewType == ViewType.Side || e.hasAnimation || e.hasSpeed || e.hasModifyAnimation || e.hasConstruction
+            || e.hasFukidashi || e.hasGauge)
         ? AppData.ZSOP_TYPE_STATIC : AppData.ZSOP_TYPE_DYNAMIC;
 
     private void UpdateDepth(Entity e)
