@@ -82,6 +82,8 @@ public partial class ItemBox
 
     private void DrawBoxNote(Graphics g, EquipData equip, int x, int y)
     {
+        // Above a name of two lines.
+        if (!Jp() && IsLongCardName(g, equip.name, ITEM_BUTTON_WIDTH - 2)) y -= 10;
         if (equip.id == wornEquipId_) DrawEquipNotes(g, "装備中", x, y, AppData.ColorWhite);
         else if (user_ is not { isDestroyed: false, hasHuman: true, hasResident: true } human) return;
         else if (equip.Check(EquipData.FLAG_FOR_WOMEN) && human.human.gender == JobData.Man) DrawEquipNotes(g, "女性用", x, y, AppData.ColorGray);

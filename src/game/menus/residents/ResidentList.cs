@@ -176,7 +176,7 @@ List<Entity>? party = null, Conquest? conquest = null,
     }
 
     protected override bool HasFoot => isPvPMode || isConquestMode || isExplorerMode
-        || mode_ is RESIDENT_LIST_MODE_INHERRIT_SELECT or RESIDENT_LIST_MODE_RELOCATION_SELECT or RESIDENT_LIST_MODE_EQUIP;
+        || purpose_ is RESIDENT_LIST_MODE_INHERRIT_SELECT or RESIDENT_LIST_MODE_RELOCATION_SELECT or RESIDENT_LIST_MODE_EQUIP;
 
     private void DrawResidentListCaption(Graphics g)
     {

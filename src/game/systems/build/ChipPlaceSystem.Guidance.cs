@@ -179,6 +179,8 @@ public sealed partial class ChipPlaceSystem
             return Red("It belongs inside a house.");
         if (data.Check(MapChipData.FLAG_LAND_ONLY) && under.type != MapChipData.TYPE_LAND) return Red("It belongs on a plot.");
         if (under.category == MapChipData.CATEGORY_WATER) return Red("Too wet here.");
+        if (data.category == MapChipData.CATEGORY_EXHIBITION_SHELF && Array.Find(Data.houseData, row => row?.shelfId == data.id) is { } museum
+            && LandSystem.GetLandHits(world, xi, yi)?.land.houseData != museum) return Red("It belongs in this house:<br><0>.", museum.name);
         if (under.type == MapChipData.TYPE_FLOOR && !CheckFurniture(world, xi, yi, data))
             return Red(data.category == MapChipData.CATEGORY_BED ? "No room for one more. Houses<br>on larger plots have some."
                 : "No more of these fit into<br>this house.");

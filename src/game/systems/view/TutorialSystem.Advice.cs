@@ -233,6 +233,7 @@ public sealed partial class TutorialSystem
             type: MapChipData.TYPE_BUILDING,
             category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH)
         }
+        && !(HasOneTown && chip.category == MapChipData.CATEGORY_CART_PARK)
         && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && ChipPlaceSystem.CheckCost(1, chip, null, executesEvent: false) && !HasBuiltOne(chip);
 
     private Entity? FindTownWithoutSpring() => Array.Find(world_.GetSystem<TownSystem>().townsCache, town =>
