@@ -127,6 +127,7 @@ public class MapTests
         {
             Get<CellCullingSystem>().LateUpdate();
             Get<RenderSystem>().LateUpdate();
+            Get<RenderSystem>().ListStatics();
         }
     }
 
