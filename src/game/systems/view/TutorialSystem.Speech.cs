@@ -128,7 +128,7 @@ public sealed partial class TutorialSystem
         comfortFrames_ = ComfortFrames;
     }
 
-    private bool ShowAdvisedPlace() => comfortFrames_ == 0 && advisedPlace_ is var (xi, yi) && ShowPlace(xi, yi);
+    private bool ShowAdvisedPlace() => advisedPlace_ is var (xi, yi) && ShowPlace(xi, yi);
 
     /// <summary>Where the swords are that a step speaks of: over a cave or a landlord.</summary>
     private CellComponent? FindSwords(TutorialData step) => step.endTermScript is not [[var type, ..], ..] ? null : (Script.Type)type switch
@@ -152,6 +152,20 @@ public sealed partial class TutorialSystem
         world_.GetSystem<CameraScrollSystem>().StartScrollCamera(xi, yi);
         return true;
     }
+
+    /// <summary>Opens the menu that she speaks of. Who comes back without having followed her may pass it over.</summary>
+    private bool OpenAdvisedMenu()
+    {
+        if (suggested_ == null || opened_ == shownText_) return false;
+        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ == Study ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL) : null;
+        if (menu == null) return false;
+        opened_ = shownText_;
+        apdat_.Push(menu);
+        return true;
+    }
+
+    /// <summary>The words that have opened a menu already.</summary>
+    private string? opened_;
 
     /// <summary>Lays the words out anew when they change, and lets them appear one by one.</summary>
     private void UpdateText()
