@@ -129,7 +129,7 @@ public sealed partial class TutorialSystem
     /// <summary>Flies to the sign that she speaks of, unless it can be seen and touched.</summary>
     private bool ShowAdvisedPlace()
     {
-        if (comfortFrames_ > 0 || advisedPlace_ is not var (xi, yi)) return false;
+        if (advisedPlace_ is not var (xi, yi)) return false;
         Pos sign = AppData.ToScreenPos(world_, xi, yi, Map.stepX, Map.stepZ);
         int scale = apdat_.frmGame.scale_, x = sign.x * scale / 100, y = sign.y * scale / 100;
         if (x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin
@@ -139,6 +139,20 @@ public sealed partial class TutorialSystem
         world_.GetSystem<CameraScrollSystem>().StartScrollCamera(xi, yi);
         return true;
     }
+
+    /// <summary>Opens the menu that she speaks of. Who comes back without having followed her may pass it over.</summary>
+    private bool OpenAdvisedMenu()
+    {
+        if (suggested_ == null || opened_ == shownText_) return false;
+        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ == Study ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL) : null;
+        if (menu == null) return false;
+        opened_ = shownText_;
+        apdat_.Push(menu);
+        return true;
+    }
+
+    /// <summary>The words that have opened a menu already.</summary>
+    private string? opened_;
 
     /// <summary>Lays the words out anew when they change, and lets them appear one by one.</summary>
     private void UpdateText()
