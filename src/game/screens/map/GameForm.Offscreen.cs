@@ -11,8 +11,10 @@ public partial class GameForm
     public static Offscreen? offscreen_;
 
     public Image.Format offscreenImageFormat_ = Image.Format.ARGB32;
-    /// <summary>A menu lies over the map, whose picture is out of date: the window has another size, another menu shows it sharp, or the game
-    /// has only just been loaded.</summary>
+    /// <summary>Of the last picture: a menu may open right after a zoom.</summary>
+    private int drawnScale_;
+    /// <summary>A menu lies over the map, whose picture is out of date: the window or the view has another size, another menu shows it sharp, or the
+    /// game has only just been loaded.</summary>
     private bool isOutdated_;
     /// <summary>How often it was drawn behind a menu that opened before its own first update. The first pictures may lack some parts.</summary>
     private int coveredFrames_;
@@ -79,7 +81,8 @@ public partial class GameForm
     {
         // No menu lies over it, however the last one has gone.
         if (Active()) layer.Blur = false;
-        isOutdated_ = !Active() && (IsResized || IsToBeSharp(layer) || loopCounter_ < FramesToAppear && coveredFrames_++ < FramesToSettle);
+        isOutdated_ = !Active() && (IsResized || drawnScale_ != scale_ || IsToBeSharp(layer)
+            || loopCounter_ < FramesToAppear && coveredFrames_++ < FramesToSettle);
         if (isOutdated_)
         {
             CheckSize();
@@ -96,6 +99,7 @@ public partial class GameForm
             world_.GetSystem<RenderSystem>().LateUpdate();
         }
 
+        drawnScale_ = scale_;
         int width = GetGameWidth(), height = GetGameHeight();
         g.ClearClip();
         DrawBackground(g, width, height);
