@@ -5,7 +5,7 @@ internal sealed partial class Player
 {
     /// <summary>Of each kind, for a town; bread also gives wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
-    private const int Settlers = 3, NearGround = 16, StudioLead = 5, MostCorners = 12;
+    private const int Settlers = 3, NearGround = 16, StudioLead = 5;
     private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 
     /// <summary>A town without people only stands in the way of building elsewhere.</summary>
@@ -185,25 +185,10 @@ internal sealed partial class Player
             else if (!IsUrgent(row) && (costs.Any(cost => cost.PointType == saved_) && !IsStoreOf(row, saved_)
                 || game.Rank >= Young && row.type != MapChipData.TYPE_WAREHOUSE && !Array.TrueForAll(costs, cost => IsSpare(town, cost)))) continue;
             else if (row.type == MapChipData.TYPE_FURNITURE ? Furnish(town, row)
-                : row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) ? Widen(town, row) : Place(row, hall.xi, hall.yi)) return;
+                : Place(row, hall.xi, hall.yi)) return;
             else WaitFor("room for " + row.name);
         }
     }
-
-    /// <summary>At the edge, where it adds the most ground.</summary>
-    private static bool Widen(Entity town, MapChipData row)
-    {
-        int reach = row.facilityData.validRange, side = 2 * reach + 1;
-        return Towns.EnumerateTownArea(town).SelectMany(area => CellUtil.GetRect(area.x, area.y, area.width, area.height)).Distinct()
-            .OrderByDescending(cell => CellUtil.GetRange(cell.x - reach, cell.y - reach, side, side, Direction.DOWN).Count(IsNewGround)).Take(MostCorners)
-            .Any(cell => Place(row, cell.x, cell.y, reach: 1));
-    }
-
-    private static bool IsNewGround(Vector2D<int> cell) => Game.Get<TerritorySystem>().IsTerritory(cell.x, cell.y) && Towns.SearchTown(cell.x, cell.y) == null
-        && MapSystem.GetMapChip(World.map, cell.x, cell.y, building: true) is
-        {
-            hasMapChip: true, mapChip.data: { type: MapChipData.TYPE_TERRAIN, category: not MapChipData.CATEGORY_WATER }
-        };
 
     /// <summary>The hurt don't wait, nor do lovers.</summary>
     private static bool IsUrgent(MapChipData? row) => HealsAll(row) || row is { category: MapChipData.CATEGORY_BABY_BED } or { id: Define.CHURCH_DATA_ID };

@@ -146,6 +146,21 @@ public class ConquestTests
         Assert.True(SumExp(RealmSystem.GetResidents(Realm.World, includeFriend: false)) > learnt);
     }
 
+    /// <summary>Pressed once more, it stays in the fight.</summary>
+    [Fact]
+    public void The_way_back_out_of_a_fight_asks_for_the_retreat()
+    {
+        using Realm realm = MakeStrong(2);
+        FightBoss(realm);
+        Assert.True(realm.Run.Await(() => SkipMenus() && GetBattle() is { state: BattleSystem.STATE_BATTLING }, 500), realm.Run.Errors);
+        var pad = new screens.PadHands(realm.Run);
+        pad.GoBack();
+        Assert.True(realm.Run.Await(() => Realm.Top is MessageDialog, 30), realm.Run.Errors);
+        pad.GoBack();
+        Assert.True(realm.Run.Await(() => FormManager.GetInstance().GetTopForm() is BattleForm, 30), realm.Run.Errors);
+        Assert.Equal(BattleSystem.STATE_BATTLING, GetBattle()!.state);
+    }
+
     private static BattleSystem? GetBattle() => FormManager.GetInstance().EnumerateForms().OfType<BattleForm>().FirstOrDefault()?.battleSystem_;
 
     private static long SumExp(IEnumerable<Entity> people) =>
@@ -212,7 +227,7 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
-    private static DungeonConquest PlaceCave(Realm realm)
+    internal static DungeonConquest PlaceCave(Realm realm)
     {
         World world = Realm.World;
         MapChipData cave = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_DUNGEON);

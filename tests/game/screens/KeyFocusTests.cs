@@ -189,4 +189,50 @@ public class KeyFocusTests
         new KeyHands(run).Confirm();
         Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3), View.FocusKey);
     }
+
+    /// <summary>The first press shows the frame, the second one is on what the chosen setting has already.</summary>
+    [Fact]
+    public void The_select_key_twice_changes_no_setting()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        AppData.GetInstance().Push(new Settings());
+        run.Step(20);
+        int[] settings = [GameView.VALUE_QUALITY, GameView.VALUE_DRAW_NIGHT, GameView.VALUE_EVENT_CUT, GameView.VALUE_BGM_VOLUME, GameView.VALUE_SE_VOLUME];
+        int[] before = [.. settings.Select(GameView.Get)];
+        var keys = new KeyHands(run);
+        for (int row = 0; row < 10; row++)
+        {
+            keys.Confirm();
+            keys.Confirm();
+            Assert.Equal(before, settings.Select(GameView.Get));
+            View.LeaveFocus();
+            keys.Press(KeyCode.DownArrow);
+        }
+    }
+
+    /// <summary>Fingers have more room above the arrows in the head than below them.</summary>
+    [Fact]
+    public void Arrow_keys_follow_what_is_drawn_in_the_head_of_a_window()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        AppData.GetInstance().Push(new Settings());
+        run.Step(20);
+        var keys = new KeyHands(run);
+        long left = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER1), right = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER2);
+        keys.Confirm();
+        long looks = View.FocusKey;
+        keys.Press(KeyCode.RightArrow);
+        Assert.Equal(looks ^ 1, View.FocusKey);
+        keys.Press(KeyCode.UpArrow);
+        Assert.Equal(right, View.FocusKey);
+        keys.Press(KeyCode.RightArrow);
+        Assert.NotEqual(right, View.FocusKey);
+        foreach (long next in (long[])[right, left])
+        {
+            keys.Press(KeyCode.LeftArrow);
+            Assert.Equal(next, View.FocusKey);
+        }
+    }
 }

@@ -17,6 +17,8 @@ public class TouchComponent
     /// <summary>Where the touch effect is drawn; int.MaxValue when not set.</summary>
     public int paintX, paintY;
     public int paintFrame;
+    /// <summary>What's seen of it: fingers may have more room at one side.</summary>
+    public (int X, int Y, int W, int H)? drawn;
     public bool isLock;
     /// <summary>While an off-screen cache holds the area it stays out of the pool.</summary>
     public int hasCount;
@@ -37,6 +39,7 @@ public class TouchComponent
         paintX = copy.paintX;
         paintY = copy.paintY;
         paintFrame = copy.paintFrame;
+        drawn = copy.drawn;
         component = copy.component;
         isLock = true;
     }
@@ -49,6 +52,7 @@ public class TouchComponent
         option = null;
         paintX = paintY = int.MaxValue;
         paintFrame = 0;
+        drawn = null;
         isLock = false;
         hasCount = 0;
         component = null;

@@ -41,6 +41,10 @@ public sealed class Settings : SubForm
 
     private static readonly int chosen_ = Graphics.GetColorOfRGB(250, 184, 72);
 
+    /// <summary>What the chosen row has now: whoever presses the select key twice changes nothing.</summary>
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYDOWN,
+        settings_[select_] is { Options.Length: > 0 } setting ? Tv(setting.Control, GetTouchValue(setting.Control, 0)) : GameView.VALUE_SELECT | select_);
+
     protected override void OnUpdate()
     {
         frame_ = (frame_ + 1) % 40;

@@ -73,7 +73,9 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
     {
         if (GetTownOf(hall) is not { } town || Param.GetValue(town, Param.Rank) is var rank && rank + 1 >= Data.rankData.Length) return;
         (RankData now, RankData next) = (Data.rankData[rank], Data.rankData[rank + 1]);
-        string pep = LT("Pep: <0> → <1>", [now.staminaCapacity, next.staminaCapacity]);
+        // As the bar on the map counts it, with the other towns and the vats.
+        int bar = apdat_.GetMaxStamina();
+        string pep = LT("Pep: <0> → <1>", [bar, bar + next.staminaCapacity - Param.GetMaxValue(hall, Param.Stamina)]);
         DrawNote(g, now.maxResidents == next.maxResidents ? pep : LT("Residents: <0> → <1>", [now.maxResidents, next.maxResidents]) + "<br>" + pep);
     }
 

@@ -47,8 +47,8 @@ public partial class ResearchSelect
         if (isFound) DrawRow(g, research, index, x, y);
         else DrawUnfound(g, row, x, y);
         g.PopFont();
-        // The line has buttons of its own.
-        scrollList_!.addTouchEnabled = false;
+        // A line that can be studied has buttons of its own.
+        scrollList_!.addTouchEnabled = !isFound;
     }
 
     private static void DrawUnfound(Graphics g, ResearchData row, int x, int y)

@@ -84,11 +84,13 @@ public sealed partial class BattleForm : FightForm
         return true;
     }
 
-    /// <summary>From the picture of the result any key leads on.</summary>
+    /// <summary>Out of the fight leads the retreat. From the picture of the result any key leads on.</summary>
     public override bool ProcessBackKey()
     {
-        if (formMan_.GetTopForm() != this || battleSystem_.state != BattleSystem.STATE_ENDING) return base.ProcessBackKey();
-        canvas_.KeyClick(Canvas.KEY_SELECT);
+        bool isOnTop = formMan_.GetTopForm() == this;
+        if (isOnTop && battleSystem_.state == BattleSystem.STATE_ENDING) canvas_.KeyClick(Canvas.KEY_SELECT);
+        else if (isOnTop && battleSystem_.state < BattleSystem.STATE_ENDING && battleSystem_.CanGiveUp) battleSystem_.AskToGiveUp();
+        else return base.ProcessBackKey();
         return true;
     }
 

@@ -251,9 +251,11 @@ public partial class GameForm
     /// is.</summary>
     public void ShowFully(int x, int y, int width, int height)
     {
-        int bottom = GameView.GetInstance().GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY() + ToolHeight;
+        // The buttons keep their distance from the lowest cell's middle: the smaller it is drawn, the further they reach below it.
+        int tool = ToolHeight + ChipHeight - ChipHeight * Math.Min(scale_, 100) / 100;
+        int bars = view_.GetGameHeight() - world_.GetSystem<InfoSystem>().GetTopY();
         int dx = Reveal(x - camX_, width, Scaled(SideMargin), GetGameWidth() - Scaled(SideMargin)),
-            dy = Reveal(y - camY_, height, Scaled(PanelHeight), GetGameHeight() - Scaled(bottom));
+            dy = Reveal(y - camY_, height, Scaled(PanelHeight), Scaled(view_.MapHeight - bars - tool));
         if ((dx, dy) != (0, 0)) SlideView(dx, dy);
 
         int Scaled(int dots) => dots * 100 / scale_;

@@ -9,9 +9,10 @@ public sealed partial class GameView
 
     public int FullHeight => base.GetGameHeight();
 
-    /// <summary>The map leaves room for the bar below it.</summary>
-    public override int GetGameHeight() =>
-        FullHeight - (formMan_.GetTopForm()?.GetId() == AppData.FORMID_GAME ? BottomBar : 0);
+    /// <summary>The map leaves room for the bar below it. Also known while a menu lies over both.</summary>
+    public int MapHeight => FullHeight - BottomBar;
+
+    public override int GetGameHeight() => formMan_.GetTopForm()?.GetId() == AppData.FORMID_GAME ? MapHeight : FullHeight;
 
     public override void Draw(Graphics g)
     {

@@ -124,8 +124,11 @@ public sealed partial class GameView
         TouchComponent? area = AddTouchComponent(id, left, top, width, height, value, opt);
         if (area == null) return null;
         area.SetPaint(x, y);
+        area.drawn = (ToView(x), ToView(y), ToView(w), ToView(h));
         ShareGround(area);
         return area;
+
+        int ToView(int length) => (int)(length * scale / GetScaleRatio());
     }
 
     /// <summary>What reaches to the sides of an upright screen ends with its menu in a wide one: a click beside it means nothing.</summary>

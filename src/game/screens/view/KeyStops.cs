@@ -39,7 +39,8 @@ internal sealed class KeyStops
             if (IsOnlyDragged(area.id) || area.id == GameView.ID_BUTTON && MenuSystem.IsLocked(area.value)) continue;
             if (area.width * area.height * 3 > width * height || FindFreePoint(view_, i) is not { } point) continue;
             long key = area.GetKey();
-            stops_.Add(new KeyStop(key, CountAlike(view_, key, i), area.x, area.y, area.width, area.height, point.X, point.Y) { Rank = GetRank(area, point) });
+            (int x, int y, int w, int h) = GetPlace(area);
+            stops_.Add(new KeyStop(key, CountAlike(view_, key, i), x, y, w, h, point.X, point.Y) { Rank = GetRank(area, point) });
         }
     }
 
@@ -63,7 +64,7 @@ internal sealed class KeyStops
         if (GameView.IsPurse(area.id, area.value)) return 2;
         bool isGuide = area.id == GameView.ID_BUTTON
             && (area.value & ~0xFFFF) is GameView.VALUE_TUTORIAL_EXECUTE_BUTTON or GameView.VALUE_TUTORIAL_COMPLETE_BUTTON;
-        return isGuide || point != (area.x + area.width / 2, area.y + area.height / 2) || view_.IsAddedLater(area) ? 1 : 0;
+        return isGuide || point != GetMiddle(area) || view_.IsAddedLater(area) ? 1 : 0;
     }
 
     /// <summary>How many areas before this one have its key.</summary>
@@ -75,17 +76,31 @@ internal sealed class KeyStops
         return count;
     }
 
+    /// <summary>What's drawn, as arrow keys lead to what one sees. Of a line that is hardly in sight, the part that can be touched.</summary>
+    private static (int X, int Y, int W, int H) GetPlace(TouchComponent area) =>
+        area.drawn is var (x, y, w, h) && area.Contains(x + w / 2, y + h / 2) ? (x, y, w, h) : (area.x, area.y, area.width, area.height);
+
+    private static (int X, int Y) GetMiddle(TouchComponent area)
+    {
+        (int x, int y, int w, int h) = GetPlace(area);
+        return (x + w / 2, y + h / 2);
+    }
+
     /// <summary>From the middle outwards, where nothing else lies over the area.</summary>
     public static (int X, int Y)? FindFreePoint(GameView view, int index)
     {
         TouchComponent area = view.GetComponent(index);
         int width = view.GetGameWidth(), height = view.GetGameHeight();
+        (int X, int Y) middle = GetMiddle(area);
+        if (IsFree(middle.X, middle.Y)) return middle;
         for (int i = 0; i < Samples * Samples; i++)
         {
             int x = area.x + area.width * GetSample(i % Samples) / (Samples + 1), y = area.y + area.height * GetSample(i / Samples) / (Samples + 1);
-            if (x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !IsCovered(view, index, x, y)) return (x, y);
+            if (IsFree(x, y)) return (x, y);
         }
         return null;
+
+        bool IsFree(int x, int y) => x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !IsCovered(view, index, x, y);
 
         static int GetSample(int i) => Samples / 2 + 1 + (i % 2 == 0 ? i / 2 : -(i + 1) / 2);
     }
@@ -115,7 +130,7 @@ internal sealed class KeyStops
             int dx = stop.TapX - from.TapX, dy = stop.TapY - from.TapY, ahead = dx * way.X + dy * way.Y;
             if (at >= 0 && ahead < Row / 2) continue;
             int aside = Math.Abs(dx * way.Y) + Math.Abs(dy * way.X);
-            int distance = Math.Abs(ahead) + (LiesStraight(from, stop, way) ? aside / Slant : 2 * aside);
+            int distance = Math.Abs(ahead) + (LiesStraight(from, stop, way) ? aside / Slant : 3 * aside);
             if (distance < best) (next, best) = (i, distance);
         }
         return next;

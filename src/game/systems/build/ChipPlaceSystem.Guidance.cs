@@ -31,7 +31,7 @@ public sealed partial class ChipPlaceSystem
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
         // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
         HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
-        int reach = data.category == MapChipData.CATEGORY_TOWN_HALL && distance == Reach ? FarReach : distance;
+        int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
         if (!MapCursor.MoveToNearest(world_, reach, keepsView,
             cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !IsHidden(cell)
                 && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
@@ -81,7 +81,24 @@ public sealed partial class ChipPlaceSystem
     }
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) =>
-        BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null;
+        BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null
+            && (!WidensTown(data) || CountNewGround(world_, cell.x, cell.y, data) >= data.facilityData.validRange * data.facilityData.validRange);
+
+    private static bool WidensTown(MapChipData data) =>
+        data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && data.category != MapChipData.CATEGORY_TOWN_HALL;
+
+    /// <summary>Land that no town has yet, around a chip that would widen one.</summary>
+    private static int CountNewGround(World world, int xi, int yi, MapChipData data)
+    {
+        int reach = data.facilityData.validRange, side = 2 * reach + 1, count = 0;
+        (TownSystem towns, TerritorySystem territory) = (world.GetSystem<TownSystem>(), world.GetSystem<TerritorySystem>());
+        for (int y = yi - reach; y < yi - reach + side; y++)
+            for (int x = xi - reach; x < xi - reach + side; x++)
+                if (territory.IsTerritory(x, y) && towns.SearchTown(x, y) == null
+                    && MapSystem.GetMapChip(world.map, x, y, building: true) is { isDestroyed: false, hasMapChip: true } ground
+                    && ground.mapChip.data.category != MapChipData.CATEGORY_WATER) count++;
+        return count;
+    }
 
     /// <summary>Two towns that share ground have too little of it. Asked first, as this is quickly known.</summary>
     private bool IsApart(MapChipData data, Vector2D<int> cell)
@@ -93,9 +110,10 @@ public sealed partial class ChipPlaceSystem
                 && cell.y + data.sizeHeight + reach > area.y);
     }
 
-    /// <summary>Why a piece of furniture would stand idle in a house. Null when it wouldn't.</summary>
+    /// <summary>Why something would stand idle there. Null when it wouldn't.</summary>
     private static string? FindMisplacement(World world, int xi, int yi, MapChipData data) =>
-        LandSystem.GetLandHits(world, xi, yi)?.land.houseData is not { } house ? null
+        WidensTown(data) ? CountNewGround(world, xi, yi, data) == 0 ? Red("All ground around here<br>has a town already.") : null
+        : LandSystem.GetLandHits(world, xi, yi)?.land.houseData is not { } house ? null
         : data.category == MapChipData.CATEGORY_BED && data.facilityData.forAdventurer && house.category != HouseData.CATEGORY_INN
         ? Red("Travellers only stay at an<br>inn.")
         : data.category == MapChipData.CATEGORY_REGISTER && house.type != HouseData.TYPE_STORE ? Red("Nobody buys anything in<br>this house.")

@@ -18,6 +18,9 @@ public sealed partial class LandPlaceSystem
         DestructSystem.DestructChip(world_, wild[0].x, wild[0].y, wild, addStock: false);
     }
 
+    /// <summary>What the tick can't clear comes first: without it the rest would be no trouble.</summary>
+    private Vector2D<int>? FindBlocked() => cellLocations_.Find(cell => !CheckPlace(cell) && !IsWild(cell)) ?? cellLocations_.Find(cell => !CheckPlace(cell));
+
     private string GetObstacle(Vector2D<int> cell) => !IsOvergrown ? ChipPlaceSystem.GetObstacle(world_, cell.x, cell.y, mapChipData_!)
         : Language.LT("<0> is in the way.<br>The tick clears it.", MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data.name);
 }

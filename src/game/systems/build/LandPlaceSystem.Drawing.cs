@@ -20,7 +20,7 @@ public sealed partial class LandPlaceSystem
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)
             apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
-        string? obstacle = cellLocations_.Find(cell => !CheckPlace(cell)) is { } blocked
+        string? obstacle = FindBlocked() is { } blocked
             ? isFull_ ? "<co=d02010>" + TownPlan.GetFullText() + "</co>" : GetObstacle(blocked)
             : moves ? null : ChipPlaceSystem.GetShortage(1, data);
         SubForm.DrawAssistPopup(g, frame_,

@@ -119,6 +119,7 @@ public sealed class UpgradeSystem(World world) : BaseSystem(world), IInitSystem,
             if (entity.IsNullOrDestroyed()) continue;
             Pos pos = AppData.ToScreenPos(world_, entity.position, offsetsByCamera: true);
             if (!apdat_.IsInOffscreen(pos.x, pos.y - 31, 40, 63)) continue;
+            world_.GetSystem<FacilitySystem>().Signs.Reserve(pos.x, pos.y + 32, 40, 63);
             int seconds = entity.facility.remainingUpgradeTimeSeconds;
             DrawTimer(g, pos, seconds);
             // The last seconds are free, so there's no button.

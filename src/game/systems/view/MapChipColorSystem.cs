@@ -17,6 +17,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private BaseSystem? currentSystem_;
     private int oldColor_;
     private bool dirty_;
+    private (int X, int Y) seenFrom_;
     private int forceUpdateFrame_;
 
     public void Init(World world)
@@ -93,8 +94,10 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
 
     public void LateUpdate()
     {
-        var speed = apdat_.frmGame.touchCameraSpeed_;
-        dirty_ |= speed != default || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
+        // However the view has moved: what comes into it needs its colour.
+        (int X, int Y) view = (apdat_.frmGame.camX_, apdat_.frmGame.camY_);
+        dirty_ |= view != seenFrom_ || forceUpdateFrame_ > 0 || apdat_.frmGame.WasCursorMoved;
+        seenFrom_ = view;
         foreach (Entity e in new_) dirty_ |= world_.visibleEntities_.Contains(e);
         new_.Clear();
         forceUpdateFrame_ = Math.Max(forceUpdateFrame_ - 1, 0);

@@ -198,7 +198,7 @@ public sealed partial class TutorialSystem
             : null),
         ("bed", _ => FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is { } bed && HasRoomFor(bed)
             ? Suggest(bed, "A <0> in a larger house<br>takes a second resident.") : null),
-        ("study", _ => FindNewStudy()),
+        (Study, _ => FindNewStudy()),
         ("news", _ => Suggest(FindChip(IsNews), "You have never built a<br><0>. Try it.")),
     ];
 
@@ -242,6 +242,8 @@ public sealed partial class TutorialSystem
 
     private Entity? FindUnownedHarbour() => world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>
         VisitorSystem.IsPort(e) && e.facility.isIndependence && world_.GetSystem<AreaSystem>().GetAreaState(e.cell.xi, e.cell.yi) == AreaData.STATE_EXPLORED);
+
+    private const string Study = "study";
 
     private string? FindNewStudy()
     {

@@ -50,6 +50,8 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         world.AddEventHandler<Entity>(EventType.Wound, OnWound);
     }
 
+    private static string? GetSubject(string? advice) => advice?.Split("<br>")[0];
+
     public void Pause(bool pauseStatus) => enabled = !pauseStatus;
 
     public bool NeedsUpdate(int frameCount) => enabled_ && apdat_.IsTopFormGame();
@@ -68,7 +70,12 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         if (comfortFrames_ > 0) comfortFrames_--;
         // On a slow computer a frame has several updates, and only the first of them comes here.
         bool looksAround = ++frames_ % SearchInterval == 0;
-        if (looksAround) (advice_, isBeingBuilt_) = (FindAdvice(), IsBeingBuilt());
+        if (looksAround)
+        {
+            (string? last, advice_, isBeingBuilt_) = (advice_, FindAdvice(), IsBeingBuilt());
+            // Figures that go on changing say nothing new.
+            if (GetSubject(advice_) != GetSubject(last)) isShort_ = false;
+        }
         UpdateText();
         if (!IsSpeaking) return;
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false } town, ..])
@@ -167,10 +174,11 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         int kind = value & ~0xFFFF, id = value & 0xFFFF;
         if (kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && id == AdviceId)
         {
-            if (!isShort_ && ShowAdvisedPlace()) return;
-            comfortFrames_ = 0;
-            if (suggested_ != null) PassOver();
-            else isShort_ = !isShort_;
+            if (comfortFrames_ > 0) comfortFrames_ = 0;
+            else if (isShort_) isShort_ = false;
+            else if (ShowAdvisedPlace() || OpenAdvisedMenu()) return;
+            else if (suggested_ != null) PassOver();
+            else isShort_ = true;
             return;
         }
         if (kind is not (GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_TUTORIAL_EXECUTE_BUTTON) || id >= Data.tutorialData.Length) return;
@@ -183,6 +191,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         bool first = tutorial.isFirstTouch;
         isExplainedAgain_ = !first && !isExplainedAgain_;
         apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript);
+        if (FindSwords(tutorial) is { } swords) ShowPlace(swords.xi, swords.yi);
         if (first)
         {
             if (world_.GetSystem<InfoSystem>().SearchTutorialBar(tutorial) is { } bar)

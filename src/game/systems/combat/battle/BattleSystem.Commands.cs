@@ -19,7 +19,7 @@ public sealed partial class BattleSystem
     private readonly List<Command> commandList_ = [];
 
     /// <summary>The arena and the surprise dungeons are fought to the end.</summary>
-    private bool CanGiveUp => !isPvP_ && !isGuerrilla_;
+    public bool CanGiveUp => !isPvP_ && !isGuerrilla_;
 
     private void MakeCommands()
     {
@@ -36,16 +36,21 @@ public sealed partial class BattleSystem
         switch (button.value & ~0xFFFF)
         {
             case GameView.VALUE_KEY when value == GameView.KEYID_USER1 && CanGiveUp:
-                apdat_.Show(SubForm.MakeDialog(Define.BOSS_BATTLE_GIVE_UP_DIALOG_TEXT, SubForm.ButtonHaiIIe, method: result =>
-                {
-                    if (result == SubForm.Yes) GiveUp();
-                }));
+                AskToGiveUp();
                 break;
             // Soup after the victory would be wasted.
             case GameView.VALUE_UI_BUTTON when value < commandList_.Count && state_ < STATE_ENDING:
                 UseItem(commandList_[value].dataId);
                 break;
         }
+    }
+
+    public void AskToGiveUp()
+    {
+        apdat_.Show(SubForm.MakeDialog(Define.BOSS_BATTLE_GIVE_UP_DIALOG_TEXT, SubForm.ButtonHaiIIe, method: result =>
+        {
+            if (result == SubForm.Yes) GiveUp();
+        }));
     }
 
     /// <summary>On all who are still in the battle. What helps only one goes to the resident who is hurt the most: it does nothing for Dozers and
