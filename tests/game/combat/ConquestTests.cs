@@ -227,7 +227,7 @@ public class ConquestTests
         Assert.True(realm.Run.Await(() => SkipMenus() && !IsFighting, 4000), realm.Run.Errors);
     }
 
-    private static DungeonConquest PlaceCave(Realm realm)
+    internal static DungeonConquest PlaceCave(Realm realm)
     {
         World world = Realm.World;
         MapChipData cave = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_DUNGEON);

@@ -41,23 +41,39 @@ public class GuideTests
     public void A_touch_on_the_guides_advice_leads_to_the_sign_that_it_speaks_of()
     {
         using var realm = new Realm(1);
-        World world = Realm.World;
         // All that's left to advise is to call somebody, at the hall.
-        Array.ForEach(Data.tutorialData, world.GetSystem<TutorialSystem>().CompleteTutorial);
-        CellComponent hall = realm.Town.town.townhall.cell;
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
         realm.Live(200);
+        AssertWordsLeadTo(realm, realm.Town.town.townhall.cell);
+    }
+
+    [Fact]
+    public void A_touch_on_the_guides_words_about_caves_leads_to_one()
+    {
+        using var realm = new Realm(1);
+        CellComponent cave = combat.ConquestTests.PlaceCave(realm).dungeon!.cell;
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.DungeonSortieCount, ..], ..]));
+        realm.Live(200);
+        AssertWordsLeadTo(realm, cave);
+    }
+
+    private static void AssertWordsLeadTo(Realm realm, CellComponent place)
+    {
+        World world = Realm.World;
         Realm.State.frmGame.SetCursor(0, 0);
         realm.Run.Step(3);
         Assert.False(IsInView());
         TouchComponent words = FindButtons(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)[0];
         float scale = GameView.GetInstance().GetScaleRatio() / 100;
         realm.Run.Click((words.x + words.width / 2) * scale, (words.y + words.height / 2) * scale);
-        realm.Live(100);
+        Assert.True(realm.Run.Await(() => !CameraScrollSystem.duringCamera), realm.Run.Errors);
         Assert.True(IsInView());
 
         bool IsInView()
         {
-            Pos pos = AppData.ToScreenPos(world, hall.xi, hall.yi, world.map.stepX, world.map.stepZ);
+            Pos pos = AppData.ToScreenPos(world, place.xi, place.yi, world.map.stepX, world.map.stepZ);
             var view = GameView.GetInstance();
             return pos.x > 0 && pos.x < view.GetGameWidth() && pos.y > 0 && pos.y < view.GetGameHeight();
         }

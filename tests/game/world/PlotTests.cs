@@ -269,6 +269,20 @@ public class PlotTests
         }
     }
 
+    /// <summary>After a plot is laid out, the view goes on to the next place without anybody's touch.</summary>
+    [Fact]
+    public void Ground_that_comes_into_view_shows_whether_a_plot_may_lie_there()
+    {
+        using var realm = new Realm(0);
+        TakeTool(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAND)!);
+        realm.Live(60);
+        Realm.State.frmGame.SlideView(0, 300);
+        realm.Live(2);
+        Entity[] ground = [.. World.visibleEntities_.ToArray().Where(e => e is { hasMapChip: true, hasCell: true, cell.parent: null })];
+        Assert.NotEmpty(ground);
+        Assert.All(ground, e => Assert.Equal(Tool.CheckPlace(e.cell.xi, e.cell.yi) ? 255 : 128, e.hasColor ? e.color.r : 0));
+    }
+
     /// <summary>The free cells between a plot and whatever is next on one side.</summary>
     private static int Measure(LandComponent plot, int dx, int dy)
     {

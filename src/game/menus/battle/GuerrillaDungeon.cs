@@ -34,6 +34,9 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
 
     private int GetStaminaCost(SpecialBossData spBoss) => world_.GetSystem<GuerrillaSystem>().CalcCost(dungeon_!, spBoss, Party.Count);
 
+    /// <summary>Whoever has lost often comes back stronger.</summary>
+    private static int GetLevel(SpecialBossData spBoss) => spBoss.level + spBoss.GetDefeatCount() / LevelDefeats;
+
     protected override void OnUpdate()
     {
         int count = specialBosses_.Length;
@@ -58,7 +61,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
         Pop();
         apdat_.Save();
         PositionComponent place = dungeon_!.position;
-        int level = row.level + row.GetDefeatCount() / LevelDefeats;
+        int level = GetLevel(row);
         Entity boss = world_.CreateEnemyMonster(place.x, place.y, place.z, Direction.RIGHT, row.boss, enemybase: null, 1, level,
             maxLevel: Define.MAX_MONSTER_LEVEL);
         apdat_.Push(BattleForm.CreateBossBattle(new World(Systems.Battle), new BossConquest
@@ -109,6 +112,7 @@ public sealed class GuerrillaDungeon(Entity? dungeon = null, Conquest? conquest 
             DrawHuman(g, Party[i], 118 - 24 * i, 153, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.PopClip();
         DrawMonsterEx(g, Data.monsterData[row.boss], 186, 162, 0, Direction.DOWN, loopCounter_, XL_SizeScale: 40);
+        EnemyBaseSystem.DrawLevelBox(g, GetLevel(row), 204, 164);
         DrawPanelBox(g, 140, 75, 92, 36);
         g.PushFont(10);
         TextLayout.Draw(g, row.comment, 142, 76, 88, 34, AppData.ColorBlack, 4, anchor: Centre);

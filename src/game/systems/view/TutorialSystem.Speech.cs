@@ -1,3 +1,5 @@
+using BossConquest = model.conquest.BossConquest;
+
 namespace ecs;
 
 // What the sheep says, and where. Her words lie below her, as the town grows behind the hall, and keep their size at any zoom.
@@ -126,10 +128,21 @@ public sealed partial class TutorialSystem
         comfortFrames_ = ComfortFrames;
     }
 
-    /// <summary>Flies to the sign that she speaks of, unless it can be seen and touched.</summary>
-    private bool ShowAdvisedPlace()
+    private bool ShowAdvisedPlace() => advisedPlace_ is var (xi, yi) && ShowPlace(xi, yi);
+
+    /// <summary>Where the swords are that a step speaks of: over a cave or a landlord.</summary>
+    private CellComponent? FindSwords(TutorialData step) => step.endTermScript is not [[var type, ..], ..] ? null : (Script.Type)type switch
     {
-        if (advisedPlace_ is not var (xi, yi)) return false;
+        Script.Type.DungeonSortieCount => world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: false)
+            .FirstOrDefault(e => e is { isDestroyed: false, mapChip.data.category: MapChipData.CATEGORY_DUNGEON })?.cell,
+        Script.Type.BossBattleSortieCount => world_.GetSystem<BossConquestSystem>().conquests
+            .FirstOrDefault(conquest => conquest.state == (int)BossConquest.State.Found)?.boss?.cell,
+        _ => null,
+    };
+
+    /// <summary>Flies to the sign that she speaks of, unless it can be seen and touched.</summary>
+    private bool ShowPlace(int xi, int yi)
+    {
         Pos sign = AppData.ToScreenPos(world_, xi, yi, Map.stepX, Map.stepZ);
         int scale = apdat_.frmGame.scale_, x = sign.x * scale / 100, y = sign.y * scale / 100;
         if (x >= SignMargin && x <= view_.GetGameWidth() - ButtonsWidth - SignMargin

@@ -71,7 +71,8 @@ public sealed class DefeatBonusSystem(World world) : BaseSystem(world), IInitSys
         DrawMonster(g, Data.monsterData[popup.monsterId], x, height);
         g.PushFont(8);
         g.SetColor(AppData.ColorWhite);
-        g.DrawStringShadow(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorLightGray, Center);
+        // Some have white hats.
+        g.DrawStringBold(Language.LT("初撃破!"), x + MiddleX, height - 138, AppData.ColorDarkGray, Center);
         g.SetColor(AppData.ColorBlack);
         // In one line below the picture: large monsters fill it.
         g.DrawString2(Language.LT("報酬") + " " + popup.rewardText, x + MiddleX, height - 73, Center);
