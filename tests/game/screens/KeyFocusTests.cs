@@ -220,7 +220,8 @@ public class KeyFocusTests
         AppData.GetInstance().Push(new Settings());
         run.Step(20);
         var keys = new KeyHands(run);
-        long left = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER1), right = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER2);
+        long left = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER1),
+            right = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER2);
         keys.Confirm();
         long looks = View.FocusKey;
         keys.Press(KeyCode.RightArrow);

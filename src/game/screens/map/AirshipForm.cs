@@ -95,11 +95,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
             if (!isPlacing) return formMan_.ChangeCurrentForm(apdat_.frmGame, async: false);
             GoBack();
         }
-        else if (isPlacing && apdat_.IsPushSoftLabel(AppData.SOFT_CLOSE))
-        {
-            formMan_.ClearTmpStack();
-            ChangeState(STATE_MAIN);
-        }
+        else if (isPlacing && apdat_.IsPushSoftLabel(AppData.SOFT_CLOSE)) ChangeState(STATE_MAIN);
         return null;
     }
 

@@ -205,6 +205,10 @@ public partial class GameForm : MyFormBase
     {
         switch (state_)
         {
+            case STATE_MAIN:
+                // However a tool ended, the next one mustn't lead back to its menu.
+                formMan_.ClearTmpStack();
+                break;
             case STATE_BUILD:
                 world_.EnableSystem<ChipPlaceSystem>();
                 break;

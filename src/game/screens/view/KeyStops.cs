@@ -3,7 +3,7 @@ namespace surface;
 /// <summary>The areas that a finger could reach, in the order of reading.</summary>
 internal sealed class KeyStops
 {
-    private const int Row = 12, Samples = 5, Slant = 4, Neighbourhood = 130;
+    private const int Row = 12, Samples = 5, Slant = 4, Neighbourhood = 130, LeastSeen = 4;
 
     private readonly GameView view_;
     private readonly List<KeyStop> stops_ = [];
@@ -37,12 +37,16 @@ internal sealed class KeyStops
         {
             TouchComponent area = view_.GetComponent(i);
             if (IsOnlyDragged(area.id) || area.id == GameView.ID_BUTTON && MenuSystem.IsLocked(area.value)) continue;
-            if (area.width * area.height * 3 > width * height || FindFreePoint(view_, i) is not { } point) continue;
+            if (area.width * area.height * 3 > width * height || IsHiddenSign(area) || FindFreePoint(view_, i) is not { } point) continue;
             long key = area.GetKey();
             (int x, int y, int w, int h) = GetPlace(area);
             stops_.Add(new KeyStop(key, CountAlike(view_, key, i), x, y, w, h, point.X, point.Y) { Rank = GetRank(area, point) });
         }
     }
+
+    /// <summary>Fingers may still touch the room around a sign of the map that lies beyond the edge. Nobody would see the frame there.</summary>
+    private bool IsHiddenSign(TouchComponent area) => view_.IsAddedLater(area) && area.drawn is var (x, y, w, h)
+        && (x + w < LeastSeen || y + h < LeastSeen || x > view_.GetGameWidth() - LeastSeen || y > view_.GetGameHeight() - LeastSeen);
 
     private void SortByRows()
     {

@@ -16,6 +16,10 @@ public sealed partial class InfoSystem
         {
             string names = Language.Enumerate([.. house.residents.Where(e => e.IsAlive()).Select(e => e.human.name)]);
             if (names != "") Tell("Home of <0>", names);
+            // There is the button that opens its menu.
+            if (house.isHouseSetupFinished
+                && MapSystem.GetMapChip(world_.map, house.xi + house.width - 1, house.yi + house.height - 1, building: true) is { isDestroyed: false } corner)
+                KeepInSight(corner);
         }
         else if (FindNature(touch, chip) is { } place && GetYield(place) is { Length: > 0 } yield)
             Tell("Good for <0>. Gatherers and explorers bring it home.", yield);

@@ -78,6 +78,9 @@ public sealed partial class LandSystem
         currentLand = lastSelectLand = land;
     }
 
+    /// <summary>A tool has the map for itself: its own buttons may lie there.</summary>
+    public override void OnPause() => RemoveInfoButton();
+
     private void RemoveInfoButton()
     {
         if (infoButton.IsAlive()) infoButton.Destroy();
