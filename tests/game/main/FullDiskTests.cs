@@ -105,7 +105,13 @@ public sealed class FullDiskTests : IDisposable
         SafeFile.Disk = _ => throw new IOException("No space left on device", 28);
         if (!OperatingSystem.IsLinux()) return;
         State.Save();
-        Assert.True(run_.Await(() => FormManager.GetInstance().GetTopForm() is SubForm { text_: { } text } && text.Contains("disk is full")));
+        Assert.True(run_.Await(() =>
+        {
+            if (FormManager.GetInstance().GetTopForm() is SubForm { text_: { } text } && text.Contains("disk is full")) return true;
+            // It waits for the map, and so for other news.
+            State.PopAllSubForms();
+            return false;
+        }));
     }
 
     /// <summary>A save is due while the one before is still being written: the map goes on, and saves when it's done.</summary>
