@@ -47,7 +47,9 @@ internal sealed class SdlHost : IHost
         if (choice != "processor" && OpenWithCard(title, width, height, takesAny: choice == "card") is { } open) return open;
         PreferX11();
         var window = new SoftWindow(title, width, height);
-        return (window, new SoftGpu(window.FindPixels));
+        var gpu = new SoftGpu(window.FindPixels);
+        window.Finish = () => gpu.FillWindow();
+        return (window, gpu);
     }
 
     /// <summary>Wayland's windows have no pixels that a processor could paint: OpenGL would draw the picture once more. X11 mostly runs beside it.</summary>

@@ -103,7 +103,7 @@ internal sealed unsafe partial class SoftGpu(Action<Picture> findScreen) : IGpu
 
     private bool IsWindow => target_ == pictures_[0];
 
-    private void FillWindow(int covered = 0, int count = 0)
+    public void FillWindow(int covered = 0, int count = 0)
     {
         if (filling_ is not { } pixel) return;
         Picture window = pictures_[0]!;

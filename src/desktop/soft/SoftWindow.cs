@@ -16,6 +16,9 @@ internal sealed unsafe class SoftWindow : SdlWindow
         if (SDL_GetWindowSurface(Handle) == null) throw new InvalidOperationException("The window can't show a picture: " + SDL_GetError());
     }
 
+    /// <summary>Called before the picture is shown: what nobody has painted is still to be filled.</summary>
+    public Action? Finish { get; set; }
+
     /// <summary>Tells where its pixels lie now.</summary>
     public void FindPixels(Picture screen)
     {
@@ -44,6 +47,7 @@ internal sealed unsafe class SoftWindow : SdlWindow
 
     public override void Present()
     {
+        Finish?.Invoke();
         if (own_ != null && SDL_GetWindowSurface(Handle) is var surface && surface != null) SDL_BlitSurface(own_, null, surface, null);
         SDL_UpdateWindowSurface(Handle);
     }

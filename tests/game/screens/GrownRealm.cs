@@ -17,6 +17,14 @@ internal static class GrownRealm
         return Worlds.Instance.Main;
     }
 
+    /// <summary>A new game whose map has come to rest.</summary>
+    public static GameForm ShowMap(GameRun run)
+    {
+        Begin(run);
+        Settle(run, 60);
+        return State.frmGame;
+    }
+
     /// <summary>Lets the game run, and closes whatever it wants to tell.</summary>
     public static void Settle(GameRun run, int frames)
     {

@@ -3,7 +3,7 @@ namespace tests.screens;
 /// <summary>A player with one device. What they can choose is what a click could reach.</summary>
 internal abstract class Hands(GameRun run)
 {
-    private const int Grid = 3, LongestWay = 150, Reading = 10;
+    private const int Grid = 3;
 
     protected readonly GameRun run_ = run;
 
@@ -53,11 +53,6 @@ internal abstract class Hands(GameRun run)
     /// <summary>What closes a message.</summary>
     public abstract void Confirm();
 
-    /// <summary>From button to button.</summary>
-    protected virtual void GoOn() => throw new NotSupportedException();
-
-    protected virtual void PressArrow(bool isAcross, bool isOn) => throw new NotSupportedException();
-
     /// <summary>Lets frames pass; true when the area was pressed meanwhile.</summary>
     protected bool Watch(long key, int frames)
     {
@@ -69,36 +64,6 @@ internal abstract class Hands(GameRun run)
                 || View.GetTouchEventKey(key, TouchEvent.TYPE_DOWN) != null;
         }
         return heard;
-    }
-
-    /// <summary>Goes on from button to button until the wanted one has the frame. What fills the screen has none: the select key is for it.</summary>
-    protected bool WalkTo(long key)
-    {
-        if (FormManager.GetInstance().GetTopForm() is SubForm menu && KeyStop.IsListKey(key) && menu.HasLine((int)key)) GoToLine(menu.scrollList_, (int)key);
-        for (int i = 0; i < LongestWay; i++)
-        {
-            if (View.FocusKey == key) return true;
-            GoOn();
-        }
-        return View.FocusKey == key;
-    }
-
-    /// <summary>Of a list only the choice is on the way from button to button. Arrow keys make another line the choice.</summary>
-    private void GoToLine(ScrollList list, int line)
-    {
-        for (int i = 0; i < LongestWay && GameView.Get(line) is var chosen && chosen != (line & 0xFFFF); i++)
-        {
-            int way = (line & 0xFFFF) - chosen;
-            if (View.HasFocus && !KeyStop.IsListKey(View.FocusKey)) GoOn();
-            else PressArrow(Math.Abs(way) < list.GetWidth(), way > 0);
-        }
-    }
-
-    /// <summary>What spends something asks first, and doesn't hear those who hurry.</summary>
-    protected bool PressAgain(Func<bool> press)
-    {
-        run_.Step(Reading);
-        return press();
     }
 
     public static bool FillsScreen(long key) => Find(key) is { } area && area.width * area.height * 3 > View.GetGameWidth() * View.GetGameHeight();
@@ -158,15 +123,57 @@ internal sealed class MouseHands(GameRun run) : Hands(run)
     }
 }
 
-internal sealed class KeyHands(GameRun run) : Hands(run)
+/// <summary>Without a pointer: from button to button, and along lists.</summary>
+internal abstract class FrameHands(GameRun run) : Hands(run)
 {
+    private const int LongestWay = 150, Reading = 10;
+
+    /// <summary>Presses what has the frame; false when the area didn't hear of it.</summary>
+    protected abstract bool Select(long key = 0);
+
+    /// <summary>From button to button.</summary>
+    protected abstract void GoOn();
+
+    protected abstract void PressArrow(bool isAcross, bool isOn);
+
+    public override void Confirm() => Select();
+
     public override bool Choose(long key)
     {
-        if (!FillsScreen(key) && !WalkTo(key)) return false;
         bool isWhole = FillsScreen(key);
-        return Press(KeyCode.Return, key) || isWhole || PressAgain(() => Press(KeyCode.Return, key));
+        if (!isWhole && !WalkTo(key)) return false;
+        if (Select(key) || isWhole) return true;
+        // What spends something asks first, and doesn't hear those who hurry.
+        run_.Step(Reading);
+        return Select(key);
     }
 
+    /// <summary>Goes on from button to button until the wanted one has the frame. What fills the screen has none: the select key is for it.</summary>
+    private bool WalkTo(long key)
+    {
+        if (FormManager.GetInstance().GetTopForm() is SubForm menu && KeyStop.IsListKey(key) && menu.HasLine((int)key)) GoToLine(menu.scrollList_, (int)key);
+        for (int i = 0; i < LongestWay; i++)
+        {
+            if (View.FocusKey == key) return true;
+            GoOn();
+        }
+        return View.FocusKey == key;
+    }
+
+    /// <summary>Of a list only the choice is on the way from button to button. Arrow keys make another line the choice.</summary>
+    private void GoToLine(ScrollList list, int line)
+    {
+        for (int i = 0; i < LongestWay && GameView.Get(line) is var chosen && chosen != (line & 0xFFFF); i++)
+        {
+            int way = (line & 0xFFFF) - chosen;
+            if (View.HasFocus && !KeyStop.IsListKey(View.FocusKey)) GoOn();
+            else PressArrow(Math.Abs(way) < list.GetWidth(), way > 0);
+        }
+    }
+}
+
+internal sealed class KeyHands(GameRun run) : FrameHands(run)
+{
     public bool Press(KeyCode code, long key = 0)
     {
         run_.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)code)]);
@@ -181,22 +188,15 @@ internal sealed class KeyHands(GameRun run) : Hands(run)
 
     public override void GoBack() => Press(KeyCode.Escape);
 
-    public override void Confirm() => Press(KeyCode.Return);
+    protected override bool Select(long key = 0) => Press(KeyCode.Return, key);
 }
 
-internal sealed class PadHands : Hands
+internal sealed class PadHands : FrameHands
 {
     /// <summary>The host's numbers of the buttons.</summary>
     public const int A = 0, B = 1, X = 2, Y = 3, L = 9, R = 10, Up = 11, Down = 12, Left = 13, Right = 14;
 
     public PadHands(GameRun run) : base(run) => run.Host.Pad = [];
-
-    public override bool Choose(long key)
-    {
-        bool isWhole = FillsScreen(key);
-        if (!isWhole && !WalkTo(key)) return false;
-        return Press(A, key) || isWhole || PressAgain(() => Press(A, key));
-    }
 
     /// <summary>The right stick to the right.</summary>
     protected override void GoOn()
@@ -227,5 +227,5 @@ internal sealed class PadHands : Hands
 
     public override void GoBack() => Press(B);
 
-    public override void Confirm() => Press(A);
+    protected override bool Select(long key = 0) => Press(A, key);
 }

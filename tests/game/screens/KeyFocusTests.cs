@@ -144,9 +144,7 @@ public class KeyFocusTests
     public void Arrow_keys_lead_along_the_buttons_of_the_map()
     {
         using var run = new GameRun();
-        GrownRealm.Begin(run);
-        GrownRealm.Settle(run, 60);
-        GameForm map = AppData.GetInstance().frmGame;
+        GameForm map = GrownRealm.ShowMap(run);
         var keys = new KeyHands(run);
         long hammer = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu);
         for (int i = 0; i < 20 && View.FocusKey != hammer; i++) keys.Press(KeyCode.Tab);
@@ -190,14 +188,20 @@ public class KeyFocusTests
         Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3), View.FocusKey);
     }
 
+    private static GameRun ShowSettings()
+    {
+        var run = new GameRun();
+        GrownRealm.Begin(run);
+        AppData.GetInstance().Push(new Settings());
+        run.Step(20);
+        return run;
+    }
+
     /// <summary>The first press shows the frame, the second one is on what the chosen setting has already.</summary>
     [Fact]
     public void The_select_key_twice_changes_no_setting()
     {
-        using var run = new GameRun();
-        GrownRealm.Begin(run);
-        AppData.GetInstance().Push(new Settings());
-        run.Step(20);
+        using GameRun run = ShowSettings();
         int[] settings = [GameView.VALUE_QUALITY, GameView.VALUE_DRAW_NIGHT, GameView.VALUE_EVENT_CUT, GameView.VALUE_BGM_VOLUME, GameView.VALUE_SE_VOLUME];
         int[] before = [.. settings.Select(GameView.Get)];
         var keys = new KeyHands(run);
@@ -215,10 +219,7 @@ public class KeyFocusTests
     [Fact]
     public void Arrow_keys_follow_what_is_drawn_in_the_head_of_a_window()
     {
-        using var run = new GameRun();
-        GrownRealm.Begin(run);
-        AppData.GetInstance().Push(new Settings());
-        run.Step(20);
+        using GameRun run = ShowSettings();
         var keys = new KeyHands(run);
         long left = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER1),
             right = TouchComponent.GetKey(GameView.ID_KEYPRESS, GameView.KEYID_USER2);

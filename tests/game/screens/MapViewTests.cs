@@ -19,9 +19,7 @@ public class MapViewTests
     public void The_view_follows_the_wheel_the_finger_and_the_keys_and_is_never_left_blurred()
     {
         using var run = new GameRun();
-        GrownRealm.Begin(run);
-        GrownRealm.Settle(run, 60);
-        GameForm map = AppData.GetInstance().frmGame;
+        GameForm map = GrownRealm.ShowMap(run);
 
         // Each notch is seen, also the first ones and those from where the zoom rests; two halves make one.
         List<int> zooms = [];

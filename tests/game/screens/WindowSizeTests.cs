@@ -11,9 +11,7 @@ public class WindowSizeTests
     public void The_map_fills_windows_of_every_shape_and_each_click_is_where_the_pointer_is()
     {
         using var run = new GameRun();
-        GrownRealm.Begin(run);
-        GrownRealm.Settle(run, 60);
-        GameForm map = AppData.GetInstance().frmGame;
+        GameForm map = GrownRealm.ShowMap(run);
         int[] save = AppData.GetInstance().save.ints!;
         foreach (int zoom in (int[])[100, 200])
         {
@@ -58,9 +56,7 @@ public class WindowSizeTests
     public void The_first_picture_in_another_size_is_whole()
     {
         using var run = new GameRun();
-        GrownRealm.Begin(run);
-        GrownRealm.Settle(run, 60);
-        GameForm map = AppData.GetInstance().frmGame;
+        GameForm map = GrownRealm.ShowMap(run);
         foreach ((int width, int height) in sizes_)
         {
             run.Host.Resize(width, height);
@@ -186,9 +182,7 @@ public class WindowSizeTests
     public void A_drag_goes_on_while_the_window_changes()
     {
         using var run = new GameRun();
-        GrownRealm.Begin(run);
-        GrownRealm.Settle(run, 60);
-        GameForm map = AppData.GetInstance().frmGame;
+        GameForm map = GrownRealm.ShowMap(run);
         for (int i = 0; i <= 10; i++) run.Host.Script.Enqueue([new InputEvent(i == 0 ? InputKind.MouseDown : InputKind.MouseMove, 0, 100 + 4 * i, 400)]);
         run.Step(14);
         run.Host.Resize(1280, 720);

@@ -50,8 +50,14 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
     /// <summary>A study that lacks materials, rather one of the town that is shown.</summary>
     private Research? FindWaiting()
     {
-        List<Research> waiting = Tab.FindAll(research => research.state == Research.State.PreparingPoints);
-        return waiting.Find(IsHere) ?? waiting.FirstOrDefault();
+        Research? found = null;
+        foreach (Research research in Tab)
+        {
+            if (research.state != Research.State.PreparingPoints) continue;
+            if (IsHere(research)) return research;
+            found ??= research;
+        }
+        return found;
     }
 
     public void CreateResearchScrollList()

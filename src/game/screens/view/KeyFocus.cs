@@ -252,7 +252,12 @@ internal sealed class KeyFocus(GameView view)
         if (Current is not { } frame || ++frame.Missing < Patience) return;
         Leave();
         if (Top is GameForm) lostOnMap_ = (frame.Stop.TapX, frame.Stop.TapY);
-        else if (!HasList) Go(stops, from: -1, new Move(Order.Begin));
+        else if (!HasList)
+        {
+            Go(stops, from: -1, new Move(Order.Begin));
+            // No press has brought it there, so the next one only asks.
+            if (Current is { } begun) begun.Asked = 0;
+        }
     }
 
     // Beginning

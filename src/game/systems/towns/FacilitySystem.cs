@@ -167,7 +167,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     internal Entity? FindTown(Entity chip)
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
-        if (towns.SearchTown(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } town) return town;
+        if (towns.FindGroundOwner(chip.cell.xi, chip.cell.yi) is { isDestroyed: false } town) return town;
         if (chip.mapChipRect is { } rect)
             foreach (Vector2D<int> cell in CellUtil.EnumerateRange(rect.ToRect(), Direction.DOWN))
                 if (towns.SearchTown(cell.x, cell.y) is { isDestroyed: false } other) return other;

@@ -131,9 +131,12 @@ public sealed partial class TownSystem(World world) : BaseSystem(world), IInitSy
         return currentTown;
     }
 
-    /// <summary>Where territories overlap, a building still belongs to its own town.</summary>
+    /// <summary>Where territories overlap, a building still belongs to its own town, and what stands on a plot to the plot's.</summary>
     private Entity? FindOwner(Entity chip, int xi, int yi) =>
-        chip is { hasFacility: true, facility.belongTown: { isDestroyed: false } town } ? town : SearchTown(xi, yi);
+        chip is { hasFacility: true, facility.belongTown: { isDestroyed: false } town } ? town : FindGroundOwner(xi, yi);
+
+    internal Entity? FindGroundOwner(int xi, int yi) =>
+        world_.GetSystem<LandSystem>() is { } lands && lands.SearchLand(xi, yi) is { } land ? lands.FindTown(land) : SearchTown(xi, yi);
 
     /// <summary>For games in which towns had more ids than their buttons can tell apart.</summary>
     public void FixCreatedTownsNum()

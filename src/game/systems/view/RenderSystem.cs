@@ -136,7 +136,7 @@ public sealed partial class RenderSystem : BaseSystem, IInitSystem, ILateUpdateS
         if (apdat_.GetResourceManager(sprite.res) is not { } resource || (uint)sprite.id >= (uint)resource.seb.Length) return;
         Seb seb = resource.seb[sprite.id];
         int frame = e.hasSyncAnimation ? seb.GetCurFrame() : sprite.frame, layers = seb.GetLayersNum();
-        if (e.hasSyncAnimation) stepping_.Add(seb);
+        if (e.hasSyncAnimation && GetListType(e) == AppData.ZSOP_TYPE_STATIC) stepping_.Add(seb);
         if (frame >= seb.GetMaxFrame())
         {
             if (Config.DEBUG) Log.Info($"Frame is out of range. frame = {frame}, maxFrame = {seb.GetMaxFrame()}, Entity ID = {e.id}");

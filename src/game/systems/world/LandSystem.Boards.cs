@@ -134,7 +134,7 @@ public sealed partial class LandSystem
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
         Entity? chip = button.button.parent;
-        Entity? town = chip.IsAlive() ? towns.SearchTown(chip.cell.xi, chip.cell.yi) : null;
+        Entity? town = chip.IsAlive() ? towns.FindGroundOwner(chip.cell.xi, chip.cell.yi) : null;
         towns.SetCurrentTown(town);
         apdat_.Push(SubForm.CreateSubMenu((int)button.position.x + 25, (int)button.position.y - 12, blur: false, showNewsBanner: false,
             (g, dx, dy) => DrawLandInfo(g, dx, dy, town),
