@@ -120,7 +120,7 @@ public class GuideTests
 
     [Theory]
     [InlineData(false, "Stake out a plot")]
-    [InlineData(true, "The town is full")]
+    [InlineData(true, " is full. ")]
     public void The_guide_asks_for_no_plot_where_none_fits(bool isFull, string advice)
     {
         using var realm = new Realm(2);

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<AIComponent> AIComponents_ = new();
+    private static readonly ComponentSpares<AIComponent> AIComponents_ = new();
 
     public AIComponent ai => Get<AIComponent>(ComponentType.AI);
 
@@ -12,7 +12,7 @@ public abstract partial class Entity
 
     public Entity AddAI(int state, List<int[]>? scripts = null, BlackboardInt? bi = null, BlackboardLong? bl = null, Queue<Vector2D<int>>? path = null)
     {
-        AIComponent component = Take(AIComponents_);
+        AIComponent component = AIComponents_.Take();
         component.state = state;
         component.path = path;
         component.scripts = scripts ?? [];

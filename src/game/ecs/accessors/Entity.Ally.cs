@@ -2,13 +2,13 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<AllyComponent> allyComponents_ = new();
+    private static readonly ComponentSpares<AllyComponent> allyComponents_ = new();
 
     public bool hasAlly => Holds(ComponentType.Ally);
 
     public Entity AddAlly()
     {
-        AllyComponent component = Take(allyComponents_);
+        AllyComponent component = allyComponents_.Take();
         return Add(ComponentType.Ally, component);
     }
 

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<AnimationComponent> animationComponents_ = ComponentSpares.Of<AnimationComponent>();
+    private static readonly ComponentSpares<AnimationComponent> animationComponents_ = ComponentSpares.Of<AnimationComponent>();
 
     public AnimationComponent animation => Get<AnimationComponent>(ComponentType.Animation);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddAnimation(int rate, int backupBehavior)
     {
-        AnimationComponent component = Take(animationComponents_);
+        AnimationComponent component = animationComponents_.Take();
         component.rate = rate;
         component.backupBehavior = backupBehavior;
         return Add(ComponentType.Animation, component);

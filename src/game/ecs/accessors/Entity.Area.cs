@@ -2,13 +2,13 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<AreaComponent> areaComponents_ = new();
+    private static readonly ComponentSpares<AreaComponent> areaComponents_ = new();
 
     public AreaComponent area => Get<AreaComponent>(ComponentType.Area);
 
     public Entity AddArea(int dataId, int state, long powId)
     {
-        AreaComponent component = Take(areaComponents_);
+        AreaComponent component = areaComponents_.Take();
         component.dataId = dataId;
         component.state = state;
         component.powId = powId;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<AttackComponent> attackComponents_ = new();
+    private static readonly ComponentSpares<AttackComponent> attackComponents_ = new();
 
     public AttackComponent attack => Get<AttackComponent>(ComponentType.Attack);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddAttack(int skillDataId)
     {
-        AttackComponent component = Take(attackComponents_);
+        AttackComponent component = attackComponents_.Take();
         component.skillDataId = skillDataId;
         return Add(ComponentType.Attack, component);
     }

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<BattleComponent> battleComponents_ = new();
+    private static readonly ComponentSpares<BattleComponent> battleComponents_ = new();
 
     public BattleComponent battle => Get<BattleComponent>(ComponentType.Battle);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddBattle(Queue<Entity>? opponents, EntitySet? allOpponents)
     {
-        BattleComponent component = Take(battleComponents_);
+        BattleComponent component = battleComponents_.Take();
         if (opponents != null) component.opponentQueue = opponents;
         else (component.opponentQueue ??= new Queue<Entity>()).Clear();
         if (allOpponents != null) component.opponents = allOpponents;

@@ -2,13 +2,13 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<BlockComponent> blockComponents_ = new();
+    private static readonly ComponentSpares<BlockComponent> blockComponents_ = new();
 
     public BlockComponent block => Get<BlockComponent>(ComponentType.Block);
 
     public Entity AddBlock(int townId, List<Entity>? entities)
     {
-        BlockComponent component = Take(blockComponents_);
+        BlockComponent component = blockComponents_.Take();
         component.townId = townId;
         component.entities = entities ?? [];
         return Add(ComponentType.Block, component);

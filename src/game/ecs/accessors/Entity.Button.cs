@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ButtonComponent> buttonComponents_ = new();
+    private static readonly ComponentSpares<ButtonComponent> buttonComponents_ = new();
 
     public ButtonComponent button => Get<ButtonComponent>(ComponentType.Button);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
         int id, int value, bool dynamic, bool autoDestroy, int scale, string? text, int textOffsetX, int textOffsetY,
         Entity? parent, int offsetX, int offsetY)
     {
-        ButtonComponent component = Take(buttonComponents_);
+        ButtonComponent component = buttonComponents_.Take();
         component.id = id;
         component.value = value;
         component.dynamic = dynamic;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<CellComponent> cellComponents_ = ComponentSpares.Of<CellComponent>();
+    private static readonly ComponentSpares<CellComponent> cellComponents_ = ComponentSpares.Of<CellComponent>();
 
     public CellComponent cell => cell_!;
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddCell(int xi, int yi, Entity? parent = null)
     {
-        CellComponent component = Take(cellComponents_);
+        CellComponent component = cellComponents_.Take();
         component.xi = xi;
         component.yi = yi;
         component.parent = parent;

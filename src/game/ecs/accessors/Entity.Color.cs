@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ColorComponent> colorComponents_ = ComponentSpares.Of<ColorComponent>();
+    private static readonly ComponentSpares<ColorComponent> colorComponents_ = ComponentSpares.Of<ColorComponent>();
 
     public ColorComponent color => Get<ColorComponent>(ComponentType.Color);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddColor(int r, int g, int b, int a)
     {
-        ColorComponent component = Take(colorComponents_);
+        ColorComponent component = colorComponents_.Take();
         component.r = r;
         component.g = g;
         component.b = b;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ConstructionComponent> constructionComponents_ = new();
+    private static readonly ComponentSpares<ConstructionComponent> constructionComponents_ = new();
 
     public ConstructionComponent construction => Get<ConstructionComponent>(ComponentType.Construction);
 
@@ -13,7 +13,7 @@ public abstract partial class Entity
         int sebId, int sebRes, int sebFrame, int sebLayer, int overrideUnitWidht, int overrideUnitHeight, int workerId,
         int parentXi, int parentYi)
     {
-        ConstructionComponent component = Take(constructionComponents_);
+        ConstructionComponent component = constructionComponents_.Take();
         component.mapChipDataId = mapChipDataId;
         component.dir = dir;
         component.range = range;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<DepthComponent> depthComponents_ = ComponentSpares.Of<DepthComponent>();
+    private static readonly ComponentSpares<DepthComponent> depthComponents_ = ComponentSpares.Of<DepthComponent>();
 
     public DepthComponent depth => Get<DepthComponent>(ComponentType.Depth);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddDepth(int depth, int extra)
     {
-        DepthComponent component = Take(depthComponents_);
+        DepthComponent component = depthComponents_.Take();
         component.depth = depth;
         component.extra = extra;
         return Add(ComponentType.Depth, component);

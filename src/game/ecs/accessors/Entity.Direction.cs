@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<DirectionComponent> directionComponents_ = ComponentSpares.Of<DirectionComponent>();
+    private static readonly ComponentSpares<DirectionComponent> directionComponents_ = ComponentSpares.Of<DirectionComponent>();
 
     public DirectionComponent direction => Get<DirectionComponent>(ComponentType.Direction);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddDirection(int dir)
     {
-        DirectionComponent component = Take(directionComponents_);
+        DirectionComponent component = directionComponents_.Take();
         component.dir = dir;
         return Add(ComponentType.Direction, component);
     }

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<EffectComponent> effectComponents_ = ComponentSpares.Of<EffectComponent>();
+    private static readonly ComponentSpares<EffectComponent> effectComponents_ = ComponentSpares.Of<EffectComponent>();
 
     public EffectComponent effect => Get<EffectComponent>(ComponentType.Effect);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddEffect(int type, int value1, int value2, bool depth, int frame, int maxFrame, Entity? parent, int scale)
     {
-        EffectComponent component = Take(effectComponents_);
+        EffectComponent component = effectComponents_.Take();
         component.type = type;
         component.value1 = value1;
         component.value2 = value2;

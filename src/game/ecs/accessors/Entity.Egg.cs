@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<EggComponent> eggComponents_ = new();
+    private static readonly ComponentSpares<EggComponent> eggComponents_ = new();
 
     public EggComponent egg => Get<EggComponent>(ComponentType.Egg);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddEgg(int dataId, int rank, int level, int monsterDataId, int exp, int itemChargeNum, long hatchTimeMillis)
     {
-        EggComponent component = Take(eggComponents_);
+        EggComponent component = eggComponents_.Take();
         component.dataId = dataId;
         component.rank = rank;
         component.level = level;

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<EnemyComponent> enemyComponents_ = new();
+    private static readonly ComponentSpares<EnemyComponent> enemyComponents_ = new();
 
     public EnemyComponent enemy => Get<EnemyComponent>(ComponentType.Enemy);
 
@@ -12,7 +12,7 @@ public abstract partial class Entity
 
     public Entity AddEnemy(Entity? enemyBase, int areaIndexX, int areaIndexY)
     {
-        EnemyComponent component = Take(enemyComponents_);
+        EnemyComponent component = enemyComponents_.Take();
         component.enemyBase = enemyBase;
         component.areaIndex = new Index(areaIndexX, areaIndexY);
         return Add(ComponentType.Enemy, component);

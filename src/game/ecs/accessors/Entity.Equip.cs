@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<EquipComponent> equipComponents_ = new();
+    private static readonly ComponentSpares<EquipComponent> equipComponents_ = new();
 
     public EquipComponent equip => Get<EquipComponent>(ComponentType.Equip);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddEquip(int[]? dataIds)
     {
-        EquipComponent component = Take(equipComponents_);
+        EquipComponent component = equipComponents_.Take();
         component.dataIds = dataIds ?? new int[EquipComponent.SLOT_END];
         return Add(ComponentType.Equip, component);
     }

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<FacilityComponent> facilityComponents_ = new();
+    private static readonly ComponentSpares<FacilityComponent> facilityComponents_ = new();
 
     public FacilityComponent facility => Get<FacilityComponent>(ComponentType.Facility);
 
@@ -13,7 +13,7 @@ public abstract partial class Entity
         int dataId, long upgradeFinishTimeMillis = 0, long recoveryFinishTimeMillis = 0, Entity? belongTown = null, Entity? parent = null, int flag = 0,
         Entity?[]? staffs = null, AroundEffectCache?[]? aroundEffects = null)
     {
-        FacilityComponent component = Take(facilityComponents_);
+        FacilityComponent component = facilityComponents_.Take();
         component.dataId = dataId;
         component.upgradeFinishTimeMillis = upgradeFinishTimeMillis;
         component.recoveryFinishTimeMillis = recoveryFinishTimeMillis;

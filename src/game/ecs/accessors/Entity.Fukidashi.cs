@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<FukidashiComponent> fukidashiComponents_ = ComponentSpares.Of<FukidashiComponent>();
+    private static readonly ComponentSpares<FukidashiComponent> fukidashiComponents_ = ComponentSpares.Of<FukidashiComponent>();
 
     public FukidashiComponent fukidashi => Get<FukidashiComponent>(ComponentType.Fukidashi);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddFukidashi(int id, int type, Entity? parent, int frameMax)
     {
-        FukidashiComponent component = Take(fukidashiComponents_);
+        FukidashiComponent component = fukidashiComponents_.Take();
         component.dataId = id;
         component.type = type;
         component.parent = parent;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<GarbageComponent> garbageComponents_ = ComponentSpares.Of<GarbageComponent>();
+    private static readonly ComponentSpares<GarbageComponent> garbageComponents_ = ComponentSpares.Of<GarbageComponent>();
 
     public GarbageComponent garbage => Get<GarbageComponent>(ComponentType.Garbage);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddGarbage(int frameToDestroy)
     {
-        GarbageComponent component = Take(garbageComponents_);
+        GarbageComponent component = garbageComponents_.Take();
         component.frame = frameToDestroy;
         return Add(ComponentType.Garbage, component);
     }

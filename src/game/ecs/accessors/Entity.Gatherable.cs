@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<GatherableComponent> gatherableComponents_ = ComponentSpares.Of<GatherableComponent>();
+    private static readonly ComponentSpares<GatherableComponent> gatherableComponents_ = ComponentSpares.Of<GatherableComponent>();
 
     public GatherableComponent gatherable => Get<GatherableComponent>(ComponentType.Gatherable);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddGatherable(Entity? carrier, int lifeFrame, Entity? town)
     {
-        GatherableComponent component = Take(gatherableComponents_);
+        GatherableComponent component = gatherableComponents_.Take();
         component.carrier = carrier;
         component.lifeFrame = lifeFrame;
         component.town = town;

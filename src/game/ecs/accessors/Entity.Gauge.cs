@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<GaugeComponent> gaugeComponents_ = ComponentSpares.Of<GaugeComponent>();
+    private static readonly ComponentSpares<GaugeComponent> gaugeComponents_ = ComponentSpares.Of<GaugeComponent>();
 
     public GaugeComponent gauge => Get<GaugeComponent>(ComponentType.Gauge);
 
@@ -11,7 +11,7 @@ public abstract partial class Entity
     public Entity AddGauge(
         int type, int fromPoint, int toPoint, int maxPoint, Entity? parent, int frameMax, int flag, int option, int option2)
     {
-        GaugeComponent component = Take(gaugeComponents_);
+        GaugeComponent component = gaugeComponents_.Take();
         component.gaugeType = type;
         component.fromPt = fromPoint;
         component.toPt = toPoint;

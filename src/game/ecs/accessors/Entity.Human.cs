@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<HumanComponent> humanComponents_ = new();
+    private static readonly ComponentSpares<HumanComponent> humanComponents_ = new();
 
     public HumanComponent human => Get<HumanComponent>(ComponentType.Human);
 
@@ -12,7 +12,7 @@ public abstract partial class Entity
         int[] frontResIds, int[] frontImgIds, int[] backResIds, int[] backImgIds, string name, int jobId, int gender,
         int explorerCount, int[] imgIds, int explorerId = -1, int staffId = -1)
     {
-        HumanComponent component = Take(humanComponents_);
+        HumanComponent component = humanComponents_.Take();
         component.frontResIds = frontResIds;
         component.frontImgIds = frontImgIds;
         component.backResIds = backResIds;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ImageComponent> imageComponents_ = ComponentSpares.Of<ImageComponent>();
+    private static readonly ComponentSpares<ImageComponent> imageComponents_ = ComponentSpares.Of<ImageComponent>();
 
     public ImageComponent image => Get<ImageComponent>(ComponentType.Image);
 
@@ -11,7 +11,7 @@ public abstract partial class Entity
     /// <summary>A missing or empty array counts as one unset entry.</summary>
     public Entity AddImage(int[]? texIds, int[]? resIds, int[]? texU, int[]? texV, int[]? texW, int[]? texH)
     {
-        ImageComponent component = Take(imageComponents_);
+        ImageComponent component = imageComponents_.Take();
         component.texIds = OrUnset(texIds);
         component.resIds = OrUnset(resIds);
         component.texUList = OrUnset(texU);
@@ -23,7 +23,7 @@ public abstract partial class Entity
 
     public Entity AddImage(int texId, int resId, int texU, int texV, int texW, int texH)
     {
-        ImageComponent component = Take(imageComponents_);
+        ImageComponent component = imageComponents_.Take();
         component.SetOnly(texId, resId, texU, texV, texW, texH);
         return Add(ComponentType.Image, component);
     }

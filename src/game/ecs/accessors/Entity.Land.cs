@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<LandComponent> landComponents_ = new();
+    private static readonly ComponentSpares<LandComponent> landComponents_ = new();
 
     public LandComponent land => Get<LandComponent>(ComponentType.Land);
 
@@ -13,7 +13,7 @@ public abstract partial class Entity
         int id, int size, int houseId, int xi, int yi, int width, int height, int flag, List<Entity>? residents,
         List<Entity>? furnitures)
     {
-        LandComponent component = Take(landComponents_);
+        LandComponent component = landComponents_.Take();
         component.id = id;
         component.size = size;
         component.houseId = houseId;

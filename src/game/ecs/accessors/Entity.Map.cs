@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<MapComponent> mapComponents_ = new();
+    private static readonly ComponentSpares<MapComponent> mapComponents_ = new();
 
     public MapComponent map => Get<MapComponent>(ComponentType.Map);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
         int width, int height, int sizeW, int sizeH, int stepX, int stepZ, int areaWidth, int areaHeight, Entity?[][] mapChips,
         Entity?[][]? areas, ModifyState[] modifyStates)
     {
-        MapComponent component = Take(mapComponents_);
+        MapComponent component = mapComponents_.Take();
         component.width = width;
         component.height = height;
         component.sizeW = sizeW;

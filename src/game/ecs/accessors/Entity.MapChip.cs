@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<MapChipComponent> mapChipComponents_ = new();
+    private static readonly ComponentSpares<MapChipComponent> mapChipComponents_ = new();
     /// <summary>One for all chips: nobody takes a place.</summary>
     private static readonly long[] freePlaces_ = [-1, -1, -1, -1, -1];
 
@@ -12,7 +12,7 @@ public abstract partial class Entity
 
     public Entity AddMapChip(int dataId)
     {
-        MapChipComponent component = Take(mapChipComponents_);
+        MapChipComponent component = mapChipComponents_.Take();
         component.dataId = dataId;
         component.visitingHumanIds_ = freePlaces_;
         return Add(ComponentType.MapChip, component);

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<MapChipRectComponent> mapChipRectComponents_ = new();
+    private static readonly ComponentSpares<MapChipRectComponent> mapChipRectComponents_ = new();
 
     public MapChipRectComponent mapChipRect => Get<MapChipRectComponent>(ComponentType.MapChipRect);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddMapChipRect(int xi, int yi, int width, int height)
     {
-        MapChipRectComponent component = Take(mapChipRectComponents_);
+        MapChipRectComponent component = mapChipRectComponents_.Take();
         component.xi = xi;
         component.yi = yi;
         component.width = width;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<MaterialComponent> materialComponents_ = ComponentSpares.Of<MaterialComponent>();
+    private static readonly ComponentSpares<MaterialComponent> materialComponents_ = ComponentSpares.Of<MaterialComponent>();
 
     public MaterialComponent material => Get<MaterialComponent>(ComponentType.Material);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddMaterial(int dataId)
     {
-        MaterialComponent component = Take(materialComponents_);
+        MaterialComponent component = materialComponents_.Take();
         component.dataId = dataId;
         return Add(ComponentType.Material, component);
     }

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<MiningComponent> miningComponents_ = new();
+    private static readonly ComponentSpares<MiningComponent> miningComponents_ = new();
 
     public MiningComponent mining => Get<MiningComponent>(ComponentType.Mining);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddMining(long lastUpdateTimeMillis, long lastCollectTimeMillis)
     {
-        MiningComponent component = Take(miningComponents_);
+        MiningComponent component = miningComponents_.Take();
         component.lastUpdateTimeMillis = lastUpdateTimeMillis;
         component.lastCollectTimeMillis = lastCollectTimeMillis;
         return Add(ComponentType.Mining, component);

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ModifyAnimationComponent> modifyAnimationComponents_ = ComponentSpares.Of<ModifyAnimationComponent>();
+    private static readonly ComponentSpares<ModifyAnimationComponent> modifyAnimationComponents_ = ComponentSpares.Of<ModifyAnimationComponent>();
 
     public ModifyAnimationComponent modifyAnimation => Get<ModifyAnimationComponent>(ComponentType.ModifyAnimation);
 
@@ -12,7 +12,7 @@ public abstract partial class Entity
         ModifyAnimationComponent.Type type, float x = 0, float y = 0, float z = 0, float scaleX = 1, float scaleY = 1, int angle = 0, int frame = 0,
         int maxFrame = 0, int anchor = 0, bool destroy = false, bool loop = false, int alpha = 255)
     {
-        ModifyAnimationComponent component = Take(modifyAnimationComponents_);
+        ModifyAnimationComponent component = modifyAnimationComponents_.Take();
         component.type = type;
         component.x = x;
         component.y = y;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<MonsterComponent> monsterComponents_ = new();
+    private static readonly ComponentSpares<MonsterComponent> monsterComponents_ = new();
 
     public MonsterComponent monster => Get<MonsterComponent>(ComponentType.Monster);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddMonster(int dataId, int rank, int level, int maxLevel, int elapsedFrames, int exp, int flag)
     {
-        MonsterComponent component = Take(monsterComponents_);
+        MonsterComponent component = monsterComponents_.Take();
         component.dataId = dataId;
         component.rank = rank;
         component.level = level;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<OwnerPlayerComponent> ownerPlayerComponents_ = new();
+    private static readonly ComponentSpares<OwnerPlayerComponent> ownerPlayerComponents_ = new();
 
     public OwnerPlayerComponent ownerPlayer => Get<OwnerPlayerComponent>(ComponentType.OwnerPlayer);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddOwnerPlayer(string? friendid, string? name, int stayLife, int[] equipLevels)
     {
-        OwnerPlayerComponent component = Take(ownerPlayerComponents_);
+        OwnerPlayerComponent component = ownerPlayerComponents_.Take();
         component.friendId = friendid;
         component.name = name;
         component.stayLife = stayLife;

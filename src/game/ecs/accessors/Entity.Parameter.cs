@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ParameterComponent> parameterComponents_ = new();
+    private static readonly ComponentSpares<ParameterComponent> parameterComponents_ = new();
 
     public ParameterComponent parameter => Get<ParameterComponent>(ComponentType.Parameter);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddParameter(ParamSet paramSet, List<Entity>? extras)
     {
-        ParameterComponent component = Take(parameterComponents_);
+        ParameterComponent component = parameterComponents_.Take();
         component.paramSet = paramSet;
         component.extras = extras ?? [];
         return Add(ComponentType.Parameter, component);

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<PositionComponent> positionComponents_ = ComponentSpares.Of<PositionComponent>();
+    private static readonly ComponentSpares<PositionComponent> positionComponents_ = ComponentSpares.Of<PositionComponent>();
 
     public PositionComponent position => position_!;
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddPosition(float x, float y, float z, float offsetX = 0, float offsetY = 0, float offsetZ = 0, Entity? parent = null)
     {
-        PositionComponent component = Take(positionComponents_);
+        PositionComponent component = positionComponents_.Take();
         component.x = x;
         component.y = y;
         component.z = z;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ProductComponent> productComponents_ = new();
+    private static readonly ComponentSpares<ProductComponent> productComponents_ = new();
 
     public ProductComponent product => Get<ProductComponent>(ComponentType.Product);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddProduct(int dataType, int dataId)
     {
-        ProductComponent component = Take(productComponents_);
+        ProductComponent component = productComponents_.Take();
         component.dataType = dataType;
         component.dataId = dataId;
         return Add(ComponentType.Product, component);

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ProjectileComponent> projectileComponents_ = ComponentSpares.Of<ProjectileComponent>();
+    private static readonly ComponentSpares<ProjectileComponent> projectileComponents_ = ComponentSpares.Of<ProjectileComponent>();
 
     public ProjectileComponent projectile => Get<ProjectileComponent>(ComponentType.Projectile);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddProjectile(Vector3 start, Vector3 end, int speed, int maxHeight, int maxFrame, int frame = 0, Entity? parent = null)
     {
-        ProjectileComponent component = Take(projectileComponents_);
+        ProjectileComponent component = projectileComponents_.Take();
         component.start = start;
         component.end = end;
         component.speed = speed;

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<QueueComponent> queueComponents_ = new();
+    private static readonly ComponentSpares<QueueComponent> queueComponents_ = new();
 
     public QueueComponent queue => Get<QueueComponent>(ComponentType.Queue);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddQueue(int qId, int qType, int qXi, int qYi, int qWait)
     {
-        QueueComponent component = Take(queueComponents_);
+        QueueComponent component = queueComponents_.Take();
         component.queueModelId_ = qId;
         component.queueType_ = qType;
         component.queueXi_ = qXi;

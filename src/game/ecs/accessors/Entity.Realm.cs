@@ -2,13 +2,13 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<RealmComponent> realmComponents_ = new();
+    private static readonly ComponentSpares<RealmComponent> realmComponents_ = new();
 
     public RealmComponent realm => Get<RealmComponent>(ComponentType.Realm);
 
     public Entity AddRealm(int peaceRate)
     {
-        RealmComponent component = Take(realmComponents_);
+        RealmComponent component = realmComponents_.Take();
         component.peaceRate = peaceRate;
         return Add(ComponentType.Realm, component);
     }

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<ResidentComponent> residentComponents_ = new();
+    private static readonly ComponentSpares<ResidentComponent> residentComponents_ = new();
 
     public ResidentComponent resident => Get<ResidentComponent>(ComponentType.Resident);
 
@@ -12,7 +12,7 @@ public abstract partial class Entity
         Entity? town, Entity? land = null, EntitySet? usedFurnituresOneday = null, EntitySet? usedOutdoorFacilityOneday = null,
         EntitySet? useShopsOneday = null)
     {
-        ResidentComponent component = Take(residentComponents_);
+        ResidentComponent component = residentComponents_.Take();
         component.town = town;
         component.land = land;
         component.usedFurnituresOneday = usedFurnituresOneday ?? new EntitySet();

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<SebComponent> sebComponents_ = ComponentSpares.Of<SebComponent>();
+    private static readonly ComponentSpares<SebComponent> sebComponents_ = ComponentSpares.Of<SebComponent>();
 
     public SebComponent seb => Get<SebComponent>(ComponentType.Seb);
 
@@ -11,7 +11,7 @@ public abstract partial class Entity
     /// <param name="layer">The one layer to draw; -1 for all.</param>
     public Entity AddSeb(int res, int id, int frame, int layer)
     {
-        SebComponent component = Take(sebComponents_);
+        SebComponent component = sebComponents_.Take();
         component.res = res;
         component.id = id;
         component.frame = frame;

@@ -4,7 +4,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<SkillComponent> skillComponents_ = new();
+    private static readonly ComponentSpares<SkillComponent> skillComponents_ = new();
 
     public SkillComponent skill => Get<SkillComponent>(ComponentType.Skill);
 
@@ -13,7 +13,7 @@ public abstract partial class Entity
     /// <summary>The skills are set without asking whether they may be, and the stock stays as it is.</summary>
     public Entity AddSkill(int maxSlotNum, List<int>? dataIds, List<int>? invocationLevels, List<InvokingSkill>? invokingSkills)
     {
-        SkillComponent component = Take(skillComponents_);
+        SkillComponent component = skillComponents_.Take();
         component.maxSlotNum = maxSlotNum;
         component.dataIds = [];
         component.invocationLevels = [];

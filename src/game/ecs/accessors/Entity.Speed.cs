@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<SpeedComponent> speedComponents_ = ComponentSpares.Of<SpeedComponent>();
+    private static readonly ComponentSpares<SpeedComponent> speedComponents_ = ComponentSpares.Of<SpeedComponent>();
 
     public SpeedComponent speed => Get<SpeedComponent>(ComponentType.Speed);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddSpeed(float vx, float vy, float vz)
     {
-        SpeedComponent component = Take(speedComponents_);
+        SpeedComponent component = speedComponents_.Take();
         component.vx = vx;
         component.vy = vy;
         component.vz = vz;

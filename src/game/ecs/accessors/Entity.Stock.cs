@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<StockComponent> stockComponents_ = ComponentSpares.Of<StockComponent>();
+    private static readonly ComponentSpares<StockComponent> stockComponents_ = ComponentSpares.Of<StockComponent>();
 
     public StockComponent stock => Get<StockComponent>(ComponentType.Stock);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddStock(int num, int anchor)
     {
-        StockComponent component = Take(stockComponents_);
+        StockComponent component = stockComponents_.Take();
         component.num = num;
         component.anchor = anchor;
         return Add(ComponentType.Stock, component);

@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<TownComponent> townComponents_ = new();
+    private static readonly ComponentSpares<TownComponent> townComponents_ = new();
 
     public TownComponent town => Get<TownComponent>(ComponentType.Town);
 
@@ -14,7 +14,7 @@ public abstract partial class Entity
         int id, int xi, int yi, int width, int height, Entity townhall, List<Entity>? territoryChips, int rank, string name,
         int lossCount, int flag)
     {
-        TownComponent component = Take(townComponents_);
+        TownComponent component = townComponents_.Take();
         component.id = id;
         component.xi = xi;
         component.yi = yi;

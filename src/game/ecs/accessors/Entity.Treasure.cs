@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<TreasureComponent> treasureComponents_ = new();
+    private static readonly ComponentSpares<TreasureComponent> treasureComponents_ = new();
 
     public TreasureComponent treasure => Get<TreasureComponent>(ComponentType.Treasure);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddTreasure(int dataId, bool isOpenable, Queue<TreasureData.TreasureResult>? resultQueue)
     {
-        TreasureComponent component = Take(treasureComponents_);
+        TreasureComponent component = treasureComponents_.Take();
         component.dataId = dataId;
         component.isOpenable = isOpenable;
         component.resultQueue = resultQueue;

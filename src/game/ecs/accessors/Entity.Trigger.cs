@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<TriggerComponent> triggerComponents_ = new();
+    private static readonly ComponentSpares<TriggerComponent> triggerComponents_ = new();
 
     public TriggerComponent trigger => Get<TriggerComponent>(ComponentType.Trigger);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddTrigger(Entity? dependencyEntity, int stayingEntitiesNum)
     {
-        TriggerComponent component = Take(triggerComponents_);
+        TriggerComponent component = triggerComponents_.Take();
         component.dependencyEntity = dependencyEntity;
         component.stayingEntitiesNum = stayingEntitiesNum;
         return Add(ComponentType.Trigger, component);

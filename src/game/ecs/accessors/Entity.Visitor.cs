@@ -2,7 +2,7 @@ namespace lumet.tarn.ecs;
 
 public abstract partial class Entity
 {
-    private static readonly Stack<VisitorComponent> visitorComponents_ = new();
+    private static readonly ComponentSpares<VisitorComponent> visitorComponents_ = new();
 
     public VisitorComponent visitor => Get<VisitorComponent>(ComponentType.Visitor);
 
@@ -10,7 +10,7 @@ public abstract partial class Entity
 
     public Entity AddVisitor(int id, int flag, List<Entity>? signboardRoute)
     {
-        VisitorComponent component = Take(visitorComponents_);
+        VisitorComponent component = visitorComponents_.Take();
         component.id = id;
         component.flag = flag;
         component.signboardRoute = signboardRoute ?? [];

@@ -4,39 +4,81 @@ namespace ecs;
 /// What destroyed entities had, kept for the next ones: effects, numbers and goods come and go in every frame.
 /// It's given out again only after the next pass has begun, so whoever destroys an entity may still read what it held.
 /// </summary>
-internal static class ComponentSpares
+internal abstract class ComponentSpares
 {
     /// <summary>Of each kind; no world has more entities.</summary>
     public const int Most = 1 << 17;
 
-    private static readonly Action<IComponent>?[] keepers_ = new Action<IComponent>?[ComponentType.Counts];
+    private static readonly ComponentSpares?[] kinds_ = new ComponentSpares?[ComponentType.Counts];
 
-    // Per thread: a save is read on a thread of its own, which may destroy a broken world.
-    [ThreadStatic] private static List<(int Type, IComponent Component)>? left_;
+    // The thread whose passes free them. A save is read on another one, which may destroy a broken world.
+    [ThreadStatic] private static bool hasPasses_;
 
     /// <summary>The spares of a kind that is used again. Its adder must set every field.</summary>
-    public static Stack<T> Of<T>() where T : IComponent
+    public static ComponentSpares<T> Of<T>() where T : IComponent, new()
     {
-        var spares = new Stack<T>();
-        keepers_[ComponentFactory.TypeOf<T>()] = component =>
-        {
-            if (spares.Count < Most) spares.Push((T)component);
-        };
+        var spares = new ComponentSpares<T>();
+        kinds_[ComponentFactory.TypeOf<T>()] = spares;
         return spares;
     }
 
     /// <summary>Takes a component of which a destroyed entity was the only holder.</summary>
     public static void Leave(int componentType, IComponent component)
     {
-        if (keepers_[componentType] != null) (left_ ??= []).Add((componentType, component));
+        if (hasPasses_) kinds_[componentType]?.Leave(component);
     }
 
     /// <summary>A pass begins: what left before it may be used again.</summary>
     public static void Free()
     {
-        if (left_ == null) return;
-        foreach ((int type, IComponent component) in left_)
-            keepers_[type]!(component);
-        left_.Clear();
+        hasPasses_ = true;
+        foreach (ComponentSpares? kind in kinds_) kind?.FreeLeft();
+    }
+
+    protected abstract void Leave(IComponent component);
+
+    protected abstract void FreeLeft();
+}
+
+/// <summary>The spares of one kind.</summary>
+internal sealed class ComponentSpares<T> : ComponentSpares where T : IComponent, new()
+{
+    private T[] free_ = [], left_ = [];
+    private int freeCount_, leftCount_;
+
+    /// <summary>The spare that was given back last, or a new component. A spare keeps what its adder doesn't set.</summary>
+    public T Take()
+    {
+        if (freeCount_ == 0) return ComponentBatch<T>.Take();
+        T component = free_[--freeCount_];
+        free_[freeCount_] = null!;
+        return component;
+    }
+
+    /// <summary>Keeps what nobody has any more.</summary>
+    public void Keep(T component) => Put(ref free_, ref freeCount_, component);
+
+    protected override void Leave(IComponent component) => Put(ref left_, ref leftCount_, (T)component);
+
+    protected override void FreeLeft()
+    {
+        if (leftCount_ == 0) return;
+        if (freeCount_ < leftCount_)
+        {
+            (free_, left_) = (left_, free_);
+            (freeCount_, leftCount_) = (leftCount_, freeCount_);
+        }
+        while (leftCount_ > 0)
+        {
+            Keep(left_[--leftCount_]);
+            left_[leftCount_] = null!;
+        }
+    }
+
+    private static void Put(ref T[] room, ref int count, T component)
+    {
+        if (count == Most) return;
+        if (count == room.Length) Array.Resize(ref room, Math.Max(4, count * 2));
+        room[count++] = component;
     }
 }

@@ -73,7 +73,7 @@ public abstract partial class Entity
 
     public Entity AddSeb(int res, int id, int frame, int[] layers)
     {
-        SebComponent component = Take(sebComponents_);
+        SebComponent component = sebComponents_.Take();
         component.res = res;
         component.id = id;
         component.frame = frame;

@@ -15,9 +15,23 @@ public abstract partial class Entity
     public const sbyte FLAG_NOT_SERIALIZE = 1;
     public const sbyte FLAG_DESTROYED = 2;
 
-    public event ComponentAddedEvent? OnComponentAdded;
-    public event ComponentRemovedEvent? OnComponentRemoved;
-    public event ComponentChangedEvent? OnComponentChanged;
+    public event ComponentAddedEvent? OnComponentAdded
+    {
+        add => Listeners.Added += value;
+        remove => Listeners.Added -= value;
+    }
+
+    public event ComponentRemovedEvent? OnComponentRemoved
+    {
+        add => Listeners.Removed += value;
+        remove => Listeners.Removed -= value;
+    }
+
+    public event ComponentChangedEvent? OnComponentChanged
+    {
+        add => Listeners.Changed += value;
+        remove => Listeners.Changed -= value;
+    }
 
     private long id_;
     private readonly World world_;
@@ -26,6 +40,7 @@ public abstract partial class Entity
     // Nearly everybody is asked for these in each pass, so they're at hand, too.
     private PositionComponent? position_;
     private CellComponent? cell_;
+    private EntityListeners? listeners_;
     private sbyte flag_;
     /// <summary>Whether its world hears of its components.</summary>
     private bool isHeard_;
@@ -35,6 +50,8 @@ public abstract partial class Entity
         id_ = id;
         world_ = world;
     }
+
+    private EntityListeners Listeners => listeners_ ??= new EntityListeners();
 
     public World world => world_;
 
@@ -208,9 +225,7 @@ public abstract partial class Entity
     public void DisposeEvents()
     {
         isHeard_ = false;
-        OnComponentRemoved = null;
-        OnComponentChanged = null;
-        OnComponentAdded = null;
+        listeners_ = null;
     }
 
     public Entity Clone(World world, bool isDraft)
@@ -223,19 +238,19 @@ public abstract partial class Entity
     private void OnAddComponent(int componentType, IComponent component)
     {
         if (isHeard_) world_.entityManager.OnEntityComponentAdded(this, componentType, component);
-        OnComponentAdded?.Invoke(this, componentType, component);
+        listeners_?.Added?.Invoke(this, componentType, component);
     }
 
     private void OnRemoveComponent(int componentType, IComponent component)
     {
         if (isHeard_) world_.entityManager.OnEntityComponentRemoved(this, componentType, component);
-        OnComponentRemoved?.Invoke(this, componentType, component);
+        listeners_?.Removed?.Invoke(this, componentType, component);
     }
 
     private void OnChangeComponent(int componentType, IComponent oldComponent, IComponent newComponent)
     {
         if (isHeard_) world_.entityManager.OnEntityComponentChanged(this, componentType, oldComponent, newComponent);
-        OnComponentChanged?.Invoke(this, componentType, oldComponent, newComponent);
+        listeners_?.Changed?.Invoke(this, componentType, oldComponent, newComponent);
     }
 
     /// <summary>
@@ -248,16 +263,12 @@ public abstract partial class Entity
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private bool Holds(int componentType) => (componentMask & 1UL << componentType) != 0;
 
-    /// <summary>The spare given back last, or a new component. A spare keeps what its adder does not set.</summary>
-    private static T Take<T>(Stack<T> spares) where T : IComponent, new() =>
-        spares.TryPop(out T? spare) ? spare : ComponentBatch<T>.Take();
-
     /// <summary>Removes a component and keeps it for the next adder of its kind.</summary>
-    private Entity Remove<T>(int componentType, Stack<T> spares) where T : IComponent
+    private Entity Remove<T>(int componentType, ComponentSpares<T> spares) where T : IComponent, new()
     {
         var component = GetComponent(componentType) as T;
         Remove(componentType);
-        if (component != null) spares.Push(component);
+        if (component != null) spares.Keep(component);
         return this;
     }
 

@@ -139,12 +139,13 @@ public partial class GameForm : MyFormBase
     /// <returns>False when none is near.</returns>
     private bool TakeTownNear(int x, int y)
     {
-        if (world_.GetSystem<TownSystem>() is not { } towns || Array.Find(towns.townsCache, IsNear) is not { } near) return false;
-        if (!IsNear(towns.currentTown)) towns.SetCurrentTown(near);
+        if (world_.GetSystem<TownSystem>() is not { } towns || towns.townsCache.MinBy(GetWay) is not { } near || GetWay(near) >= 1) return false;
+        if (GetWay(towns.currentTown) >= 1) towns.SetCurrentTown(near);
         return true;
 
-        bool IsNear(Entity? town) =>
-            GetHall(town) is { } hall && Math.Abs(hall.X - x) < GetGameWidth() / 2 && Math.Abs(hall.Y - y) < GetGameHeight() / 2;
+        // One is as far as the edge of the view.
+        float GetWay(Entity? town) => GetHall(town) is { } hall
+            ? Math.Max(Math.Abs(hall.X - x) * 2f / GetGameWidth(), Math.Abs(hall.Y - y) * 2f / GetGameHeight()) : float.MaxValue;
     }
 
     private static (int X, int Y)? GetHall(Entity? town) => town is { isDestroyed: false, town.townhall: { isDestroyed: false, hasPosition: true } hall }

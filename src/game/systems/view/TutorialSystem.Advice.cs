@@ -87,14 +87,16 @@ public sealed partial class TutorialSystem
         string? full = null;
         if (FindPlot() is { facilityData.hasStock: true } plot)
         {
-            if (FindTownWithRoom(plot, crowded) is { } town)
+            if (FindTownWithRoom(plot, [.. crowded.OrderByDescending(CanPay)]) is { } town)
             {
-                if (!Array.TrueForAll(plot.facilityData.GetCosts(), cost => apdat_.CheckPoint(cost.PointType, cost.Value, town))) return null;
+                if (!CanPay(town)) return null;
                 (advisedChip_, advisedPlace_) = (plot, HasOneTown ? null : GetHallCell(town));
                 return HasOneTown ? Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.")
                     : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.name);
             }
             full = plan_.Text;
+
+            bool CanPay(Entity town) => Array.TrueForAll(plot.facilityData.GetCosts(), cost => apdat_.CheckPoint(cost.PointType, cost.Value, town));
         }
         if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed
             || Array.Find(crowded, town => HasRoomFor(bed, town)) is not { } home) return full;
@@ -137,7 +139,7 @@ public sealed partial class TutorialSystem
         if (plan_.Plot != plot || plan_.Plots != lands.Length || frames_ >= plan_.Time || plan_.Town != null && Array.IndexOf(crowded, plan_.Town) == -1)
         {
             Entity? roomy = Array.Find(crowded, town => new TownPlan(world_, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
-            plan_ = (plot, lands.Length, frames_ + PlanInterval, roomy, HasOneTown ? TownPlan.GetFullText() : null, roomy != null ? lands.Length : 0);
+            plan_ = (plot, lands.Length, frames_ + PlanInterval, roomy, TownPlan.GetFullText(crowded[0]), roomy != null ? lands.Length : 0);
         }
         // One house at each look.
         else if (plan_.NextHouse < lands.Length

@@ -48,8 +48,11 @@ public sealed partial class PatchSystem
     private void FixTownTerritoryChips()
     {
         foreach (Entity town in world_.GetSystem<TownSystem>().townsCache)
+        {
             if (town.town.territoryChips.RemoveAll(chip => chip.IsNullOrDestroyed()) is var count and > 0)
                 Note($"{town.town.name} の領域が広がるチップのリストから無効なチップを {count} 個削除");
+            world_.GetSystem<TownSystem>().ClaimAgain(town);
+        }
     }
 
     private void FixTownsParameter()
