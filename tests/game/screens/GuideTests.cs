@@ -118,6 +118,21 @@ public class GuideTests
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }
 
+    [Fact]
+    public void Whoever_clears_the_only_plot_is_asked_for_another()
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        TutorialSystem guide = world.GetSystem<TutorialSystem>();
+        MapChipData plot = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        world.GetSystem<LandPlaceSystem>().Place(plot, hall.xi - 2, hall.yi + 7, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+        guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.HomeownerNum, ..], ..]));
+        Assert.Null(guide.wantedChip);
+        world.GetSystem<LandSystem>().DestroyLand(world.GetSystem<LandSystem>().SearchLand(hall.xi - 2, hall.yi + 7));
+        Assert.Equal(plot, guide.wantedChip);
+    }
+
     [Theory]
     [InlineData(false, "Stake out a plot")]
     [InlineData(true, " is full. ")]
@@ -168,6 +183,7 @@ public class GuideTests
     [InlineData(false, 0, "no Bell House")]
     [InlineData(true, 0, "would like to go out")]
     [InlineData(true, 5000, "can marry now")]
+    [InlineData(true, 0, "Teach them Sweet Talk")]
     public void The_guide_knows_what_lovers_lack(bool hasBell, int glints, string advice)
     {
         using var realm = new Realm(2);
@@ -182,6 +198,7 @@ public class GuideTests
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couple.FriendlyValue = 500;
         couples.AddCouple(couple);
+        Data.skillData.First(skill => skill.type == SkillData.TYPE_FRIENDLY_RATE_UP).AddStock(1);
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
         string? idea = guide.FindAdvice();
