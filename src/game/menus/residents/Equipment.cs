@@ -119,7 +119,8 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
         g.SetColor(Lib.BLACK);
         g.DrawText(equip.name, 79, y, 77, TopLeft);
         g.PushFont(8);
-        bool isEmpty = equip.Check(EquipData.FLAG_EMPTY), isWeak = !isEmpty && human.human.job.GetAffinity(human, equip) == JobGroupData.EQUIPMENT_AFFINITY_WEAK;
+        bool isEmpty = equip.Check(EquipData.FLAG_EMPTY);
+        bool isWeak = !isEmpty && human.human.job.GetAffinity(human, equip) == JobGroupData.EQUIPMENT_AFFINITY_WEAK;
         if (isWeak) g.DrawString2(LT("苦手"), 167, y - 3, TopRight, AppData.ColorRed);
         if (!isEmpty) g.DrawString2(LT("Lv<0>", equip.level), 167, isWeak ? y + 6 : y + 2, TopRight, Lib.BLACK);
         g.PopFont();
