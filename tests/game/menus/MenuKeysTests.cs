@@ -172,6 +172,10 @@ public class MenuKeysTests
         return null;
     });
 
+    /// <summary>Around many there is room for fingers, which may reach far.</summary>
+    [Fact]
+    public void Each_button_answers_where_it_is_drawn() => TryAll((_, _, _) => Hands.FindStolenTouch());
+
     [Fact]
     public void The_buttons_at_the_bottom_do_something() => TryAll((run, _, menu) =>
     {

@@ -37,6 +37,21 @@ internal abstract class Hands(GameRun run)
         return best;
     }
 
+    /// <summary>A button whose middle belongs to another one beside it; null when there's none.</summary>
+    public static string? FindStolenTouch()
+    {
+        for (int i = 0; i < View.GetComponentLength(); i++)
+        {
+            TouchComponent area = View.GetComponent(i);
+            if (area is not { id: GameView.ID_BUTTON or GameView.ID_KEYPRESS or GameView.ID_DLGSEL, drawn: var (x, y, width, height) }) continue;
+            (int middleX, int middleY) = (x + width / 2, y + height / 2);
+            if (!new Rect(0, 0, View.GetGameWidth(), View.GetGameHeight()).Contains(middleX, middleY)) continue;
+            if (FindTouched(middleX, middleY) is { drawn: var (left, top, w, h) } other && other != area && other.GetPriority() == area.GetPriority()
+                && !new Rect(left, top, w, h).Contains(middleX, middleY)) return $"{area.id} {area.value:x} is touched as {other.id} {other.value:x}";
+        }
+        return null;
+    }
+
     protected static TouchComponent? Find(long key)
     {
         for (int i = 0; i < View.GetComponentLength(); i++)

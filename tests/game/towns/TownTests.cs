@@ -198,6 +198,19 @@ public class TownTests
         return world.GetSystem<TownSystem>().townsCache[1];
     }
 
+    /// <summary>With several towns the menus about one have arrows to the others, close to their own.</summary>
+    [Fact]
+    public void Arrows_between_towns_leave_those_below_them_free()
+    {
+        using var realm = new Realm(0);
+        GrownRealm.ClearFog(Realm.World);
+        FoundSecondTown(realm);
+        Realm.State.PopAllSubForms();
+        realm.Open(SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL));
+        realm.Run.Step(5);
+        Assert.Null(Hands.FindStolenTouch());
+    }
+
     [Fact]
     public void What_burned_down_stands_again_also_where_nobody_lives()
     {

@@ -22,7 +22,7 @@ public sealed partial class GameView
             bool isBeside = (across < down && (area.x != other.x || area.width != other.width)) || (area.y == other.y && area.height == other.height);
             if (isBeside)
             {
-                (TouchComponent first, TouchComponent second) = area.x <= other.x ? (area, other) : (other, area);
+                (TouchComponent first, TouchComponent second) = IsFirst(area.x, other.x, area.drawn?.X, other.drawn?.X) ? (area, other) : (other, area);
                 int share = GetShare(across, first.x + first.width, first.drawn is var (x, _, w, _) ? x + w : null, second.drawn?.X);
                 first.width -= share;
                 second.x += across - share;
@@ -30,7 +30,7 @@ public sealed partial class GameView
             }
             else
             {
-                (TouchComponent first, TouchComponent second) = area.y <= other.y ? (area, other) : (other, area);
+                (TouchComponent first, TouchComponent second) = IsFirst(area.y, other.y, area.drawn?.Y, other.drawn?.Y) ? (area, other) : (other, area);
                 int share = GetShare(down, first.y + first.height, first.drawn is var (_, y, _, h) ? y + h : null, second.drawn?.Y);
                 first.height -= share;
                 second.y += down - share;
@@ -38,6 +38,10 @@ public sealed partial class GameView
             }
         }
     }
+
+    /// <summary>Where both begin at the edge of the screen, their pictures tell which one comes first.</summary>
+    private static bool IsFirst(int start, int otherStart, int? drawn, int? otherDrawn) =>
+        start != otherStart ? start < otherStart : !(drawn > otherDrawn);
 
     /// <summary>How much the first of two areas gives up.</summary>
     /// <param name="end">Where it has ended until now.</param>
