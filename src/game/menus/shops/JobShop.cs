@@ -44,7 +44,7 @@ public sealed class JobShop : SubForm
             canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         }
         if (SwitchTown(UpdateList(ref select_))) RefreshJobShopList();
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if ((uint)select_ >= (uint)jobsOnSale_.Length) return;
             JobData job = Data.jobData[jobsOnSale_[select_]];
@@ -58,7 +58,7 @@ public sealed class JobShop : SubForm
     {
         int cost = job.GetCoinPrice();
         if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
-        else
+        else if (view_.IsSure())
             apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
             {
                 job.Buy();
@@ -68,6 +68,7 @@ public sealed class JobShop : SubForm
 
     private void RestockJob(JobData job)
     {
+        if (!view_.IsSure()) return;
         if (!job.Restock(CurrentTown))
         {
             PushShortage(ItemData.CopperCoinItem!);

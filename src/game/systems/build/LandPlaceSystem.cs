@@ -149,9 +149,12 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             Place(data, origin.x, origin.y, mode_, subsStock: true);
             var plot = new Plot(origin.x, origin.y, width_, height_);
             placed_ = plot;
-            MapCursor.ShowFully(world_, plot);
+            bool isLast = ChipPlaceSystem.IsLast(data) || MustClearNext();
+            // Without a mouse the next press gives the plot away.
+            if (isLast && GameView.IsPlayedWithKeys) MapCursor.ShowInMiddle(world_, plot);
+            else MapCursor.ShowFully(world_, plot);
             ChipPlaceSystem.Celebrate(world_, data, origin);
-            if (ChipPlaceSystem.IsLast(data) || MustClearNext()) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+            if (isLast) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
             else
             {
                 viewRest_ = SeenBeforeNext;
