@@ -87,10 +87,12 @@ internal static partial class Limits
         GrownRealm.Grow(run, world);
         var state = AppData.GetInstance();
         state.debugAutoSaveOff = true;
-        state.save.ints![AppData.SAVEI_TIME] = Noon;
         GrownRealm.Settle(run, 400);
         for (int last = 0; int.TryParse(Console.ReadLine(), out int zoom); last = zoom)
         {
+            // At dusk the colours of everything change, frame by frame.
+            state.save.ints![AppData.SAVEI_TIME] = Noon;
+            while (CameraScrollSystem.duringCamera) GrownRealm.Settle(run, 1);
             if (zoom != last)
             {
                 state.frmGame.SetScale(zoom);

@@ -44,7 +44,8 @@ internal sealed partial class Player
     private bool Furnish(Entity town, MapChipData row) =>
         FindHome(town, row)?.land is { } home && Place(row, home.xi + home.width / 2, home.yi + home.height / 2);
 
-    /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with. Who can run a shop waits for a house.</summary>
+    /// <summary>Who has no home moves in with somebody, if possible with somebody to fall in love with: the Date Bench tells which trades suit each other.
+    /// Who can run a shop waits for a house.</summary>
     private static void FindLodgings(Entity town)
     {
         foreach (Entity home in GetHomes(town))
@@ -53,7 +54,8 @@ internal sealed partial class Player
             {
                 if (home.land.isFull || TownSystem.GetResidents(World, town, inFrined: false)
                     .Where(e => !e.resident.isLivingHouse && !GetShops(e).Any() && !HasCalling(e))
-                    .MaxBy(e => e.human.gender != home.land.owner?.human.gender) is not { } lodger) return;
+                    .MaxBy(e => home.land.owner is { } owner && owner.human.gender != e.human.gender
+                        ? FamilySystem.GetAffinity(FamilySystem.SearchJobPair(owner.human.job, e.human.job)) : 0) is not { } lodger) return;
                 bed.facility.AssignStaff(lodger);
                 LandPlaceSystem.AddLodger(home, lodger);
             }

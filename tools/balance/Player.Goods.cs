@@ -18,9 +18,9 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines and the Supply Wagon first, then plots that have run out, then what is new.
+        // Mines and the Supply Wagon first, then plots that have run out, then what is new: that may be paid little by little.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
-            && CanPay(research.data, town))
+            && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
             .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingPlots)).ThenBy(research => research.researchCount)
             .ThenBy(research => research.data.level).FirstOrDefault();
@@ -29,7 +29,9 @@ internal sealed partial class Player
         {
             if (research.state == Research.State.PreparingPoints)
             {
-                for (int i = 0; i < research.points!.Length; i++) ResearchSystem.AddPoints(research, i);
+                for (int i = 0; i < research.points!.Length; i++)
+                    if (research.data.GetCostType(i) != saved_ || Array.Exists(research.data.effectScript!, GivesSupplies))
+                        ResearchSystem.AddPoints(research, i);
             }
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
@@ -85,7 +87,7 @@ internal sealed partial class Player
     private static List<Entity> GetTrainees(List<Entity> people) =>
         [.. people.Where(CanLearn).OrderByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER).ThenByDescending(e => e.human.job.rank)];
 
-    /// <summary>A right to the trade of one of the best, who has learnt all there is, awakens them. Others call somebody, while there's room.</summary>
+    /// <summary>A right to the trade of one of the best, who is held back by its limits, awakens them. Others call somebody, while there's room.</summary>
     private static void Awaken(Entity town, List<Entity> people)
     {
         foreach (JobData job in Data.jobData.Where(row => row is { isFound: true, isKing: false, stock: > 0 }))
@@ -98,7 +100,7 @@ internal sealed partial class Player
     }
 
     private static Entity? FindSleeper(IEnumerable<Entity> people, JobData job) =>
-        people.FirstOrDefault(e => !CanLearn(e) && job.CanAwaken(e.human.job) && !ExpSystem.IsMax(e, Param.Potential));
+        people.FirstOrDefault(e => ExpSystem.IsHeldBack(e) && job.CanAwaken(e.human.job));
 
     /// <summary>What the shops have made, for those who fight: one piece at a time, and food for the pennies that are left.</summary>
     private static void BuyGear(Entity town, List<Entity> people)

@@ -5,10 +5,11 @@ namespace balance;
 // Couples, from the first date to a child with a trade.
 internal sealed partial class Player
 {
-    /// <summary>In percent. Each date makes the wedding cheaper, so it can wait until hardly anything is lacking.</summary>
-    private const int Inseparable = 95;
+    /// <summary>In percent. Each date makes the wedding cheaper. From here on it costs no more than a draw, and brings more.</summary>
+    private const int Inseparable = 80;
     /// <summary>In percent: such a couple is worth a bell.</summary>
     private const int Serious = 20;
+    private const int Chatty = 3;
 
     /// <summary>The town with a couple that can't pay yet: a wedding comes before curios and draws.</summary>
     private Entity? bridalTown_;
@@ -16,6 +17,7 @@ internal sealed partial class Player
     private void CareForFamilies(Entity town)
     {
         Marry(town);
+        TeachSweetTalk(town);
         FamilySystem families = Game.Get<FamilySystem>();
         if (!Has(MapChipData.CATEGORY_DAY_CARE_CENTER)) return;
         foreach (Entity home in GetHomes(town).Where(home => CountIn(home, chip => chip.category == MapChipData.CATEGORY_BABY_BED) > 0).ToArray())
@@ -61,10 +63,33 @@ internal sealed partial class Player
         else bridalTown_ = town;
     }
 
+    /// <summary>In how many looks each couple has come closer by itself.</summary>
+    private readonly Dictionary<Couple, (int Value, int Chats)> chats_ = [];
+
+    /// <summary>For those who are seen chatting most: in a busy town lovers have no time for it. The Knack School makes more.</summary>
+    private void TeachSweetTalk(Entity town)
+    {
+        DateSystem dates = Game.Get<DateSystem>();
+        foreach (Couple couple in Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly())
+        {
+            (int value, int chats) = chats_.GetValueOrDefault(couple, (couple.FriendlyValue, 0));
+            chats_[couple] = (couple.FriendlyValue, couple.FriendlyValue > value && !dates.IsDating(couple) ? chats + 1 : chats);
+        }
+        SkillData talk = Data.skillData.First(row => row?.type == SkillData.TYPE_FRIENDLY_RATE_UP);
+        if (chats_.Where(pair => pair.Value.Chats >= Chatty && CoupleSystem.CanGetCloser(pair.Key)).OrderByDescending(pair => pair.Value.Chats)
+            .SelectMany(pair => new[] { pair.Key.Resident1, pair.Key.Resident2 })
+            .FirstOrDefault(e => e.IsAlive() && e.skill.usingSlotNum < e.skill.maxSlotNum && !e.skill.HasSkillTypeOf(talk.type)) is not { } lover) return;
+        if (talk.stock > 0) LearnSkill(lover, talk);
+        else if (AppData.IsTownGood(talk) && AppData.GetTownPrice(talk) <= CountSpare(town)) State.BuyInTown(town, talk, 1);
+    }
+
     private static bool IsLoved(Entity e) => MarriageSystem.IsMarried(e) || Game.Get<CoupleSystem>().EnumerateCouplesOfResident(e).Any();
 
+    /// <summary>In minutes: who is out with a party comes back in that time.</summary>
+    public const int Dusk = 10;
+
     /// <summary>While nobody plays, couples have time for each other. Those who could marry soonest go first.</summary>
-    public void EndEvening()
+    public static void ArrangeDates()
     {
         DateSystem dates = Game.Get<DateSystem>();
         if (!Has(MapChipData.CATEGORY_DATE_SPOT)) return;

@@ -146,7 +146,7 @@ internal sealed partial class Player
             return;
         }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2
-            || ChooseExplorer([.. people.Except(resting_).Where(e => game.Rank < Settled || !KeepsShop(e))]) is not { } next) return;
+            || ChooseExplorer([.. people.Except(resting_).Where(e => (game.Rank < Settled || !KeepsShop(e)) && !StaysTogether(e))]) is not { } next) return;
         SendOut(town, next);
     }
 
@@ -155,6 +155,9 @@ internal sealed partial class Player
     {
         type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION
     };
+
+    /// <summary>Lovers only meet at home. The best are needed all the same.</summary>
+    private static bool StaysTogether(Entity e) => IsLoved(e) && !GetBest().Contains(e);
 
     private bool SendOut(Entity town, Entity explorer)
     {

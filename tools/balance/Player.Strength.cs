@@ -7,7 +7,7 @@ internal sealed partial class Player
     private const int DearLock = 100;
     /// <summary>The job rank of those who come far.</summary>
     private const int Gifted = 4;
-    private const int BeginnersLevel = 50;
+    private const int BeginnersLevel = 20, VeteransLevel = 30;
 
     /// <summary>What nobody wears is melted into what the party wears. Its level counts for all who have the same.</summary>
     private static void Forge(Entity town, List<Entity> people)
@@ -50,17 +50,18 @@ internal sealed partial class Player
         if (!piece.OpenLockWithPieces() && Pay(new Cost(piece.GetOpenCoinCost(), AppData.CURRENCY_COIN, 0))) piece.OpenLock();
     }
 
-    /// <summary>Free places are filled with the best that nobody uses.</summary>
+    /// <summary>Free places are filled with the best that nobody uses. Lovers have their own.</summary>
     private static void LearnSkills(List<Entity> people)
     {
         foreach (Entity e in people.Where(e => e.hasSkill && e.skill.usingSlotNum < e.skill.maxSlotNum))
-            if (Data.skillData.Where(row => row is { isFound: true, stock: > 0 } && !e.skill.HasSkillTypeOf(row.type)).MaxBy(row => row.GetEvaluation(e))
-                is { } best)
-                e.skill.SetSkillAt(e.skill.dataIds.FindIndex(id => id < 0), best.id, e, force: false, changeStock: true);
+            if (Data.skillData.Where(row => row is { isFound: true, stock: > 0, type: not SkillData.TYPE_FRIENDLY_RATE_UP }
+                && !e.skill.HasSkillTypeOf(row.type)).MaxBy(row => row.GetEvaluation(e)) is { } best) LearnSkill(e, best);
     }
 
-    /// <summary>Who has learnt all that their trade allows teaches beginners who can get further, wherever they live. The very best go on fighting.
-    /// </summary>
+    private static void LearnSkill(Entity e, SkillData skill) =>
+        e.skill.SetSkillAt(e.skill.dataIds.FindIndex(id => id < 0), skill.id, e, force: false, changeStock: true);
+
+    /// <summary>Who knows much, but can't get far, teaches beginners who can, wherever they live. The very best go on fighting.</summary>
     private static void Teach()
     {
         if (!Has(MapChipData.CATEGORY_INHERIT)) return;
@@ -72,8 +73,8 @@ internal sealed partial class Player
         if (pupils.Length == 0) return;
         if (hall.masterHumans.Count > 0) hall.ExecuteInherit(hall.masterHumans[0], pupils.MaxBy(e => e.human.job.rank)!);
         else if (pupils.Length >= Define.MASTER_HUMAN_INHERIT_COUNT
-            && people.Skip(Fighters).FirstOrDefault(e => e.human.job is { isKing: false, rank: SimpleRank } && !CanLearn(e) && !IsLoved(e)
-            && AISystem.CanRemoveResident(e)) is { } master)
+            && people.Skip(Fighters).FirstOrDefault(e => e.human.job is { isKing: false, rank: SimpleRank } && e.parameter[Param.HP].level >= VeteransLevel
+            && !IsLoved(e) && AISystem.CanRemoveResident(e)) is { } master)
             hall.AddMasterList(AISystem.TakeOut(master, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
     }
 }

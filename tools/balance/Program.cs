@@ -24,10 +24,10 @@ for (int i = 0; i < games; i++)
         if (showsTowns && diary.Words > before) Ledger.Print();
         player.Act();
         diary.Remember();
+        if (game.Minutes >= evening - Player.Dusk) Player.ArrangeDates();
         if (game.Minutes >= evening)
         {
             evening += minutes;
-            player.EndEvening();
             game.Rest();
             if (saves != null) game.Save(Path.Combine(saves, $"game{seed + i}-last"));
         }

@@ -168,6 +168,7 @@ public class GuideTests
     [InlineData(false, 0, "no Bell House")]
     [InlineData(true, 0, "would like to go out")]
     [InlineData(true, 5000, "can marry now")]
+    [InlineData(true, 0, "Teach them Sweet Talk")]
     public void The_guide_knows_what_lovers_lack(bool hasBell, int glints, string advice)
     {
         using var realm = new Realm(2);
@@ -182,6 +183,7 @@ public class GuideTests
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couple.FriendlyValue = 500;
         couples.AddCouple(couple);
+        Data.skillData.First(skill => skill.type == SkillData.TYPE_FRIENDLY_RATE_UP).AddStock(1);
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
         string? idea = guide.FindAdvice();

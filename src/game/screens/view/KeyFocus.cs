@@ -19,6 +19,7 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>In updates: as long as a touch needs to reach the menu.</summary>
     private const int MenusTurn = 3;
     private const int OpeningFrames = 5;
+    private const int MapStep = 12, ButtonsWidth = 36;
     /// <summary>In updates: who presses again sooner hasn't seen what they are asked.</summary>
     private const int Reading = 5;
 
@@ -291,12 +292,21 @@ internal sealed class KeyFocus(GameView view)
 
     private void Put(KeyStop stop)
     {
+        if (stop.IsSign && Top is GameForm map) LeadOut(map, stop);
         if (Current is { } frame) (frame.Stop, frame.Missing) = (stop, 0);
         else if (Top is { } top)
         {
             frames_.RemoveAll(old => FormManager.GetInstance().GetFormIndex(old.Form) < 0);
             frames_.Add(new Frame(top, stop));
         }
+    }
+
+    /// <summary>Step by step, a sign of the map comes out from under what lies over it at the edges.</summary>
+    private void LeadOut(GameForm map, KeyStop sign)
+    {
+        int x = sign.X <= 0 ? -MapStep : sign.X + sign.W > view.GetGameWidth() - ButtonsWidth ? MapStep : 0;
+        int y = map.world_.GetSystem<StatusRenderSystem>()?.Covers(sign.X + sign.W, sign.Y) == true ? -MapStep : 0;
+        if ((x, y) != (0, 0)) map.SlideView(x * 100 / map.scale_, y * 100 / map.scale_);
     }
 
     private void Go(KeyStops stops, int from, Move move)

@@ -10,6 +10,9 @@ internal readonly record struct KeyStop(long Key, int Index, int X, int Y, int W
 
     public int Rank { get; init; }
 
+    /// <summary>It stands on the map and moves with it.</summary>
+    public bool IsSign { get; init; }
+
     public int MiddleY => Y + H / 2;
 
     public bool IsInList => IsListKey(Key);

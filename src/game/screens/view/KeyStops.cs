@@ -40,7 +40,7 @@ internal sealed class KeyStops
             if (area.width * area.height * 3 > width * height || IsHiddenSign(area) || FindFreePoint(view_, i) is not { } point) continue;
             long key = area.GetKey();
             (int x, int y, int w, int h) = GetPlace(area);
-            stops_.Add(new KeyStop(key, CountAlike(view_, key, i), x, y, w, h, point.X, point.Y) { Rank = GetRank(area, point) });
+            stops_.Add(new KeyStop(key, CountAlike(view_, key, i), x, y, w, h, point.X, point.Y) { Rank = GetRank(area, point), IsSign = view_.IsAddedLater(area) });
         }
     }
 

@@ -10,6 +10,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private const int Daytime = 2;
     /// <summary>What the night takes of the red.</summary>
     private const int DarkestNight = 160;
+    private const int FramesOfTint = 4;
 
     private readonly HashSet<Entity> coloredEntities_ = [], answered_ = [];
     /// <summary>They need a colour where somebody sees them; the others get it when the view comes there.</summary>
@@ -18,7 +19,7 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
     private int oldColor_;
     private bool dirty_;
     private (int X, int Y) seenFrom_;
-    private int forceUpdateFrame_;
+    private int forceUpdateFrame_, steps_;
 
     public void Init(World world)
     {
@@ -163,7 +164,8 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         int tint = apdat_.sysSave.ints![AppData.SYSSAVEI_DRAW_NIGHT] != 0
             ? LightingSystem.GetTimeZoneMapColor(Daytime)
             : Lib.AddColor(apdat_.frmGame.timeZoneColors_[LightingSystem.TIME_ZONE_COLOR_MAP], 50, 50, 30);
-        if (!force && !dirty_ && tint == oldColor_) return;
+        // At dusk it changes with each frame, and each time all that stands still is painted anew.
+        if (!force && !dirty_ && (tint == oldColor_ || steps_++ % FramesOfTint != 0)) return;
         oldColor_ = tint;
         coloredEntities_.RemoveWhere(e => e.isDestroyed);
         int lamplight = GetLamplight(tint);

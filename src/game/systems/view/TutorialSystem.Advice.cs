@@ -196,6 +196,7 @@ public sealed partial class TutorialSystem
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.")
             : null),
         .. GetCoupleSuggestions(),
+        .. GetGrowthSuggestions(),
         ("guests", _ => FindUnownedHarbour() is { } port ? SuggestPlace(port.cell, "A harbour is free. Touch it and<br>give it to a town: guests come.")
             : null),
         ("bed", _ => FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is { } bed && HasRoomFor(bed)

@@ -26,6 +26,8 @@ public sealed partial class TutorialSystem
     private IEnumerable<(string Name, Func<Entity, string?> Find)> GetCoupleSuggestions() =>
     [
         ("wedding", _ => FindWeddingAdvice()),
+        (Chats, _ => FindShyLover() is { } lover
+            ? Language.LT("<0> is in love and short<br>of words. Teach them <1>.", lover.human.name + "\t" + SweetTalk.nameText) : null),
         ("date", _ => FindBuilding(MapChipData.CATEGORY_DATE_SPOT) is { } bench && FindDate() is { } couple
             ? SuggestPlace(bench.cell, Families.SearchFamilyOfResident(couple.Resident1!) is { BirthCount: < FamilySystem.MAX_CHILDREN_NUM }
                 ? "<0> and <1><br>dream of a child. Dates help:<br>touch the <2>." : "<0> and <1><br>would like to go out. Touch<br>the <2>.",
@@ -33,6 +35,15 @@ public sealed partial class TutorialSystem
         ("survey", _ => FindFirstSurveyor() is { } surveyor
             ? Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name) : null),
     ];
+
+    private const string Chats = "chats";
+
+    private static SkillData SweetTalk => Array.Find(Data.skillData, row => row?.type == SkillData.TYPE_FRIENDLY_RATE_UP)!;
+
+    /// <summary>Of the closest couple, who could learn to say more.</summary>
+    private Entity? FindShyLover() => SweetTalk.stock == 0 ? null : world_.GetSystem<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
+        .OrderByDescending(couple => couple.FriendlyValue).SelectMany(couple => new[] { couple.Resident1!, couple.Resident2! })
+        .FirstOrDefault(e => e.skill.usingSlotNum < e.skill.maxSlotNum && !e.skill.HasSkillTypeOf(SkillData.TYPE_FRIENDLY_RATE_UP));
 
     private FamilySystem Families => world_.GetSystem<FamilySystem>();
 

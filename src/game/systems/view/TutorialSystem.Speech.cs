@@ -157,7 +157,9 @@ public sealed partial class TutorialSystem
     private bool OpenAdvisedMenu()
     {
         if (suggested_ == null || opened_ == shownText_) return false;
-        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ == Study ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL) : null;
+        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ == Study ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL)
+            : suggested_ == Chats && FindShyLover() is { } lover ? SubForm.CreateSkillSlot(lover, [lover])
+            : suggested_ == Limits && FindWhoCanAwaken() is { } expert ? SubForm.CreateResidentGrow(expert, [expert], cacheTry: false) : null;
         if (menu == null) return false;
         opened_ = shownText_;
         apdat_.Push(menu);

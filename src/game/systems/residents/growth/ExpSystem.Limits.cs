@@ -11,6 +11,9 @@ public sealed partial class ExpSystem
         ? param.level > GetMostAwakenings() || !CanLimitsRise(e)
         : param.levelRate == 100 || param.level >= JobData.PARAMETER_MAX_LEVEL);
 
+    /// <summary>Whether a fighter can't get any stronger without an awakening, and could have one.</summary>
+    public static bool IsHeldBack(Entity e) => (IsMax(e, Param.HP) || IsMax(e, Param.Attack)) && !IsMax(e, Param.Potential);
+
     private static bool CanLimitsRise(Entity e) => JobData.PARAM_IDS.Any(id => Param.Get(e, id) is { maxLevel: not JobData.PARAMETER_MAX_LEVEL });
 
     /// <summary>What an awakening does: all parameters can grow further.</summary>
