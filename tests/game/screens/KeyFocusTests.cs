@@ -185,8 +185,20 @@ public class KeyFocusTests
         using var run = new GameRun();
         AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_NEW_RESIDENT_SELECT)!);
         run.Step(20);
-        new KeyHands(run).Confirm();
-        Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3), View.FocusKey);
+        var keys = new KeyHands(run);
+        keys.Confirm();
+        long welcome = TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3);
+        Assert.Equal(welcome, View.FocusKey);
+
+        // Neither does a line that was reached from button to button, and it keeps the choice of man or woman.
+        int person = GameView.Get(GameView.VALUE_1);
+        for (int i = 0; i < 8; i++)
+        {
+            while (!KeyStop.IsListKey(View.FocusKey)) keys.Press(KeyCode.Tab);
+            keys.Confirm();
+            run.Step(5);
+            Assert.Equal((welcome, person), (View.FocusKey, GameView.Get(GameView.VALUE_1)));
+        }
     }
 
     /// <summary>Whoever closes what they have bought with one press too many doesn't buy it again.</summary>

@@ -1,6 +1,3 @@
-using lumet.tarn.surface;
-using surface;
-
 namespace game.popupBar;
 
 /// <summary>A bar about something in the world; it goes when that is gone.</summary>

@@ -180,8 +180,8 @@ internal sealed class KeyFocus(GameView view)
         if (tilt.X != 0) return new Move(tilt.X < 0 ? Order.Back : Order.Next);
         if (KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt))
             return new Move(KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift) ? Order.Back : Order.Next);
-        bool isUnused = Key == None && Top is SubForm && canvas_.CheckPhysicalKey() && canvas_.GetKeyPulse(Canvas.KEY_SELECT);
-        return new Move(isUnused ? Order.Begin : Order.None);
+        bool isOnChoice = Key == None ? canvas_.CheckPhysicalKey() : IsTouchedByKey && IsChoice(Key);
+        return new Move(isOnChoice && Top is SubForm && canvas_.GetKeyPulse(Canvas.KEY_SELECT) ? Order.Begin : Order.None);
     }
 
     /// <summary>The direction of an arrow key that the screen has no use for.</summary>
