@@ -75,7 +75,7 @@ public sealed class MaterialShop : SubForm
         DrawAssistPopup(g, loopCounter_, (uint)select_ < (uint)offers_.Length
             && (hasLookedAround_ || GameView.CheckMarker(GameView.ID_LIST, ScrollList.DEFAULT_VALUE_TYPE | select_))
             ? Flow(Data.itemData[Data.materialShopData[offers_[select_]].saleItemId].explain)
-            : LT("<0>のある街を選んでから<br><1>を選んでください。", [LT("倉庫"), LT("購入する素材")]));
+            : LT("Choose the town that pays.<br>All towns share the goods."));
     }
 
     private void DrawMaterialShopListBox(Graphics g, int index, int x, int y)

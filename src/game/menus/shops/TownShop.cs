@@ -30,7 +30,7 @@ public sealed partial class TownShop : TabMenu
         int height = GetGameHeight() - 150;
         scrollList_ = CreateGoodsGrid(0, height, height / (TOWN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
         ScrollListElementRender = DrawTownShopListBoxRender;
-        ResetList();
+        ShowTab();
     }
 
     private int[] LayOutGear(int columns) => LayOutGoods(gear_, (last, next) => GetEquipGroup(last) != GetEquipGroup(next), columns);
@@ -47,10 +47,9 @@ public sealed partial class TownShop : TabMenu
     /// <summary>All weapons stand together, everything else by its part of the body.</summary>
     private static int GetEquipGroup(int id) => Data.equipData[id] is { category: not EquipData.CATEGORY_WEAPON, type: var type } ? type : -1;
 
-    private void ResetList()
-    {
-        scrollList_!.SetCount(tabs_[Tab].Length);
-    }
+    protected override int TabEffect => TouchEffect.ID_TOWN_SHOP_TAB;
+
+    protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);
 
     private BaseData? ChosenGood => GetTownShopSelectedData(Tab, Entry);
 
@@ -68,8 +67,6 @@ public sealed partial class TownShop : TabMenu
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
-
-    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_TOWN_SHOP_TAB, ResetList);
 
     private void AskHowMany(BaseData row)
     {

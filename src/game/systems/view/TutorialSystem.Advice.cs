@@ -25,6 +25,8 @@ public sealed partial class TutorialSystem
         advisedChip_ = null;
         advisedPlace_ = null;
         suggested_ = null;
+        // The builders for whom the step lets one wait are done.
+        if (runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]) return FindDoorAdvice();
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
         return FindRankAdvice(town) ?? FindHomeAdvice() ?? FindSuggestion(town) ?? FindPointsAdvice(town);
     }
@@ -78,7 +80,7 @@ public sealed partial class TutorialSystem
             return HasOneTown ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
                 : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.name);
         }
-        if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
+        if (FindDoorAdvice() is { } door) return door;
         // A plot can wait for long while everybody there has a home.
         Entity[] crowded = Array.FindAll(world_.GetSystem<TownSystem>().townsCache, HasHomeless);
         if (Array.Exists(crowded, town => FindWaitingPlot(Land.FLAG_GIVE, town)))
@@ -114,6 +116,9 @@ public sealed partial class TutorialSystem
     }
 
     private bool HasHomeless(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse);
+
+    private string? FindDoorAdvice() =>
+        FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE) ? Language.LT("A house waits for its door.<br>Touch the sign on it.") : null;
 
     private bool FindWaitingPlot(int flag, Entity? town = null)
     {
