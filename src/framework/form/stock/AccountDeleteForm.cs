@@ -38,7 +38,6 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
     private readonly string sendInfoOperationMode_ = "";
     private readonly string? sendInfoOther_;
     private readonly bool[] lock_ = new bool[Locks];
-    private bool IsLocked => Array.Exists(lock_, isLocked => isLocked);
     private int frame_, page_, result_ = RESLUT_NONE, buttonWidth_;
     private int[] buttonResults_ = [];
     private string[] buttonTexts_ = [];
@@ -146,6 +145,8 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
         TakeResult();
         return true;
     }
+
+    private bool IsLocked => Array.Exists(lock_, isLocked => isLocked);
 
     /// <summary>Arrow keys lead from one answer to the other, and from locks that are open to the button between them.</summary>
     private void MoveSelection()

@@ -127,7 +127,9 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         // Keys have led the view to the tool.
         if (apdat_.frmGame.WasCursorMoved) viewRest_ = 0;
         if (viewRest_ > 0 && --viewRest_ == 0 && GetDragRect() is { } next) MapCursor.ShowFully(world_, new Plot(next.x, next.y, next.width, next.height));
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && !Press()) return;
+        // Whoever presses a key once too often mustn't lay out a plot that they haven't seen yet.
+        bool isTooEarly = viewRest_ > 0 && canvas_.CheckPhysicalKey();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && !isTooEarly && !Press()) return;
         frame_ = (frame_ + 1) % int.MaxValue;
     }
 
