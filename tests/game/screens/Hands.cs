@@ -31,7 +31,7 @@ internal abstract class Hands(GameRun run)
     {
         TouchComponent? best = null;
         for (int i = 0; i < View.GetComponentLength(); i++)
-            if (View.GetComponent(i) is var area && !area.Check(TouchOption.FLAG_THROUGH) && area.Contains(x, y)
+            if (View.GetComponent(i) is var area && !area.Check(TouchOption.FLAG_THROUGH) && area.Contains(x, y) && !View.IsOnNeighbour(area, x, y)
                 && (best == null || area.GetPriority() >= best.GetPriority()))
                 best = area;
         return best;

@@ -40,6 +40,17 @@ public sealed partial class ChipPlaceSystem
         Aim(data);
     }
 
+    /// <summary>Where the player has pointed, if it's free, or else beside it.</summary>
+    internal void OfferPlaceNear(int distance)
+    {
+        if (isRangeMode_ || mapChipData_ is not { } data || world_.map == null) return;
+        Vector2D<int> meant = MapCursor.GetCell(world_);
+        if (!MapCursor.MoveToNearest(world_, distance, keepsView: true,
+            cell => IsFreeAt(data, cell) && ((cell.x, cell.y) == (meant.x, meant.y) || IsOfUse(data, cell))))
+            MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => IsFreeAt(data, cell));
+        Aim(data);
+    }
+
     /// <summary>The door of a plot is placed.</summary>
     internal bool FollowsFence => mapChipData_?.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false };
 
