@@ -46,9 +46,10 @@ public sealed partial class TutorialSystem
             advisedChip_ = field;
             return Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name);
         }
-        if (lacks is [(int material, int missing), ..])
-            return Language.LT("The star is full. Still missing:<br><0> x <1>", Language.LT(Param.Names[material]) + "\t" + missing)
-                + (material == Param.Food ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
+        if (lacks.Length > 0)
+            return Language.LT("The star is full. Still missing:")
+                + string.Concat(lacks.Select((lack, i) => (i % 2 == 0 ? "<br>" : ", ") + Language.LT(Param.Names[lack.Material]) + " x " + lack.Missing))
+                + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
         advisedPlace_ = GetHallCell(town);
         return FacilitySystem.CheckLvupItems(town.town.townhall)
             ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
@@ -207,7 +208,7 @@ public sealed partial class TutorialSystem
         ("bed", _ => FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is { } bed && HasRoomFor(bed)
             ? Suggest(bed, "A <0> in a larger house<br>takes a second resident.") : null),
         (Study, _ => FindNewStudy()),
-        ("news", _ => Suggest(FindChip(IsNews), "You have never built a<br><0>. Try it.")),
+        ("news", _ => Suggest(FindChip(IsNews), "Never built yet:<br><0>. Try it.")),
     ];
 
     private static bool Holds(Script.Type count) => apdat_.CheckTerm([(int)count, 1, Script.COMPARA_OVER]);
