@@ -1,5 +1,6 @@
 using lumet.tarn.form;
 using model.conquest;
+using resource;
 using ComponentType = ecs.ComponentType;
 using HumanComponent = ecs.HumanComponent;
 using MonsterComponent = ecs.MonsterComponent;
@@ -297,6 +298,39 @@ public class ConquestTests
             realm.Run.Errors + conquest);
         Assert.True(realm.Run.Await(() => SkipMenus() && realm.People.TrueForAll(member =>
             !member.human.Check(HumanComponent.FLAG_CONQUEST) && member.ai.state != HumanComponent.STATE_CONQUERING), 500), realm.Run.Errors);
+    }
+
+    /// <summary>Both buttons are made for fingers, and stand close together.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_touch_low_on_the_button_that_starts_never_calls_the_party_back(bool hasArrived)
+    {
+        using Realm realm = MakeStrong(2);
+        DungeonConquest conquest = PlaceCave(realm);
+        // The way to the new cave is shown first.
+        realm.Live(100);
+        Gather(realm, conquest);
+        Realm.World.DisableSystem<AISystem>();
+        if (hasArrived) realm.People[0].ai.phase = 2;
+        CellComponent cave = conquest.dungeon!.cell;
+        Vector2D<int> place = Coordinate.CellLocationToIsometric(cave.xi, cave.yi, Realm.World.map.stepX, Realm.World.map.stepZ);
+        Realm.State.frmGame.SetCursor(place.x, place.y);
+        realm.Run.Step(3);
+        (int x, int y, int w, int h) = FindButton(ButtonIds.Conquest);
+        Click(x + w / 2, y + h / 2);
+        (x, y, w, _) = FindButton(ButtonIds.CancelConquest);
+        Click(x + w / 2, y - 2);
+        Assert.Equal(hasArrived ? DungeonConquest.State.Advancing : DungeonConquest.State.WaitingForMember, (DungeonConquest.State)conquest.state);
+
+        void Click(int px, int py) => realm.Run.Click(px * GameView.GetInstance().GetScaleRatio() / 100, py * GameView.GetInstance().GetScaleRatio() / 100);
+
+        static (int, int, int, int) FindButton(int value)
+        {
+            var view = GameView.GetInstance();
+            return Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
+                .First(area => area.id == GameView.ID_BUTTON && area.value == value).drawn!.Value;
+        }
     }
 
     [Fact]

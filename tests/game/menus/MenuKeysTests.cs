@@ -3,7 +3,7 @@ using lumet.tarn.form;
 
 namespace tests.menus;
 
-/// <summary>What players without a mouse may rely on in every menu of the showcase. With <c>MENU=NAME,NAME</c> only in these.</summary>
+/// <summary>What players may rely on in every menu of the showcase, above all those without a mouse. With <c>MENU=NAME,NAME</c> only in these.</summary>
 public class MenuKeysTests
 {
     private const int OpeningFrames = 25, MostStops = 40, Patience = 60;
@@ -121,17 +121,29 @@ public class MenuKeysTests
     /// <summary>Questions that tell what they cost.</summary>
     private static readonly HashSet<string> asking_ = ["facility_lvup_confirm"];
 
-    /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret.</summary>
+    /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret. Nor has who then chooses something else.</summary>
     [Fact]
     public void The_first_press_spends_nothing() => TryAll((run, name, menu) =>
     {
         if (asking_.Contains(name)) return null;
         int[] before = CountGoods();
-        TakeTurns(run, menu).Confirm();
-        run.Step(5);
+        var hands = (FrameHands)TakeTurns(run, menu);
+        hands.Confirm();
+        run.Step(10);
+        if (Top == menu)
+        {
+            hands.PressArrow(isAcross: false, isOn: true);
+            hands.Confirm();
+            run.Step(5);
+        }
+        return HasLess(before);
+    });
+
+    private static string? HasLess(int[] before)
+    {
         int[] now = CountGoods();
         return before.Zip(now).All(pair => pair.First <= pair.Second) ? null : $"had {string.Join(' ', before)}, has {string.Join(' ', now)}";
-    });
+    }
 
     /// <summary>The sample realm has more materials than room for them: the rest goes when some are added.</summary>
     private const int SmallStore = 20;
@@ -147,6 +159,25 @@ public class MenuKeysTests
             Data.jobData.Sum(job => job.recruitChancesNum), Enumerable.Range(Param.Grass, 4).Sum(type => Math.Min(state.GetPoint(type), SmallStore)),
         ];
     }
+
+    /// <summary>It would buy or open what is chosen in its list.</summary>
+    [Fact]
+    public void Touching_the_open_tab_neither_spends_nor_opens_anything() => TryAll((run, _, menu) =>
+    {
+        var mouse = new MouseHands(run);
+        if (menu.scrollList_ == null) return null;
+        foreach (long tab in Hands.GetChoices().Where(key => key >> 32 == GameView.ID_DLGSEL && !menu.HasLine((int)key)))
+            for (int i = 0; i < 2; i++)
+            {
+                if (menu.scrollList_.ChooseFirst() is >= 0 and var first) GameView.Set(menu.scrollList_.ValueType | first, null);
+                int[] before = CountGoods();
+                if (!mouse.Choose(tab)) return $"tab {tab & 0xFFFF} isn't reached";
+                run.Step(5);
+                if (Top != menu) return $"tab {tab & 0xFFFF} opens {Top}";
+                if (HasLess(before) is { } loss) return $"tab {tab & 0xFFFF}: {loss}";
+            }
+        return null;
+    });
 
     [Fact]
     public void The_buttons_at_the_bottom_do_something() => TryAll((run, _, menu) =>

@@ -70,6 +70,26 @@ public class ShowcaseTests
         }
     }
 
+    /// <summary>Fingers have room around each button, but none on what is seen of its neighbour.</summary>
+    [Theory]
+    [InlineData(SubForm.TYPE_RELOCATION_SHOP, GameView.VALUE_SELECT, true)]
+    [InlineData(SubForm.TYPE_RESIDENT_GROW, GameView.VALUE_SELECT2, false)]
+    public void A_line_answers_up_to_its_edge(int type, int value, bool isUpperEdge)
+    {
+        using var run = new GameRun();
+        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), type)!);
+        run.Step(20);
+        var view = GameView.GetInstance();
+        (int x, int y, int w, int h) = Enumerable.Range(0, view.GetComponentLength()).Select(i => view.GetComponent(i))
+            .First(area => area.id == GameView.ID_LIST && area.value == value).drawn!.Value;
+        float dot = view.GetScaleRatio() / 100;
+        (float px, float py) = ((x + w - 1) * dot, (isUpperEdge ? y + 1 : y + h - 1) * dot);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, px, py)]);
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, px, py)]);
+        run.Step(3);
+        Assert.True(view.CheckTouch(GameView.ID_LIST, value));
+    }
+
     /// <summary>The party for a fight is chosen by buttons that are made for a finger.</summary>
     [Fact]
     public void A_gamepad_presses_what_a_finger_can()

@@ -118,6 +118,21 @@ public class GuideTests
         Assert.True(realm.Run.Errors == "", realm.Run.Errors);
     }
 
+    [Fact]
+    public void Whoever_clears_the_only_plot_is_asked_for_another()
+    {
+        using var realm = new Realm(1);
+        World world = Realm.World;
+        TutorialSystem guide = world.GetSystem<TutorialSystem>();
+        MapChipData plot = Data.mapChipData.First(chip => chip is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        world.GetSystem<LandPlaceSystem>().Place(plot, hall.xi - 2, hall.yi + 7, LandPlaceSystem.MODE_NEW_LAND, subsStock: false);
+        guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.HomeownerNum, ..], ..]));
+        Assert.Null(guide.wantedChip);
+        world.GetSystem<LandSystem>().DestroyLand(world.GetSystem<LandSystem>().SearchLand(hall.xi - 2, hall.yi + 7));
+        Assert.Equal(plot, guide.wantedChip);
+    }
+
     [Theory]
     [InlineData(false, "Stake out a plot")]
     [InlineData(true, " is full. ")]

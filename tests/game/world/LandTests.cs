@@ -31,6 +31,27 @@ public class LandTests
     }
 
     [Fact]
+    public void A_refusal_names_what_is_wrong_with_the_place()
+    {
+        using var realm = new Realm(1);
+        Entity house = BuildHouse(realm, realm.People[0]);
+        MapChipData bed = Data.mapChipData[house.land.houseData.bedId], chair = Data.mapChipData.First(row => row?.name == "Armchair");
+        (int xi, int yi) = (house.land.xi + 1, house.land.yi + 1);
+        Assert.Contains(bed.name + " is in the way", GetObstacle(chair, xi, yi));
+        Assert.Contains("plot", GetObstacle(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_FARM)!, xi, yi));
+        house.land.FlagOff(Land.FLAG_HOUSE_SETUP_FINISHED);
+        Assert.Contains("door", GetObstacle(chair, xi + 2, yi + 2));
+
+        // Free ground isn't in anybody's way.
+        TownComponent town = realm.Town.town;
+        Vector2D<int> free = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell => World.GetSystem<LandPlaceSystem>().CheckPlace(cell));
+        foreach (MapChipData chip in Data.mapChipData.Where(row => row?.Check(MapChipData.FLAG_PLACABLE) == true && row.name != ""))
+            if (!ChipPlaceSystem.CheckPlace(World, free.x, free.y, Direction.UP, chip)) Assert.DoesNotContain("in the way", GetObstacle(chip, free.x, free.y));
+
+        static string GetObstacle(MapChipData chip, int x, int y) => ChipPlaceSystem.GetObstacle(World, x, y, chip);
+    }
+
+    [Fact]
     public void Homes_are_lit_at_night_while_somebody_lives_there()
     {
         using var realm = new Realm(1);

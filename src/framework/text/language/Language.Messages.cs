@@ -125,7 +125,7 @@ public static partial class Language
         ["<0>は登録できません。", "<0> can't be registered."],
         ["ｱﾌﾟﾘのﾊﾞｰｼﾞｮﾝｱｯﾌﾟを行います", "The app will be updated."],
         ["システムの都合上 <0> は使えません", "Do not use: <0>"],
-        ["<0>を入力して下さい", "Please enter <0>."],
+        ["<0>を入力して下さい", "Please fill in: <0>."],
         ["ｱﾌﾟﾘ起動中", "Starting"],
         ["リソース読込失敗", "Loading failed"],
         ["スタート", "Start"],

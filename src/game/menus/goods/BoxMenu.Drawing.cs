@@ -27,6 +27,7 @@ public partial class BoxMenu
     {
         DrawEquipIcon(g, x + 27, y + (Jp() ? 25 : 17), equip, Centre, 200);
         DrawAttributeIconTile(g, x + 53, y + 1, equip.attribute, TopRight);
+        if (equip.Check(EquipData.FLAG_EMPTY)) return;
         g.PushFont(6);
         g.DrawString2(LT("Lv<0>", equip.level), x + 3, y + 40, TopLeft, Jp() ? Lib.WHITE : AppData.ColorBrown);
         g.PopFont();

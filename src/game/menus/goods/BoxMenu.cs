@@ -15,8 +15,5 @@ public abstract partial class BoxMenu(int purpose = SubForm.ITEM_BOX_MODE_NORMAL
 
     protected override int MostListed => boxTabs_.Max(tab => tab.Length);
 
-    protected void ResetItemBoxList()
-    {
-        scrollList_!.SetCount(boxTabs_[Tab].Length);
-    }
+    protected override void ShowTab() => scrollList_!.SetCount(boxTabs_[Tab].Length);
 }

@@ -50,7 +50,7 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
         scrollList_ = new ScrollList(4, Math.Max(height / ITEM_BUTTON_HEIGHT, 1), 0, 0, ITEM_BUTTON_HEIGHT, 7, GameView.VALUE_SELECT2, 2, drawsScrollBar: true)
             .SetElementSize(ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT).SetListAreaHeightMax(height)
             .SetTouchOptionFlag(purpose_ == ITEM_BOX_MODE_EGG_HATCH ? TouchOption.FLAG_THROUGH : TouchOption.FLAG_THROUGH | TouchOption.FLAG_MARKER);
-        ResetItemBoxList();
+        ShowTab();
         scrollList_.SetCursorIndex(Entry);
         ScrollListElementRender = DrawItemBoxListBoxRender;
         if (purpose_ == ITEM_BOX_MODE_EGG_HATCH) SetSoftLabel(AppData.SOFT_X1, AppData.SOFT_KETTEI);
@@ -116,8 +116,6 @@ public sealed partial class ItemBox(int purpose, Entity? user, int wornEquipId, 
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU) || apdat_.IsPushSoftLabel(AppData.SOFT_KETTEI)) Pop();
     }
-
-    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_BUILDTAB, ResetItemBoxList);
 
     protected override void OnFinish()
     {

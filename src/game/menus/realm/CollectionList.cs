@@ -58,10 +58,9 @@ public sealed class CollectionList(int purpose, Entity? shelf, Entity? land) : T
         return [.. IsExhibiting ? rows.OrderByDescending(row => ((IStock)row).stock > 0).ThenByDescending(row => row.isFound) : rows];
     }
 
-    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_COLLECTION_LIST_TAB, () =>
-    {
-        scrollList_!.SetCount(collections_[Tab].Length);
-    });
+    protected override int TabEffect => TouchEffect.ID_COLLECTION_LIST_TAB;
+
+    protected override void ShowTab() => scrollList_!.SetCount(collections_[Tab].Length);
 
     protected override void OnFinish()
     {

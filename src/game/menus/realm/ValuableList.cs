@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>Rare treasures: those on sale and those the player has.</summary>
 [Menu(SubForm.TYPE_VALUABLE_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed class ValuableList(int purpose = 0) : SubForm
+public sealed class ValuableList(int purpose = 0) : TabMenu(GameView.VALUE_SELECT2)
 {
     public const int VALUABLE_MODE_MENU = 0, VALUABLE_MODE_SHOP = 1;
 
@@ -12,20 +12,18 @@ public sealed class ValuableList(int purpose = 0) : SubForm
 
     private readonly int purpose_ = purpose;
     private int[] valuables_ = [];
-    /// <summary>The tab whose treasures are listed.</summary>
-    private int listedTab_;
     /// <summary>Something may have been bought since they were listed.</summary>
     private bool isListOld_;
 
-    /// <summary>Touches write it.</summary>
-    private ref int Tab => ref select2_;
+    protected override int TabEffect => NoEffect;
 
     protected override void OnInit()
     {
         if (purpose_ == VALUABLE_MODE_MENU) Tab = VALUABLE_LIST_TAB_LIST;
-        listedTab_ = Tab;
         RefreshValuableList();
     }
+
+    protected override void ShowTab() => RefreshValuableList();
 
     private void RefreshValuableList()
     {
@@ -42,13 +40,13 @@ public sealed class ValuableList(int purpose = 0) : SubForm
 
     protected override void OnUpdate()
     {
-        if (Tab != listedTab_ || isListOld_) RefreshValuableList();
-        (listedTab_, isListOld_) = (Tab, false);
-        UpdateList(ref select_);
+        if (isListOld_) RefreshValuableList();
+        isListOld_ = false;
+        UpdateList(ref Entry);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             isListOld_ = true;
-            if (Tab == VALUABLE_LIST_TAB_SHOP && (uint)select_ < (uint)valuables_.Length) apdat_.Push(CreateValuableConfirm(valuables_[select_]));
+            if (Tab == VALUABLE_LIST_TAB_SHOP && (uint)Entry < (uint)valuables_.Length) apdat_.Push(CreateValuableConfirm(valuables_[Entry]));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

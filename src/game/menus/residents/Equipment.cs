@@ -119,9 +119,10 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
         g.SetColor(Lib.BLACK);
         g.DrawText(equip.name, 79, y, 77, TopLeft);
         g.PushFont(8);
-        bool isWeak = !equip.Check(EquipData.FLAG_EMPTY) && human.human.job.GetAffinity(human, equip) == JobGroupData.EQUIPMENT_AFFINITY_WEAK;
+        bool isEmpty = equip.Check(EquipData.FLAG_EMPTY);
+        bool isWeak = !isEmpty && human.human.job.GetAffinity(human, equip) == JobGroupData.EQUIPMENT_AFFINITY_WEAK;
         if (isWeak) g.DrawString2(LT("苦手"), 167, y - 3, TopRight, AppData.ColorRed);
-        g.DrawString2(LT("Lv<0>", equip.level), 167, isWeak ? y + 6 : y + 2, TopRight, Lib.BLACK);
+        if (!isEmpty) g.DrawString2(LT("Lv<0>", equip.level), 167, isWeak ? y + 6 : y + 2, TopRight, Lib.BLACK);
         g.PopFont();
         int[] paramIds = EquipData.CATEGORY_PARAM_IDS[equip.category];
         for (int i = 0; i < paramIds.Length; i++)

@@ -37,7 +37,7 @@ public sealed class BuyerShop : BoxMenu
 
     public void ResetBuyerShopScrollList()
     {
-        ResetItemBoxList();
+        ShowTab();
         scrollList_!.ResetScroll();
     }
 
@@ -69,8 +69,6 @@ public sealed class BuyerShop : BoxMenu
         else DrawScrollList(g, 4, 78);
         DrawAssistPopup(g, loopCounter_, LT("銅貨1枚と交換します。<br>街を選んでください。"));
     }
-
-    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_BUILDTAB, ResetBuyerShopScrollList);
 
     public static void DrawTownsCopperCoinBox(Graphics g, Entity? town, int x, int y)
     {

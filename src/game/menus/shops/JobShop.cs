@@ -4,7 +4,7 @@ namespace form;
 
 /// <summary>The right to call somebody of a job, for premium coins. Other jobs are for sale every day.</summary>
 [Menu(SubForm.TYPE_JOB_SHOP_LIST, Window = AppData.WINDOW_FULL, IsQuiet = true)]
-public sealed class JobShop : SubForm
+public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
 {
     public const int JOB_SHOP_LIST_BOX_WIDTH = 222;
     public const int JOB_SHOP_LIST_BOX_HEIGHT = 37;
@@ -15,17 +15,16 @@ public sealed class JobShop : SubForm
     private static readonly int restockBorder_ = Graphics.GetColorOfRGB(119, 118, 117), restockFill_ = Graphics.GetColorOfRGB(84, 81, 78);
 
     private int[] jobsOnSale_ = [];
-    /// <summary>The tab whose jobs are listed.</summary>
-    private int restockTab_;
 
-    /// <summary>Touches write it.</summary>
-    private ref int Tab => ref select2_;
+    protected override int TabEffect => NoEffect;
 
     protected override void OnInit() => RefreshJobShopList();
 
+    protected override void ShowTab() => RefreshJobShopList();
+
     public void RefreshJobShopList()
     {
-        (select_, restockTab_) = (-1, Tab);
+        Entry = -1;
         jobsOnSale_ =
         [
             .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[Tab]
@@ -38,16 +37,11 @@ public sealed class JobShop : SubForm
 
     protected override void OnUpdate()
     {
-        if (Tab != restockTab_)
+        if (SwitchTown(UpdateList(ref Entry))) RefreshJobShopList();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            RefreshJobShopList();
-            canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
-        }
-        if (SwitchTown(UpdateList(ref select_))) RefreshJobShopList();
-        if (CheckPayingKey())
-        {
-            if ((uint)select_ >= (uint)jobsOnSale_.Length) return;
-            JobData job = Data.jobData[jobsOnSale_[select_]];
+            if ((uint)Entry >= (uint)jobsOnSale_.Length) return;
+            JobData job = Data.jobData[jobsOnSale_[Entry]];
             if (!job.IsBuyLimit) BuyJob(job);
             else if (job.canRestock) RestockJob(job);
         }
@@ -58,7 +52,7 @@ public sealed class JobShop : SubForm
     {
         int cost = job.GetCoinPrice();
         if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
-        else
+        else if (view_.IsSure())
             apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
             {
                 job.Buy();
@@ -68,6 +62,7 @@ public sealed class JobShop : SubForm
 
     private void RestockJob(JobData job)
     {
+        if (!view_.IsSure()) return;
         if (!job.Restock(CurrentTown))
         {
             PushShortage(ItemData.CopperCoinItem!);
@@ -103,7 +98,7 @@ public sealed class JobShop : SubForm
     private void DrawJobShopListBox(Graphics g, int index, int x, int y)
     {
         JobData job = Data.jobData[jobsOnSale_[index]];
-        bool isChosen = index == select_, isSoldOut = job.IsBuyLimit;
+        bool isChosen = index == Entry, isSoldOut = job.IsBuyLimit;
         int color = isSoldOut ? AppData.ColorGray : AppData.ColorBrown;
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobShopRow, isChosen ? 0 : 1);
         g.ClipRect(x + 1, y + 1, 56, 32);

@@ -30,7 +30,7 @@ public sealed partial class TownShop : TabMenu
         int height = GetGameHeight() - 150;
         scrollList_ = CreateGoodsGrid(0, height, height / (TOWN_SHOP_BUTTON_HEIGHT + GridSpace) + 1);
         ScrollListElementRender = DrawTownShopListBoxRender;
-        ResetList();
+        ShowTab();
     }
 
     private int[] LayOutGear(int columns) => LayOutGoods(gear_, (last, next) => GetEquipGroup(last) != GetEquipGroup(next), columns);
@@ -47,28 +47,26 @@ public sealed partial class TownShop : TabMenu
     /// <summary>All weapons stand together, everything else by its part of the body.</summary>
     private static int GetEquipGroup(int id) => Data.equipData[id] is { category: not EquipData.CATEGORY_WEAPON, type: var type } ? type : -1;
 
-    private void ResetList()
-    {
-        scrollList_!.SetCount(tabs_[Tab].Length);
-    }
+    protected override int TabEffect => TouchEffect.ID_TOWN_SHOP_TAB;
+
+    protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);
 
     private BaseData? ChosenGood => GetTownShopSelectedData(Tab, Entry);
 
     protected override void OnUpdate()
     {
         SwitchTown(UpdateList(ref Entry));
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
-            if (row is ItemData item) BuyItem(item);
-            else if (row is not IStock stock || stock.stock >= stock.maxStock) return;
-            else if (row is EquipData) AskHowMany(row);
+            if (row is not ItemData && (row is not IStock stock || stock.stock >= stock.maxStock)) return;
+            if (row is EquipData) AskHowMany(row);
+            else if (!view_.IsSure()) return;
+            else if (row is ItemData item) BuyItem(item);
             else BuyGoods(row, 1);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
-
-    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_TOWN_SHOP_TAB, ResetList);
 
     private void AskHowMany(BaseData row)
     {

@@ -38,7 +38,7 @@ public sealed class Build : TabMenu
         scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, drawsScrollBar: true)
             .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).MarkFirst()
             .SetListAreaHeightMax(height);
-        ResetList();
+        ShowTab();
         Entry = Math.Max(Array.IndexOf(tabs_[Tab], wantedChip_ != null && wantedChip_ != before ? wantedChip_ : placed), 0);
         scrollList_.MoveTo(Entry);
         ScrollListElementRender = DrawBuildBox;
@@ -46,10 +46,7 @@ public sealed class Build : TabMenu
 
     protected override int MostListed => tabs_.Max(tab => tab.Length);
 
-    private void ResetList()
-    {
-        scrollList_!.SetCount(tabs_[Tab].Length);
-    }
+    protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);
 
     private MapChipData? ChosenChip => Entry >= 0 && Entry < tabs_[Tab].Length ? tabs_[Tab][Entry] : null;
 
@@ -102,8 +99,6 @@ public sealed class Build : TabMenu
         DrawAssistPopup(g, loopCounter_, isMarked ? ChosenChip!.name + "\n" + LT(ChosenChip.GetFlowingExplain())
             : LT(GameView.IsPlayedWithKeys ? "What shall it be?" : "なにを建築しますか"));
     }
-
-    protected override bool OnTouch(TouchEvent e) => OnTouchTab(e, TouchEffect.ID_BUILDTAB, ResetList);
 
     protected override void OnFinish() => ForgetSeenChips();
 

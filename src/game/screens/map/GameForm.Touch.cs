@@ -193,8 +193,8 @@ public partial class GameForm
         (CursorX, CursorY) = (point.x, point.y);
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
-        // A finger isn't exact: a free place beside it will do.
-        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlace(NearPlace, keepsView: true);
+        // A finger isn't exact: where there's no room, a free place beside it will do.
+        if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlaceNear(NearPlace);
         else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
     }
 

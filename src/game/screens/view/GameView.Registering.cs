@@ -1,6 +1,6 @@
 namespace surface;
 
-// How an area gets its place: the control's picture, margins, the screen's edges, and its neighbours.
+// How an area gets its place: the control's picture, margins, and the screen's edges.
 public sealed partial class GameView
 {
     private const int SubmenuRoom = 120;
@@ -162,40 +162,6 @@ public sealed partial class GameView
             if (!LumetMath.CheckHitRect(left, top, right - left, bottom - top, other.x, other.y, other.width, other.height)) continue;
             if (isDown) bottom = other.y;
             else top = other.y + other.height;
-        }
-    }
-
-    private static long GetCollisionBits(TouchComponent area) =>
-        (TOUCHPARAMS[area.id].Collides ? 1L << area.id : 0) | (uint)(area.option?.collisionBits ?? 0);
-
-    /// <summary>Where two areas overlap, each gets half of it.</summary>
-    private void ShareGround(TouchComponent area)
-    {
-        long bits = GetCollisionBits(area);
-        int priority = area.GetPriority();
-        for (int i = 0; i < GetComponentLength(); i++)
-        {
-            TouchComponent other = GetComponent(i);
-            if (other == area || ((bits >> other.id & 1) == 0 && (GetCollisionBits(other) >> area.id & 1) == 0)) continue;
-            if (other.GetPriority() != priority) continue;
-            int across = Math.Min(area.x + area.width, other.x + other.width) - Math.Max(area.x, other.x);
-            int down = Math.Min(area.y + area.height, other.y + other.height) - Math.Max(area.y, other.y);
-            if (across < 0 || down < 0) continue;
-            bool isBeside = (across < down && (area.x != other.x || area.width != other.width)) || (area.y == other.y && area.height == other.height);
-            if (isBeside)
-            {
-                (TouchComponent first, TouchComponent second) = area.x <= other.x ? (area, other) : (other, area);
-                first.width -= across / 2;
-                second.x += across - across / 2;
-                second.width -= across - across / 2;
-            }
-            else
-            {
-                (TouchComponent first, TouchComponent second) = area.y <= other.y ? (area, other) : (other, area);
-                first.height -= down / 2;
-                second.y += down - down / 2;
-                second.height -= down - down / 2;
-            }
         }
     }
 }

@@ -40,7 +40,10 @@ internal sealed class KeyStops
             if (area.width * area.height * 3 > width * height || IsHiddenSign(area) || FindFreePoint(view_, i) is not { } point) continue;
             long key = area.GetKey();
             (int x, int y, int w, int h) = GetPlace(area);
-            stops_.Add(new KeyStop(key, CountAlike(view_, key, i), x, y, w, h, point.X, point.Y) { Rank = GetRank(area, point), IsSign = view_.IsAddedLater(area) });
+            stops_.Add(new KeyStop(key, CountAlike(view_, key, i), x, y, w, h, point.X, point.Y)
+            {
+                Rank = GetRank(area, point), IsSign = view_.IsAddedLater(area),
+            });
         }
     }
 
@@ -94,6 +97,7 @@ internal sealed class KeyStops
     public static (int X, int Y)? FindFreePoint(GameView view, int index)
     {
         TouchComponent area = view.GetComponent(index);
+        if (area.Check(TouchOption.FLAG_CANCEL_TOUCH)) return null;
         int width = view.GetGameWidth(), height = view.GetGameHeight();
         (int X, int Y) middle = GetMiddle(area);
         if (IsFree(middle.X, middle.Y)) return middle;
@@ -104,7 +108,8 @@ internal sealed class KeyStops
         }
         return null;
 
-        bool IsFree(int x, int y) => x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !IsCovered(view, index, x, y);
+        bool IsFree(int x, int y) => x >= 0 && y >= 0 && x < width && y < height && area.Contains(x, y) && !view.IsOnNeighbour(area, x, y)
+            && !IsCovered(view, index, x, y);
 
         static int GetSample(int i) => Samples / 2 + 1 + (i % 2 == 0 ? i / 2 : -(i + 1) / 2);
     }
@@ -115,7 +120,7 @@ internal sealed class KeyStops
         for (int i = 0; i < view.GetComponentLength(); i++)
         {
             TouchComponent other = view.GetComponent(i);
-            if (i == index || other.Check(TouchOption.FLAG_THROUGH) || !other.Contains(x, y)) continue;
+            if (i == index || other.Check(TouchOption.FLAG_THROUGH) || !other.Contains(x, y) || view.IsOnNeighbour(other, x, y)) continue;
             if (other.GetPriority() > priority || other.GetPriority() == priority && i > index) return true;
         }
         return false;

@@ -40,6 +40,17 @@ public sealed partial class ChipPlaceSystem
         Aim(data);
     }
 
+    /// <summary>Where the player has pointed, if it's free, or else beside it.</summary>
+    internal void OfferPlaceNear(int distance)
+    {
+        if (isRangeMode_ || mapChipData_ is not { } data || world_.map == null) return;
+        Vector2D<int> meant = MapCursor.GetCell(world_);
+        if (!MapCursor.MoveToNearest(world_, distance, keepsView: true,
+            cell => IsFreeAt(data, cell) && ((cell.x, cell.y) == (meant.x, meant.y) || IsOfUse(data, cell))))
+            MapCursor.MoveToNearest(world_, distance, keepsView: true, cell => IsFreeAt(data, cell));
+        Aim(data);
+    }
+
     /// <summary>The door of a plot is placed.</summary>
     internal bool FollowsFence => mapChipData_?.type == MapChipData.TYPE_ENTRANCE && specifiedLand is { isDestroyed: false };
 
@@ -156,8 +167,8 @@ public sealed partial class ChipPlaceSystem
     {
         MapChipData data = mapChipData_!;
         if (isRangeMode_ || isConfirmMode) return null;
-        foreach (Vector2D<int> cell in GetRange())
-            if (!CheckPlace(cell)) return GetObstacle(world_, cell.x, cell.y, data);
+        List<Vector2D<int>> taken = GetRange().FindAll(cell => !CheckPlace(cell));
+        if (taken.Count > 0) return GetObstacle(world_, taken, data);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL && !CheckTownHallRing(data, endLocation_)) return Red("It needs a free strip<br>around it.");
         return GetShortage(1, data);
     }
@@ -170,8 +181,23 @@ public sealed partial class ChipPlaceSystem
 
     internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
 
+    /// <summary>What is wrong with a place of which some cells are taken. What can't be cleared comes first: without it the rest would be no trouble.</summary>
+    internal static string GetObstacle(World world, List<Vector2D<int>> taken, MapChipData data)
+    {
+        Vector2D<int> worst = taken.Find(cell => FindUnfitness(world, cell.x, cell.y, data) != null || !CanDemolish(world, cell.x, cell.y)) ?? taken[0];
+        return GetObstacle(world, worst.x, worst.y, data);
+    }
+
     /// <summary>What is wrong with a cell on which a chip can't stand.</summary>
-    internal static string GetObstacle(World world, int xi, int yi, MapChipData data)
+    internal static string GetObstacle(World world, int xi, int yi, MapChipData data) =>
+        FindUnfitness(world, xi, yi, data) ?? (MapSystem.GetMapChip(world.map, xi, yi, building: true)!.mapChip.data.name is not "" and var name
+            ? Red(CanDemolish(world, xi, yi) ? "<0> is in the way.<br>Demolish clears it." : "<0> is in the way.", name) : Red("Something is in the way."));
+
+    private static bool CanDemolish(World world, int xi, int yi) =>
+        DestructSystem.CheckDestruct(world, xi, yi, MapSystem.GetMapChip(world.map, xi, yi, building: true)?.mapChip.data);
+
+    /// <summary>Why a chip doesn't belong on a cell. Null when only what stands there is in the way.</summary>
+    private static string? FindUnfitness(World world, int xi, int yi, MapChipData data)
     {
         TownSystem towns = world.GetSystem<TownSystem>();
         if (world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_EXPLORED)
@@ -181,32 +207,42 @@ public sealed partial class ChipPlaceSystem
         if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
             return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it." : "Too far from the town: stay<br>on the bright grass.");
         if (target.hasConstruction) return Red("Somebody is building here.");
+        if (data.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
+            && Array.Find(Data.mapChipData, row => row?.facilityData.evolutionChipId == data.id) is { } old)
+            return Red("It takes the place of this:<br><0>.", old.name);
         if (data.category is MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_TOWNHALL_BOUNDARY && towns.IsTownTerritory(xi, yi))
             return Red("Too near another town.");
-        if (data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && !IsExpansionInTerritory(world, xi, yi, data))
-            return Red("Too near the fog: all the<br>land around must be awake.");
-        return GetObstacleBelow(world, xi, yi, data, target.mapChip.data);
+        if (data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))
+        {
+            if (towns.ContainsExpansionChip(xi, yi, containsConstruction: true)) return Red("Too near another one.");
+            if (!IsExpansionInTerritory(world, xi, yi, data)) return Red("Too near the fog: all the<br>land around must be awake.");
+        }
+        return FindUnfitGround(world, xi, yi, data, target.mapChip.data);
     }
 
-    /// <summary>What is wrong with the ground, or with what stands there.</summary>
-    private static string GetObstacleBelow(World world, int xi, int yi, MapChipData data, MapChipData under)
+    /// <summary>What is wrong with the ground.</summary>
+    private static string? FindUnfitGround(World world, int xi, int yi, MapChipData data, MapChipData under)
     {
-        if (data.Check(MapChipData.FLAG_WATER_ONLY) && under.category != MapChipData.CATEGORY_WATER) return Red("It belongs on water.");
+        Entity? land = LandSystem.GetLandHits(world, xi, yi);
+        if ((data.Check(MapChipData.FLAG_WATER_ONLY) || data.category == MapChipData.CATEGORY_RECLAIM) && under.category != MapChipData.CATEGORY_WATER)
+            return Red("It belongs on water.");
         if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
-        if (data.Check(MapChipData.FLAG_FLOOR_ONLY) && under.type is not (MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE))
-            return Red("It belongs inside a house.");
-        if (data.Check(MapChipData.FLAG_LAND_ONLY) && under.type != MapChipData.TYPE_LAND) return Red("It belongs on a plot.");
+        if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE) return Red("It goes into a hedge or wall,<br>not at an end or a corner.");
+        if (data.Check(MapChipData.FLAG_FLOOR_ONLY))
+        {
+            if (under.type is not (MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE)) return Red("It belongs inside a house.");
+            if (land?.land.isHouseSetupFinished != true) return Red("The house needs its front<br>door first.");
+        }
+        else if (data.Check(MapChipData.FLAG_LAND_ONLY))
+        {
+            if (under.type != MapChipData.TYPE_LAND) return Red("It belongs on a plot.");
+        }
+        else if (land != null) return Red(data.category == MapChipData.CATEGORY_LAND ? "Another plot is in the way." : "A plot is in the way.");
         if (under.category == MapChipData.CATEGORY_WATER) return Red("Too wet here.");
         if (data.category == MapChipData.CATEGORY_EXHIBITION_SHELF && Array.Find(Data.houseData, row => row?.shelfId == data.id) is { } museum
-            && LandSystem.GetLandHits(world, xi, yi)?.land.houseData != museum) return Red("It belongs in this house:<br><0>.", museum.name);
-        if (under.type == MapChipData.TYPE_FLOOR && !CheckFurniture(world, xi, yi, data))
-            return Red(data.category == MapChipData.CATEGORY_BED ? "No room for one more. Houses<br>on larger plots have some."
-                : "No more of these fit into<br>this house.");
-        return GetNamedObstacle(world, xi, yi, under);
+            && land?.land.houseData != museum) return Red("It belongs in this house:<br><0>.", museum.name);
+        if (under.type != MapChipData.TYPE_FLOOR || CheckFurniture(land, data)) return null;
+        return Red(data.category == MapChipData.CATEGORY_BED ? "No room for one more. Houses<br>on larger plots have some."
+            : "No more of these fit into<br>this house.");
     }
-
-    private static string GetNamedObstacle(World world, int xi, int yi, MapChipData under) =>
-        world.GetSystem<LandSystem>().SearchLand(xi, yi) != null ? Red("Another plot is in the way.")
-        : under.name == "" ? Red("Something is in the way.")
-        : Red(DestructSystem.CheckDestruct(world, xi, yi, under) ? "<0> is in the way.<br>Demolish clears it." : "<0> is in the way.", under.name);
 }

@@ -18,9 +18,13 @@ public sealed partial class LandPlaceSystem
         DestructSystem.DestructChip(world_, wild[0].x, wild[0].y, wild, addStock: false);
     }
 
-    /// <summary>What the tick can't clear comes first: without it the rest would be no trouble.</summary>
-    private Vector2D<int>? FindBlocked() => cellLocations_.Find(cell => !CheckPlace(cell) && !IsWild(cell)) ?? cellLocations_.Find(cell => !CheckPlace(cell));
-
-    private string GetObstacle(Vector2D<int> cell) => !IsOvergrown ? ChipPlaceSystem.GetObstacle(world_, cell.x, cell.y, mapChipData_!)
-        : Language.LT("<0> is in the way.<br>The tick clears it.", MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data.name);
+    /// <summary>What is in the plot's way. What the tick clears comes last. Null when nothing is.</summary>
+    private string? FindObstacle()
+    {
+        List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsWild(cell));
+        return taken.Count == 0 ? null
+            : isFull_ && world_.GetSystem<TownSystem>().currentTown is { } town ? "<co=d02010>" + TownPlan.GetFullText(town) + "</co>"
+            : firm.Count > 0 ? ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!)
+            : Language.LT("<0> is in the way.<br>The tick clears it.", MapSystem.GetMapChip(map_, taken[0].x, taken[0].y, building: true)!.mapChip.data.name);
+    }
 }

@@ -20,9 +20,7 @@ public sealed partial class LandPlaceSystem
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)
             apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
-        string? obstacle = FindBlocked() is { } blocked
-            ? isFull_ && world_.GetSystem<TownSystem>().currentTown is { } town ? "<co=d02010>" + TownPlan.GetFullText(town) + "</co>" : GetObstacle(blocked)
-            : moves ? null : ChipPlaceSystem.GetShortage(1, data);
+        string? obstacle = FindObstacle() ?? (moves ? null : ChipPlaceSystem.GetShortage(1, data));
         SubForm.DrawAssistPopup(g, frame_,
             data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : obstacle ?? data.GetFlowingExplain()));
     }

@@ -8,6 +8,8 @@ public sealed partial class FacilitySystem
     private const int TouchMargin = 5, ButtonsMax = 2000;
     /// <summary>What a sign's picture leaves clear at its sides and above.</summary>
     private const int ClearSide = 5, ClearTop = 4, SignHeight = 52;
+    /// <summary>Where the number of a store beside a plate would still stand in its letters.</summary>
+    private const int StockRoom = 8;
     private const int CenterBottom = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
     private const int CenterMiddle = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
@@ -144,6 +146,8 @@ public sealed partial class FacilitySystem
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
         apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, ResGame.ExplainPlate, 0, CenterBottom);
+        short[] plate = apdat_.resGame.seb[ResGame.ExplainPlate].GetBoundingRect(0);
+        Signs.Reserve(pos.x, pos.y - 50, plate[2] + StockRoom, plate[3]);
         bool isSmall = !Language.Japanese();
         if (isSmall) g.PushFont(10);
         g.DrawString(

@@ -82,16 +82,17 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
     public static void DrawGameButton(Graphics g, int x, int y, int sebId, int frame, int buttonValue, bool enabled, int[] args,
         bool dynamic = true)
     {
-        const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, alignment = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
-        TouchOption option = TouchOption.Create(args).Margin(5, 5, 5, 5);
+        const int anchor = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM;
         if (enabled)
         {
+            TouchOption option = TouchOption.Create(args).Margin(5, 5, 5, 5);
             apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, dynamic, option, resize: false);
             return;
         }
+        // A touch of the grey button does nothing, nor does it mean what lies behind.
         g.PushRenderMode(Graphics.OP_REPL, 128, 255);
-        apdat_.resGame.DrawButton(g, GameView.ID_BUTTON, x, y, sebId, frame, buttonValue, anchor, scale: 100, alignment, optionKey: -1, dark: false,
-            resize: false, layer: -1);
+        apdat_.resGame.DrawTouchButton(g, GameView.ID_BUTTON, x, y, sebId, frame, value: 0, anchor, dynamic,
+            TouchOption.Create(TouchOption.FLAG_CANCEL_TOUCH), resize: false);
         g.PopRenderMode();
     }
 

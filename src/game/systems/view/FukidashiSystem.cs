@@ -6,12 +6,15 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
 {
     private const int NoLimit = -1;
     private const int SpeechFrames = 20;
+    private const int FontSize = 9, BalloonBorder = 8, BalloonHeight = 16;
 
     private static readonly Balloon balloon_ = new("", Balloon.COLOR_BLUE);
 
     private readonly Subset subset_ = world.GetSubSet(ComponentType.Fukidashi);
     private readonly HashSet<Entity> existsEntities_ = [];
     private readonly List<Entity> removeEntities_ = [];
+    /// <summary>The balloons of this picture.</summary>
+    private readonly List<(int X, int Y, int Width)> drawn_ = [];
 
     /// <summary>Lets somebody say a sentence that fits the flag.</summary>
     public static void Say(Entity e, BalloonFlags flag) => e.world.CreateFukidashi(e, FukidashiComponent.TYPE_HUMAN, flag, SpeechFrames);
@@ -59,13 +62,27 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     public void DrawDynamic(Graphics g)
     {
         if (!apdat_.IsDrawingHumanBalloon()) return;
+        drawn_.Clear();
         foreach (Entity e in subset_)
         {
             if (e.fukidashi.type != FukidashiComponent.TYPE_HUMAN) continue;
             Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
-            if (apdat_.IsInOffscreen(pos.x - 50, pos.y - 50, 100, 50))
-                DrawFukidashi(g, pos.x, pos.y, Data.balloonData[e.fukidashi.dataId].text, Graphics.GetColorOfRGB(50, 150, 240), 9);
+            string text = Data.balloonData[e.fukidashi.dataId].text;
+            if (apdat_.IsInOffscreen(pos.x - 50, pos.y - 50, 100, 50) && TakeRoom(g, pos, text))
+                DrawFukidashi(g, pos.x, pos.y, text, Graphics.GetColorOfRGB(50, 150, 240), FontSize);
         }
+    }
+
+    /// <summary>People let one another finish. Letters lie over all pictures: two balloons at one spot would be one with both texts.</summary>
+    private bool TakeRoom(Graphics g, Pos pos, string text)
+    {
+        g.PushFont(FontSize);
+        int width = g.StringWidth(text) + BalloonBorder;
+        g.PopFont();
+        foreach ((int x, int y, int otherWidth) in drawn_)
+            if (Math.Abs(x - pos.x) < (width + otherWidth) / 2 && Math.Abs(y - pos.y) < BalloonHeight) return false;
+        drawn_.Add((pos.x, pos.y, width));
+        return true;
     }
 
     public static void DrawFukidashi(Graphics g, int x, int y, string text, int textColor, int fontSize)

@@ -30,16 +30,23 @@ public sealed class MapChipColorSystem(World world) : BaseSystem(world), IInitSy
         world.systemManager.OnSystemDisabled += OnSystemDisabled;
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, placed =>
         {
-            answered_.Clear();
             new_.AddRange(placed);
-            // What a tool shows may change far from there.
-            dirty_ |= currentSystem_ != null;
+            AskAgain();
         });
+        world.AddEventHandler<IEnumerable<Location>>(EventType.DestructedMapChips, _ => AskAgain());
+        world.AddEventHandler<List<Entity>>(EventType.ReplaceMapChips, _ => AskAgain());
         world.AddEventHandler<lumet.tarn.math.Vector2D<int>>(EventType.CameraTouchDrag, _ => dirty_ = true);
         world.AddEventHandler<int>(EventType.CameraTouchPinch, _ => dirty_ = true);
         world.AddEventHandler<Entity>(EventType.GrowNature, new_.Add);
         world.AddEventHandler<List<Entity>>(EventType.OpenArea, new_.AddRange);
         world.AddEventHandler<int>(EventType.ScreenOrientate, _ => dirty_ = true);
+    }
+
+    /// <summary>What stands somewhere else now may change what a tool shows far from there.</summary>
+    private void AskAgain()
+    {
+        answered_.Clear();
+        dirty_ |= currentSystem_ != null;
     }
 
     private static bool IsTool(BaseSystem system) =>

@@ -25,6 +25,8 @@ public sealed partial class TutorialSystem
         advisedChip_ = null;
         advisedPlace_ = null;
         suggested_ = null;
+        // The builders for whom the step lets one wait are done.
+        if (runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]) return FindDoorAdvice();
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
         return FindRankAdvice(town) ?? FindHomeAdvice() ?? FindSuggestion(town) ?? FindPointsAdvice(town);
     }
@@ -44,9 +46,10 @@ public sealed partial class TutorialSystem
             advisedChip_ = field;
             return Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name);
         }
-        if (lacks is [(int material, int missing), ..])
-            return Language.LT("The star is full. Still missing:<br><0> x <1>", Language.LT(Param.Names[material]) + "\t" + missing)
-                + (material == Param.Food ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
+        if (lacks.Length > 0)
+            return Language.LT("The star is full. Still missing:")
+                + string.Concat(lacks.Select((lack, i) => (i % 2 == 0 ? "<br>" : ", ") + Language.LT(Param.Names[lack.Material]) + " x " + lack.Missing))
+                + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
         advisedPlace_ = GetHallCell(town);
         return FacilitySystem.CheckLvupItems(town.town.townhall)
             ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
@@ -78,7 +81,7 @@ public sealed partial class TutorialSystem
             return HasOneTown ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
                 : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.name);
         }
-        if (FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)) return Language.LT("A house waits for its door.<br>Touch the sign on it.");
+        if (FindDoorAdvice() is { } door) return door;
         // A plot can wait for long while everybody there has a home.
         Entity[] crowded = Array.FindAll(world_.GetSystem<TownSystem>().townsCache, HasHomeless);
         if (Array.Exists(crowded, town => FindWaitingPlot(Land.FLAG_GIVE, town)))
@@ -114,6 +117,9 @@ public sealed partial class TutorialSystem
     }
 
     private bool HasHomeless(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse);
+
+    private string? FindDoorAdvice() =>
+        FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE) ? Language.LT("A house waits for its door.<br>Touch the sign on it.") : null;
 
     private bool FindWaitingPlot(int flag, Entity? town = null)
     {
@@ -202,7 +208,7 @@ public sealed partial class TutorialSystem
         ("bed", _ => FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is { } bed && HasRoomFor(bed)
             ? Suggest(bed, "A <0> in a larger house<br>takes a second resident.") : null),
         (Study, _ => FindNewStudy()),
-        ("news", _ => Suggest(FindChip(IsNews), "You have never built a<br><0>. Try it.")),
+        ("news", _ => Suggest(FindChip(IsNews), "Never built yet:<br><0>. Try it.")),
     ];
 
     private static bool Holds(Script.Type count) => apdat_.CheckTerm([(int)count, 1, Script.COMPARA_OVER]);

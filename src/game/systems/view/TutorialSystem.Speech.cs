@@ -17,7 +17,7 @@ public sealed partial class TutorialSystem
 
     private readonly record struct Speech(string Text, int Id, bool CanClose);
 
-    /// <summary>What she says when no step waits.</summary>
+    /// <summary>What she says when no step waits, or when its words have had their time.</summary>
     private string? advice_;
     private MapChipData? advisedChip_;
     /// <summary>The cell with the sign that she speaks of.</summary>
@@ -42,8 +42,20 @@ public sealed partial class TutorialSystem
     /// <summary>In dots of the screen.</summary>
     private readonly List<(int X, int Y, int Width, int Height)> sights_ = [];
 
+    /// <summary>The step of which she speaks. Where the only plot has been cleared again, that's an earlier one.</summary>
+    private TutorialData? SpokenStep
+    {
+        get
+        {
+            TutorialData? step = runningTutorial_;
+            if (step?.endTermScript is not [[(int)Script.Type.HomeownerNum or (int)Script.Type.HouseBuildNum, ..], ..]) return step;
+            while (step.id > 0 && !apdat_.CheckTerm(step.startTermScript, allowNoTerm: true)) step = Data.tutorialData[step.id - 1];
+            return step;
+        }
+    }
+
     /// <summary>What she wants to have built.</summary>
-    public MapChipData? wantedChip => runningTutorial_?.endTermScript is not [[var type, var id, ..], ..] ? advisedChip_ : (Script.Type)type switch
+    public MapChipData? wantedChip => SpokenStep?.endTermScript is not [[var type, var id, ..], ..] ? advisedChip_ : (Script.Type)type switch
     {
         Script.Type.TownsNum => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL),
         Script.Type.LandsNum => FindPlot(),
@@ -85,12 +97,15 @@ public sealed partial class TutorialSystem
     {
         if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell and rests.<br>Train, or go two by two."
             : "<0> fell and rests.<br>Food and better gear help.", hurtName_), AdviceId, CanClose: false);
-        if (isBeingBuilt_) return new(Language.LT("That's the place! Builders<br>come when they're awake."), AdviceId, CanClose: false);
+        if (isBeingBuilt_) return new(Language.LT(apdat_.IsNight() ? "That's the place! Builders<br>come when they're awake."
+            : "That's the place! The<br>builders see to it."), AdviceId, CanClose: false);
         if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
             return new(growing, AdviceId, CanClose: false);
-        if (runningTutorial_ is { } step)
+        if (runningTutorial_ is { endTermScript: [[(int)Script.Type.ResearchCount, ..], ..] } && world_.GetSystem<ResearchSystem>().GetRunningResearchCount() > 0)
+            return new(Language.LT("The study is under way.<br>Look around until it's done."), AdviceId, CanClose: false);
+        if (advice_ == null && SpokenStep is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step) + GetWayToButtons(),
-                step.id, !step.isFirstTouch);
+                step.id, CanClose: !step.isFirstTouch);
         return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: false);
     }
 
@@ -108,7 +123,7 @@ public sealed partial class TutorialSystem
 
     private bool IsBeingBuilt()
     {
-        bool isDoor = runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..];
+        bool isDoor = SpokenStep?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..];
         MapChipData? wanted = wantedChip;
         foreach (ConstructionComponent site in world_.GetSubSet(ComponentType.Construction).Components<ConstructionComponent>())
             if (isDoor ? BaseWallSystem.IsEntrance(Data.mapChipData[site.mapChipDataId]) : site.mapChipDataId == wanted?.id) return true;
@@ -212,7 +227,7 @@ public sealed partial class TutorialSystem
             GameView.VALUE_TUTORIAL_EXECUTE_BUTTON | speech.Id, option);
         if (speech.CanClose)
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0,
-                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | speech.Id,
+                GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | runningTutorial_!.id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
 

@@ -108,7 +108,8 @@ public sealed partial class LandSystem
                 ChangeToEntranceBuildState(land);
                 break;
             case GameView.VALUE_UNASSIGNED_LAND_DESTRUCT when SearchLand(id) is { isDestroyed: false } land:
-                apdat_.Push(SubForm.MakeDialog("土地を撤去しますか?", "いいえ\tはい", method: result =>
+                apdat_.Push(SubForm.MakeDialog(
+                    land.land.isHouseSetupFinished ? "土地を撤去しますか?" : "Clear this plot?<br>It goes back into stock.", "いいえ\tはい", method: result =>
                 {
                     if (result == SubForm.Yes) DestroyLand(land);
                 }));

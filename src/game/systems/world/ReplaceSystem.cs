@@ -38,10 +38,14 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     }
 
     /// <summary>Forgets the chosen building.</summary>
-    public void PutBack()
+    public void PutBack() => Hold(null);
+
+    private void Hold(Entity? building)
     {
-        first_ = null;
-        state = STATE_FIRST_SELECT;
+        first_ = building;
+        state = building == null ? STATE_FIRST_SELECT : STATE_SECOND_SELECT;
+        // Other places can be chosen now.
+        world_.GetSystem<MapChipColorSystem>()?.ForceUpdate(1);
     }
 
     private void OnCameraTouch(Vector2D<int> pos)
@@ -69,9 +73,11 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private static bool CanExchange(Entity first, Entity second)
     {
         (MapChipData a, MapChipData b) = (first.mapChip.data, second.mapChip.data);
-        return CanReplace(second) && first.facility.belongTown == second.facility.belongTown
-            && (a.sizeWidth, a.sizeHeight, a.flag & GroundFlags) == (b.sizeWidth, b.sizeHeight, b.flag & GroundFlags);
+        return CanReplace(second) && first.facility.belongTown == second.facility.belongTown && HaveOneSize(a, b)
+            && (a.flag & GroundFlags) == (b.flag & GroundFlags);
     }
+
+    private static bool HaveOneSize(MapChipData a, MapChipData b) => (a.sizeWidth, a.sizeHeight) == (b.sizeWidth, b.sizeHeight);
 
     /// <summary>Whether the tool can work on a cell: take the building there, or put the chosen one there.</summary>
     public bool CheckPlace(int xi, int yi)
@@ -110,9 +116,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     private void Take(Entity building)
     {
-        first_ = building;
         dir_ = building.hasDirection ? building.direction.dir : Direction.RIGHT;
-        state = STATE_SECOND_SELECT;
+        Hold(building);
     }
 
     /// <summary>Puts the chosen building there, and what stands there in its place.</summary>
@@ -173,18 +178,18 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     private string? FindObstacle()
     {
         if (first_ is not { isDestroyed: false } first || CheckPlace()) return null;
-        foreach (Vector2D<int> cell in GetRange())
+        List<Vector2D<int>> taken = GetRange().FindAll(cell => !CheckPlace(cell.x, cell.y));
+        foreach (Vector2D<int> cell in taken)
         {
-            if (CheckPlace(cell.x, cell.y)) continue;
             if (world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is { } town && town != first.facility.belongTown
                 && first.facility.belongTown is { isDestroyed: false } home)
                 return ChipPlaceSystem.Red("That's the ground of <0>.<br>It belongs to <1>.", town.town.name + "\t" + home.town.name);
-            if (GetBuilding(cell.x, cell.y) is { } other)
-                return CanReplace(other) ? ChipPlaceSystem.Red("<0> can't change places<br>with it: another size.", other.mapChip.data.name)
-                    : ChipPlaceSystem.Red("<0> stays where it is.", other.mapChip.data.name);
-            return ChipPlaceSystem.GetObstacle(world_, cell.x, cell.y, first.mapChip.data);
+            if (GetBuilding(cell.x, cell.y) is { mapChip.data: var other } building)
+                return ChipPlaceSystem.Red(!CanReplace(building) ? "<0> stays where it is."
+                    : HaveOneSize(first.mapChip.data, other) ? "<0> can't change places<br>with it: other ground."
+                    : "<0> can't change places<br>with it: another size.", other.name);
         }
-        return ChipPlaceSystem.Red("Something is in the way.");
+        return taken.Count > 0 ? ChipPlaceSystem.GetObstacle(world_, taken, first.mapChip.data) : ChipPlaceSystem.Red("Something is in the way.");
     }
 
     public bool NeedsDrawDynamic() => enabled_;

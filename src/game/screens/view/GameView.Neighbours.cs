@@ -1,0 +1,71 @@
+namespace surface;
+
+// What areas that reach into one another get of the ground between them.
+public sealed partial class GameView
+{
+    private static long GetCollisionBits(TouchComponent area) =>
+        (TOUCHPARAMS[area.id].Collides ? 1L << area.id : 0) | (uint)(area.option?.collisionBits ?? 0);
+
+    /// <summary>Where two areas overlap, each gets half of it, but nothing of what's drawn of the other.</summary>
+    private void ShareGround(TouchComponent area)
+    {
+        long bits = GetCollisionBits(area);
+        int priority = area.GetPriority();
+        for (int i = 0; i < GetComponentLength(); i++)
+        {
+            TouchComponent other = GetComponent(i);
+            if (other == area || ((bits >> other.id & 1) == 0 && (GetCollisionBits(other) >> area.id & 1) == 0)) continue;
+            if (other.GetPriority() != priority) continue;
+            int across = Math.Min(area.x + area.width, other.x + other.width) - Math.Max(area.x, other.x);
+            int down = Math.Min(area.y + area.height, other.y + other.height) - Math.Max(area.y, other.y);
+            if (across < 0 || down < 0) continue;
+            bool isBeside = (across < down && (area.x != other.x || area.width != other.width)) || (area.y == other.y && area.height == other.height);
+            if (isBeside)
+            {
+                (TouchComponent first, TouchComponent second) = area.x <= other.x ? (area, other) : (other, area);
+                int share = GetShare(across, first.x + first.width, first.drawn is var (x, _, w, _) ? x + w : null, second.drawn?.X);
+                first.width -= share;
+                second.x += across - share;
+                second.width -= across - share;
+            }
+            else
+            {
+                (TouchComponent first, TouchComponent second) = area.y <= other.y ? (area, other) : (other, area);
+                int share = GetShare(down, first.y + first.height, first.drawn is var (_, y, _, h) ? y + h : null, second.drawn?.Y);
+                first.height -= share;
+                second.y += down - share;
+                second.height -= down - share;
+            }
+        }
+    }
+
+    /// <summary>How much the first of two areas gives up.</summary>
+    /// <param name="end">Where it has ended until now.</param>
+    /// <param name="drawnEnd">Where its picture ends.</param>
+    /// <param name="nextDrawn">Where the picture of the second one begins.</param>
+    private static int GetShare(int overlap, int end, int? drawnEnd, int? nextDrawn) =>
+        drawnEnd <= nextDrawn ? Math.Clamp(Math.Clamp(overlap / 2, end - nextDrawn.Value, end - drawnEnd.Value), 0, overlap) : overlap / 2;
+
+    /// <summary>The room that fingers have around a button isn't meant by who touches the one beside it.</summary>
+    public override bool DoEvent(TouchComponent area) =>
+        (Last.IsEmpty() || !IsOnNeighbour(area, lastTouchX, lastTouchY)) && base.DoEvent(area);
+
+    /// <summary>Whether a point that an area reaches lies on the picture of another one beside it.</summary>
+    internal bool IsOnNeighbour(TouchComponent area, int x, int y)
+    {
+        // What is dragged goes on wherever the finger goes.
+        if (area.drawn is not var (left, top, width, height) || !area.Contains(x, y) || IsDrawnAt(area, x, y)
+            || area.Check(TouchOption.FLAG_TOP_PRIORITY)) return false;
+        for (int i = 0; i < GetComponentLength(); i++)
+        {
+            TouchComponent other = GetComponent(i);
+            if (other == area || !other.Contains(x, y) || !IsDrawnAt(other, x, y)) continue;
+            // What lies under the whole button is its ground. A sign of the map may be hidden by the panel around a button.
+            if (!IsDrawnAt(other, left + width / 2, top + height / 2) && (other.GetPriority() >= area.GetPriority() || !IsAddedLater(other))) return true;
+        }
+        return false;
+    }
+
+    private static bool IsDrawnAt(TouchComponent area, int x, int y) =>
+        area.drawn is var (left, top, width, height) && x >= left && y >= top && x < left + width && y < top + height;
+}
