@@ -49,10 +49,9 @@ internal sealed partial class Player
     private static void FindLodgings(Entity town)
     {
         foreach (Entity home in GetHomes(town))
-            foreach (Entity bed in home.land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true, hasConstruction: false }
-                && e.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && e.facility.NotAnyStaff()))
+            while (FindGuestBed(home) is { } bed)
             {
-                if (home.land.isFull || TownSystem.GetResidents(World, town, inFrined: false)
+                if (TownSystem.GetResidents(World, town, inFrined: false)
                     .Where(e => !e.resident.isLivingHouse && !GetShops(e).Any() && !HasCalling(e))
                     .MaxBy(e => home.land.owner is { } owner && owner.human.gender != e.human.gender
                         ? FamilySystem.GetAffinity(FamilySystem.SearchJobPair(owner.human.job, e.human.job)) : 0) is not { } lodger) return;
@@ -60,6 +59,10 @@ internal sealed partial class Player
                 LandPlaceSystem.AddLodger(home, lodger);
             }
     }
+
+    private static Entity? FindGuestBed(Entity home) => home.land.isFull ? null
+        : home.land.furnitures.Find(e => e is { isDestroyed: false, hasFacility: true, hasConstruction: false }
+            && e.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && e.facility.NotAnyStaff());
 
     /// <summary>Eggs hatch in baskets; who hatches lives there.</summary>
     private static void HatchEggs(Entity town)

@@ -9,7 +9,7 @@ internal sealed partial class Player
     private const int Inseparable = 80;
     /// <summary>In percent: such a couple is worth a bell.</summary>
     private const int Serious = 20;
-    private const int Chatty = 3;
+    private const int Chatty = 10;
 
     /// <summary>The town with a couple that can't pay yet: a wedding comes before curios and draws.</summary>
     private Entity? bridalTown_;

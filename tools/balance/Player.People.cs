@@ -36,7 +36,9 @@ internal sealed partial class Player
             .OrderByDescending(row => KnowsMore(town, row)).ThenBy(row => TownSystem.CountWorkers(World, town, row)).ThenByDescending(row => row.rank)
             .FirstOrDefault();
         if (job == null) return;
-        TownSystem.Hire(World, town, World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, Random.Rand(2), townEntity: town));
+        // Who has a bed for a guest may fall in love.
+        int gender = GetHomes(town).FirstOrDefault(home => FindGuestBed(home) != null)?.land.owner is { } host ? 1 - host.human.gender : Random.Rand(2);
+        TownSystem.Hire(World, town, World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town));
     }
 
     /// <summary>The Moving Office brings the best to the first town.</summary>
@@ -156,8 +158,10 @@ internal sealed partial class Player
         type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION
     };
 
-    /// <summary>Lovers only meet at home. The best are needed all the same.</summary>
-    private static bool StaysTogether(Entity e) => IsLoved(e) && !GetBest().Contains(e);
+    /// <summary>Lovers only meet at home. The best are needed all the same, until they are married and wish for a child.</summary>
+    private static bool StaysTogether(Entity e) =>
+        Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().Any(couple => couple.Resident1 == e || couple.Resident2 == e)
+            && (MarriageSystem.IsMarried(e) || !GetBest().Take(Fighters).Contains(e));
 
     private bool SendOut(Entity town, Entity explorer)
     {

@@ -129,9 +129,6 @@ public partial class MyFormBase(int id) : FormBase(id)
     /// <summary>Where the select key goes first in a form that has no choice of its own: the key of a touch area, −1 for the last button.</summary>
     public virtual long FirstTouch => -1;
 
-    /// <summary>What the frame begins on spends something at once: as in a shop, the first press only shows what's chosen.</summary>
-    public virtual bool IsFirstTouchDear => false;
-
     /// <summary>Whether the form wants to be seen.</summary>
     public virtual bool CheckDraw() => true;
 

@@ -121,14 +121,21 @@ public class MenuKeysTests
     /// <summary>Questions that tell what they cost.</summary>
     private static readonly HashSet<string> asking_ = ["facility_lvup_confirm"];
 
-    /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret.</summary>
+    /// <summary>Who opens a menu with Return, and presses it once more, has nothing to regret. Nor has who then chooses something else.</summary>
     [Fact]
     public void The_first_press_spends_nothing() => TryAll((run, name, menu) =>
     {
         if (asking_.Contains(name)) return null;
         int[] before = CountGoods();
-        TakeTurns(run, menu).Confirm();
-        run.Step(5);
+        var hands = (FrameHands)TakeTurns(run, menu);
+        hands.Confirm();
+        run.Step(10);
+        if (Top == menu)
+        {
+            hands.PressArrow(isAcross: false, isOn: true);
+            hands.Confirm();
+            run.Step(5);
+        }
         return HasLess(before);
     });
 

@@ -201,6 +201,28 @@ public class GuideTests
         Data.skillData.First(skill => skill.type == SkillData.TYPE_FRIENDLY_RATE_UP).AddStock(1);
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
+        AssertAdvises(guide, advice);
+    }
+
+    [Fact]
+    public void The_guide_knows_who_could_awaken_and_who_could_teach()
+    {
+        using var realm = new Realm(2);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        FillPeople(realm);
+        foreach (Entity e in TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)) e.resident.land = realm.Town;
+        Parameter health = realm.People[0].parameter[Param.HP];
+        health.SetLevel(health.maxLevel);
+        realm.People[0].human.job.AddStock(1);
+        realm.Build(MapChipData.CATEGORY_INHERIT);
+        AssertAdvises(guide, realm.People[0].human.name + " has reached a limit");
+        AssertAdvises(guide, "three<br>lessons");
+    }
+
+    /// <summary>Sooner or later, as one thing comes after the other.</summary>
+    private static void AssertAdvises(TutorialSystem guide, string advice)
+    {
         string? idea = guide.FindAdvice();
         for (int i = 0; i < 40 && idea?.Contains(advice) == false; i++)
         {

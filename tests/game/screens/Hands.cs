@@ -149,7 +149,7 @@ internal abstract class FrameHands(GameRun run) : Hands(run)
     /// <summary>From button to button.</summary>
     protected abstract void GoOn();
 
-    protected abstract void PressArrow(bool isAcross, bool isOn);
+    public abstract void PressArrow(bool isAcross, bool isOn);
 
     public override void Confirm() => Select();
 
@@ -198,7 +198,7 @@ internal sealed class KeyHands(GameRun run) : FrameHands(run)
 
     protected override void GoOn() => Press(KeyCode.Tab);
 
-    protected override void PressArrow(bool isAcross, bool isOn) =>
+    public override void PressArrow(bool isAcross, bool isOn) =>
         Press(isAcross ? isOn ? KeyCode.RightArrow : KeyCode.LeftArrow : isOn ? KeyCode.DownArrow : KeyCode.UpArrow);
 
     public override void GoBack() => Press(KeyCode.Escape);
@@ -222,7 +222,7 @@ internal sealed class PadHands : FrameHands
         run_.Step(1);
     }
 
-    protected override void PressArrow(bool isAcross, bool isOn) => Press(isAcross ? isOn ? Right : Left : isOn ? Down : Up);
+    public override void PressArrow(bool isAcross, bool isOn) => Press(isAcross ? isOn ? Right : Left : isOn ? Down : Up);
 
     public bool Press(int button, long key = 0)
     {

@@ -57,6 +57,7 @@ public class KeyFocusTests
         run.Step(20);
         var keys = new KeyHands(run);
         keys.Confirm();
+        run.Step(5);
         long dishes = View.FocusKey;
         for (int i = 0; i < 4; i++) keys.Press(KeyCode.RightArrow);
         Assert.Equal(0, ((FeedingMenu)menu).column_);
@@ -184,8 +185,54 @@ public class KeyFocusTests
         using var run = new GameRun();
         AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_NEW_RESIDENT_SELECT)!);
         run.Step(20);
-        new KeyHands(run).Confirm();
-        Assert.Equal(TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3), View.FocusKey);
+        var keys = new KeyHands(run);
+        keys.Confirm();
+        long welcome = TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3);
+        Assert.Equal(welcome, View.FocusKey);
+
+        // Neither does a line that was reached from button to button, and it keeps the choice of man or woman.
+        int person = GameView.Get(GameView.VALUE_1);
+        for (int i = 0; i < 8; i++)
+        {
+            while (!KeyStop.IsListKey(View.FocusKey)) keys.Press(KeyCode.Tab);
+            keys.Confirm();
+            run.Step(5);
+            Assert.Equal((welcome, person), (View.FocusKey, GameView.Get(GameView.VALUE_1)));
+        }
+    }
+
+    /// <summary>Whoever closes what they have bought with one press too many doesn't buy it again.</summary>
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    public void A_shop_asks_for_a_second_press_before_each_purchase(string device)
+    {
+        using var run = new GameRun();
+        SubForm shop = Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_COIN_SHOP)!;
+        AppData.GetInstance().AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        AppData.GetInstance().Push(shop);
+        run.Step(20);
+        var hands = (FrameHands)Hands.Make(device, run);
+        hands.PressArrow(isAcross: true, isOn: true);
+        for (int purchase = 0; purchase < 2; purchase++)
+        {
+            int coins = AppData.GetInstance().GetCoin();
+            Press();
+            Assert.Equal(coins, AppData.GetInstance().GetCoin());
+            hands.PressArrow(isAcross: true, isOn: true);
+            Press();
+            Assert.Equal(coins, AppData.GetInstance().GetCoin());
+            Press();
+            Assert.True(AppData.GetInstance().GetCoin() < coins);
+            for (int i = 0; i < 20 && FormManager.GetInstance().GetTopForm() != shop; i++) Press();
+            Assert.Same(shop, FormManager.GetInstance().GetTopForm());
+        }
+
+        void Press()
+        {
+            hands.Confirm();
+            run.Step(10);
+        }
     }
 
     private static GameRun ShowSettings()

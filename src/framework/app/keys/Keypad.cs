@@ -52,6 +52,9 @@ public sealed class Keypad
 
     public bool CheckKeyState(int key) => (key & keyState_) != 0;
 
+    /// <summary>All keys that are held.</summary>
+    public int GetKeyState() => keyState_;
+
     /// <summary>A press counts once: the next question in the same frame gets no.</summary>
     public bool CheckKeyPulse(int key)
     {
@@ -93,8 +96,6 @@ public sealed class Keypad
     public override string ToString() => $"[{form_?.ToString() ?? component_?.ToString() ?? "default"}] {keyPulse_}";
 
     // Offered, but not used by this game.
-
-    public int GetKeyState() => keyState_;
 
     /// <summary>True on the second of two presses with no other key between.</summary>
     public bool CheckKeyDouble(int key, int interval)

@@ -79,9 +79,8 @@ public partial class AccountDeleteForm
 
     private void DrawDeleteButton(Graphics g, int x, int y)
     {
-        bool isFree = !Array.Exists(lock_, isLocked => isLocked);
-        DrawCommand(g, x, y, buttonWidth_, LT(TITLE_MESSAGE), isFree);
-        if (isFree) AddTouch(TOUCH_ID_DLGCMD, x, y - 12, buttonWidth_, 40, VALUE_SELECT | SELECT_YES);
+        DrawCommand(g, x, y, buttonWidth_, LT(TITLE_MESSAGE), isChosen: !IsLocked);
+        if (!IsLocked) AddTouch(TOUCH_ID_DLGCMD, x, y - 12, buttonWidth_, 40, VALUE_SELECT | SELECT_YES);
     }
 
     private void DrawButtons(Graphics g, int x, int y)

@@ -128,6 +128,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
         frame_ = (frame_ + 1) % FRAME_MAX;
         if (page_ != PAGE_3_DELETE)
         {
+            MoveSelection();
             if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
             {
                 if (page_ == PAGE_4_EXIT)
@@ -143,6 +144,17 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
         }
         TakeResult();
         return true;
+    }
+
+    private bool IsLocked => Array.Exists(lock_, isLocked => isLocked);
+
+    /// <summary>Arrow keys lead from one answer to the other, and from locks that are open to the button between them.</summary>
+    private void MoveSelection()
+    {
+        if (page_ == PAGE_4_EXIT || page_ == PAGE_1_FOURCORNERS && IsLocked) return;
+        bool isAcross = canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) || canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT);
+        if (page_ != PAGE_1_FOURCORNERS) select_ ^= isAcross ? SELECT_NO : 0;
+        else if (isAcross || canvas_.CheckKeyRepeat(Canvas.KEY_UP) || canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) select_ = SELECT_YES;
     }
 
     private void GoBack()

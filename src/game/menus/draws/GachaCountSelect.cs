@@ -30,8 +30,6 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     /// <summary>The single draw.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT);
 
-    public override bool IsFirstTouchDear => true;
-
     protected override void OnUpdate()
     {
         // The select key itself only brings the frame.
@@ -44,9 +42,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     /// <summary>Tickets pay for single draws. Nothing is taken while there's nothing to be won.</summary>
     private void PayForDraw(int count)
     {
-        if (!GachaSystem.CanLot(kind_)) return;
-        // Who hurries through what was won mustn't draw again at once.
-        view_.LeaveFocus();
+        if (!GachaSystem.CanLot(kind_) || !view_.IsSure()) return;
         int currency = GachaSystem.DataTypeToGachaCurrency(kind_);
         if (count == 1 && apdat_.UseGachaTicket(kind_, 1)) Push(CreateGacha(kind_, count));
         else if (currency == AppData.CURRENCY_TICKET) apdat_.ExecNotEnoughEvent(currency);

@@ -31,11 +31,11 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
     protected override void OnUpdate()
     {
         UpdateList(ref select_);
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple)
                 || world_.GetSystem<DateSystem>().IsDating(couple)
-                || !apdat_.PayCoin(MarriageSystem.CalcMarriageDiaCost(couple))) return;
+                || !view_.IsSure() || !apdat_.PayCoin(MarriageSystem.CalcMarriageDiaCost(couple))) return;
             MarriageSystem.Marry(couple);
             Pop();
             apdat_.Push(CreateMarriage(couple));

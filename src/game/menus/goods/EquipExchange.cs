@@ -48,9 +48,9 @@ public sealed class EquipExchange : SubForm
             ResetEquipExchangeScrollList();
         }
         else select_ = line;
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row) Exchange(row);
+            if (select_ < exchanges_.Length && Data.exchangeData[exchanges_[select_]] is { canExchange: true } row && view_.IsSure()) Exchange(row);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

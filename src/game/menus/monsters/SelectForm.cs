@@ -91,7 +91,7 @@ public sealed class SelectForm(int building, Entity? kept) : SubForm
                 apdat_.Push(MakeDialog(LT(Define.MONSTER_FARM_REMOVE_TEXT, name)));
                 Pop(SELECT_FORM_RESULT_RELEASE);
             }));
-        else if (select_ == HealMonster && Param.GetRate(monster, Param.HP) < 100)
+        else if (select_ == HealMonster && Param.GetRate(monster, Param.HP) < 100 && view_.IsSure())
             apdat_.PayCost(CalcMonsterRecover(monster), AppData.CURRENCY_COIN, _ =>
             {
                 Monsters.RecoverMonsterFromFarm(monster);

@@ -21,9 +21,9 @@ public sealed class MissionSelect : SubForm
     protected override void OnUpdate()
     {
         UpdateList(ref select_);
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id))
+            if (missions_.ElementAtOrDefault(select_) is { IsComplete: false } mission && !Missions.IsChallengingMission(mission.id) && view_.IsSure())
                 ChallengeMission(mission);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

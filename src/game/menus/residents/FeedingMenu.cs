@@ -45,6 +45,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     internal int column_;
     /// <summary>Players without a mouse can't carry anything to the padlock. For them it's a switch: what they press from then on is locked.</summary>
     private bool isLocking_;
+    /// <summary>The player knows what a key does here: one who trains somebody presses it often.</summary>
+    private bool isSure_;
     /// <summary>The way back was pressed while something was still on its way.</summary>
     private bool isLeaving_;
 
@@ -62,8 +64,6 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     /// <summary>The first thing that can be given.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYPRESS, MaterialKey);
-
-    public override bool IsFirstTouchDear => true;
 
     protected void EndHold() => (heldIndex_, heldCount_) = (-1, 0);
 
@@ -130,6 +130,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
     private void Hold(int index, float y, Predicate<GrowItems_t> canHold)
     {
         if (index >= materials_.Length || GetStock(materials_[index]) < 1 || !canHold(materials_[index])) return;
+        if (!isSure_ && !isLocking_ && !(isSure_ = view_.IsSure())) return;
         (heldIndex_, heldCount_, holdStartY_) = (index, 0, y);
     }
 

@@ -130,8 +130,8 @@ public sealed class NewResidentSelect(Entity town) : SubForm
 
     protected override bool OnTouch(TouchEvent e)
     {
-        // Another job shows one of its two people.
-        if (e is { type: TouchEvent.TYPE_DOWN, component.id: GameView.ID_LIST }) ShownGender = Random.Rand(2);
+        // Another job shows one of its two people. With keys the player has chosen that already.
+        if (!view_.IsTouchedByKey && e is { type: TouchEvent.TYPE_DOWN, component.id: GameView.ID_LIST }) ShownGender = Random.Rand(2);
         return true;
     }
 

@@ -76,20 +76,27 @@ public sealed class ResidentSortConfig : SubForm
     {
         int shift = Latin() ? 20 : 0, from = left + 119 - shift, to = left + 205,
             order = apdat_.sysSave.ints![AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + level];
-        GameView.AddTouch(g, GameView.ID_DLGSEL, -120, top + 41, left + 97 + 120, 32, GameView.VALUE_SELECT | level);
         g.DrawString2(LT("条件<0>", level + 1), left + 7, top + 34, TopLeft, Lib.BLACK);
-        if (level == select_) g.FillRect(left + (Latin() ? 18 : 39), top + 47, Latin() ? 64 : 62, 14, chosenMark_);
+        DrawLabel(g, left + (Latin() ? 18 : 39), Latin() ? 64 : 62, top, isChosen: level == select_, from: -120, to: left + 97,
+            GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | level);
         g.DrawString2(LT(conditions_[level].Name), left + 70 - shift, top + 54, Centre, Lib.BLACK);
         for (int i = 0; i < SortOrderNames.Length; i++)
         {
             int[] span = apdat_.GetEvenlyDivisionArea(from, to, 2, i, SortOrderNames.Length);
             int start = span[0], end = span[1], centre = (start + end) / 2, width = Latin() ? 54 : 42;
-            if (i == order) g.FillRect(centre - width / 2, top + 47, width, 14, chosenMark_);
+            DrawLabel(g, centre - width / 2, width, top, i == order, start, end, GameView.ID_KEYDOWN,
+                value: RESIDENT_LIST_SORT_ORDER_VALUES[level] | i);
             g.DrawString2(LT(SortOrderNames[i]), centre, top + 54, Centre, Lib.BLACK);
-            GameView.AddTouch(g, GameView.ID_KEYDOWN, start, top + 41, end - start, 32, RESIDENT_LIST_SORT_ORDER_VALUES[level] | i);
         }
         int step = frame_ % 40 / 10;
         apdat_.resCom.DrawSebEx(g, from - 3 - step, top + 48, ResCom.SettingsArrows, frame: -1, layer: 0);
         apdat_.resCom.DrawSebEx(g, left + 208 + step, top + 48, ResCom.SettingsArrows, frame: -1, layer: 1);
+    }
+
+    /// <summary>The ground of a label. Fingers have the room from start to end; the frame of players without a mouse lies around the label.</summary>
+    private static void DrawLabel(Graphics g, int x, int width, int top, bool isChosen, int from, int to, int id, int value)
+    {
+        if (isChosen) g.FillRect(x, top + 47, width, 14, chosenMark_);
+        GameView.AddTouch(g, id, x, top + 47, width, 14, value, TouchOption.Create().Margin(x - from, to - x - width, 6, 12));
     }
 }

@@ -29,11 +29,14 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         {
             case ChooseStep:
                 if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+                {
+                    if (!view_.IsSure()) return;
                     apdat_.PayCost(CalcRevivalCost(resident_), AppData.CURRENCY_COIN, _ =>
                     {
                         GoToStep(PrayStep, DoneSe);
                         SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
                     });
+                }
                 else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
                 {
                     LeaveForGood(resident_);

@@ -68,7 +68,7 @@ public sealed class CoinShop : SubForm
     {
         if (UpdateGiftThread()) return;
         UpdateList(ref Cell);
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenItem is { } item) Buy(item);
         }
@@ -80,9 +80,9 @@ public sealed class CoinShop : SubForm
 
     private void Buy(ItemData item)
     {
-        if (item.category == ItemData.CATEGORY_GLOBAL_ITEM)
+        if (item.category == ItemData.CATEGORY_BONUS) TakeBonus(item);
+        else if (item.category == ItemData.CATEGORY_GLOBAL_ITEM && view_.IsSure())
             apdat_.PayCost(CalcCoinShopItemPrice(item), item.currency, _ => apdat_.Push(CreateGetEvent(GetEventType.Item, item.id, 1, ItemMessage)));
-        else if (item.category == ItemData.CATEGORY_BONUS) TakeBonus(item);
     }
 
     private void TakeBonus(ItemData item)

@@ -38,7 +38,7 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
     protected override void OnUpdate()
     {
         if (SwitchTown(UpdateList(ref Entry))) RefreshJobShopList();
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if ((uint)Entry >= (uint)jobsOnSale_.Length) return;
             JobData job = Data.jobData[jobsOnSale_[Entry]];
@@ -52,7 +52,7 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
     {
         int cost = job.GetCoinPrice();
         if (!apdat_.CheckCoin(cost)) apdat_.ExecNotEnoughEvent(AppData.CURRENCY_COIN);
-        else
+        else if (view_.IsSure())
             apdat_.PayCost(cost, AppData.CURRENCY_COIN, _ =>
             {
                 job.Buy();
@@ -62,6 +62,7 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
 
     private void RestockJob(JobData job)
     {
+        if (!view_.IsSure()) return;
         if (!job.Restock(CurrentTown))
         {
             PushShortage(ItemData.CopperCoinItem!);

@@ -37,7 +37,7 @@ public sealed class MaterialShop : SubForm
         int step = canvas_.CheckKeyPulse(Canvas.KEY_USER1) ? 1 : canvas_.CheckKeyPulse(Canvas.KEY_USER2) ? 2 : 0;
         coin_ = (coin_ + step) % coinList.Length;
         if (isTownNew || step != 0) RefreshMaterialShopList();
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if ((uint)select_ < (uint)offers_.Length) Buy(Data.materialShopData[offers_[select_]]);
         }
@@ -52,7 +52,7 @@ public sealed class MaterialShop : SubForm
         if (CurrentTown is not { } town) return;
         if (!apdat_.CheckCoinDeposit(town, coin, price)) PushShortage(coin);
         else if (!offer.HasRoom(town)) apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
-        else if (offer.Buy(town, coinList[coin_]))
+        else if (view_.IsSure() && offer.Buy(town, coinList[coin_]))
         {
             apdat_.Push(CreateMaterialBuy(offer.saleItemId, offer.saleAmount));
             RefreshMaterialShopList();

@@ -56,12 +56,13 @@ public sealed partial class TownShop : TabMenu
     protected override void OnUpdate()
     {
         SwitchTown(UpdateList(ref Entry));
-        if (CheckPayingKey())
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
-            if (row is ItemData item) BuyItem(item);
-            else if (row is not IStock stock || stock.stock >= stock.maxStock) return;
-            else if (row is EquipData) AskHowMany(row);
+            if (row is not ItemData && (row is not IStock stock || stock.stock >= stock.maxStock)) return;
+            if (row is EquipData) AskHowMany(row);
+            else if (!view_.IsSure()) return;
+            else if (row is ItemData item) BuyItem(item);
             else BuyGoods(row, 1);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

@@ -4,10 +4,11 @@ namespace form;
 [Menu(SubForm.TYPE_TRIAL_SHOP_SELECT, Window = AppData.WINDOW_FULL)]
 public sealed class TrialSelect : TwoBoxMenu
 {
-    protected override void OnUpdate() => UpdateShopSelect(ChooseTrialSearch, isFree: false);
+    protected override void OnUpdate() => UpdateShopSelect(ChooseTrialSearch);
 
     private void ChooseTrialSearch()
     {
+        if (!view_.IsSure()) return;
         int persons = Define.TRIAL_FRIEND_PERSONS[select_], cost = Define.TRIAL_FRIEND_COST[select_];
         if (select_ == 1 && FreeTrials > 0)
         {

@@ -7,8 +7,7 @@ public abstract class TwoBoxMenu : SubForm
 
     private int step_;
 
-    /// <param name="isFree">Nothing is spent before the next menu.</param>
-    protected void UpdateShopSelect(Action choose, bool isFree = true)
+    protected void UpdateShopSelect(Action choose)
     {
         if (step_ != SHOP_SELECT_STEP_WAITING)
         {
@@ -17,9 +16,8 @@ public abstract class TwoBoxMenu : SubForm
             if (step_ == SHOP_SELECT_STEP_FADE_OUT) Pop();
             else step_ = SHOP_SELECT_STEP_WAITING;
         }
-        else if (isFree ? canvas_.CheckKeyPulse(Canvas.KEY_SELECT) : CheckPayingKey()) choose();
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_UP) || canvas_.CheckKeyPulse(Canvas.KEY_DOWN))
-            (select_, hasLookedAround_) = (IsOpen(1 - select_) ? 1 - select_ : select_, true);
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) choose();
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_UP) || canvas_.CheckKeyPulse(Canvas.KEY_DOWN)) select_ = IsOpen(1 - select_) ? 1 - select_ : select_;
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) step_ = SHOP_SELECT_STEP_FADE_OUT;
     }
 

@@ -10,6 +10,8 @@ public sealed class Save : SubForm
 
     private int step_;
 
+    public override bool ShowsChoice(int id) => id == GameView.ID_DLGSEL;
+
     protected override void OnInit()
     {
         text_ = LT("ゲームセーブ中");
@@ -50,7 +52,8 @@ public sealed class Save : SubForm
         DialogTextRender(g, DialogBoxX, DialogBoxY);
         if (step_ != Saved) return;
         bool hasClub = LumetClub.SITE_URL != "";
-        DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, key: -1);
+        DrawButton2(g, LT("了解"), hasClub ? winW_ / 2 + 4 : (winW_ - DialogButtonW) / 2, ButtonY, key: -1, id: GameView.ID_DLGSEL,
+            value: GameView.VALUE_SELECT);
         AddScreenTouch(g);
         if (hasClub) DrawKeyButton(g, LT("Club"), winW_ / 2 - 4 - DialogButtonW, ButtonY, Canvas.KEY_USER1);
     }

@@ -42,8 +42,12 @@ public sealed class Settings : SubForm
     private static readonly int chosen_ = Graphics.GetColorOfRGB(250, 184, 72);
 
     /// <summary>What the chosen row has now: whoever presses the select key twice changes nothing.</summary>
-    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYDOWN,
-        settings_[select_] is { Options.Length: > 0 } setting ? Tv(setting.Control, GetTouchValue(setting.Control, 0)) : GameView.VALUE_SELECT | select_);
+    public override long FirstTouch => settings_[select_] switch
+    {
+        { Control: NoControl } => TouchComponent.GetKey(GameView.ID_DLGSEL, GameView.VALUE_SELECT | select_),
+        { Options.Length: 0 } => TouchComponent.GetKey(GameView.ID_KEYDOWN, GameView.VALUE_SELECT | select_),
+        var setting => TouchComponent.GetKey(GameView.ID_KEYDOWN, Tv(setting.Control, GetTouchValue(setting.Control, 0))),
+    };
 
     protected override void OnUpdate()
     {

@@ -22,6 +22,7 @@ public sealed class BelongTown(Entity building) : SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             Entity town = RealmTowns[page_];
+            if (CostsBelonging && !view_.IsSure()) return;
             if (CostsBelonging) apdat_.PayCost(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, AppData.CURRENCY_COIN, Param.Coin, _ => SetBelongTown(town));
             else SetBelongTown(town);
         }

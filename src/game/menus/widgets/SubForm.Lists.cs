@@ -4,7 +4,7 @@ namespace form;
 
 public abstract partial class SubForm
 {
-    /// <summary>The player has pressed a key in this menu: they know where they are.</summary>
+    /// <summary>The player has chosen something with keys, and wants to know what it's good for.</summary>
     protected bool hasLookedAround_;
 
     /// <summary>Makes the menu's list. What it chooses is <see cref="select_"/>.</summary>
@@ -31,19 +31,6 @@ public abstract partial class SubForm
         if (keys != 0) choice = scrollList_.GetCursorIndex();
         hasLookedAround_ |= keys != 0;
         return keys;
-    }
-
-    /// <summary>
-    /// The select key, where it spends something at once. Who opens the menu with it may press it once too often: as with a first tap, that
-    /// only shows what's chosen.
-    /// </summary>
-    protected bool CheckPayingKey()
-    {
-        if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return false;
-        if (hasLookedAround_ || !canvas_.CheckPhysicalKey()) return true;
-        hasLookedAround_ = true;
-        view_.AskAgain();
-        return false;
     }
 
     protected void DrawNewMark(Graphics g, int x, int y) => apdat_.resCom.DrawSebEx(g, x, y, ResCom.NewBadge, frame: -1);

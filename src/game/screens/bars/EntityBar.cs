@@ -7,9 +7,16 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
 
     private readonly Entity subject_ = subject;
 
+    private long InfoKey => TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_INFO_BUTTON | id);
+    private long RemoveKey => TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | id);
+
+    public static bool IsInfoButton(long key) => key >> 32 == GameView.ID_BUTTON && ((int)key & ~0xFFFF) == GameView.VALUE_POPUP_BAR_INFO_BUTTON;
+
     public override void Wait()
     {
         base.Wait();
+        // It stays as long as one of its buttons has the frame.
+        if (GameView.GetInstance().FocusKey is var key && (key == InfoKey || key == RemoveKey)) frame--;
         if (subject_.IsNullOrDestroyed()) Drop();
     }
 
@@ -28,13 +35,13 @@ public abstract class EntityBar(int id, Entity subject) : BottomInfoBar(id)
     protected void DrawNumber(Graphics g, string text, int dx, int dy, int anchor) =>
         apdat_.resCom.DrawNum(g, text, x + dx, y + dy, ResCom.DigitsStandard, anchor);
 
-    protected void DrawInfoButton(Graphics g) => DrawButton(g, 207, 14, ButtonInfo, surface.GameView.VALUE_POPUP_BAR_INFO_BUTTON | id);
-    protected void DrawRemoveButton(Graphics g) => DrawButton(g, 2, 21, ButtonRemove, surface.GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | id);
+    protected void DrawInfoButton(Graphics g) => DrawButton(g, 207, 14, ButtonInfo, GameView.VALUE_POPUP_BAR_INFO_BUTTON | id);
+    protected void DrawRemoveButton(Graphics g) => DrawButton(g, 2, 21, ButtonRemove, GameView.VALUE_POPUP_BAR_DESTRUCT_BUTTON | id);
 
     private void DrawButton(Graphics g, int dx, int dy, int frame, int value) =>
         ButtonSystem.DrawButton(
             g, x + dx, y + dy, main.AppData.RSRES_GAME, ResGame.InfoBarButtons, frame, value, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, dynamic: false,
-            option: lumet.tarn.surface.TouchOption.Create().Margin(10));
+            option: TouchOption.Create().Margin(10));
 
     public override bool Equals(PopupBar? other) => other is EntityBar bar && bar.GetType() == GetType() && bar.subject_ == subject_;
 }

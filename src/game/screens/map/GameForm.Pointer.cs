@@ -64,13 +64,13 @@ public partial class GameForm
         {
             TouchComponent area = view_.GetComponent(i);
             int kind = area.value & ~0xFFFF;
-            // Who only looks around mustn't send the guide away, nor get its words from afar.
-            if (area.id == GameView.ID_CAMERA || kind == GameView.VALUE_TUTORIAL_COMPLETE_BUTTON
+            // Who only looks around mustn't send the guide away, nor get its words from afar. A plot is there to be given away: Tab leads to the board
+            // that clears it.
+            if (area.id == GameView.ID_CAMERA || kind is GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT
                 || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach != Magnet) continue;
-            // Over the middle of a plot lies the board that clears it: there the one above it counts.
-            int top = kind == GameView.VALUE_UNASSIGNED_LAND_DESTRUCT ? area.y + area.height : area.y;
-            int bottom = area.y + area.height * (kind is GameView.VALUE_LAND_GIVE or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT ? 2 : 1);
-            int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(top - y, y - bottom), 0);
+            // It hangs above the middle of its plot.
+            int bottom = area.y + area.height * (kind == GameView.VALUE_LAND_GIVE ? 2 : 1);
+            int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - bottom), 0);
             // A large one only counts where it lies over what one would point at, as long as there is something else.
             if (reach == Magnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
             if (dx * dx + dy * dy >= best || KeyStops.FindFreePoint(view_, i) is not { } place) continue;

@@ -263,6 +263,8 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
 
     // Touches
 
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_MAINMENU, MENU);
+
     public override int GetTouchValue(int type, int index) => IsMenu(type) ? selMenu_ : base.GetTouchValue(type & ~0xFFFF, index);
 
     public override void SetTouchValue(int type, int value)

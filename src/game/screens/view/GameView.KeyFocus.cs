@@ -16,6 +16,9 @@ public sealed partial class GameView
     /// <summary>The last touch came from a key. Keys can't drag: where a finger would throw what it holds, letting go is enough.</summary>
     public bool IsTouchedByKey => focus_.IsTouchedByKey;
 
+    /// <inheritdoc cref="KeyFocus.IsSure"/>
+    public bool IsSure() => focus_.IsSure();
+
     public override bool TakesArrowKeys => focus_.TakesArrowKeys;
 
     public override bool TakesSelectKey => focus_.TakesSelectKey;

@@ -1,4 +1,5 @@
 using game.ui;
+using lumet.tarn.form;
 
 namespace surface;
 
@@ -60,6 +61,10 @@ public sealed partial class GameView
     /// <summary>Above everything else, as a frame that glows and grows.</summary>
     private void DrawMarks(Graphics g)
     {
+        // The framework's own screens draw no frame. Their buttons change colour, locks don't.
+        if (formMan_.GetTopForm() is LibraryFormBase && focus_.Key >> 32 == LibraryFormBase.ID_SWITCH
+            && GetComponent(LibraryFormBase.ID_SWITCH, (int)focus_.Key) is { } padlock)
+            marks_.Add(new Mark(padlock.x + padlock.width / 3, padlock.y + padlock.height / 3, padlock.width / 3, padlock.height / 3, GetScaleRatio()));
         if (marks_.Count == 0) return;
         g.scale_ = GetScaleRatio();
         foreach (Mark mark in marks_)

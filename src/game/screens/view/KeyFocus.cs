@@ -1,3 +1,4 @@
+using game.popupBar;
 using lumet.host;
 using lumet.tarn.form;
 
@@ -52,10 +53,6 @@ internal sealed class KeyFocus(GameView view)
         public KeyStop Stop = stop;
         /// <summary>What the screen named as its first touch then.</summary>
         public readonly long First = KeyFocus.First;
-        /// <summary>Nobody has led it there yet, and what it's on spends something.</summary>
-        public bool IsDear;
-        /// <summary>When a press was last held back; 0 for never.</summary>
-        public int Asked;
         public int Missing;
     }
 
@@ -66,6 +63,9 @@ internal sealed class KeyFocus(GameView view)
     private float pressX_, pressY_;
     private (int X, int Y) steered_;
     private int menusTurn_, now_;
+    /// <summary>When a press was held back that would have paid; 0 once the player has gone on to something else.</summary>
+    private int asked_;
+    private int askedKeys_;
 
     private FormBase? opened_;
     private int openFrames_;
@@ -78,6 +78,9 @@ internal sealed class KeyFocus(GameView view)
     private static long First => (Top as MyFormBase)?.FirstTouch ?? None;
 
     private static FormBase? Top => FormManager.GetInstance().GetTopForm();
+
+    /// <summary>Nothing on the screen moves by arrow keys that it doesn't ask for.</summary>
+    private static bool IsTopStill => Top is MyFormBase and not GameForm or AccountDeleteForm;
 
     private Frame? Current
     {
@@ -118,7 +121,8 @@ internal sealed class KeyFocus(GameView view)
         // A screen that is still being made, or already goes, can't be asked what there is.
         if (!GameView.IsTopAlive) return;
         now_++;
-        if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) IsTouchedByKey = false;
+        if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) (IsTouchedByKey, asked_) = (false, 0);
+        if (canvas_.CurrentKeypad.GetKeyState() is not 0 and var keys && keys != askedKeys_) asked_ = 0;
         if (opened_ != Top) ComeToTop();
         (int X, int Y) tilt = ReadStick();
         (bool isHeld, bool isPressed) = ReadSelectKeys();
@@ -176,8 +180,8 @@ internal sealed class KeyFocus(GameView view)
         if (tilt.X != 0) return new Move(tilt.X < 0 ? Order.Back : Order.Next);
         if (KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt))
             return new Move(KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift) ? Order.Back : Order.Next);
-        bool isUnused = Key == None && Top is SubForm && canvas_.CheckPhysicalKey() && canvas_.GetKeyPulse(Canvas.KEY_SELECT);
-        return new Move(isUnused ? Order.Begin : Order.None);
+        bool isOnChoice = Key == None ? canvas_.CheckPhysicalKey() : IsTouchedByKey && IsChoice(Key);
+        return new Move(isOnChoice && Top is SubForm && canvas_.GetKeyPulse(Canvas.KEY_SELECT) ? Order.Begin : Order.None);
     }
 
     /// <summary>The direction of an arrow key that the screen has no use for.</summary>
@@ -191,8 +195,8 @@ internal sealed class KeyFocus(GameView view)
         return null;
     }
 
-    private bool LeavesArrowKeys() => Top is MyFormBase top and not GameForm
-        && !top.ShowsChoice(GameView.ID_LIST) && !top.ShowsChoice(GameView.ID_DLGSEL) && !view.GoesOnByTouch();
+    private bool LeavesArrowKeys() => IsTopStill && !view.GoesOnByTouch()
+        && !(Top is MyFormBase top && (top.ShowsChoice(GameView.ID_LIST) || top.ShowsChoice(GameView.ID_DLGSEL)));
 
     /// <summary>
     /// At the edges of the map arrow keys lead along a row of buttons. Where it ends, and across it, they lead back to the map.
@@ -229,7 +233,7 @@ internal sealed class KeyFocus(GameView view)
     private bool IsArrowTaken()
     {
         if (TakesArrowKeys || menusTurn_ > 0) return false;
-        if (Top is not MyFormBase or GameForm) return Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering();
+        if (!IsTopStill) return Array.Exists(arrowKeys_, KInput.GetKeyDown) || canvas_.IsJoystickSteering();
         return canvas_.CheckPhysicalKey() && Array.Exists(arrows_, arrow => canvas_.CurrentKeypad.GetKeyPulse(arrow.Key) && canvas_.IsArrowUsed(arrow.Key));
     }
 
@@ -253,12 +257,7 @@ internal sealed class KeyFocus(GameView view)
         if (Current is not { } frame || ++frame.Missing < Patience) return;
         Leave();
         if (Top is GameForm) lostOnMap_ = (frame.Stop.TapX, frame.Stop.TapY);
-        else if (!HasList)
-        {
-            Go(stops, from: -1, new Move(Order.Begin));
-            // No press has brought it there, so the next one only asks.
-            if (Current is { } begun) begun.Asked = 0;
-        }
+        else if (!HasList) Go(stops, from: -1, new Move(Order.Begin));
     }
 
     // Beginning
@@ -266,7 +265,7 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>A menu that goes on elsewhere after its last question has a new beginning, too.</summary>
     private void ComeToTop()
     {
-        (opened_, openFrames_) = (Top, 0);
+        (opened_, openFrames_, asked_) = (Top, 0, 0);
         if (Current is { } frame && frame.First != First) Leave();
     }
 
@@ -279,9 +278,7 @@ internal sealed class KeyFocus(GameView view)
         // Up and down may have a choice of the menu's own.
         if (!GameView.IsPlayedWithKeys || Top is not SubForm || !LeavesArrowKeys() || canvas_.IsArrowUsed(Canvas.KEY_UP | Canvas.KEY_DOWN)) return;
         var stops = new KeyStops(view);
-        if (stops.Count == 0) return;
-        Go(stops, from: -1, new Move(Order.Begin));
-        if (Current is { } frame) frame.Asked = 0;
+        if (stops.Count > 0) Go(stops, from: -1, new Move(Order.Begin));
     }
 
     /// <summary>To the first of the buttons that a line of a list has.</summary>
@@ -315,7 +312,7 @@ internal sealed class KeyFocus(GameView view)
     private void Go(KeyStops stops, int from, Move move)
     {
         view.RestartMarks();
-        if (Current is { } frame) frame.IsDear = false;
+        asked_ = 0;
         int at = FindStop(stops, from, move);
         if (at < 0)
         {
@@ -330,11 +327,10 @@ internal sealed class KeyFocus(GameView view)
             return;
         }
         Put(stops[at]);
-        if (move.Order == Order.Begin && Current is { } begun) (begun.IsDear, begun.Asked) = (Top is MyFormBase { IsFirstTouchDear: true }, now_);
         int value = (int)stops[at].Key;
         if (stops[at].IsInList) (Top as SubForm)?.GoOnFrom(value);
         // A dialog marks its choice itself.
-        if (stops[at].Key >> 32 == GameView.ID_DLGCMD && Top is DialogForm dialog) dialog.SetTouchValue(value, (short)value);
+        if (stops[at].Key >> 32 == GameView.ID_DLGCMD && Top is LibraryFormBase dialog) dialog.SetTouchValue(value, (short)value);
     }
 
     private int FindStop(KeyStops stops, int from, Move move)
@@ -375,7 +371,9 @@ internal sealed class KeyFocus(GameView view)
             if (chosen >= 0 && stops.HasSeveral(stops[chosen])) return chosen;
             return stops.Find(stop => !stop.IsInList) is >= 0 and var beside ? beside : chosen < 0 ? -1 : (chosen + 1) % stops.Count;
         }
-        if (Top is not GameForm map) return -1;
+        if (Top is not GameForm map) return Top is SubForm ? -1 : stops.Find(stop => stop.Key == First);
+        // Who has touched a building wants to know more about it.
+        if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
         if (pressed < 0 && lostOnMap_ is var (x, y))
         {
@@ -389,7 +387,7 @@ internal sealed class KeyFocus(GameView view)
     private static bool IsChosen(long key) => GameView.Get((int)key) == ((int)key & 0xFFFF);
 
     /// <summary>In a question one answer is chosen from the start: the way to the others begins there.</summary>
-    private static bool IsChosenAnswer(long key) => Top is DialogForm or SubForm { type_: SubForm.TYPE_DIALOG }
+    private static bool IsChosenAnswer(long key) => Top is LibraryFormBase or SubForm { type_: SubForm.TYPE_DIALOG }
         && key >> 32 is GameView.ID_DLGCMD or GameView.ID_DLGSEL && IsChosen(key);
 
     /// <summary>The frame would leave a row of things that are alike.</summary>
@@ -410,18 +408,21 @@ internal sealed class KeyFocus(GameView view)
 
     // Pressing
 
+    /// <summary>
+    /// Asked by whatever pays at once. The first press with a key never does, it only says "Once more!": so it is again after each purchase, after
+    /// any other key, and when the menu has come back to the top. Who uses the mouse has marked the thing before.
+    /// </summary>
+    public bool IsSure()
+    {
+        if (!IsTouchedByKey && !canvas_.CheckPhysicalKey()) return true;
+        bool isSure = asked_ != 0 && now_ - asked_ >= Reading;
+        (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
+        if (!isSure) view.AskAgain();
+        return isSure;
+    }
+
     private void Press(KeyStop stop)
     {
-        if (Current is { IsDear: true } frame)
-        {
-            frame.IsDear = frame.Asked == 0 || now_ - frame.Asked < Reading;
-            frame.Asked = now_;
-            if (frame.IsDear)
-            {
-                view.AskAgain();
-                return;
-            }
-        }
         if (Top is GameForm) pressedOnMap_ = (stop.Key, stop.Index);
         Press(stop.TapX, stop.TapY);
     }

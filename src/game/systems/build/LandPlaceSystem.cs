@@ -127,7 +127,9 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         // Keys have led the view to the tool.
         if (apdat_.frmGame.WasCursorMoved) viewRest_ = 0;
         if (viewRest_ > 0 && --viewRest_ == 0 && GetDragRect() is { } next) MapCursor.ShowFully(world_, new Plot(next.x, next.y, next.width, next.height));
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && !Press()) return;
+        // Whoever presses a key once too often mustn't lay out a plot that they haven't seen yet.
+        bool isTooEarly = viewRest_ > 0 && canvas_.CheckPhysicalKey();
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && !isTooEarly && !Press()) return;
         frame_ = (frame_ + 1) % int.MaxValue;
     }
 
@@ -149,9 +151,12 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             Place(data, origin.x, origin.y, mode_, subsStock: true);
             var plot = new Plot(origin.x, origin.y, width_, height_);
             placed_ = plot;
-            MapCursor.ShowFully(world_, plot);
+            bool isLast = ChipPlaceSystem.IsLast(data) || MustClearNext();
+            // Without a mouse the next press gives the plot away.
+            if (isLast && GameView.IsPlayedWithKeys) MapCursor.ShowInMiddle(world_, plot);
+            else MapCursor.ShowFully(world_, plot);
             ChipPlaceSystem.Celebrate(world_, data, origin);
-            if (ChipPlaceSystem.IsLast(data) || MustClearNext()) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
+            if (isLast) apdat_.frmGame.ChangeState(GameForm.STATE_MAIN);
             else
             {
                 viewRest_ = SeenBeforeNext;

@@ -54,6 +54,12 @@ public static class MapCursor
         AppData.GetInstance().frmGame.ShowFully(top.x - plot.Height * stepX, top.y, sides * stepX, sides * stepZ / 2);
     }
 
+    internal static void ShowInMiddle(World world, Plot plot)
+    {
+        Vector2D<int> middle = Coordinate.CellLocationToIsometric(plot.X + plot.Width / 2, plot.Y + plot.Height / 2, world.map.stepX, world.map.stepZ);
+        AppData.GetInstance().frmGame.SetCursor(middle.x, middle.y);
+    }
+
     /// <summary>A finger that goes down on what a tool holds drags the cursor with it instead of the camera.</summary>
     public static void GrabIfTouched(World world, Vector2D<int> touch, int xi, int yi, int width, int height, bool canPutDown = true)
     {
