@@ -177,12 +177,13 @@ public class PadGameTests
         else pad.Press(PadHands.Down);
     }
 
-    /// <summary>A tool offers a place. If that isn't taken, the next one is tried.</summary>
+    /// <summary>A tool offers a place. If that isn't taken, the next one is tried, and in the end the guide is asked again.</summary>
     private void Place(GameRun run, PadHands pad)
     {
         Note($"places, state {Map.state_} {World.GetSystem<ChipPlaceSystem>().GetMapChipData()?.name}");
         run.Step(3);
-        if (frames_ < patience_ || tries_ > 60)
+        if (tries_ > 60) patience_ = frames_ + Minute / 4;
+        if (frames_ < patience_)
         {
             pad.GoBack();
             return;
