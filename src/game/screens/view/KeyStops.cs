@@ -42,7 +42,8 @@ internal sealed class KeyStops
             (int x, int y, int w, int h) = GetPlace(area);
             stops_.Add(new KeyStop(key, CountAlike(view_, key, i), x, y, w, h, point.X, point.Y)
             {
-                Rank = GetRank(area, point), IsSign = view_.IsAddedLater(area),
+                Rank = GetRank(area, point),
+                IsSign = view_.IsAddedLater(area),
             });
         }
     }

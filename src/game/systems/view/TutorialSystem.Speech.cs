@@ -101,7 +101,8 @@ public sealed partial class TutorialSystem
             : "That's the place! The<br>builders see to it."), AdviceId, CanClose: false);
         if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
             return new(growing, AdviceId, CanClose: false);
-        if (runningTutorial_ is { endTermScript: [[(int)Script.Type.ResearchCount, ..], ..] } && world_.GetSystem<ResearchSystem>().GetRunningResearchCount() > 0)
+        if (runningTutorial_ is { endTermScript: [[(int)Script.Type.ResearchCount, ..], ..] }
+            && world_.GetSystem<ResearchSystem>().GetRunningResearchCount() > 0)
             return new(Language.LT("The study is under way.<br>Look around until it's done."), AdviceId, CanClose: false);
         if (advice_ == null && SpokenStep is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step) + GetWayToButtons(),
