@@ -9,6 +9,8 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
     private readonly List<InputEvent> events_ = [];
     private readonly List<(SDL_JoystickID Id, nint Pad, PadButtons Buttons)> pads_ = [];
 
+    private readonly Dictionary<SDL_Scancode, KeyCode> held_ = [];
+
     private readonly KeyPad? keyPad_ = main.Developer.HasKeyPad ? new KeyPad() : null;
 
     public IReadOnlyList<InputEvent> Events => events_;
@@ -34,6 +36,15 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
 
     private static int GetButton(byte button) => button switch { SDL_BUTTON_LEFT => 0, SDL_BUTTON_RIGHT => 1, SDL_BUTTON_MIDDLE => 2, _ => button - 1 };
 
+    /// <summary>A key comes up as what it went down as, also when the keyboard's layout has changed meanwhile: else it would be held for ever.</summary>
+    private KeyCode GetKey(in SDL_KeyboardEvent e)
+    {
+        if (!e.down && held_.Remove(e.scancode, out KeyCode held)) return held;
+        KeyCode key = KeyCodes.Get(e.key, e.scancode);
+        if (e.down) held_[e.scancode] = key;
+        return key;
+    }
+
     private void Take(in SDL_Event e)
     {
         switch (e.Type)
@@ -42,7 +53,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 events_.Add(new InputEvent(InputKind.Quit));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                KeyCode key = KeyCodes.Get(e.key.key, e.key.scancode);
+                KeyCode key = GetKey(e.key);
                 if (keyPad_?.Take(key, e.key.down) == true) break;
                 // A held key repeats only while text is written.
                 if (!e.key.repeat || SDL_TextInputActive(window.Handle))

@@ -44,6 +44,23 @@ public sealed class InputTests : IDisposable
         Assert.Equal((TouchPhase.Canceled, false), (KInput.Touches[0].Phase, KInput.GetKey(KeyCode.W)));
     }
 
+    /// <summary>As who types fast does while a frame takes its time.</summary>
+    [Fact]
+    public void A_key_pressed_twice_within_a_frame_comes_up_again()
+    {
+        InputEvent down = new(InputKind.KeyDown, (int)KeyCode.N), up = new(InputKind.KeyUp, (int)KeyCode.N);
+        Step(down);
+        Step(up, down, up);
+        bool[] held = new bool[4];
+        foreach (ref bool state in held.AsSpan())
+        {
+            state = KInput.GetKey(KeyCode.N);
+            Step();
+        }
+        Assert.Equal([false, true, false, false], held);
+        Assert.False(KInput.anyKey);
+    }
+
     /// <summary>No stick stands at exactly 0; one that counted as moved would hold up all that waits for the player to let go.</summary>
     [Theory]
     [InlineData(0.1f, false)]

@@ -112,8 +112,10 @@ public static partial class KInput
 
     private static bool Change(int key, bool down)
     {
-        if (key is <= 0 or >= Keys || held_[key] == down) return true;
+        if (key is <= 0 or >= Keys) return true;
+        // Whatever comes after a change waits with it, in its order: a key that went down twice would stay down.
         if (changed_[key]) return false;
+        if (held_[key] == down) return true;
         changed_[key] = true;
         held_[key] = down;
         return true;

@@ -167,6 +167,8 @@ public sealed partial class ChipPlaceSystem
     {
         MapChipData data = mapChipData_!;
         if (isRangeMode_ || isConfirmMode) return null;
+        // With none left, another place is no help.
+        if (!CheckStock(1, data)) return GetShortage(1, data);
         List<Vector2D<int>> taken = GetRange().FindAll(cell => !CheckPlace(cell));
         if (taken.Count > 0) return GetObstacle(world_, taken, data);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL && !CheckTownHallRing(data, endLocation_)) return Red("It needs a free strip<br>around it.");

@@ -1,27 +1,28 @@
 namespace ecs;
 
-// Wild ground in the way goes at a touch of the tick. The next one lays the plot out.
+// Wild ground and hedges in the way go at a touch of the tick. The next one lays the plot out.
 public sealed partial class LandPlaceSystem
 {
     /// <summary>Whether nothing else is in the way of the plot.</summary>
-    private bool IsOvergrown => cellLocations_.Exists(cell => !CheckPlace(cell)) && cellLocations_.TrueForAll(cell => CheckPlace(cell) || IsWild(cell));
+    private bool IsOvergrown => cellLocations_.Exists(cell => !CheckPlace(cell)) && cellLocations_.TrueForAll(cell => CheckPlace(cell) || IsClearable(cell));
 
-    private bool IsWild(Vector2D<int> cell) =>
+    private bool IsClearable(Vector2D<int> cell) =>
         MapSystem.GetMapChip(map_, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } chip
-        && chip.mapChip.data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } data
+        && chip.mapChip.data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } or { type: MapChipData.TYPE_BARRIER }
         && !world_.GetSystem<TerritorySystem>().IsOutOfTerritory(cell.x, cell.y) && !world_.GetSystem<TownSystem>().IsOutOfTownTerritory(cell.x, cell.y)
-        && DestructSystem.CheckDestruct(world_, cell.x, cell.y, data);
+        && DestructSystem.CheckDestruct(world_, cell.x, cell.y, chip.mapChip.data);
 
     private void Clear()
     {
-        List<Vector2D<int>> wild = cellLocations_.FindAll(cell => !CheckPlace(cell));
-        DestructSystem.DestructChip(world_, wild[0].x, wild[0].y, wild, addStock: false);
+        foreach (IGrouping<MapChipData, Vector2D<int>> alike in cellLocations_.FindAll(cell => !CheckPlace(cell))
+            .GroupBy(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data))
+            DestructSystem.DestructChip(world_, alike.First().x, alike.First().y, alike, rangeMode: true, addStock: alike.Key.type == MapChipData.TYPE_BARRIER);
     }
 
     /// <summary>What is in the plot's way. What the tick clears comes last. Null when nothing is.</summary>
     private string? FindObstacle()
     {
-        List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsWild(cell));
+        List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));
         return taken.Count == 0 ? null
             : isFull_ && world_.GetSystem<TownSystem>().currentTown is { } town ? "<co=d02010>" + TownPlan.GetFullText(town) + "</co>"
             : firm.Count > 0 ? ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!)

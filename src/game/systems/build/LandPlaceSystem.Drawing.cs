@@ -20,7 +20,8 @@ public sealed partial class LandPlaceSystem
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         if (!moves && !data.facilityData.infiniteStock)
             apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
-        string? obstacle = FindObstacle() ?? (moves ? null : ChipPlaceSystem.GetShortage(1, data));
+        string? obstacle = moves ? FindObstacle()
+            : (ChipPlaceSystem.CheckStock(1, data) ? FindObstacle() : null) ?? ChipPlaceSystem.GetShortage(1, data);
         SubForm.DrawAssistPopup(g, frame_,
             data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : obstacle ?? data.GetFlowingExplain()));
     }
@@ -31,17 +32,20 @@ public sealed partial class LandPlaceSystem
     {
         // All marks lie over all pictures, as these reach a little beyond their cells.
         if (frame_ / 10 % 2 == 0)
-            DrawInCells((x, y, isFree) =>
+            DrawInCells((x, y, mark) =>
             {
-                if (isFree)
+                if (mark == CellMark.Free)
                     apdat_.GetResourceManager(AppData.RSRES_CHIP)?.DrawSebImg(g, x, y, ResChip.Ground, 0, ResChip.Images.PlotOverlay, layer: -1, 100,
                         anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             });
-        DrawInCells((x, y, isFree) => CellMark.Draw(g, x, y, isFree ? CellMark.Free : CellMark.Taken));
+        DrawInCells((x, y, mark) => CellMark.Draw(g, x, y, mark));
 
-        void DrawInCells(Action<int, int, bool> draw) => ChipPlaceSystem.DrawInCells(g, world_, cellLocations_, (_, x, y, chip) =>
+        void DrawInCells(Action<int, int, int> draw) => ChipPlaceSystem.DrawInCells(g, world_, cellLocations_, (_, x, y, chip) =>
         {
-            if (chip.IsAlive()) draw(x, y - MapSystem.GetHeight(chip), CheckPlace(chip.cell.xi, chip.cell.yi));
+            if (chip.IsAlive()) draw(x, y - MapSystem.GetHeight(chip), GetMark(new(chip.cell.xi, chip.cell.yi)));
         });
     }
+
+    /// <summary>What the tick clears isn't as red as what stays in the way.</summary>
+    private int GetMark(Vector2D<int> cell) => CheckPlace(cell) ? CellMark.Free : IsClearable(cell) ? CellMark.Possible : CellMark.Taken;
 }
