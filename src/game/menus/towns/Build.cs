@@ -19,9 +19,12 @@ public sealed class Build : TabMenu
 
     /// <summary>What the guide asks for, or a full town needs for its next rank. Its tab is open, and a hand points at its card.</summary>
     private MapChipData? wantedChip_;
+    /// <summary>The one on the map behind the menu.</summary>
+    private Entity? shownTown_;
 
     protected override void OnInit()
     {
+        shownTown_ = Towns.currentTown;
         // It comes back after each thing that is placed.
         (MapChipData? before, MapChipData? placed) = (wantedChip_, ChosenChip);
         MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town)
@@ -67,6 +70,7 @@ public sealed class Build : TabMenu
 
     private void StartPlacing(MapChipData chip)
     {
+        if (Towns.currentTown != shownTown_) apdat_.frmGame.LookAtTown(Towns.currentTown);
         int state = chip.type != MapChipData.TYPE_COMMAND ? GameForm.STATE_BUILD : chip.category switch
         {
             MapChipData.CATEGORY_LAND => GameForm.STATE_LAND_PLACE,

@@ -132,7 +132,13 @@ public partial class GameForm : MyFormBase
     private void ReturnTo(int x, int y)
     {
         if (TakeTownNear(x, y)) SetCursor(x, y);
-        else if (GetHall(world_.GetSystem<TownSystem>().currentTown) is { } home) SetCursor(home.X, home.Y);
+        else LookAtTown(world_.GetSystem<TownSystem>().currentTown);
+    }
+
+    /// <summary>Whoever has chosen another town in a menu goes on there.</summary>
+    internal void LookAtTown(Entity? town)
+    {
+        if (GetHall(town) is { } hall) SetCursor(hall.X, hall.Y);
     }
 
     /// <summary>The stores and the rank in the corner, and what menus are about, are those of a town in view.</summary>

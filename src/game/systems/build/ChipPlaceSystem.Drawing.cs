@@ -155,6 +155,10 @@ public sealed partial class ChipPlaceSystem
             MapChipData.CATEGORY_WASTELAND_GUIDE
                 or MapChipData.CATEGORY_EXPEDITION_HUT when !IsNear(world, xi, yi, radius, MapChipData.CATEGORY_BARRIER_ENTRANCE)
                 => Language.LT("<co=ff0000>近くに防壁玄関がありません</co>"),
+            // Who moves there alone has nobody to help.
+            MapChipData.CATEGORY_TOWN_HALL when world.GetSystem<TownSystem>().townsCount > 0
+                && world.GetSystem<AreaSystem>().GetArea(xi, yi) is { isDestroyed: false } area
+                => Language.LT("Dozers of level <0> live here.<br>Send strong people first.", area.area.data.level.ToString()),
             _ when data.type == MapChipData.TYPE_ENTRANCE => Language.LT("Touch the piece of fence<br>where it shall be."),
             _ => FindMisplacement(world, xi, yi, data) ?? data.GetFlowingExplain(),
         };

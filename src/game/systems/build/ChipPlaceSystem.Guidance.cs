@@ -32,9 +32,13 @@ public sealed partial class ChipPlaceSystem
         // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
         HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        // Whoever stands in a town builds there, also where the next one is near.
+        Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
+            : towns.SearchTown(MapCursor.GetCell(world_).x, MapCursor.GetCell(world_).y);
         if (!MapCursor.MoveToNearest(world_, reach, keepsView,
-            cell => IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell) && !IsHidden(cell)
-                && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+            cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
+                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);

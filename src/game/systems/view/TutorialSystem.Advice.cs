@@ -97,7 +97,7 @@ public sealed partial class TutorialSystem
                 return HasOneTown ? Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.")
                     : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.name);
             }
-            full = plan_.Text;
+            full = plan_.Text ?? TownPlan.GetFullText(crowded[0]);
 
             bool CanPay(Entity town) => Array.TrueForAll(plot.facilityData.GetCosts(), cost => apdat_.CheckPoint(cost.PointType, cost.Value, town));
         }
@@ -137,7 +137,7 @@ public sealed partial class TutorialSystem
         return false;
     }
 
-    /// <summary>Of the towns where somebody has no home, the first where a plot fits. Where none does, the plan has a text: a house that stands in the way
+    /// <summary>Of the towns where somebody has no home, the first where a plot fits. Where none does, the plan may have a text: a house that stands in the way
     /// can be moved, if that helps.</summary>
     private Entity? FindTownWithRoom(MapChipData plot, Entity[] crowded)
     {
@@ -145,7 +145,7 @@ public sealed partial class TutorialSystem
         if (plan_.Plot != plot || plan_.Plots != lands.Length || frames_ >= plan_.Time || plan_.Town != null && Array.IndexOf(crowded, plan_.Town) == -1)
         {
             Entity? roomy = Array.Find(crowded, town => new TownPlan(world_, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
-            plan_ = (plot, lands.Length, frames_ + PlanInterval, roomy, TownPlan.GetFullText(crowded[0]), roomy != null ? lands.Length : 0);
+            plan_ = (plot, lands.Length, frames_ + PlanInterval, roomy, null, roomy != null ? lands.Length : 0);
         }
         // One house at each look.
         else if (plan_.NextHouse < lands.Length
