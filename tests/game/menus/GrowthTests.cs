@@ -86,6 +86,28 @@ public class GrowthTests
         Assert.Equal(30, job.stock);
     }
 
+    /// <summary>The first press only asks: the second one feeds.</summary>
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("gamepad")]
+    public void Two_presses_feed(string device)
+    {
+        using var realm = new Realm(1);
+        Entity human = realm.People[0];
+        JobData job = KeepOnly(human.human.job, 30);
+        realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
+        realm.Run.Step(20);
+        const int ThingKey = 27;
+        long thing = TouchComponent.GetKey(GameView.ID_KEYPRESS, ThingKey);
+        Hands hands = Hands.Make(device, realm.Run);
+        Assert.True(hands.Choose(thing));
+        realm.Run.Step(10);
+        Assert.Equal(30, job.stock);
+        Assert.True(hands.Choose(thing));
+        realm.Run.Step(10);
+        Assert.Equal(29, job.stock);
+    }
+
     private static void CarryToPadlock(Realm realm)
     {
         Queue<InputEvent[]> script = realm.Run.Host.Script;

@@ -122,7 +122,10 @@ internal sealed class KeyFocus(GameView view)
         if (!GameView.IsTopAlive) return;
         now_++;
         if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) (IsTouchedByKey, asked_) = (false, 0);
-        if (canvas_.CurrentKeypad.GetKeyState() is not 0 and var keys && keys != askedKeys_) asked_ = 0;
+        int keys = canvas_.CurrentKeypad.GetKeyState();
+        // What a touch holds down for the menu belongs to the same press.
+        if (isPressing_) askedKeys_ |= keys;
+        else if ((keys & ~askedKeys_) != 0) asked_ = 0;
         if (opened_ != Top) ComeToTop();
         (int X, int Y) tilt = ReadStick();
         (bool isHeld, bool isPressed) = ReadSelectKeys();
@@ -305,7 +308,8 @@ internal sealed class KeyFocus(GameView view)
     private void LeadOut(GameForm map, KeyStop sign)
     {
         int x = sign.X <= 0 ? -MapStep : sign.X + sign.W > view.GetGameWidth() - ButtonsWidth ? MapStep : 0;
-        int y = map.world_.GetSystem<StatusRenderSystem>()?.Covers(sign.X + sign.W, sign.Y) == true ? -MapStep : 0;
+        bool isUnderPanel = map.world_.GetSystem<StatusRenderSystem>()?.Covers(sign.X + sign.W, sign.Y) == true;
+        int y = isUnderPanel || sign.Y < ButtonsWidth && sign.X < 2 * ButtonsWidth ? -MapStep : 0;
         if ((x, y) != (0, 0)) map.SlideView(x * 100 / map.scale_, y * 100 / map.scale_);
     }
 
