@@ -43,42 +43,45 @@ internal abstract class ComponentSpares
 /// <summary>The spares of one kind.</summary>
 internal sealed class ComponentSpares<T> : ComponentSpares where T : IComponent, new()
 {
-    private T[] free_ = [], left_ = [];
+    /// <summary>Written into an array of their own, components would be asked for their type each time.</summary>
+    private struct Place
+    {
+        public T Component;
+    }
+
+    private Place[] free_ = [], left_ = [];
     private int freeCount_, leftCount_;
 
     /// <summary>The spare that was given back last, or a new component. A spare keeps what its adder doesn't set.</summary>
-    public T Take()
-    {
-        if (freeCount_ == 0) return ComponentBatch<T>.Take();
-        T component = free_[--freeCount_];
-        free_[freeCount_] = null!;
-        return component;
-    }
+    public T Take() => freeCount_ == 0 ? ComponentBatch<T>.Take() : Pop(free_, ref freeCount_);
 
     /// <summary>Keeps what nobody has any more.</summary>
-    public void Keep(T component) => Put(ref free_, ref freeCount_, component);
+    public void Keep(T component) => Push(ref free_, ref freeCount_, component);
 
-    protected override void Leave(IComponent component) => Put(ref left_, ref leftCount_, (T)component);
+    protected override void Leave(IComponent component) => Push(ref left_, ref leftCount_, (T)component);
 
     protected override void FreeLeft()
     {
-        if (leftCount_ == 0) return;
         if (freeCount_ < leftCount_)
         {
             (free_, left_) = (left_, free_);
             (freeCount_, leftCount_) = (leftCount_, freeCount_);
         }
-        while (leftCount_ > 0)
-        {
-            Keep(left_[--leftCount_]);
-            left_[leftCount_] = null!;
-        }
+        while (leftCount_ > 0) Keep(Pop(left_, ref leftCount_));
     }
 
-    private static void Put(ref T[] room, ref int count, T component)
+    private static T Pop(Place[] room, ref int count)
+    {
+        ref Place last = ref room[--count];
+        T component = last.Component;
+        last = default;
+        return component;
+    }
+
+    private static void Push(ref Place[] room, ref int count, T component)
     {
         if (count == Most) return;
         if (count == room.Length) Array.Resize(ref room, Math.Max(4, count * 2));
-        room[count++] = component;
+        room[count++].Component = component;
     }
 }

@@ -140,15 +140,14 @@ public abstract partial class Entity
             componentMask &= ~(1UL << componentType);
             return;
         }
-        if (!Holds(componentType))
-        {
-            if (components_.Length == 0) components_ = MakeRoom();
-            else if (count == components_.Length) Array.Resize(ref components_, count * 2);
-            Span<IComponent> room = components_;
-            for (int i = count; i > place; i--) room[i] = room[i - 1];
-            componentMask |= 1UL << componentType;
-        }
-        components_[place] = component;
+        bool isNew = !Holds(componentType);
+        if (isNew && components_.Length == 0) components_ = MakeRoom();
+        else if (isNew && count == components_.Length) Array.Resize(ref components_, count * 2);
+        // Each write into the array itself would ask for its type.
+        Span<IComponent> room = components_;
+        for (int i = count; isNew && i > place; i--) room[i] = room[i - 1];
+        room[place] = component;
+        componentMask |= 1UL << componentType;
     }
 
     /// <summary>Takes away the room for components, which another entity may use.</summary>

@@ -125,7 +125,8 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
             if (used_ == places_.Length) Grow();
             place = used_++;
         }
-        places_[place] = entity!;
+        // A write into the array itself would ask for its type.
+        places_.AsSpan()[place] = entity!;
         slots_[place].Hash = Hash(entity);
         Link(place);
         count_++;
