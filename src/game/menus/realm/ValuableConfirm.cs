@@ -15,6 +15,11 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
 
     private int[][] BuyTerm => Valuable.buyTerm ?? [];
 
+    private bool CanPayTerm => apdat_.CheckTerm(Valuable.buyTerm, allowNoTerm: true);
+
+    /// <summary>Glints are for those who lack what it takes.</summary>
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (CanPayTerm ? KEY_BIT_USER1 : KEY_BIT_USER2));
+
     protected override void OnInit()
     {
         ShowList(ValuableConfirm_DrawScrollListElement, BuyTerm.Length, width: 111, height: 20, area: 20, lines: 1, columns: 2);
@@ -25,7 +30,7 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
         scrollList_!.Update(true);
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
         {
-            if (!apdat_.CheckTerm(Valuable.buyTerm, allowNoTerm: true)) return;
+            if (!CanPayTerm || !view_.IsSure()) return;
             apdat_.ConsumeScript(BuyTerm);
             Take();
         }
@@ -71,7 +76,7 @@ public sealed class ValuableConfirm(int valuableId) : SubForm
         }
         DrawBuyButton(g, 14, KEY_BIT_USER1);
         DrawBuyButton(g, 124, KEY_BIT_USER2);
-        g.DrawString2(LT("購入する"), 63, 196, Graphics.ANCHOR_CENTER, apdat_.CheckTerm(row.buyTerm, allowNoTerm: true) ? Lib.BLACK : unmetText_);
+        g.DrawString2(LT("購入する"), 63, 196, Graphics.ANCHOR_CENTER, CanPayTerm ? Lib.BLACK : unmetText_);
         g.DrawString2("<pic=money>" + row.GetCoinPrice(), 173, 196, Graphics.ANCHOR_CENTER, Lib.BLACK);
         g.PopFont();
     }

@@ -169,7 +169,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: SkipButton } }) return;
-        if (FindSkipItem() is not { } item || !apdat_.SubItem(null, item, 1)) return;
+        if (FindSkipItem() is not { } item || item.stock > 0 && !view_.IsSure() || !apdat_.SubItem(null, item, 1)) return;
         foreach (Entity site in subset_) CompleteConstructionImmediately(site);
     }
 
