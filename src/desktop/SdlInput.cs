@@ -9,6 +9,7 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
     private readonly List<InputEvent> events_ = [];
     private readonly List<(SDL_JoystickID Id, nint Pad, PadButtons Buttons)> pads_ = [];
 
+    /// <summary>What each key went down as.</summary>
     private readonly Dictionary<SDL_Scancode, KeyCode> held_ = [];
 
     private readonly KeyPad? keyPad_ = main.Developer.HasKeyPad ? new KeyPad() : null;
@@ -36,13 +37,11 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
 
     private static int GetButton(byte button) => button switch { SDL_BUTTON_LEFT => 0, SDL_BUTTON_RIGHT => 1, SDL_BUTTON_MIDDLE => 2, _ => button - 1 };
 
-    /// <summary>A key comes up as what it went down as, also when the keyboard's layout has changed meanwhile: else it would be held for ever.</summary>
+    /// <summary>A key repeats and comes up as what it went down as, also when the layout has changed meanwhile: else it would be held for ever.</summary>
     private KeyCode GetKey(in SDL_KeyboardEvent e)
     {
-        if (!e.down && held_.Remove(e.scancode, out KeyCode held)) return held;
-        KeyCode key = KeyCodes.Get(e.key, e.scancode);
-        if (e.down) held_[e.scancode] = key;
-        return key;
+        if ((e.repeat || !e.down) && held_.TryGetValue(e.scancode, out KeyCode held)) return held;
+        return held_[e.scancode] = KeyCodes.Get(e.key, e.scancode);
     }
 
     private void Take(in SDL_Event e)

@@ -157,6 +157,7 @@ public class MenuKeysTests
         [
             state.GetCoin(), state.GetStamina(), Data.itemData.Sum(item => state.GetItemStock(town, item)), Data.equipData.Sum(equip => equip.stock),
             Data.jobData.Sum(job => job.recruitChancesNum), Enumerable.Range(Param.Grass, 4).Sum(type => Math.Min(state.GetPoint(type), SmallStore)),
+            RealmSystem.CountResidnets(Worlds.Instance.Main, includeFriend: true),
         ];
     }
 

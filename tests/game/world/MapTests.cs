@@ -78,9 +78,26 @@ public class MapTests
         Assert.Equal(peace + 10000 / areas.areasNum, World.realmEntity.realm.peaceRate);
         Assert.All(cells, cell => Assert.True(territory.IsTerritory(cell.x, cell.y) && SmokeOver(cell) == null));
         Assert.False(areas.CompleteArea(area.area.dataId, showEvent: false));
+    }
 
-        static Entity Ground(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, building: false)!;
-        static Entity? SmokeOver(Vector2D<int> cell) => Ground(cell).cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE);
+    private static Entity Ground(Vector2D<int> cell) => MapSystem.GetMapChip(World, cell, building: false)!;
+
+    private static Entity? SmokeOver(Vector2D<int> cell) => Ground(cell).cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE);
+
+    /// <summary>Explorers couldn't lift it any more.</summary>
+    [Fact]
+    public void A_town_that_reaches_further_than_before_has_no_ground_in_smoke()
+    {
+        using var realm = new Realm(0);
+        FacilityData hall = realm.Town.town.townhall.facility.data;
+        int reach = hall.validRange;
+        hall.validRange = 60;
+        Get<TownSystem>().ClaimAgain(realm.Town);
+        hall.validRange = reach;
+        realm.Run.Step(60);
+        TerritorySystem territory = Get<TerritorySystem>();
+        List<Vector2D<int>> claimed = CellUtil.GetRange(0, 0, World.map.width, World.map.height, 2).FindAll(cell => territory.IsTerritory(cell.x, cell.y));
+        Assert.DoesNotContain(claimed, cell => SmokeOver(cell) != null || Ground(cell).hasInvisible);
     }
 
     [Fact]

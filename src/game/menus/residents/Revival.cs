@@ -19,6 +19,9 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         apdat_.ReserveAutoSave();
     }
 
+    /// <summary>The other button is a farewell for good.</summary>
+    public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER1);
+
     public int CalcRevivalCost(Entity ent) => ent.human.job.CalcRevivalCost();
 
     protected override void OnUpdate()
@@ -37,7 +40,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
                         SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
                     });
                 }
-                else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
+                else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2) && view_.IsSure() || apdat_.IsPushSoftLabel(AppData.SOFT_MODORU))
                 {
                     LeaveForGood(resident_);
                     Pop();

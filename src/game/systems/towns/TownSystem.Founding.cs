@@ -24,7 +24,9 @@ public sealed partial class TownSystem
             return;
         bool isTownHall = data.category == MapChipData.CATEGORY_TOWN_HALL;
         if (!isTownHall && !data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)) return;
-        Rect range = Claim(chip, data);
+        MapChipRectComponent footprint = chip.mapChipRect;
+        Rect range = RectUtil.GetRangeRect(footprint.xi, footprint.yi, footprint.width, footprint.height, data.facilityData.validRange);
+        Claim(range);
         if (isSite) return;
         if (isTownHall) FoundTown(chip, range);
         else if (SearchTown(chip.cell.xi, chip.cell.yi) is { } town)
@@ -38,23 +40,22 @@ public sealed partial class TownSystem
     private Entity? FindTown(Entity chip) =>
         chip.facility?.belongTown is { isDestroyed: false } town ? town : SearchTown(chip.cell.xi, chip.cell.yi);
 
-    /// <summary>What stands may reach further than when it was built.</summary>
-    internal void ClaimAgain(Entity town)
+    /// <summary>Makes the land part of the realm.</summary>
+    private void Claim(Rect range)
     {
-        foreach (Entity chip in town.town.territoryChips)
-            if (chip is { hasMapChip: true, hasMapChipRect: true }) Claim(chip, chip.mapChip.data);
-    }
-
-    /// <summary>Makes the land around a chip part of the realm.</summary>
-    private Rect Claim(Entity chip, MapChipData data)
-    {
-        MapChipRectComponent footprint = chip.mapChipRect;
-        Rect range = RectUtil.GetRangeRect(footprint.xi, footprint.yi, footprint.width, footprint.height, data.facilityData.validRange);
         TerritorySystem territory = world_.GetSystem<TerritorySystem>();
         foreach (Vector2D<int> cell in CellUtil.EnumerateRange(range, Direction.DOWN))
             if (MapSystem.CheckLocationInRange(world_.map, cell.x, cell.y, 1, 1))
                 territory.SetTerritory(cell.x, cell.y, 1);
-        return range;
+    }
+
+    /// <summary>What stands may reach further than when it was built. Districts that nobody has found yet keep their smoke.</summary>
+    internal void ClaimAgain(Entity town)
+    {
+        AreaSystem areas = world_.GetSystem<AreaSystem>();
+        foreach (Rect range in EnumerateTownArea(town))
+            foreach (Vector2D<int> cell in CellUtil.EnumerateRange(range, Direction.DOWN))
+                if (areas.GetAreaState(cell.x, cell.y) != AreaData.STATE_CLOSED) AreaSystem.ToTerritory(world_, cell.x, cell.y, animFrame: 0);
     }
 
     /// <summary>Shows the player the first warehouse for a material. Answers whether it was.</summary>
