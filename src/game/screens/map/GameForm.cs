@@ -145,9 +145,13 @@ public partial class GameForm : MyFormBase
     /// <returns>False when none is near.</returns>
     private bool TakeTownNear(int x, int y)
     {
-        if (world_.GetSystem<TownSystem>() is not { } towns || towns.townsCache.MinBy(GetWay) is not { } near || GetWay(near) >= 1) return false;
-        if (GetWay(towns.currentTown) >= 1) towns.SetCurrentTown(near);
-        return true;
+        if (world_.GetSystem<TownSystem>() is not { } towns) return false;
+        if (GetWay(towns.currentTown) < 1) return true;
+        (Entity? near, float way) = (null, 1);
+        foreach (Entity town in towns.townsCache)
+            if (GetWay(town) is var next && next < way) (near, way) = (town, next);
+        if (near != null) towns.SetCurrentTown(near);
+        return near != null;
 
         // One is as far as the edge of the view.
         float GetWay(Entity? town) => GetHall(town) is { } hall

@@ -15,6 +15,8 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     private readonly List<Entity> removeEntities_ = [];
     /// <summary>The balloons of this picture.</summary>
     private readonly List<(int X, int Y, int Width)> drawn_ = [];
+    /// <summary>The balloons of the last picture and of this one. They keep their room.</summary>
+    private HashSet<long> speaking_ = [], next_ = [];
 
     /// <summary>Lets somebody say a sentence that fits the flag.</summary>
     public static void Say(Entity e, BalloonFlags flag) => e.world.CreateFukidashi(e, FukidashiComponent.TYPE_HUMAN, flag, SpeechFrames);
@@ -63,13 +65,22 @@ public sealed class FukidashiSystem(World world) : BaseSystem(world), IInitSyste
     {
         if (!apdat_.IsDrawingHumanBalloon()) return;
         drawn_.Clear();
+        next_.Clear();
+        DrawBalloons(g, ofSpeaking: true);
+        DrawBalloons(g, ofSpeaking: false);
+        (speaking_, next_) = (next_, speaking_);
+    }
+
+    private void DrawBalloons(Graphics g, bool ofSpeaking)
+    {
         foreach (Entity e in subset_)
         {
-            if (e.fukidashi.type != FukidashiComponent.TYPE_HUMAN) continue;
+            if (e.fukidashi.type != FukidashiComponent.TYPE_HUMAN || speaking_.Contains(e.id) != ofSpeaking) continue;
             Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
             string text = Data.balloonData[e.fukidashi.dataId].text;
-            if (apdat_.IsInOffscreen(pos.x - 50, pos.y - 50, 100, 50) && TakeRoom(g, pos, text))
-                DrawFukidashi(g, pos.x, pos.y, text, Graphics.GetColorOfRGB(50, 150, 240), FontSize);
+            if (!apdat_.IsInOffscreen(pos.x - 50, pos.y - 50, 100, 50) || !TakeRoom(g, pos, text)) continue;
+            next_.Add(e.id);
+            DrawFukidashi(g, pos.x, pos.y, text, Graphics.GetColorOfRGB(50, 150, 240), FontSize);
         }
     }
 
