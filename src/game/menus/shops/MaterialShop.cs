@@ -75,7 +75,7 @@ public sealed class MaterialShop : SubForm
         DrawAssistPopup(g, loopCounter_, (uint)select_ < (uint)offers_.Length
             && (hasLookedAround_ || GameView.CheckMarker(GameView.ID_LIST, ScrollList.DEFAULT_VALUE_TYPE | select_))
             ? Flow(Data.itemData[Data.materialShopData[offers_[select_]].saleItemId].explain)
-            : LT("Choose the town that pays.<br>All towns share the goods."));
+            : LT(Towns.townsCount > 1 ? "Choose the town that pays.<br>All towns share the goods." : "What shall it be?"));
     }
 
     private void DrawMaterialShopListBox(Graphics g, int index, int x, int y)

@@ -165,8 +165,9 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
                 pos = new Pos(pos.x + towns.GetSignX(town, TownSystem.HallSign.Stamina), pos.y);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
             MapSigns signs = world_.GetSystem<FacilitySystem>().Signs;
-            if (signs.HidesChosen(pos.x, pos.y - 66)) continue;
+            // Also where it's left out: else the others would take its place, and lose it again in the next picture.
             signs.Reserve(pos.x, pos.y - 66);
+            if (signs.HidesChosen(pos.x, pos.y - 66)) continue;
             int key = CellCullingSystem.GetCellKey(world_.map, building.cell.xi, building.cell.yi);
             DrawButton(g, apdat_.resGame, pos.x, pos.y - 106 + bob, ResGame.CollectStamina, ButtonIds.CollectStamina << 16 | key & 0xFFFF, dynamic: true,
                 Graphics.ANCHOR_CENTER);

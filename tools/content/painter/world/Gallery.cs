@@ -48,8 +48,13 @@ static partial class Gallery
         yield return Picture(set, picture, () => isBed ? Covered(strip.Art, thing.Id) : strip.Art);
         yield return new(set, $"{animation}") { Animation = () => strip.Play($"{picture}", 4, thing.Frames.Length) };
 
-        // A pier always leads away from its harbour, whose cells don't turn either.
-        int Facing(int layer) => thing.Name == "pier" ? 2 : isBed ? 2 - layer % 2 : layer + front & 3;
+        // A pier always leads away from its harbour, whose cells don't turn either. The hall has its door where people bring things.
+        int Facing(int layer) => thing.Name switch
+        {
+            "pier" => 2,
+            "town hall" => layer < 2 ? 1 : 2,
+            _ => isBed ? 2 - layer % 2 : layer + front & 3,
+        };
     }
 
     static Canvas Covered(Canvas bed, int id)

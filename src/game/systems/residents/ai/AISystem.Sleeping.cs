@@ -89,6 +89,10 @@ public sealed partial class AISystem
         AIComponent ai = e.ai;
         switch (ai.phase)
         {
+            // Somebody had still something to bring. There's no room for a tent.
+            case SleepStep.LieDown when IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWN_HALL):
+                ToNextStateImmediate(e, 0);
+                break;
             case SleepStep.LieDown:
                 LieDown(e);
                 ai.phase = SleepStep.Asleep;
