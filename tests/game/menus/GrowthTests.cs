@@ -99,7 +99,7 @@ public class GrowthTests
         realm.Run.Step(20);
         const int ThingKey = 27;
         long thing = TouchComponent.GetKey(GameView.ID_KEYPRESS, ThingKey);
-        Hands hands = Hands.Make(device, realm.Run);
+        var hands = Hands.Make(device, realm.Run);
         Assert.True(hands.Choose(thing));
         realm.Run.Step(10);
         Assert.Equal(30, job.stock);
