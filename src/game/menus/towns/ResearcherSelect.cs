@@ -65,7 +65,7 @@ public sealed class ResearcherSelect : SubForm
     {
         if (GetResearcherList(true).Count > 0) return LT("All of them study already.<br>Wait, or invite one more.");
         if (RealmSystem.GetResidents(world_, includeFriend: false).FirstOrDefault(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH)) is { } thinker)
-            return LT("<0> has no place for it.<br>Touch a Thinking Shed and<br>choose who works there.", thinker.human.name);
+            return LT("<0> needs a place:<br>a finished Thinking Shed. Touch<br>it and choose who works there.", thinker.human.name);
         return LT("研究できる人が居ません<br>職業「<0>」を街に招こう", Data.jobGroupData[ResearcherJobGroup].name);
     }
 

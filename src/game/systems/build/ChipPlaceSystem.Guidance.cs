@@ -205,6 +205,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>Why a chip doesn't belong on a cell. Null when only what stands there is in the way.</summary>
     private static string? FindUnfitness(World world, int xi, int yi, MapChipData data)
     {
+        if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
         TownSystem towns = world.GetSystem<TownSystem>();
         if (world.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world.GetSystem<AreaSystem>().GetAreaState(xi, yi) != AreaData.STATE_EXPLORED)
             return Red("Too far yet: the fog<br>comes first.");
@@ -232,7 +233,6 @@ public sealed partial class ChipPlaceSystem
         Entity? land = LandSystem.GetLandHits(world, xi, yi);
         if ((data.Check(MapChipData.FLAG_WATER_ONLY) || data.category == MapChipData.CATEGORY_RECLAIM) && under.category != MapChipData.CATEGORY_WATER)
             return Red("It belongs on water.");
-        if (data.type == MapChipData.TYPE_ENTRANCE) return Red("Doors go into the fence,<br>not into a corner.");
         if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE) return Red("It goes into a hedge or wall,<br>not at an end or a corner.");
         if (data.Check(MapChipData.FLAG_FLOOR_ONLY))
         {

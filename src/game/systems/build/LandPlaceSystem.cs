@@ -24,7 +24,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     [NotSerialized] private Entity? srcLand_;
     [NotSerialized] private MapChipData? mapChipData_;
     /// <summary>No town had room when the tool looked for a place.</summary>
-    [NotSerialized] private bool isFull_;
+    [NotSerialized] private Entity? fullTown_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
 
@@ -61,7 +61,11 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     {
         base.OnDisabled();
         // The next place may have led the view away from it.
-        if (placed_ is { } plot) MapCursor.ShowFully(world_, plot);
+        if (placed_ is { } plot)
+        {
+            MapCursor.ShowFully(world_, plot);
+            world_.GetSystem<TownSystem>().SetCurrentTown(world_.GetSystem<TownSystem>().SearchTown(plot.X, plot.Y));
+        }
         placed_ = null;
         world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
     }
@@ -151,7 +155,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             Place(data, origin.x, origin.y, mode_, subsStock: true);
             var plot = new Plot(origin.x, origin.y, width_, height_);
             placed_ = plot;
-            bool isLast = ChipPlaceSystem.IsLast(data) || MustClearNext();
+            bool isLast = ChipPlaceSystem.IsLast(data) || !IsNextReady();
             // Without a mouse the next press gives the plot away.
             if (isLast && GameView.IsPlayedWithKeys) MapCursor.ShowInMiddle(world_, plot);
             else MapCursor.ShowFully(world_, plot);
@@ -167,19 +171,19 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         return true;
     }
 
-    /// <summary>Another plot would need ground to be cleared first. That's no place to lead somebody to who has just finished one.</summary>
-    private bool MustClearNext() => FindPlace(width_, height_, MapCursor.GetCell(world_)) is { } place && !CheckPlace(GetCellsFrom(place));
+    /// <summary>Whoever has just finished a plot isn't led on to ground that would have to be cleared first.</summary>
+    private bool IsNextReady() => FindPlace(width_, height_, MapCursor.GetCell(world_)) is { } place && CheckPlace(GetCellsFrom(place));
 
     /// <summary>Begins on the best place that is free, and a plot to move on its own.</summary>
     internal void OfferPlace()
     {
-        isFull_ = false;
+        fullTown_ = null;
         if (apdat_.save_ != null && world_.map != null)
         {
             Vector2D<int> near = MapCursor.GetCell(world_);
             if (srcLand_ is { isDestroyed: false, land: var land }) Show(FindBetterPlace() ?? new(land.xi, land.yi));
             else if (FindPlace(width_, height_, near) is { } place) Show(place);
-            else isFull_ = true;
+            else fullTown_ = GetTown(near);
         }
         UpdateCellLocations();
     }
@@ -210,14 +214,12 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>Where a plot takes less room away from others, if it's in the way now.</summary>
     private Vector2D<int>? FindBetterPlace() => TownPlan.FindBetterPlace(world_, srcLand_!)?.Place;
 
-    /// <summary>In the nearest town that has room.</summary>
-    private Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near)
-    {
-        foreach (Entity town in world_.GetSystem<TownSystem>().townsCache.OrderBy(
-            town => CellUtil.MeasureManhattanDistance(near.x, near.y, town.town.townhall.cell.xi, town.town.townhall.cell.yi)))
-            if (new TownPlan(world_, town).FindPlace(width, height, near) is { } place) return place;
-        return null;
-    }
+    /// <summary>In the player's town: in another one nobody without a home could have it.</summary>
+    private Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near) =>
+        GetTown(near) is { isDestroyed: false } town ? new TownPlan(world_, town).FindPlace(width, height, near) : null;
+
+    private Entity? GetTown(Vector2D<int> near) =>
+        world_.GetSystem<TownSystem>().SearchTown(near.x, near.y) ?? world_.GetSystem<TownSystem>().currentTown;
 
     private List<Vector2D<int>> GetCells(Vector2D<int> middle) => GetCellsFrom(new(middle.x - width_ / 2, middle.y - height_ / 2));
 

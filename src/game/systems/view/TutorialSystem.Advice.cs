@@ -94,7 +94,7 @@ public sealed partial class TutorialSystem
             {
                 if (!CanPay(town)) return null;
                 (advisedChip_, advisedPlace_) = (plot, HasOneTown ? null : GetHallCell(town));
-                return HasOneTown ? Language.LT("Somebody still sleeps in the<br>hall. Stake out a plot.")
+                return HasOneTown ? Language.LT("Somebody still sleeps in a<br>tent. Stake out a plot.")
                     : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.name);
             }
             full = plan_.Text ?? TownPlan.GetFullText(crowded[0]);
@@ -104,7 +104,7 @@ public sealed partial class TutorialSystem
         if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed
             || Array.Find(crowded, town => HasRoomFor(bed, town)) is not { } home) return full;
         (advisedChip_, advisedPlace_) = (bed, HasOneTown ? null : GetHallCell(home));
-        return HasOneTown ? Language.LT("Somebody still sleeps in the hall.<br>A <0> makes room<br>in a larger house.", bed.name)
+        return HasOneTown ? Language.LT("Somebody still sleeps in a tent.<br>A <0> makes room<br>in a larger house.", bed.name)
             : Language.LT("Somebody in <1> has<br>no home. A <0> makes<br>room in a larger house there.", bed.name + "\t" + home.town.name);
     }
 
