@@ -70,19 +70,15 @@ public class GrowthTests
     public void What_is_locked_stays_with(string device)
     {
         using var realm = new Realm(1);
-        Entity human = realm.People[0];
-        JobData job = KeepOnly(human.human.job, 30);
-        realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
-        realm.Run.Step(20);
-        const int ThingKey = 27, Padlock = 3;
-        long padlock = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | Padlock),
-            thing = TouchComponent.GetKey(GameView.ID_KEYPRESS, ThingKey);
+        JobData job = TrainWithJobs(realm);
+        const int Padlock = 3;
+        long padlock = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_GROW_SUB_MENU_BUTTON | Padlock);
         Hands? hands = device == "mouse" ? null : Hands.Make(device, realm.Run);
         if (hands == null) CarryToPadlock(realm);
-        else Assert.True(hands.Choose(padlock) && hands.Choose(thing) && hands.Choose(padlock));
+        else Assert.True(hands.Choose(padlock) && hands.Choose(Thing) && hands.Choose(padlock));
         Assert.True(job.isThrowingLocked);
         if (hands == null) Feed(realm, 10);
-        else Assert.True(hands.Choose(thing));
+        else Assert.True(hands.Choose(Thing));
         Assert.Equal(30, job.stock);
     }
 
@@ -93,19 +89,27 @@ public class GrowthTests
     public void Two_presses_feed(string device)
     {
         using var realm = new Realm(1);
+        JobData job = TrainWithJobs(realm);
+        var hands = Hands.Make(device, realm.Run);
+        Assert.True(hands.Choose(Thing));
+        realm.Run.Step(10);
+        Assert.Equal(30, job.stock);
+        Assert.True(hands.Choose(Thing));
+        realm.Run.Step(10);
+        Assert.Equal(29, job.stock);
+    }
+
+    /// <summary>What is fed to somebody in training.</summary>
+    private static long Thing => TouchComponent.GetKey(GameView.ID_KEYPRESS, 27);
+
+    /// <summary>Opens the training of somebody for whom there are 30 pieces of one job and nothing else.</summary>
+    private static JobData TrainWithJobs(Realm realm)
+    {
         Entity human = realm.People[0];
         JobData job = KeepOnly(human.human.job, 30);
         realm.Open(SubForm.CreateResidentGrow(human, [human], cacheTry: false));
         realm.Run.Step(20);
-        const int ThingKey = 27;
-        long thing = TouchComponent.GetKey(GameView.ID_KEYPRESS, ThingKey);
-        var hands = Hands.Make(device, realm.Run);
-        Assert.True(hands.Choose(thing));
-        realm.Run.Step(10);
-        Assert.Equal(30, job.stock);
-        Assert.True(hands.Choose(thing));
-        realm.Run.Step(10);
-        Assert.Equal(29, job.stock);
+        return job;
     }
 
     private static void CarryToPadlock(Realm realm)

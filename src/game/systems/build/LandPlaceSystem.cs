@@ -23,7 +23,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>The plot to move.</summary>
     [NotSerialized] private Entity? srcLand_;
     [NotSerialized] private MapChipData? mapChipData_;
-    /// <summary>No town had room when the tool looked for a place.</summary>
+    /// <summary>The town that had no room when the tool looked for a place.</summary>
     [NotSerialized] private Entity? fullTown_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
@@ -64,7 +64,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         if (placed_ is { } plot)
         {
             MapCursor.ShowFully(world_, plot);
-            world_.GetSystem<TownSystem>().SetCurrentTown(world_.GetSystem<TownSystem>().SearchTown(plot.X, plot.Y));
+            TakeTownOf(plot.X, plot.Y);
         }
         placed_ = null;
         world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
@@ -97,7 +97,14 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     public void UpdateCellLocations()
     {
         cellLocations_ = GetCells(cursorLocation);
-        if (cellLocations_ is [var corner, ..]) world_.GetSystem<TownSystem>().SetCurrentTown(world_.GetSystem<TownSystem>().SearchTown(corner.x, corner.y));
+        if (cellLocations_ is [var corner, ..]) TakeTownOf(corner.x, corner.y);
+    }
+
+    /// <summary>A plot belongs to the town that has its upper left cell.</summary>
+    private void TakeTownOf(int xi, int yi)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        towns.SetCurrentTown(towns.SearchTown(xi, yi));
     }
 
     /// <summary>What is touched stays where it is.</summary>
@@ -219,7 +226,7 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         GetTown(near) is { isDestroyed: false } town ? new TownPlan(world_, town).FindPlace(width, height, near) : null;
 
     private Entity? GetTown(Vector2D<int> near) =>
-        world_.GetSystem<TownSystem>().SearchTown(near.x, near.y) ?? world_.GetSystem<TownSystem>().currentTown;
+        world_.GetSystem<TownSystem>().SearchTown(near.x - width_ / 2, near.y - height_ / 2) ?? world_.GetSystem<TownSystem>().currentTown;
 
     private List<Vector2D<int>> GetCells(Vector2D<int> middle) => GetCellsFrom(new(middle.x - width_ / 2, middle.y - height_ / 2));
 

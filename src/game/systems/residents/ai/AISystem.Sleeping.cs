@@ -91,7 +91,8 @@ public sealed partial class AISystem
         {
             // Somebody had still something to bring. There's no room for a tent.
             case SleepStep.LieDown when IsChipOf(GetChip(e), MapChipData.CATEGORY_TOWN_HALL):
-                ToNextStateImmediate(e, 0);
+                ToNextStateImmediate(e, GetKeptPhase(ai));
+                ai.phaseBackup = 0;
                 break;
             case SleepStep.LieDown:
                 LieDown(e);
