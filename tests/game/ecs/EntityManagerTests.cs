@@ -117,6 +117,20 @@ public class EntityManagerTests
     }
 
     [Fact]
+    public void Whoever_begins_to_listen_hears_of_the_next_destruction()
+    {
+        Subset cells = world_.GetSubSet(ComponentType.Cell), still = world_.GetSubSet(Filter.And(ComponentType.Cell).Nor(ComponentType.Position));
+        void Live() => Make().AddPosition(0, 0, 0).AddCell(0, 0).Destroy();
+        Live();
+        cells.OnEntityRemoved += (_, type, _) => events_.Add("cell-" + type);
+        Live();
+        still.OnEntityAdded += (_, type, _) => events_.Add("still+" + type);
+        Live();
+        Assert.Equal(["cell-5", "still+0", "cell-5"], events_);
+        Assert.Equal((0, 0), (cells.count, still.count));
+    }
+
+    [Fact]
     public void Changed_components_reach_subsets_without_the_entity()
     {
         int changes = 0;

@@ -145,6 +145,22 @@ public class PastimeTests
         Assert.True(AroundEffectSystem.CanAffectSurroundingsAroundEffect(well) && swing.facility.isAvailable);
     }
 
+    /// <summary>Many things gain the same from it. That's told once, and above them.</summary>
+    [Fact]
+    public void One_board_tells_what_a_scarecrow_is_good_for()
+    {
+        using var realm = new Realm(1);
+        foreach (string name in new[] { "Big Swing", "Odds and Ends", "Parcel Store" }) _ = Build(realm, name);
+        List<Entity> boards = [];
+        Entity scarecrow = Build(realm, "Scarecrow");
+        realm.Run.Await(() =>
+        {
+            boards.AddRange(Realm.World.GetSubSet(ComponentType.Effect).entities.Where(e => e.effect.type == EffectComponent.TYPE_AROUND_EFFECT && !boards.Contains(e)));
+            return boards.Count > 0;
+        });
+        Assert.False(scarecrow.isDestroyed || Assert.Single(boards).hasDepth);
+    }
+
     [Fact]
     public void Nobody_makes_things_for_fun_that_have_no_room_in_the_stores()
     {

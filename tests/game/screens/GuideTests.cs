@@ -135,7 +135,7 @@ public class GuideTests
 
     [Theory]
     [InlineData(false, "Stake out a plot")]
-    [InlineData(true, " is full. ")]
+    [InlineData(true, "No plot fits in ")]
     public void The_guide_asks_for_no_plot_where_none_fits(bool isFull, string advice)
     {
         using var realm = new Realm(2);

@@ -8,26 +8,27 @@ public sealed class BaseEntity(long id, World world) : Entity(id, world)
     /// <summary>Nobody remembers it once it's destroyed, so the object may live again as another entity.</summary>
     internal bool IsMark { get; init; }
 
-    private const int Room = 4;
-
-    // Left by destroyed entities. Per thread: a save is read on a thread of its own.
-    [ThreadStatic] private static Stack<IComponent[]>? rooms_;
-
     public override int type => EntityType.Base;
 
-    protected override IComponent[] MakeRoom() => rooms_?.TryPop(out IComponent[]? room) == true ? room : new IComponent[Room];
+    internal override Place<IComponent>[] MakeRoom() => ComponentSpares.TakeRoom();
 
     internal override void RemoveForGood()
     {
-        for (int i = 0; componentMask >> i != 0; i++)
+        // Mostly nobody wants to hear of each component, and all can go at once.
+        if (!LeavesUnheard())
         {
-            i += BitOperations.TrailingZeroCount(componentMask >> i);
-            IComponent component = GetComponent(i)!;
-            Remove(i);
-            ComponentSpares.Leave(i, component);
+            for (int i = 0; componentMask >> i != 0; i++)
+            {
+                i += BitOperations.TrailingZeroCount(componentMask >> i);
+                IComponent component = GetComponent(i)!;
+                Remove(i);
+                ComponentSpares.Leave(i, component);
+            }
+            // Who heard of it may have added something.
+            if (componentMask != 0) return;
         }
-        // Who heard of it may have added something.
-        if (!IsMark && componentMask == 0 && LeaveRoom() is { Length: Room } room && (rooms_ ??= []).Count < ComponentSpares.Most) rooms_.Push(room);
+        ulong kinds = componentMask;
+        if (Forget() is { } room) ComponentSpares.Leave(kinds, room);
     }
 
     public override void CopyComponents(Entity clone, Entity entity)

@@ -1,3 +1,6 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
 namespace ecs;
 
 /// <summary>
@@ -6,13 +9,16 @@ namespace ecs;
 /// </summary>
 internal abstract class ComponentSpares
 {
-    /// <summary>Of each kind; no world has more entities.</summary>
-    public const int Most = 1 << 17;
+    /// <summary>How many components a room has that is used again.</summary>
+    private const int RoomSize = 4;
 
     private static readonly ComponentSpares?[] kinds_ = new ComponentSpares?[ComponentType.Counts];
 
-    // The thread whose passes free them. A save is read on another one, which may destroy a broken world.
-    [ThreadStatic] private static bool hasPasses_;
+    // Only the thread has them whose passes free the spares. A save is read on another one, which may destroy a broken world.
+    [ThreadStatic] private static Pile<Place<IComponent>[]>? rooms_;
+
+    protected Pile<IComponent> free_ = new();
+    private Pile<IComponent> left_ = new();
 
     /// <summary>The spares of a kind that is used again. Its adder must set every field.</summary>
     public static ComponentSpares<T> Of<T>() where T : IComponent, new()
@@ -22,66 +28,48 @@ internal abstract class ComponentSpares
         return spares;
     }
 
-    /// <summary>Takes a component of which a destroyed entity was the only holder.</summary>
+    /// <summary>Room for the components of an entity.</summary>
+    public static Place<IComponent>[] TakeRoom() => rooms_ is { Count: > 0 } rooms ? rooms.Pop() : new Place<IComponent>[RoomSize];
+
+    /// <summary>Takes the room of a destroyed entity and the components in it, of which it was the only holder.</summary>
+    public static void Leave(ulong kinds, Place<IComponent>[] room)
+    {
+        if (rooms_ is not { } rooms) return;
+        for (int i = 0; kinds != 0; i++, kinds &= kinds - 1)
+        {
+            kinds_[BitOperations.TrailingZeroCount(kinds)]?.left_.Push(room[i].Object);
+            room[i].Object = null!;
+        }
+        if (room.Length == RoomSize) rooms.Push(room);
+    }
+
+    /// <inheritdoc cref="Leave(ulong, Place{IComponent}[])"/>
     public static void Leave(int componentType, IComponent component)
     {
-        if (hasPasses_) kinds_[componentType]?.Leave(component);
+        if (rooms_ != null) kinds_[componentType]?.left_.Push(component);
     }
 
     /// <summary>A pass begins: what left before it may be used again.</summary>
     public static void Free()
     {
-        hasPasses_ = true;
+        rooms_ ??= new();
         foreach (ComponentSpares? kind in kinds_) kind?.FreeLeft();
     }
 
-    protected abstract void Leave(IComponent component);
-
-    protected abstract void FreeLeft();
+    private void FreeLeft()
+    {
+        if (free_.Count < left_.Count) (free_, left_) = (left_, free_);
+        while (left_.Count > 0) free_.Push(left_.Pop());
+    }
 }
 
 /// <summary>The spares of one kind.</summary>
 internal sealed class ComponentSpares<T> : ComponentSpares where T : IComponent, new()
 {
-    /// <summary>Written into an array of their own, components would be asked for their type each time.</summary>
-    private struct Place
-    {
-        public T Component;
-    }
-
-    private Place[] free_ = [], left_ = [];
-    private int freeCount_, leftCount_;
-
     /// <summary>The spare that was given back last, or a new component. A spare keeps what its adder doesn't set.</summary>
-    public T Take() => freeCount_ == 0 ? ComponentBatch<T>.Take() : Pop(free_, ref freeCount_);
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public T Take() => free_.Count == 0 ? ComponentBatch<T>.Take() : Unsafe.As<T>(free_.Pop());
 
     /// <summary>Keeps what nobody has any more.</summary>
-    public void Keep(T component) => Push(ref free_, ref freeCount_, component);
-
-    protected override void Leave(IComponent component) => Push(ref left_, ref leftCount_, (T)component);
-
-    protected override void FreeLeft()
-    {
-        if (freeCount_ < leftCount_)
-        {
-            (free_, left_) = (left_, free_);
-            (freeCount_, leftCount_) = (leftCount_, freeCount_);
-        }
-        while (leftCount_ > 0) Keep(Pop(left_, ref leftCount_));
-    }
-
-    private static T Pop(Place[] room, ref int count)
-    {
-        ref Place last = ref room[--count];
-        T component = last.Component;
-        last = default;
-        return component;
-    }
-
-    private static void Push(ref Place[] room, ref int count, T component)
-    {
-        if (count == Most) return;
-        if (count == room.Length) Array.Resize(ref room, Math.Max(4, count * 2));
-        room[count++].Component = component;
-    }
+    public void Keep(T component) => free_.Push(component);
 }

@@ -33,17 +33,20 @@ public abstract partial class Entity
         remove => Listeners.Changed -= value;
     }
 
+    // Of an entity itself nearly nobody wants to hear, so others don't carry the room for it.
+    private static readonly ConditionalWeakTable<Entity, EntityListeners> listeners_ = [];
+
     private long id_;
     private readonly World world_;
     /// <summary>In the order of their kinds, without gaps: the mask tells where a kind stands.</summary>
-    private IComponent[] components_ = [];
+    private Place<IComponent>[]? components_;
     // Nearly everybody is asked for these in each pass, so they're at hand, too.
     private PositionComponent? position_;
     private CellComponent? cell_;
-    private EntityListeners? listeners_;
     private sbyte flag_;
     /// <summary>Whether its world hears of its components.</summary>
     private bool isHeard_;
+    private bool hasListeners_;
 
     protected Entity(long id, World world)
     {
@@ -51,7 +54,14 @@ public abstract partial class Entity
         world_ = world;
     }
 
-    private EntityListeners Listeners => listeners_ ??= new EntityListeners();
+    private EntityListeners Listeners
+    {
+        get
+        {
+            hasListeners_ = true;
+            return listeners_.GetOrCreateValue(this);
+        }
+    }
 
     public World world => world_;
 
@@ -116,10 +126,10 @@ public abstract partial class Entity
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public IComponent? GetComponent(int componentType) => Holds(componentType) ? components_[PlaceOf(componentType)] : null;
+    public IComponent? GetComponent(int componentType) => Holds(componentType) ? components_![PlaceOf(componentType)].Object : null;
 
     /// <summary>Room for the first components.</summary>
-    protected abstract IComponent[] MakeRoom();
+    internal abstract Place<IComponent>[] MakeRoom();
 
     /// <summary>Whether entities of this class can have a kind at all.</summary>
     protected virtual bool CanHold(int componentType) => true;
@@ -129,42 +139,44 @@ public abstract partial class Entity
     {
         if (componentType == ComponentType.Position) position_ = component as PositionComponent;
         else if (componentType == ComponentType.Cell) cell_ = component as CellComponent;
-        int place = PlaceOf(componentType), count = BitOperations.PopCount(componentMask);
-        if (component == null)
-        {
-            if (!Holds(componentType)) return;
-            // There are few, and mostly none behind it: no call is worth it.
-            Span<IComponent> left = components_;
-            for (; place < count - 1; place++) left[place] = left[place + 1];
-            left[place] = null!;
-            componentMask &= ~(1UL << componentType);
-            return;
-        }
-        bool isNew = !Holds(componentType);
-        if (isNew && components_.Length == 0) components_ = MakeRoom();
-        else if (isNew && count == components_.Length) Array.Resize(ref components_, count * 2);
-        // Each write into the array itself would ask for its type.
-        Span<IComponent> room = components_;
-        for (int i = count; isNew && i > place; i--) room[i] = room[i - 1];
-        room[place] = component;
+        if (component == null) TakeAway(componentType);
+        else if (Holds(componentType)) components_![PlaceOf(componentType)].Object = component;
+        else PutIn(componentType, component);
+    }
+
+    private void PutIn(int componentType, IComponent component)
+    {
+        int count = BitOperations.PopCount(componentMask), place = PlaceOf(componentType);
+        if (components_ == null) components_ = MakeRoom();
+        else if (count == components_.Length) Array.Resize(ref components_, count * 2);
+        Place<IComponent>[] room = components_;
+        for (int i = count; i > place; i--) room[i] = room[i - 1];
+        room[place].Object = component;
         componentMask |= 1UL << componentType;
     }
 
-    /// <summary>Takes away the room for components, which another entity may use.</summary>
-    protected IComponent[] LeaveRoom()
+    private void TakeAway(int componentType)
     {
-        IComponent[] room = components_;
-        components_ = [];
+        if (!Holds(componentType)) return;
+        int last = BitOperations.PopCount(componentMask) - 1;
+        Place<IComponent>[] room = components_!;
+        for (int i = PlaceOf(componentType); i < last; i++) room[i] = room[i + 1];
+        room[last].Object = null!;
+        componentMask &= ~(1UL << componentType);
+    }
+
+    /// <summary>Drops all components without anybody hearing of it, and answers with the room in which they still stand.</summary>
+    internal Place<IComponent>[]? Forget()
+    {
+        Place<IComponent>[]? room = components_;
+        components_ = null;
+        componentMask = 0;
+        (position_, cell_) = (null, null);
         return room;
     }
 
-    /// <summary>Drops all components without anybody hearing of it.</summary>
-    protected void Forget()
-    {
-        components_ = [];
-        componentMask = 0;
-        (position_, cell_) = (null, null);
-    }
+    /// <summary>Leaves all subsets, unless somebody would hear of it.</summary>
+    protected bool LeavesUnheard() => !hasListeners_ && (!isHeard_ || world_.entityManager.LeaveUnheard(this));
 
     /// <summary>Where a kind stands, or would stand.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -224,7 +236,8 @@ public abstract partial class Entity
     public void DisposeEvents()
     {
         isHeard_ = false;
-        listeners_ = null;
+        if (hasListeners_) listeners_.Remove(this);
+        hasListeners_ = false;
     }
 
     public Entity Clone(World world, bool isDraft)
@@ -237,19 +250,19 @@ public abstract partial class Entity
     private void OnAddComponent(int componentType, IComponent component)
     {
         if (isHeard_) world_.entityManager.OnEntityComponentAdded(this, componentType, component);
-        listeners_?.Added?.Invoke(this, componentType, component);
+        if (hasListeners_) Listeners.Added?.Invoke(this, componentType, component);
     }
 
     private void OnRemoveComponent(int componentType, IComponent component)
     {
         if (isHeard_) world_.entityManager.OnEntityComponentRemoved(this, componentType, component);
-        listeners_?.Removed?.Invoke(this, componentType, component);
+        if (hasListeners_) Listeners.Removed?.Invoke(this, componentType, component);
     }
 
     private void OnChangeComponent(int componentType, IComponent oldComponent, IComponent newComponent)
     {
         if (isHeard_) world_.entityManager.OnEntityComponentChanged(this, componentType, oldComponent, newComponent);
-        listeners_?.Changed?.Invoke(this, componentType, oldComponent, newComponent);
+        if (hasListeners_) Listeners.Changed?.Invoke(this, componentType, oldComponent, newComponent);
     }
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace lumet.tarn.ecs;
 
-/// <summary>Who listens to one entity: nearly nobody, so others don't carry the room for it.</summary>
+/// <summary>Who listens to one entity.</summary>
 internal sealed class EntityListeners
 {
     public ComponentAddedEvent? Added;

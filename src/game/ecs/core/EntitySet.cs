@@ -116,19 +116,18 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
 
     internal bool Add(Entity? entity, out int place)
     {
-        place = PlaceOf(entity);
-        if (place != None) return false;
+        if (count_ == places_.Length) Grow();
+        int hash = Hash(entity);
+        ref int bucket = ref buckets_[Bucket(hash)];
+        for (place = bucket; place != None; place = slots_[place].Next)
+            if (ReferenceEquals(places_[place], entity)) return false;
         place = freed_;
         if (place != None) freed_ = Free(slots_[place].Next);
-        else
-        {
-            if (used_ == places_.Length) Grow();
-            place = used_++;
-        }
+        else place = used_++;
         // A write into the array itself would ask for its type.
         places_.AsSpan()[place] = entity!;
-        slots_[place].Hash = Hash(entity);
-        Link(place);
+        slots_[place] = new Slot { Hash = hash, Next = bucket };
+        bucket = place;
         count_++;
         isPacked_ = false;
         return true;
@@ -180,13 +179,6 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private int Bucket(int hash) => hash & (buckets_.Length - 1);
 
-    private void Link(int place)
-    {
-        ref int bucket = ref buckets_[Bucket(slots_[place].Hash)];
-        slots_[place].Next = bucket;
-        bucket = place;
-    }
-
     private void Grow()
     {
         int size = Math.Max(4, places_.Length * 2);
@@ -194,7 +186,12 @@ public sealed class EntitySet : IReadOnlyCollection<Entity>
         Array.Resize(ref slots_, size);
         buckets_ = new int[size];
         Array.Fill(buckets_, None);
-        for (int i = 0; i < used_; i++) Link(i);
+        for (int i = 0; i < used_; i++)
+        {
+            ref int bucket = ref buckets_[Bucket(slots_[i].Hash)];
+            slots_[i].Next = bucket;
+            bucket = i;
+        }
     }
 
     /// <summary>Walks the places as they are at each step: an entity that leaves meanwhile is not met any more.</summary>

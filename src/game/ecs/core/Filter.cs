@@ -49,6 +49,9 @@ public sealed class Filter : IComponentFilter
 
     internal bool Matches(ulong held) => (held & and_) == and_ && (or_ == 0 || (held & or_) != 0) && (held & nor_) == 0;
 
+    /// <summary>The kinds that each member has.</summary>
+    internal ulong Demanded => and_;
+
     /// <summary>Whether an entity without components stays outside.</summary>
     internal bool DemandsAny => (and_ | or_) != 0;
 

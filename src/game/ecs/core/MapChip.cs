@@ -31,7 +31,7 @@ public sealed class MapChip : EntityLite
 
     public override int type => MyEntityType.MapChip;
 
-    protected override IComponent[] MakeRoom() => new IComponent[8];
+    internal override Place<IComponent>[] MakeRoom() => new Place<IComponent>[8];
 
     public override string ToString() => id.ToString();
 

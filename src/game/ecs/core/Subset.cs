@@ -20,7 +20,16 @@ public sealed class Subset
         remove => added_ -= value;
     }
 
-    public event EntityRemovedEvent? OnEntityRemoved;
+    public event EntityRemovedEvent? OnEntityRemoved
+    {
+        add
+        {
+            removed_ += value;
+            careChanged_?.Invoke();
+        }
+        remove => removed_ -= value;
+    }
+
     /// <summary>Raised for every entity of the world, members or not.</summary>
     public event EntityComponentChangedEvent? OnEntityComponentChanged;
 
@@ -29,9 +38,10 @@ public sealed class Subset
     private readonly EntitySet entities_ = new();
     private readonly Action? careChanged_;
     private EntityAddedEvent? added_;
+    private EntityRemovedEvent? removed_;
     private ComponentColumn[] columns_ = [];
 
-    /// <param name="careChanged">Called when <see cref="CaresFor"/> may answer otherwise than before.</param>
+    /// <param name="careChanged">Called when <see cref="CaresFor"/> or <see cref="IsLeftUnheard"/> may answer otherwise than before.</param>
     public Subset(IFilter filter, Action? careChanged = null)
     {
         filter_ = filter;
@@ -77,6 +87,26 @@ public sealed class Subset
         return matches == filter.Matches(before) && (!matches || added_ == null && columns_.Length == 0);
     }
 
+    /// <summary>The kinds of component that each member has.</summary>
+    internal ulong Demanded => maskFilter_?.Demanded ?? 0;
+
+    /// <summary>Whether entities with these kinds of component are in here.</summary>
+    internal bool Holds(ulong kinds) => maskFilter_!.Matches(kinds);
+
+    /// <summary>
+    /// Whether nobody hears of it when an entity loses these kinds one after the other, and it's outside then without
+    /// having joined in between.
+    /// </summary>
+    internal bool IsLeftUnheard(ulong kinds)
+    {
+        if (maskFilter_ is not { DemandsAny: true } filter) return false;
+        bool isMember = filter.Matches(kinds);
+        if (isMember) return added_ == null && removed_ == null;
+        for (; kinds != 0; kinds &= kinds - 1)
+            if (filter.Matches(kinds)) return false;
+        return true;
+    }
+
     /// <summary>Joins without an event. Answers whether the filter matched.</summary>
     public bool Add(Entity entity)
     {
@@ -95,9 +125,15 @@ public sealed class Subset
 
     public void Remove(Entity entity, int componentType, IComponent component)
     {
-        if (!entities_.Remove(entity, out int place)) return;
+        if (Leave(entity)) removed_?.Invoke(entity, componentType, component);
+    }
+
+    /// <summary>Leaves without an event. False when it wasn't here.</summary>
+    internal bool Leave(Entity entity)
+    {
+        if (!entities_.Remove(entity, out int place)) return false;
         foreach (ComponentColumn column in columns_) column.Set(place, null);
-        OnEntityRemoved?.Invoke(entity, componentType, component);
+        return true;
     }
 
     public void ChangeComponent(Entity entity, int componentType, IComponent oldComponent, IComponent newComponent)

@@ -274,6 +274,14 @@ public sealed partial class AppData
 
     public void LoadGame(int slot, byte[]? data)
     {
+        LoadRecord(slot, data);
+        LoadWorld();
+        FinishLoading();
+    }
+
+    /// <summary>All of a game but its world.</summary>
+    internal void LoadRecord(int slot, byte[]? data)
+    {
         // When they can't be written, those in memory count; the game can be read all the same.
         if (SaveSettings()) LoadSystem(null);
         data ??= RecordStore.ReadRecord(RS_SYSTEM, slot + RSSYS_SAVE1) ?? throw new FileNotFoundException("slot " + slot);
@@ -284,14 +292,21 @@ public sealed partial class AppData
         Log.Println($"The game was saved at {DateTimeOffset.FromUnixTimeMilliseconds(game.lngs![SAVEL_SAVEDATA_DATE]):O}.");
 
         DeserializeData(GetDataList(), game, share: false);
-        Worlds.Instance.Main.Deserialize(new ByteArrayInputStream(game.bins![SAVEB_WORLD]!));
-        service.LoadGame(game.bins[SAVEB_LUMET_SERVICE]!);
+    }
+
+    /// <summary>Takes longest, and may go on beside the frames of the title.</summary>
+    internal void LoadWorld() => Worlds.Instance.Main.Deserialize(new ByteArrayInputStream(save.bins![SAVEB_WORLD]!));
+
+    internal void FinishLoading()
+    {
+        Property game = save;
+        service.LoadGame(game.bins![SAVEB_LUMET_SERVICE]!);
         LoadDelayEvents(game.bins[SAVEB_DELAY_EVENTS]!);
         sysSave.lngs![SYSSAVEL_BEGIN_TIME_MILLIS] = GetTimeMillis();
         ChangeResolution();
         ChangeHumanDrawCut();
 
-        sysSave.ints![SYSSAVEI_IMAGE_ATLAS_ENABLE] = game.ints[SAVEI_QUALITY] == PRIORITY_DRAW ? 1 : 0;
+        sysSave.ints![SYSSAVEI_IMAGE_ATLAS_ENABLE] = game.ints![SAVEI_QUALITY] == PRIORITY_DRAW ? 1 : 0;
         // The next save makes them anew.
         Array.Fill(game.bins, []);
         OnGameLoaded();

@@ -41,8 +41,8 @@ public sealed class MissionBar(int id, string text) : PopupBar(id)
     {
         ResourceManager res = apdat_.resCom;
         res.DrawSeb(g, x, y, ResCom.MissionBar);
-        int width = apdat_.DrawNumImage(
-            g, apdat_.GetRealMonth() + "/" + apdat_.GetRealDay(), ResCom.DigitsDate, x + 4, y + 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
+        string day = Lib.FormatDateString(AppData.GetTimeMillis(), Language.DayFormat.StartsWith('M') ? "M/d" : "d/M");
+        int width = apdat_.DrawNumImage(g, day, ResCom.DigitsDate, x + 4, y + 2, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
         res.DrawSeb(g, x + width + 5, y + 2, ResCom.DateSign);
         apdat_.DrawHorizontalMeter(g, res, ResCom.MissionMeter, x + 22, y + 14, percent);
         g.DrawString(mission.nowValue + "/" + mission.clearBorder, x + Width / 2, y + 15, Graphics.ANCHOR_CENTER, AppData.ColorYellow);

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using java.util;
 using lumet.tarn.io;
 using lumet.tarn.system;
@@ -225,6 +226,9 @@ public sealed partial class BootForm
         KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
     }
 
+    /// <summary>The world of the last save, while it's being read beside the frames.</summary>
+    private Task? loadedWorld_;
+
     /// <param name="game">Instead of the last save.</param>
     private bool ContinueGame(byte[]? game = null)
     {
@@ -238,17 +242,43 @@ public sealed partial class BootForm
         {
             if (apdat_.reservedAllInit_) apdat_.AllInit();
             apdat_.InitGameData();
-            apdat_.LoadGame(game);
+            apdat_.LoadRecord(0, game);
+        }
+        catch (Exception e)
+        {
+            return GiveUp(e);
+        }
+        loadedWorld_ = loading_ = Task.Run(apdat_.LoadWorld);
+        if (ActionReplay.Mode != ActionReplay.Modes.None) return ShowLoadedMap();
+        ChangeState(STATE_FADE_OUT);
+        return true;
+    }
+
+    private bool ShowLoadedMap()
+    {
+        try
+        {
+            loadedWorld_!.GetAwaiter().GetResult();
+            apdat_.FinishLoading();
             ShowMap();
             return true;
         }
         catch (Exception e)
         {
-            Log.Error(e);
-            apdat_.save_ = null;
-            OfferBackup();
-            return false;
+            return GiveUp(e);
         }
+        finally
+        {
+            loadedWorld_ = null;
+        }
+    }
+
+    private bool GiveUp(Exception e)
+    {
+        Log.Error(e);
+        apdat_.save_ = null;
+        OfferBackup();
+        return false;
     }
 
     private void OfferBackup()

@@ -132,8 +132,12 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 break;
             case STATE_FADE_OUT:
                 formMan_.tagFps = LoadingFps;
-                ConnectForm.Reset();
-                if (!StartGame(name_, gender_)) ReturnToMenu();
+                if (loadedWorld_ == null)
+                {
+                    ConnectForm.Reset();
+                    if (!StartGame(name_, gender_)) ReturnToMenu();
+                }
+                else if (loadedWorld_.IsCompleted && !ShowLoadedMap()) ReturnToMenu();
                 break;
         }
     }

@@ -8,7 +8,12 @@ public sealed partial class GameView
     private List<DelayedTouch> delayTouches_ = [], addedTouches_ = [];
 
     /// <summary>Registered after everything had been drawn, such as a sign over the map.</summary>
-    internal bool IsAddedLater(TouchComponent area) => addedTouches_.Exists(touch => touch.Id == area.id && touch.Value == area.value);
+    internal bool IsAddedLater(TouchComponent area)
+    {
+        foreach (DelayedTouch touch in addedTouches_)
+            if (touch.Id == area.id && touch.Value == area.value) return true;
+        return false;
+    }
 
     private readonly record struct DelayedTouch(Graphics? G, int Id, int X, int Y, int W, int H, Seb? Seb, int Frame, int Value, TouchOption? Option);
 

@@ -24,7 +24,6 @@ public sealed partial class GameView
         {
             formMan_.Draw(g);
             DrawBottomBar(g);
-            game.ui.Toast.Draw(g);
         }
         finally
         {

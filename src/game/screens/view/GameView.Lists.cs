@@ -11,15 +11,20 @@ public sealed partial class GameView
 
     public override void EndTouchRegist(Graphics g)
     {
+        (float scale, Font font) = (g.scale_, g.GetFont(fontBuf_));
+        g.scale_ = GetScaleRatio();
+        g.SetFont(font_);
+        g.PushOrigin(GetX(), GetY(), concat: false);
         if (GetComponentLength() > 0)
         {
-            float scale = g.scale_;
-            g.PushOrigin(GetX(), GetY(), concat: false);
             FinishLists();
             DrawMarks(g);
-            g.PopOrigin();
-            g.scale_ = scale;
         }
+        // Also above the frame of the button that it speaks of.
+        game.ui.Toast.Draw(g);
+        g.PopOrigin();
+        g.SetFont(font);
+        g.scale_ = scale;
         marks_.Clear();
         loopFrame_ = (loopFrame_ + 1) % int.MaxValue;
         base.EndTouchRegist(g);

@@ -65,8 +65,6 @@ public sealed partial class GameView
         if (formMan_.GetTopForm() is LibraryFormBase && focus_.Key >> 32 == LibraryFormBase.ID_SWITCH
             && GetComponent(LibraryFormBase.ID_SWITCH, (int)focus_.Key) is { } padlock)
             marks_.Add(new Mark(padlock.x + padlock.width / 3, padlock.y + padlock.height / 3, padlock.width / 3, padlock.height / 3, GetScaleRatio()));
-        if (marks_.Count == 0) return;
-        g.scale_ = GetScaleRatio();
         foreach (Mark mark in marks_)
         {
             (int x, int y, int w, int h) = GetFramed(mark);

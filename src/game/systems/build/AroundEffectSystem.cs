@@ -137,10 +137,12 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
             foreach (AroundEffectEffect[] ofOne in cues)
                 for (int i = 0; i < ofOne.Length; i++)
                     Show(ofOne[i], 0, 0, 0, AppData.RSRES_EFFECT, ResEffect.FacilityPulse, 0, CueFrames * i);
-            foreach (AroundEffectEffect[] ofOne in cues)
-                for (int i = 0; i < ofOne.Length; i++)
-                    Show(ofOne[i], EffectComponent.TYPE_AROUND_EFFECT, BitUtil.Join((short)ofOne[i].AroundEffect.Category, (short)ofOne[i].AroundEffect.Type),
-                        ofOne[i].AroundEffect.Value, res: -1, 0, 40, CueFrames * i);
+            // One board for each gain: where a whole fence gains the same, they'd hide everything.
+            AroundEffectEffect[] boards = [.. cues.SelectMany(ofOne => ofOne).GroupBy(cue => (cue.AroundEffect.Category, cue.AroundEffect.Type))
+                .Select(group => group.ElementAt(group.Count() / 2))];
+            for (int i = 0; i < boards.Length; i++)
+                Show(boards[i], EffectComponent.TYPE_AROUND_EFFECT, BitUtil.Join((short)boards[i].AroundEffect.Category, (short)boards[i].AroundEffect.Type),
+                    boards[i].AroundEffect.Value, res: -1, 0, 40, CueFrames * i);
         }
         aroundEffectEffects_.Clear();
     }
@@ -148,7 +150,9 @@ public sealed class AroundEffectSystem(World world) : BaseSystem(world), IInitSy
     private void Show(AroundEffectEffect cue, int type, int value1, int value2, int res, int sebId, int maxFrame, int delay)
     {
         PositionComponent at = cue.Entity.position;
-        Entity effect = world_.CreateEffect(at.x, at.y, at.z, type, value1, res, sebId, depth: true, maxFrame: maxFrame, parent: cue.Entity, value2: value2);
+        // A pulse lies among the buildings, a board over them.
+        Entity effect = world_.CreateEffect(at.x, at.y, at.z, type, value1, res, sebId, depth: type == EffectComponent.TYPE_NORMAL, maxFrame: maxFrame,
+            parent: cue.Entity, value2: value2);
         effect.effect.frame = -delay;
         if (effect.hasGarbage) effect.garbage.frame += delay;
     }

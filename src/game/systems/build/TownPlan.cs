@@ -98,11 +98,11 @@ internal sealed class TownPlan
 
     /// <summary>What to do when no plot fits any more.</summary>
     public static string GetFullText(Entity town) => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
-        ? Language.LT("<0> is full. Found a new<br>town: you have a Town Hall.", town.town.name)
+        ? Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.name)
         : Array.Find(Data.mapChipData, chip => chip is { isFound: true, facilityData.hasStock: true } && chip.Check(MapChipData.FLAG_PLACABLE)
             && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)) is { } hut
-        ? Language.LT("<0> is full. At its edge,<br>a <1> widens it.", town.town.name + "\t" + hut.name)
-        : Language.LT("<0> is full. Some districts<br>bring a new Town Hall.", town.town.name);
+        ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.name + "\t" + hut.name)
+        : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.name);
 
     /// <summary>A plot may reach into a neighbour's ground, but belongs to the town that has its upper left cell.</summary>
     private PlotPlan Lay(bool keepsSquare) =>

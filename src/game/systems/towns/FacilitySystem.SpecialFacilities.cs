@@ -107,6 +107,8 @@ public sealed partial class FacilitySystem
             : apdat_.FormatDateTime(campaigns.GetRestCampaignTime(), 0, Language.Japanese(), appendZero: false, removeSec: false);
         g.PushFont(10);
         apdat_.resCom.DrawSebAnchor(g, pos.x + 1, pos.y + 8, ResCom.TimerPlate, 0, CenterMiddle);
+        short[] plate = apdat_.resCom.seb[ResCom.TimerPlate].GetBoundingRect(0);
+        Signs.AddPlate(pos.x + 1, pos.y + 8 + plate[3] / 2, plate[2], plate[3]);
         g.DrawString(text, pos.x + 1, pos.y + 8, CenterMiddle, AppData.ColorWhite);
         g.PopFont();
     }

@@ -123,7 +123,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
         Pos pos = AppData.ToScreenPos(world_, warehouse.position, offsetsByCamera: true);
         // Just above a full pile.
         int top = pos.y - 26;
-        if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7) && !world_.GetSystem<FacilitySystem>().Signs.Covers(pos.x, top + 4))
+        if (apdat_.IsInOffscreen(pos.x - 16, top, 34, 7) && !world_.GetSystem<FacilitySystem>().Signs.HidesNumber(pos.x, top, 16, 7))
             apdat_.resCom.DrawNum(
                 g, Param.GetValue(warehouse, kind.materialType), pos.x + 1, top, ResCom.DigitsSmall, Graphics.ANCHOR_CENTER);
     }

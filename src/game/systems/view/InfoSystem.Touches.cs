@@ -39,8 +39,8 @@ public sealed partial class InfoSystem
             holdsChests = chip?.cell.children.Exists(child => child is { isDestroyed: false, hasTreasure: true }) == true;
         if ((!isBuilding || holdsChests) && LiesThere(ComponentType.Treasure, touch))
         {
-            Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it in the Chest Office."
-                : "A chest, and locked. A Chest Office opens it, from rank 10.");
+            Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it at a Chest Bench."
+                : "A chest, and locked. A Chest Bench opens it, from rank 10.");
             return;
         }
         if (!isBuilding && LiesThere(ComponentType.Egg, touch))

@@ -24,6 +24,8 @@ public sealed class MapSigns
     /// <summary>Of signs that never move. Some are drawn before the others, some after them: those count for the next picture.</summary>
     private readonly List<Place> reserved_ = [];
     private readonly List<Place> taken_ = [];
+    /// <summary>Words that signs may lie over, but no number.</summary>
+    private readonly List<Place> plates_ = [];
     /// <summary>Of the place that the player has touched.</summary>
     private Place? chosen_;
 
@@ -33,6 +35,7 @@ public sealed class MapSigns
         taken_.Clear();
         taken_.AddRange(reserved_);
         reserved_.Clear();
+        plates_.Clear();
         chosen_ = null;
     }
 
@@ -71,6 +74,13 @@ public sealed class MapSigns
 
     /// <summary>Whether a sign hides this point. What lies there isn't written over it.</summary>
     public bool Covers(int x, int y) => !IsFree(Make(x, y, 2, 2, NoKind));
+
+    /// <summary>Keeps the numbers of the stores away from a plate with words, given by its middle and its lower edge.</summary>
+    public void AddPlate(int x, int bottom, int width, int height) => plates_.Add(Make(x, bottom, width, height, NoKind));
+
+    /// <summary>Whether a number there would lie in a sign or among other letters.</summary>
+    public bool HidesNumber(int x, int top, int width, int height) =>
+        Covers(x, top + height / 2 + 1) || plates_.Exists(Make(x, top + height, width, height, NoKind).Hits);
 
     private bool IsFree(Place place) => !taken_.Exists(place.Hits);
 

@@ -15,6 +15,8 @@ public sealed partial class TutorialSystem
     /// <summary>The thing to try of which she speaks now.</summary>
     private string? suggested_;
     private (MapChipData? Plot, int Plots, int Time, Entity? Town, string? Text, int NextHouse) plan_;
+    /// <summary>Why somebody stays without a home. That can be so for long, and she has more to say.</summary>
+    private string? fullText_;
     private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;
     private int nextSuggestion_;
     private (string Name, Func<Entity, string?> Find)[]? suggestions_;
@@ -25,6 +27,7 @@ public sealed partial class TutorialSystem
         advisedChip_ = null;
         advisedPlace_ = null;
         suggested_ = null;
+        fullText_ = null;
         // The builders for whom the step lets one wait are done.
         if (runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]) return FindDoorAdvice();
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
@@ -87,7 +90,6 @@ public sealed partial class TutorialSystem
         if (Array.Exists(crowded, town => FindWaitingPlot(Land.FLAG_GIVE, town)))
             return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
         if (crowded.Length == 0) return null;
-        string? full = null;
         if (FindPlot() is { facilityData.hasStock: true } plot)
         {
             if (FindTownWithRoom(plot, [.. crowded.OrderByDescending(CanPay)]) is { } town)
@@ -97,12 +99,12 @@ public sealed partial class TutorialSystem
                 return HasOneTown ? Language.LT("Somebody still sleeps in a<br>tent. Stake out a plot.")
                     : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.name);
             }
-            full = plan_.Text ?? TownPlan.GetFullText(crowded[0]);
+            fullText_ = plan_.Text ?? TownPlan.GetFullText(crowded[0]);
 
             bool CanPay(Entity town) => Array.TrueForAll(plot.facilityData.GetCosts(), cost => apdat_.CheckPoint(cost.PointType, cost.Value, town));
         }
         if (FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)) is not { } bed
-            || Array.Find(crowded, town => HasRoomFor(bed, town)) is not { } home) return full;
+            || Array.Find(crowded, town => HasRoomFor(bed, town)) is not { } home) return null;
         (advisedChip_, advisedPlace_) = (bed, HasOneTown ? null : GetHallCell(home));
         return HasOneTown ? Language.LT("Somebody still sleeps in a tent.<br>A <0> makes room<br>in a larger house.", bed.name)
             : Language.LT("Somebody in <1> has<br>no home. A <0> makes<br>room in a larger house there.", bed.name + "\t" + home.town.name);
@@ -187,6 +189,7 @@ public sealed partial class TutorialSystem
 
     private (string Name, Func<Entity, string?> Find)[] GetSuggestions() =>
     [
+        ("full", _ => fullText_),
         ("hall", _ => Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.")),
         ("spring", _ => FindTownWithoutSpring() is { } town
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",

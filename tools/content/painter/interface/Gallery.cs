@@ -148,7 +148,7 @@ static partial class Gallery
         Frames("game", 117, () => [Overlay.Whistle(), Overlay.Grey(Overlay.Whistle())]),
         Still("game", 120, Overlay.Padlock), Still("game", 136, () => Overlay.Speech(50, closes: false)),
         Still("game", 137, () => Overlay.Speech(32, closes: true)), Still("game", 162, () => Marks.Badge("FULL", Hue.Orange), 2),
-        Still("game", 168, () => Boxes.Sign(64, 28)), Picture("game", "80", () => new Canvas(14, 10).Draw(Extra.Tiny("EXP", Hue.Yellow[4], Hue.Ink[0]), 0, 1)),
+        Still("game", 168, () => new Canvas(64, 28).Draw(Boxes.Paper(64, 18), 0, 10)), Picture("game", "80", () => new Canvas(14, 10).Draw(Extra.Tiny("EXP", Hue.Yellow[4], Hue.Ink[0]), 0, 1)),
         Frames("game_2", 0, Overlay.CellMarks), Soft("game_2", 24, 120, 120, 0, 0, () => Overlay.Glow(120, 110)), Picture("game_2", "70", Festive.Sea),
         TownTiles(),
         Frames("com", 0, Overlay.Cursor), Frames("com", 4, () => Entry.All.First(e => e.Set == "com" && e.Id == "3").Sheet), Frames("com", 125, Sparkle),
