@@ -164,10 +164,13 @@ public sealed partial class TownSystem
 
     private void DrawRescueFlags()
     {
-        foreach (Entity entity in world_.GetSubSet(residents_))
+        Subset residents = world_.GetSubSet(livingResidents_);
+        ReadOnlySpan<AIComponent> minds = residents.Components<AIComponent>();
+        for (int i = 0; i < minds.Length; i++)
         {
-            if (entity.resident.town != currentTown || !entity.hasAI || !IsDown(entity) || !IsBeingRescued(entity))
-                continue;
+            if (minds[i].state != HumanComponent.STATE_DOWN) continue;
+            Entity entity = residents.Span[i];
+            if (!entity.hasHuman || entity.resident.town != currentTown || !IsDown(entity) || !IsBeingRescued(entity)) continue;
             Pos pos = AppData.ToScreenPos(world_, entity.position, offsetsByCamera: true);
             if (apdat_.IsInOffscreen(pos.x - 11, pos.y - 38, 22, 38))
                 apdat_.InsertZSortObject(

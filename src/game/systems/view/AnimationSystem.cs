@@ -24,21 +24,22 @@ public sealed class AnimationSystem(World world) : BaseSystem(world), IInitSyste
         if (enabled_)
             foreach (ResourceManager? resource in resourceManagers_)
                 foreach (Seb seb in resource?.seb ?? []) seb.Frame();
-        foreach (Entity e in subset_)
-            if (enabled_ || e.hasModifyAnimation && e.modifyAnimation.type == ModifyAnimationComponent.Type.None)
-                MoveOn(e);
+        ReadOnlySpan<SebComponent> sprites = subset_.Components<SebComponent>();
+        ReadOnlySpan<AnimationComponent> animations = subset_.Components<AnimationComponent>();
+        for (int i = 0; i < sprites.Length; i++)
+            if (enabled_ || subset_.Span[i] is { hasModifyAnimation: true, modifyAnimation.type: ModifyAnimationComponent.Type.None })
+                MoveOn(sprites[i], animations[i], i);
     }
 
-    private void MoveOn(Entity e)
+    private void MoveOn(SebComponent sprite, AnimationComponent animation, int member)
     {
-        SebComponent sprite = e.seb;
         if ((uint)sprite.res >= ResourceSets || resourceManagers_[sprite.res] is not { } resource || (uint)sprite.id >= (uint)resource.seb.Length) return;
-        sprite.frame += e.animation.rate;
+        sprite.frame += animation.rate;
         int frames = resource.seb[sprite.id].GetMaxFrame();
         if (sprite.frame < frames || frames == 0) return;
         sprite.frame %= frames;
-        if (e.animation.backupBehavior is var behavior && behavior == -1) return;
-        AnimationSet.ChangeAnimation(e, behavior, playsOnce: false);
-        e.animation.backupBehavior = -1;
+        if (animation.backupBehavior is var behavior && behavior == -1) return;
+        AnimationSet.ChangeAnimation(subset_.Span[member], behavior, playsOnce: false);
+        animation.backupBehavior = -1;
     }
 }

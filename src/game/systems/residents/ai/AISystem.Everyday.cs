@@ -59,11 +59,12 @@ public sealed partial class AISystem
     {
         TownSystem towns = world_.GetSystem<TownSystem>();
         int radius = Random.Rand(1, 5), xi = e.cell.xi, yi = e.cell.yi;
+        Rect? territory = null;
         List<Location> cells = wanderCells_;
         cells.Clear();
         for (int y = yi - radius; y <= yi + radius; y++)
             for (int x = xi - radius; x <= xi + radius; x++)
-                if (CellUtil.IsInRadius(xi, yi, x, y, radius) && IsWanderTarget(x, y) && towns.IsTownTerritory(x, y))
+                if (CellUtil.IsInRadius(xi, yi, x, y, radius) && IsWanderTarget(x, y) && towns.IsTownTerritory(x, y, ref territory))
                     cells.Add(new Location(x, y));
         return cells.Count == 0 ? null : cells.Random();
     }

@@ -18,6 +18,25 @@ public sealed partial class AISystem
     /// <summary>What lies about, free to be carried.</summary>
     private Subset looseItems => looseItems_ ??= world_.GetSubSet(Filter.And(ComponentType.Gatherable, ComponentType.Speed).Nor(ComponentType.MapChip));
 
+    /// <summary>A loose item that nobody is after, with the town in which it lies and the one that it belongs to.</summary>
+    private readonly record struct LooseItem(Entity Item, int Xi, int Yi, Entity? Town, Entity? Owner);
+
+    private readonly List<LooseItem> freeItems_ = [];
+    private int freeItemsSince_ = -1;
+
+    /// <summary>Found out once for all who look for something in the same update: most of it lies in towns of others.</summary>
+    private List<LooseItem> GetFreeItems()
+    {
+        if (freeItemsSince_ == frame_) return freeItems_;
+        freeItemsSince_ = frame_;
+        freeItems_.Clear();
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        foreach (Entity item in looseItems.Span)
+            if (!item.gatherable.isBusy)
+                freeItems_.Add(new LooseItem(item, item.cell.xi, item.cell.yi, towns.SearchTown(item.cell.xi, item.cell.yi), item.gatherable.town));
+        return freeItems_;
+    }
+
     private static bool HasSkill(Entity e, int type) => e.skill?.HasSkillTypeOf(type) == true;
 
     public static bool DecideGathering(Entity e)
@@ -35,13 +54,12 @@ public sealed partial class AISystem
         int reach = e.human.jobGroup?.id == Define.JOB_CARRIER ? FarGatheringReach : Define.MAX_DISTANCE_TO_GO_TO_GATHERING;
         Entity? best = null;
         (int xi, int yi) = (e.cell.xi, e.cell.yi);
-        ReadOnlySpan<Entity> items = looseItems.Span;
-        ReadOnlySpan<CellComponent> cells = looseItems.Components<CellComponent>();
-        for (int i = 0; i < cells.Length; i++)
+        Entity? home = e.resident?.town;
+        foreach (LooseItem found in GetFreeItems())
         {
-            int distance = CellUtil.MeasureManhattanDistance(xi, yi, cells[i].xi, cells[i].yi);
-            if (distance > reach || !CanBringHome(e, items[i])) continue;
-            best = items[i];
+            int distance = CellUtil.MeasureManhattanDistance(xi, yi, found.Xi, found.Yi);
+            if (distance > reach || (found.Town ?? home) != home && found.Owner != home || !CanBringHome(e, found.Item)) continue;
+            best = found.Item;
             // Only nearer ones count from here on.
             reach = distance - 1;
         }
@@ -50,7 +68,7 @@ public sealed partial class AISystem
 
     private bool CanBringHome(Entity e, Entity item)
     {
-        GatherableComponent gatherable = item.gatherable;
+        if (item is not { isDestroyed: false, hasGatherable: true, gatherable: var gatherable }) return false;
         Entity? home = e.resident?.town, owner = gatherable.town.IsAlive() ? gatherable.town : null;
         if (gatherable.isBusy || (owner != null && owner != home)) return false;
         Entity? town = world_.GetSystem<TownSystem>().SearchTown(item.cell.xi, item.cell.yi);

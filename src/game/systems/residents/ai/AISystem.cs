@@ -64,22 +64,31 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     /// Between two updates the processor forgets everybody. Asked for some at once, memory answers side by side: that takes a
     /// fraction of the time in which it would answer during the walk, one thing after the other. All at once would be too many to keep.
     /// </summary>
-    private static void LookAround(ReadOnlySpan<Entity> creatures, int start)
+    private static void LookAround(ReadOnlySpan<Entity> all, int start)
     {
         int seen = 0;
-        foreach (Entity e in creatures[Math.Min(start, creatures.Length)..Math.Min(start + Neighbours, creatures.Length)])
+        ReadOnlySpan<Entity> creatures = all[Math.Min(start, all.Length)..Math.Min(start + Neighbours, all.Length)];
+        foreach (Entity e in creatures)
         {
             if (!e.IsAlive()) continue;
-            if (e.hasParameter) seen += e.parameter.paramSet?.Get(Param.Energy)?.value ?? 0;
-            if (e.skill is { dataIds: [int first, ..] }) seen += first;
             if (e.ai.scripts is [{ } command, ..]) seen += command[0];
             if (e.hasPosition) seen += (int)e.position.x;
+            if (e.hasHuman) seen += e.human.flag;
+        }
+        // Most stand and wait, and need no more.
+        foreach (Entity e in creatures)
+        {
+            if (!e.IsAlive() || e.ai.scripts is not [[SCR_MOVE, ..], ..] && !IsCheckDue(e.ai.loopCounter + 1)) continue;
+            if (e.hasParameter) seen += e.parameter.paramSet?.Get(Param.Energy)?.value ?? 0;
+            if (e.skill is { dataIds: [int first, ..] }) seen += first;
             if (e.hasSpeed) seen += (int)e.speed.vx;
-            if (e.hasHuman) seen += e.human.awakeTimer;
             if (e.hasCell) seen += e.cell.xi;
+            if (e.hasAnimation) seen += e.animation.rate;
         }
         lastSeen_ = seen;
     }
+
+    private static bool IsCheckDue(int updates) => updates % CheckInterval == 0;
 
     public void Update(Entity e)
     {
@@ -100,16 +109,19 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         if (IsGettingTired(e)) Sleep(e);
         if (e.position.parent.IsAlive() && ai.state != STATE_DOWN) e.position.parent = null;
         if (e.hasQueue && ai.state != STATE_SHOPPING) e.RemoveQueue();
-        if (ai.loopCounter % CheckInterval == 0 && !SearchAndRescue(e) && !SearchAndRecovery(e)) SearchAndBattle(e);
-        if (e.skill?.HasSkillTypeOf(SkillData.TYPE_DASH) == true) human.FlagOn(FLAG_DASH_ALWAYS);
-        else human.FlagOff(FLAG_DASH_ALWAYS);
+        if (IsCheckDue(ai.loopCounter))
+        {
+            if (!SearchAndRescue(e) && !SearchAndRecovery(e)) SearchAndBattle(e);
+            if (HasSkill(e, SkillData.TYPE_DASH)) human.FlagOn(FLAG_DASH_ALWAYS);
+            else human.FlagOff(FLAG_DASH_ALWAYS);
+            UpdateSweat(e);
+        }
         if (ai.loopCounter % RecoveryInterval == 0) RecoverOnTheWay(e);
-        UpdateSweat(e);
         UpdateStateResident(e);
     }
 
     private static bool IsGettingTired(Entity e) =>
-        e.ai.loopCounter % CheckInterval == 0
+        IsCheckDue(e.ai.loopCounter)
         && IsSleepTime()
         && !e.human.Check(FLAG_LOOKOUT | FlagsAway)
         && Occupation.Hears(e, Occupation.Callers.Bed)

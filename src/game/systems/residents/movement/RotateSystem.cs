@@ -15,16 +15,21 @@ public sealed partial class RotateSystem(World world) : BaseSystem(world), IInit
     public void Update(int frameCount)
     {
         bool isSideView = world_.GetSystem<RenderSystem>()?.viewType == ViewType.Side;
-        foreach (Entity e in subset_.Span)
+        ReadOnlySpan<DirectionComponent> directions = subset_.Components<DirectionComponent>();
+        ReadOnlySpan<SpeedComponent> speeds = subset_.Components<SpeedComponent>();
+        ReadOnlySpan<SebComponent> sprites = subset_.Components<SebComponent>();
+        ReadOnlySpan<ImageComponent> images = subset_.Components<ImageComponent>();
+        ReadOnlySpan<HumanComponent?> humans = subset_.Components<HumanComponent>();
+        for (int i = 0; i < directions.Length; i++)
         {
-            DirectionComponent direction = e.direction;
-            SpeedComponent speed = e.speed;
+            DirectionComponent direction = directions[i];
+            SpeedComponent speed = speeds[i];
             if (speed.vx != 0 || speed.vz != 0)
-                direction.dir = AISystem.CanMoveInAir(e) ? LookInAir(speed) : LookOnGround(speed, direction.dir, isSideView);
-            SebComponent seb = e.seb;
-            seb.id = direction.dir + seb.id / 4 * 4;
-            if (e.human is not { } human) continue;
-            ImageComponent image = e.image;
+                direction.dir = AISystem.CanMoveInAir(subset_.Span[i]) ? LookInAir(speed) : LookOnGround(speed, direction.dir, isSideView);
+            SebComponent sprite = sprites[i];
+            sprite.id = direction.dir + sprite.id / 4 * 4;
+            if (humans[i] is not { } human) continue;
+            ImageComponent image = images[i];
             bool front = direction.dir is Direction.RIGHT or Direction.DOWN;
             image.resIds = front ? human.frontResIds : human.backResIds;
             image.texIds = front ? human.frontImgIds : human.backImgIds;
