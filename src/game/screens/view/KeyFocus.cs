@@ -348,8 +348,8 @@ internal sealed class KeyFocus(GameView view)
         if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
         bool isBack = move.Order == Order.Back;
         int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
-        // Of a list one only passes its choice: the last line on the way would become it.
-        for (int i = 0, way = next; i < stops.Count; i++, way = (way + step) % stops.Count)
+        // Of a list one only passes its choice: the last line on the way would become it. With nothing beside the list one goes on in it.
+        for (int i = 0, way = next; i < stops.Count && way != at; i++, way = (way + step) % stops.Count)
             if (!IsOtherLine(stops[way])) return way;
         return next;
     }
