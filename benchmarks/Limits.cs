@@ -61,6 +61,22 @@ internal static partial class Limits
         return took[times / 2];
     }
 
+    /// <summary>How many times as long one takes as the other. They take turns: what disturbs the machine disturbs both.</summary>
+    private static double Beside(int times, Action work, Action other)
+    {
+        double[] ratios = new double[times];
+        for (int i = 0; i < times; i++)
+        {
+            double start = Now();
+            work();
+            double middle = Now();
+            other();
+            ratios[i] = (middle - start) / (Now() - middle);
+        }
+        Array.Sort(ratios);
+        return ratios[times / 2];
+    }
+
     private sealed class Plain
     {
         public float x;
@@ -78,8 +94,7 @@ internal static partial class Limits
             entities[i] = Create(world);
             plain[i] = new Plain { x = i };
         }
-        double array = Median(400, () => Sum(plain)), ours = Median(400, () => Sum(entities));
-        Tell("read a component of each entity, beside an array of objects", ours / array, "times", 2);
+        Tell("read a component of each entity, beside an array of objects", Beside(400, () => Sum(entities), () => Sum(plain)), "times", 2);
         foreach (Entity entity in entities) entity.Destroy();
         void Live(Entity[] all)
         {
@@ -94,6 +109,12 @@ internal static partial class Limits
         Tell("create and destroy 1,000 entities of four components", Median(400, () => Live(few)), "ms", 0.17);
         for (int i = 0; i < 10; i++) Live(many);
         Tell("100,000 of them at once", Median(25, () => Live(many)), "ms", 20);
+        var bare = new BareStore(many.Length);
+        int[] ids = new int[many.Length];
+        void LiveBare() => bare.CreateAndDestroy(ids);
+        for (int i = 0; i < 200; i++) LiveBare();
+        // A quick store that finds entities by kind takes 4.8 times as long as the bare one; ours may take five times as long as that.
+        Tell("the same beside plain arrays, however busy the machine is", Beside(25, () => Live(many), LiveBare), "times", 24);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 1000; i++) entities[i] = Create(world);
         Tell("memory of such an entity", (GC.GetAllocatedBytesForCurrentThread() - before) / 1000.0, "bytes", 300);

@@ -95,6 +95,19 @@ public class LandTests
         });
     }
 
+    /// <summary>Its roof lies over the cells behind it.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(80, true)]
+    [InlineData(130, false)]
+    public void A_touch_on_a_roof_means_the_building(int height, bool isHall)
+    {
+        using var realm = new Realm(0);
+        CellComponent cell = realm.Town.town.townhall.cell;
+        Vector2D<int> foot = Coordinate.CellLocationToIsometric(cell.xi, cell.yi, World.map.stepX, World.map.stepZ);
+        Assert.Equal(isHall, MapSystem.FindTouched(World, new(foot.x, foot.y - height)) == realm.Town.town.townhall);
+    }
+
     [Fact]
     public void A_touched_egg_on_the_meadow_says_what_it_needs()
     {

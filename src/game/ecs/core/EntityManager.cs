@@ -11,8 +11,8 @@ public partial class EntityManager
     private readonly Dictionary<IFilter, Subset> subsets_ = [];
     private readonly List<Subset> subsetList_ = [];
     private readonly Subset?[] subsetOfType_;
-    /// <summary>For each kind of component the subsets that care for it; null until it's asked for again.</summary>
-    private readonly Subset[]?[] concerned_;
+    /// <summary>For each kind of component the subsets that care for it, with what they demand; null until it's asked for again.</summary>
+    private readonly (ulong Demanded, Subset Subset)[]?[] concerned_;
     /// <summary>For each set of kinds the subsets that an entity with them is in; null where somebody hears of its end.</summary>
     private readonly Dictionary<ulong, Subset[]?> unheard_ = [];
     private readonly Stack<BaseEntity> spareMarks_ = [];
@@ -25,7 +25,7 @@ public partial class EntityManager
         componentTypesCount_ = componentTypesCount;
         world_ = world;
         subsetOfType_ = new Subset?[componentTypesCount];
-        concerned_ = new Subset[]?[componentTypesCount];
+        concerned_ = new (ulong, Subset)[]?[componentTypesCount];
     }
 
     protected World world => world_;
@@ -192,9 +192,12 @@ public partial class EntityManager
     private void Route(Entity entity, int componentType, IComponent component)
     {
         ulong before = entity.componentMask ^ 1UL << componentType;
-        foreach (Subset subset in concerned_[componentType] ?? FindConcerned(componentType))
-            if (!subset.IsSettled(before, entity.componentMask) && !subset.Add(entity, componentType, component))
-                subset.Remove(entity, componentType, component);
+        foreach ((ulong demanded, Subset subset) in concerned_[componentType] ?? FindConcerned(componentType))
+        {
+            // Most entities lack something that it demands, before as well as after.
+            if (((before | entity.componentMask) & demanded) != demanded || subset.IsSettled(before, entity.componentMask)) continue;
+            if (!subset.Add(entity, componentType, component)) subset.Remove(entity, componentType, component);
+        }
     }
 
     /// <summary>
@@ -213,6 +216,6 @@ public partial class EntityManager
     private Subset[]? FindUnheard(ulong kinds) =>
         subsetList_.TrueForAll(subset => subset.IsLeftUnheard(kinds)) ? [.. subsetList_.Where(subset => subset.Holds(kinds))] : null;
 
-    private Subset[] FindConcerned(int componentType) =>
-        concerned_[componentType] = [.. subsetList_.Where(subset => subset.CaresFor(componentType))];
+    private (ulong Demanded, Subset Subset)[] FindConcerned(int componentType) =>
+        concerned_[componentType] = [.. from subset in subsetList_ where subset.CaresFor(componentType) select (subset.Demanded, subset)];
 }

@@ -49,8 +49,8 @@ public sealed class Filter : IComponentFilter
 
     internal bool Matches(ulong held) => (held & and_) == and_ && (or_ == 0 || (held & or_) != 0) && (held & nor_) == 0;
 
-    /// <summary>Whether something is missing that each member has.</summary>
-    internal bool Misses(ulong held) => (held & and_) != and_;
+    /// <summary>The kinds that each member has.</summary>
+    internal ulong Demanded => and_;
 
     /// <summary>Whether an entity without components stays outside.</summary>
     internal bool DemandsAny => (and_ | or_) != 0;

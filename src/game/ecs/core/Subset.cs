@@ -82,12 +82,13 @@ public sealed class Subset
     /// <summary>Whether a change of an entity's kinds leaves everything here as it is: most changes do.</summary>
     internal bool IsSettled(ulong before, ulong now)
     {
-        if (maskFilter_ is not { } filter) return false;
-        if (filter.Misses(before | now)) return true;
-        if (!filter.DemandsAny) return false;
+        if (maskFilter_ is not { DemandsAny: true } filter) return false;
         bool matches = filter.Matches(now);
         return matches == filter.Matches(before) && (!matches || added_ == null && columns_.Length == 0);
     }
+
+    /// <summary>The kinds of component that each member has.</summary>
+    internal ulong Demanded => maskFilter_?.Demanded ?? 0;
 
     /// <summary>Whether entities with these kinds of component are in here.</summary>
     internal bool Holds(ulong kinds) => maskFilter_!.Matches(kinds);

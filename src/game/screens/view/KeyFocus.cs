@@ -184,7 +184,7 @@ internal sealed class KeyFocus(GameView view)
         if (KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt))
             return new Move(KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift) ? Order.Back : Order.Next);
         bool isOnChoice = Key == None ? canvas_.CheckPhysicalKey() : IsTouchedByKey && IsChoice(Key);
-        return new Move(isOnChoice && Top is SubForm && canvas_.GetKeyPulse(Canvas.KEY_SELECT) ? Order.Begin : Order.None);
+        return new Move(isOnChoice && Top is SubForm or BattleForm && canvas_.GetKeyPulse(Canvas.KEY_SELECT) ? Order.Begin : Order.None);
     }
 
     /// <summary>The direction of an arrow key that the screen has no use for.</summary>

@@ -198,8 +198,8 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
 
     private void OnChangeMapChip(Entity chip, int oldId)
     {
-        if (GetCategoryIndex(Data.mapChipData[oldId].category) is var old and not -1) territoryEmptyChipLists_[old].Remove(chip);
-        if (CheckNatureGrowable(chip)) territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddIfNotContains(chip);
+        if (GetCategoryIndex(Data.mapChipData[oldId].category) is var old and not -1) territoryEmptyChipLists_[old].TakeOut(chip);
+        if (CheckNatureGrowable(chip)) territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddOnce(chip);
     }
 
     private void OnPlaceMapChips(List<Entity> chips)
@@ -215,7 +215,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
                     {
                         // Whoever felled a tree under a building would level the building with it.
                         if (ground != chip && GetNature(ground) is { } nature) world_.DestroyEntities([nature]);
-                        territoryEmptyChipLists_[i].Remove(ground);
+                        territoryEmptyChipLists_[i].TakeOut(ground);
                     }
         }
     }
@@ -224,12 +224,12 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
     {
         foreach (Location cell in cells)
             if (MapSystem.GetMapChip(map_, cell.x, cell.y, building: false) is { } ground && CheckNatureGrowable(ground))
-                territoryEmptyChipLists_[GetCategoryIndex(ground.mapChip.data.category)].AddIfNotContains(ground);
+                territoryEmptyChipLists_[GetCategoryIndex(ground.mapChip.data.category)].AddOnce(ground);
     }
 
     private void OnToTerritory(Entity chip)
     {
-        if (CheckNatureGrowable(chip) && GetCategoryIndex(chip.mapChip.data.category) is var i && !territoryChipLists_[i].Contains(chip))
+        if (CheckNatureGrowable(chip) && GetCategoryIndex(chip.mapChip.data.category) is var i && !territoryChipLists_[i].Has(chip))
             AddToTerritory(i, chip);
     }
 
@@ -239,7 +239,7 @@ public sealed class GrowSystem(World world) : BaseIntervalSystem(world), IInitSy
         if (args.Entity is not { hasSeb: true, hasCell: true } nature || nature.seb.res != AppData.RSRES_NATURE
             || MapSystem.GetMapChip(map_, nature.cell.xi, nature.cell.yi, building: false) is not { isDestroyed: false, hasMapChip: true } chip) return;
         // The ground may have changed under it, so its place can be in the list of another terrain.
-        if (Array.Exists(territoryPlacedChipLists_, list => list.Remove(chip)) && CheckNatureGrowable(chip))
-            territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddIfNotContains(chip);
+        if (Array.Exists(territoryPlacedChipLists_, list => list.TakeOut(chip)) && CheckNatureGrowable(chip))
+            territoryEmptyChipLists_[GetCategoryIndex(chip.mapChip.data.category)].AddOnce(chip);
     }
 }

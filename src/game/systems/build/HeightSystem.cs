@@ -1,17 +1,26 @@
 namespace ecs;
 
-/// <summary>Lifts those who move onto what they stand on.</summary>
+/// <summary>Knows what one stands on at each cell, and lifts those who move onto it.</summary>
 public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
-    /// <summary>In updates: a height that changed otherwise than by what was put on a cell or taken away is found after so many at the latest.</summary>
+    /// <summary>In updates: what changed otherwise than by being put on a cell or taken away is found after so many at the latest.</summary>
     private const int Round = Define.UPDATES_PER_SECOND;
 
-    private const float Unknown = float.NaN, Any = float.NegativeInfinity;
+    private const float Any = float.NegativeInfinity;
+
+    /// <summary>What is known of a cell. To find it out anew for everybody would be the dearest part of a large realm.</summary>
+    private struct Surface
+    {
+        public static readonly Surface Unknown = new() { Height = float.NaN, HeightForPeople = float.NaN, ChipId = -1 };
+
+        /// <summary>People pass through furniture.</summary>
+        public float Height, HeightForPeople;
+        public int ChipId;
+    }
 
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private MapComponent map_ = null!;
-    /// <summary>Of each cell, for others and for people, who pass through furniture. To ask for them anew would be the dearest part of a large realm.</summary>
-    [NotSerialized] private float[] heights_ = [];
+    [NotSerialized] private Surface[] surfaces_ = [];
     [NotSerialized] private int step_;
 
     public void Init(World world)
@@ -19,7 +28,7 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
         subset_ = world.GetSubSet(Filter.And(ComponentType.Position, ComponentType.Cell, ComponentType.Speed)
             .Nor(ComponentType.MapChip, ComponentType.Projectile, ComponentType.Effect));
         map_ = world.map;
-        heights_ = [];
+        surfaces_ = [];
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -37,29 +46,41 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
 
     private void ForgetSome()
     {
-        if (heights_.Length == 0)
+        if (surfaces_.Length == 0)
         {
-            heights_ = new float[map_.width * map_.height * 2];
-            Array.Fill(heights_, Unknown);
+            surfaces_ = new Surface[map_.width * map_.height];
+            Array.Fill(surfaces_, Surface.Unknown);
         }
-        int part = heights_.Length / Round + 1, first = step_++ % Round * part;
-        if (first < heights_.Length) heights_.AsSpan(first, Math.Min(part, heights_.Length - first)).Fill(Unknown);
+        int part = surfaces_.Length / Round + 1, first = step_++ % Round * part;
+        if (first < surfaces_.Length) surfaces_.AsSpan(first, Math.Min(part, surfaces_.Length - first)).Fill(Surface.Unknown);
     }
 
-    /// <summary>Something was put onto this or taken away from it.</summary>
+    /// <summary>Something was put onto this or taken away from it, or it became something else.</summary>
     public void Forget(CellComponent cell)
     {
-        if (heights_.Length > 0 && IsInside(cell)) heights_.AsSpan(IndexOf(cell), 2).Fill(Unknown);
+        if (Knows(cell.xi, cell.yi)) surfaces_[cell.yi * map_.width + cell.xi] = Surface.Unknown;
     }
 
-    private bool IsInside(CellComponent cell) => (uint)cell.xi < (uint)map_.width && (uint)cell.yi < (uint)map_.height;
+    private bool Knows(int xi, int yi) => surfaces_.Length > 0 && (uint)xi < (uint)map_.width && (uint)yi < (uint)map_.height;
 
-    private int IndexOf(CellComponent cell) => (cell.yi * map_.width + cell.xi) * 2;
+    /// <summary>
+    /// What <see cref="MapSystem.GetMapChipBuild"/> finds on a cell, without a look at the things there; null for nothing.
+    /// </summary>
+    public static MapChipData? GetSurface(World world, int xi, int yi)
+    {
+        HeightSystem? system = world.GetSystem<HeightSystem>();
+        bool isKept = system?.Knows(xi, yi) == true;
+        if (isKept && system!.surfaces_[yi * system.map_.width + xi].ChipId is var known and >= 0) return Data.mapChipData[known];
+        if (MapSystem.GetMapChipBuild(world.map, xi, yi) is not { isDestroyed: false } chip) return null;
+        if (isKept) system!.surfaces_[yi * system.map_.width + xi].ChipId = chip.mapChip.dataId;
+        return chip.mapChip.data;
+    }
 
     private float GetHeight(CellComponent cell, bool human)
     {
-        if (!IsInside(cell)) return 0;
-        ref float height = ref heights_[IndexOf(cell) + (human ? 1 : 0)];
+        if (!Knows(cell.xi, cell.yi)) return 0;
+        ref Surface surface = ref surfaces_[cell.yi * map_.width + cell.xi];
+        ref float height = ref human ? ref surface.HeightForPeople : ref surface.Height;
         if (float.IsNaN(height)) height = Measure(map_.mapChips[cell.yi][cell.xi], human);
         return height;
     }

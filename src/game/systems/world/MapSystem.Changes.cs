@@ -21,6 +21,7 @@ public sealed partial class MapSystem
         MapChipData data = Data.mapChipData[dataId];
         if (data.type == MapChipData.TYPE_BURNMARK || chip.mapChip.data.type == MapChipData.TYPE_BURNMARK) map.burnmarks = -1;
         chip.mapChip.dataId = dataId;
+        chip.world.GetSystem<HeightSystem>()?.Forget(chip.cell);
         chip.image.texId = data.img;
         chip.seb.id = data.seb;
         chip.seb.frame = 0;

@@ -13,16 +13,34 @@ public sealed partial class SkillSystem(World world) : BaseSystem(world), IInitS
     private Subset subset = null!;
     private int loopCounter;
 
-    public void Init(World world) => subset = world.GetSubSet(ComponentType.Skill);
+    /// <summary>Few among thousands.</summary>
+    [NotSerialized] private readonly List<Entity> afflicted_ = [];
+
+    public void Init(World world)
+    {
+        subset = world.GetSubSet(ComponentType.Skill);
+        afflicted_.Clear();
+        foreach (Entity e in subset) Watch(e);
+        subset.OnEntityAdded += (e, type, _) =>
+        {
+            if (type is ComponentType.Skill or ComponentType.AI) Watch(e);
+        };
+    }
+
+    /// <summary>From now on the turns of somebody's affliction are counted.</summary>
+    internal void Watch(Entity e)
+    {
+        if (BattleHelper.IsAfflicted(e)) afflicted_.AddOnce(e);
+    }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
 
     public void Update(int frameCount)
     {
         loopCounter = (loopCounter + 1) % int.MaxValue;
-        foreach (Entity e in subset)
-            if (BattleHelper.IsAfflicted(e) && ++e.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES] % TurnFrames == 0)
-                BattleHelper.EndTurnOfAffliction(e);
+        for (int i = afflicted_.Count - 1; i >= 0; i--)
+            if (!BattleHelper.IsAfflicted(afflicted_[i])) afflicted_.RemoveAt(i);
+            else if (++afflicted_[i].ai.bi[BKI.CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES] % TurnFrames == 0) BattleHelper.EndTurnOfAffliction(afflicted_[i]);
     }
 
     public bool NeedsDrawDynamic() => enabled_;

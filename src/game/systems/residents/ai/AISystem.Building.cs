@@ -94,8 +94,10 @@ public sealed partial class AISystem
     {
         if (e.human.jobGroup?.id != Define.JOB_CARPENTER || e.resident?.town is not { } town) return false;
         found_.Clear();
-        foreach (Entity facility in e.world.GetSubSet(ComponentType.Facility).entities)
-            if (facility.facility.belongTown == town && !facility.hasConstruction && Param.GetMaxValue(facility, Param.HP) > 0
+        Subset facilities = e.world.GetSubSet(ComponentType.Facility);
+        ReadOnlySpan<FacilityComponent> components = facilities.Components<FacilityComponent>();
+        for (int i = 0; i < components.Length; i++)
+            if (components[i].belongTown == town && facilities.Span[i] is { hasConstruction: false } facility && Param.GetMaxValue(facility, Param.HP) > 0
                 && Param.GetRate(facility, Param.HP) < 100)
                 found_.Add(facility);
         if (PickFound() is not { } damaged) return false;

@@ -63,17 +63,13 @@ public sealed partial class AISystem
         cells.Clear();
         for (int y = yi - radius; y <= yi + radius; y++)
             for (int x = xi - radius; x <= xi + radius; x++)
-                if (CellUtil.IsInRadius(xi, yi, x, y, radius) && towns.IsTownTerritory(x, y) && IsWanderTarget(x, y))
+                if (CellUtil.IsInRadius(xi, yi, x, y, radius) && IsWanderTarget(x, y) && towns.IsTownTerritory(x, y))
                     cells.Add(new Location(x, y));
         return cells.Count == 0 ? null : cells.Random();
     }
 
-    private bool IsWanderTarget(int xi, int yi)
-    {
-        Entity? chip = MapSystem.GetMapChip(world_.map, xi, yi, building: true);
-        return chip.IsAlive() && chip.mapChip.data is { type: not MapChipData.TYPE_BUILDING } data
-            && !data.Check(MapChipData.FLAG_NO_TRAFFIC) && data.Check(MapChipData.FLAG_WANDER_TARGET);
-    }
+    private bool IsWanderTarget(int xi, int yi) => HeightSystem.GetSurface(world_, xi, yi) is { type: not MapChipData.TYPE_BUILDING } ground
+        && !ground.Check(MapChipData.FLAG_NO_TRAFFIC) && ground.Check(MapChipData.FLAG_WANDER_TARGET);
 
     /// <summary>A friend's character lives at its inn.</summary>
     private static Entity? GetHome(Entity e) => e.hasOwnerPlayer ? Find(e, BKL.FRIEND_STAYING_INN_ENTITY_ID) : e.resident?.land;

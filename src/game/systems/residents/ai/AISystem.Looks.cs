@@ -31,8 +31,7 @@ public sealed partial class AISystem
     /// <summary>Feet disappear in grass and snow.</summary>
     public static void ChangeShoesImage(Entity e)
     {
-        if (GetChip(e) is not { hasMapChip: true } chip) return;
-        TerrainData terrain = chip.mapChip.data.terrainData;
+        if (HeightSystem.GetSurface(e.world, e.cell.xi, e.cell.yi) is not { terrainData: var terrain }) return;
         int shoes = terrain.type == -1 ? NoImage : terrain.shoesImg;
         HumanComponent human = e.human;
         human.imgIds[IMG_SHOES] = shoes;
@@ -49,8 +48,7 @@ public sealed partial class AISystem
     /// <summary>Monsters dip into water; a log bridge keeps them dry.</summary>
     public static void ChangeShadowImage(Entity e)
     {
-        if (!e.hasMonster || GetChip(e) is not { hasMapChip: true } chip) return;
-        MapChipData data = chip.mapChip.data;
+        if (!e.hasMonster || HeightSystem.GetSurface(e.world, e.cell.xi, e.cell.yi) is not { } data) return;
         int size = e.monster.data.size;
         bool isHuge = size == MonsterData.SIZE_XL;
         bool isInWater = data.terrainData.type == 0 && data.category != MapChipData.CATEGORY_LOG_BRIDGE;

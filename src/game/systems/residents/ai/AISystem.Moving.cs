@@ -15,8 +15,8 @@ public sealed partial class AISystem
     public static float GetMoveSpeed(World world, Entity e)
     {
         float speed = BaseSpeed;
-        if (IsSpeedAffectedByChip(e) && MapSystem.GetMapChip(world.map, e.cell.xi, e.cell.yi, building: true) is { } chip && chip.IsAlive())
-            speed = Math.Max(chip.mapChip.data.moveSpeedRate * BaseSpeed / 100, MinSpeed);
+        if (IsSpeedAffectedByChip(e) && HeightSystem.GetSurface(world, e.cell.xi, e.cell.yi) is { } ground)
+            speed = Math.Max(ground.moveSpeedRate * BaseSpeed / 100, MinSpeed);
         if (e.hasHuman) speed = GetHumanSpeed(e, speed);
         else if (e.hasMonster)
         {

@@ -15,6 +15,9 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     /// <summary>People with one of these are off the map, or about to leave it.</summary>
     private const int FlagsAway = FLAG_CONQUEST | FLAG_SURVEY | FLAG_DATE;
 
+    /// <summary>So many are looked at together.</summary>
+    private const int Neighbours = 64;
+
     /// <summary>Keeps the compiler from leaving out what is only looked at.</summary>
     private static volatile int lastSeen_;
 
@@ -46,22 +49,25 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     public void Update(int frameCount)
     {
         frame_ = (frame_ + 1) % int.MaxValue;
-        LookAround(subset_.Span);
+        int met = 0;
         foreach (Entity e in subset_)
+        {
+            if (met++ % Neighbours == 0) LookAround(subset_.Span, met - 1);
             if (e.IsAlive()) Step(e);
+        }
         int[] save = apdat_.save.ints!;
         if (save[AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES] > 0)
             save[AppData.SAVEI_RESIDENT_SPEED_UP_EFFECT_FRAMES]--;
     }
 
     /// <summary>
-    /// Between two updates the processor forgets everybody. Asked for many at once, memory answers side by side: that takes a
-    /// fraction of the time in which it would answer during the walk, one thing after the other.
+    /// Between two updates the processor forgets everybody. Asked for some at once, memory answers side by side: that takes a
+    /// fraction of the time in which it would answer during the walk, one thing after the other. All at once would be too many to keep.
     /// </summary>
-    private static void LookAround(ReadOnlySpan<Entity> creatures)
+    private static void LookAround(ReadOnlySpan<Entity> creatures, int start)
     {
         int seen = 0;
-        foreach (Entity e in creatures)
+        foreach (Entity e in creatures[Math.Min(start, creatures.Length)..Math.Min(start + Neighbours, creatures.Length)])
         {
             if (!e.IsAlive()) continue;
             if (e.hasParameter) seen += e.parameter.paramSet?.Get(Param.Energy)?.value ?? 0;

@@ -29,6 +29,7 @@ public static partial class BattleHelper
         opponent.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ID] = skill.id;
         opponent.ai.bi[BKI.REMAINING_TURN_NUM_OF_CURRENT_AFFECTED_SKILL] = CalcBuffTurnNum(user);
         opponent.ai.bi[BKI.CURRENT_AFFECTED_SKILL_ELAPSED_FRAMES] = 0;
+        opponent.world.GetSystem<SkillSystem>()?.Watch(opponent);
         if (skill.type == SkillData.TYPE_SLEEP) CreateAttackStrEffect(opponent, SkillData.STR_SLEEP);
         else if (skill.type == SkillData.TYPE_DEFENSE_DOWN) CreateAttackStrEffect(opponent, SkillData.STR_DEFENSE_DOWN);
     }
