@@ -104,6 +104,23 @@ public class ShopTests
 
     /// <summary>The shop, its question and whoever buys without a menu.</summary>
     [Fact]
+    public void A_whistle_bought_early_can_be_used_and_rank_5_still_brings_three()
+    {
+        using var realm = new Realm(0);
+        ItemData whistle = Data.itemData.First(row =>
+            row is { bonusCategory: ItemData.BONUS_CATEGORY_COMMAND, bonusType: ItemData.BONUS_TYPE_CMD_BUILD_SKIP });
+        Assert.False(Realm.State.CheckStartFlag(AppData.StartFlag.BuildSkip));
+        Realm.State.AddItem(null, whistle, 1);
+        Assert.True(realm.Live(() => Realm.State.CheckStartFlag(AppData.StartFlag.BuildSkip)));
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 5;
+        Assert.True(realm.Run.Await(() =>
+        {
+            if (Realm.Top?.HandOver() != true) Realm.State.PopAllSubForms();
+            return whistle.stock == 4;
+        }, 500));
+    }
+
+    [Fact]
     public void A_towns_price_is_the_same_wherever_it_is_asked_for()
     {
         using var realm = new Realm(0);

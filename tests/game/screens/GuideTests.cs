@@ -198,10 +198,18 @@ public class GuideTests
         Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
         couple.FriendlyValue = 500;
         couples.AddCouple(couple);
-        Data.skillData.First(skill => skill.type == SkillData.TYPE_FRIENDLY_RATE_UP).AddStock(1);
+        SkillData talk = Data.skillData.First(skill => skill.type == SkillData.TYPE_FRIENDLY_RATE_UP);
+        talk.AddStock(1);
         Realm.State.SubCoin(Realm.State.GetCoin(), 0);
         Realm.State.AddCoin(glints, 0);
         AssertAdvises(guide, advice);
+
+        // What was done in a menu isn't advised once more.
+        realm.Open(SubForm.Create(SubForm.TYPE_COIN_SHOP)!);
+        talk.SubStock(1);
+        Realm.State.PopAllSubForms();
+        realm.Run.Step();
+        Assert.DoesNotContain("Teach", guide.FindAdvice() ?? "");
     }
 
     [Fact]

@@ -201,6 +201,22 @@ public class KeyFocusTests
         }
     }
 
+    /// <summary>Nothing else is there to go to.</summary>
+    [Fact]
+    public void Tab_leads_through_a_list_with_nothing_beside_it()
+    {
+        using var run = new GameRun();
+        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_COIN_SHOP)!);
+        run.Step(20);
+        var keys = new KeyHands(run);
+        HashSet<long> passed = [];
+        for (int i = 0; i < 3; i++)
+        {
+            keys.Press(KeyCode.Tab);
+            Assert.True(passed.Add(View.FocusKey));
+        }
+    }
+
     /// <summary>Whoever closes what they have bought with one press too many doesn't buy it again.</summary>
     [Theory]
     [InlineData("keys")]

@@ -226,7 +226,7 @@ public class TownTests
         MapChipData Standing() => MapSystem.GetMapChip(world, place.x, place.y, building: true)!.mapChip.data;
     }
 
-    /// <summary>A guest boards the ship, or somebody falls.</summary>
+    /// <summary>A guest boards the ship, or somebody falls. Who rests unseen in the hall isn't touched in their place.</summary>
     [Fact]
     public void Somebody_may_leave_the_map_while_a_finger_is_on_them()
     {
@@ -234,16 +234,24 @@ public class TownTests
         World world = Realm.World;
         CursorRenderSystem cursor = world.GetSystem<CursorRenderSystem>();
         Entity human = realm.People[0];
+        human.Hide();
+        Assert.Null(cursor.GetHuman(GetPlace().x, GetPlace().y));
+        human.RemoveInvisible();
         foreach (bool leaves in new[] { false, true })
         {
             cursor.EndCatch();
             State.frmGame.ChangeState(GameForm.STATE_MAIN);
-            PositionComponent p = human.position;
-            world.Send(EventType.CameraTouchDown, new Vector2D<int>((int)p.x - (int)p.z, ((int)p.x + (int)p.z) / 2 - (int)p.y - 15));
+            world.Send(EventType.CameraTouchDown, GetPlace());
             if (leaves) human.Destroy();
             world.Send(EventType.CameraTouchClick, new Vector2D<int>(0, 0));
             Assert.Equal(leaves ? null : human, cursor.catchHuman);
             State.PopAllSubForms();
+        }
+
+        Vector2D<int> GetPlace()
+        {
+            PositionComponent p = human.position;
+            return new((int)p.x - (int)p.z, ((int)p.x + (int)p.z) / 2 - (int)p.y - 15);
         }
     }
 

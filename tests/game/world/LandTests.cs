@@ -37,7 +37,7 @@ public class LandTests
         Entity house = BuildHouse(realm, realm.People[0]);
         MapChipData bed = Data.mapChipData[house.land.houseData.bedId], chair = Data.mapChipData.First(row => row?.name == "Armchair");
         (int xi, int yi) = (house.land.xi + 1, house.land.yi + 1);
-        Assert.Contains(bed.name + " is in the way", GetObstacle(chair, xi, yi));
+        Assert.Contains("In the way: " + bed.name, GetObstacle(chair, xi, yi));
         Assert.Contains("plot", GetObstacle(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_FARM)!, xi, yi));
         house.land.FlagOff(Land.FLAG_HOUSE_SETUP_FINISHED);
         Assert.Contains("door", GetObstacle(chair, xi + 2, yi + 2));
@@ -46,7 +46,7 @@ public class LandTests
         TownComponent town = realm.Town.town;
         Vector2D<int> free = CellUtil.GetRange(town.xi, town.yi, town.width, town.height, 2).First(cell => World.GetSystem<LandPlaceSystem>().CheckPlace(cell));
         foreach (MapChipData chip in Data.mapChipData.Where(row => row?.Check(MapChipData.FLAG_PLACABLE) == true && row.name != ""))
-            if (!ChipPlaceSystem.CheckPlace(World, free.x, free.y, Direction.UP, chip)) Assert.DoesNotContain("in the way", GetObstacle(chip, free.x, free.y));
+            if (!ChipPlaceSystem.CheckPlace(World, free.x, free.y, Direction.UP, chip)) Assert.DoesNotContain("n the way", GetObstacle(chip, free.x, free.y));
 
         static string GetObstacle(MapChipData chip, int x, int y) => ChipPlaceSystem.GetObstacle(World, x, y, chip);
     }
@@ -93,6 +93,19 @@ public class LandTests
             return info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is game.popupBar.AssistCommentBar bar
                 && bar.comment.Contains(realm.People[0].human.name);
         });
+    }
+
+    /// <summary>Its roof lies over the cells behind it.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(80, true)]
+    [InlineData(130, false)]
+    public void A_touch_on_a_roof_means_the_building(int height, bool isHall)
+    {
+        using var realm = new Realm(0);
+        CellComponent cell = realm.Town.town.townhall.cell;
+        Vector2D<int> foot = Coordinate.CellLocationToIsometric(cell.xi, cell.yi, World.map.stepX, World.map.stepZ);
+        Assert.Equal(isHall, MapSystem.FindTouched(World, new(foot.x, foot.y - height)) == realm.Town.town.townhall);
     }
 
     [Fact]

@@ -34,6 +34,7 @@ public partial class Canvas
         if (KeyConfig.IsPressKeyZoomin()) zoom = -1;
         if (KeyConfig.IsPressKeyZoomout()) zoom = 1;
         if (zoom == 0 && (KInput.GetKey(KeyCode.Colon) || KInput.GetKey(KeyCode.Equals))) zoom = -1;
+        if (zoom == 0 && KInput.GetKey(KeyCode.Minus)) zoom = 1;
         if (mode != WHEEL_ZOOMS) zoom = 0;
         if (Math.Abs(zoom) >= 0.5f)
         {

@@ -70,7 +70,7 @@ public partial class ResearchSelect
         if (research.state == Research.State.Running)
         {
             g.PushFont(8);
-            g.DrawString2(Lib.MilliSecondsToString(research.remainingTimeMs), x + 207, y + 6, Graphics.ANCHOR_RIGHT, AppData.ColorBrown);
+            g.DrawString2(Lib.MilliSecondsToString(research.remainingTimeMs), x + 207, y + 2, Graphics.ANCHOR_RIGHT, AppData.ColorBrown);
             g.PopFont();
         }
         else g.DrawString2(LT("Lv.<0>", row.level), x + 207, y + 2, Graphics.ANCHOR_RIGHT, AppData.ColorBrown);

@@ -10,6 +10,7 @@ public partial class GameForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
+        if (!apdat_.IsTopForm(this)) world_.GetSystem<TutorialSystem>()?.LookAgain();
         if (apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE) || apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
         RegisterCamera(g);
         VIEW_W = view_.GetGameWidth() - VIEW_X;

@@ -32,13 +32,18 @@ public partial class GameForm
         if (!IsPointing) return;
         int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
         pointedPlace_ = null;
-        (int X, int Y, int W, int H)? found = FindBalloon(x, y, Magnet) ?? FindPerson(x, y) ?? FindBuilding(x, y) ?? FindBalloon(x, y, SignMagnet);
+        (int X, int Y, int W, int H)? sign = FindBalloon(x, y, Magnet), thing = sign == null ? FindPerson(x, y) ?? FindBuilding(x, y) : null;
+        if (thing == null) sign ??= FindBalloon(x, y, SignMagnet);
+        (int X, int Y, int W, int H)? found = thing ?? sign;
         hasPointed_ = found != null;
         pointed_ = found ?? (x - RestSize, y - RestSize, 2 * RestSize, 2 * RestSize);
         if (view_.HasFocus) return;
         int grow = hasPointed_ ? backScroll_ / BeatFrames % 2 : 0;
         DrawCorners(g, pointed_.X - grow, pointed_.Y - grow, pointed_.W + 2 * grow, pointed_.H + 2 * grow, hasPointed_ ? pointerLight_ : pointerRest_);
-        if (hasPointed_) Joystick.ShowButton(g, Joystick.Buttons.A, pointed_.X + pointed_.W + Arm, pointed_.Y + pointed_.H + Arm);
+        if (!hasPointed_) return;
+        // Below a sign stands the name of its building.
+        int buttonY = sign != null ? pointed_.Y - Arm : pointed_.Y + pointed_.H + Arm;
+        Joystick.ShowButton(g, Joystick.Buttons.A, pointed_.X + pointed_.W + Arm, buttonY);
     }
 
     /// <summary>Four corners with a dark edge, which can be seen on grass, snow and roofs alike.</summary>
@@ -89,6 +94,8 @@ public partial class GameForm
         return (area.x + left, area.y + top, Math.Max(area.width - left - right, 2 * RestSize), Math.Max(area.height - top - bottom, 2 * RestSize));
     }
 
+    private (int X, int Y) ToMap(int x, int y) => (camX_ + (x - VIEW_X) * 100 / scale_, camY_ + (y - VIEW_Y) * 100 / scale_);
+
     private (int X, int Y) ToView(int x, int y) => (VIEW_X + (x - camX_) * scale_ / 100, VIEW_Y + (y - camY_) * scale_ / 100);
 
     private (int X, int Y, int W, int H)? FindPerson(int x, int y)
@@ -97,6 +104,13 @@ public partial class GameForm
         int best = Magnet * Magnet;
         foreach (Entity e in world_.GetSubSet(ComponentType.Human)) Offer(e);
         foreach (Entity e in world_.GetSubSet(ComponentType.Monster)) Offer(e);
+        (int mapX, int mapY) = ToMap(x, y);
+        // Who stands a little further off would still be touched instead of the building there.
+        if (nearest == null && world_.GetSystem<CursorRenderSystem>().GetHuman(mapX, mapY) is { } touched)
+        {
+            best = int.MaxValue;
+            Offer(touched);
+        }
         return nearest;
 
         void Offer(Entity e)
@@ -114,7 +128,8 @@ public partial class GameForm
     private (int X, int Y, int W, int H)? FindBuilding(int x, int y)
     {
         MapComponent map = world_.map;
-        Vector2D<int> cell = Coordinate.IsometricToCellLocation(camX_ + (x - VIEW_X) * 100 / scale_, camY_ + (y - VIEW_Y) * 100 / scale_, map.stepX, map.stepZ);
+        (int mapX, int mapY) = ToMap(x, y);
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(mapX, mapY, map.stepX, map.stepZ);
         if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip
             || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
         // A board may lie over the cell's middle.

@@ -184,7 +184,7 @@ internal sealed class KeyFocus(GameView view)
         if (KInput.GetKeyDown(KeyCode.Tab) && !KInput.GetKey(KeyCode.LeftAlt))
             return new Move(KInput.GetKey(KeyCode.LeftShift) || KInput.GetKey(KeyCode.RightShift) ? Order.Back : Order.Next);
         bool isOnChoice = Key == None ? canvas_.CheckPhysicalKey() : IsTouchedByKey && IsChoice(Key);
-        return new Move(isOnChoice && Top is SubForm && canvas_.GetKeyPulse(Canvas.KEY_SELECT) ? Order.Begin : Order.None);
+        return new Move(isOnChoice && Top is SubForm or BattleForm && canvas_.GetKeyPulse(Canvas.KEY_SELECT) ? Order.Begin : Order.None);
     }
 
     /// <summary>The direction of an arrow key that the screen has no use for.</summary>
@@ -348,8 +348,8 @@ internal sealed class KeyFocus(GameView view)
         if (at < 0 && FindStart(stops) is >= 0 and var start) return start;
         bool isBack = move.Order == Order.Back;
         int step = isBack ? stops.Count - 1 : 1, next = ((isBack ? Math.Max(at, 0) : at) + step) % stops.Count;
-        // Of a list one only passes its choice: the last line on the way would become it.
-        for (int i = 0, way = next; i < stops.Count; i++, way = (way + step) % stops.Count)
+        // Of a list one only passes its choice: the last line on the way would become it. With nothing beside the list one goes on in it.
+        for (int i = 0, way = next; i < stops.Count && way != at; i++, way = (way + step) % stops.Count)
             if (!IsOtherLine(stops[way])) return way;
         return next;
     }

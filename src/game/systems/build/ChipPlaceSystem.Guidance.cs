@@ -197,7 +197,7 @@ public sealed partial class ChipPlaceSystem
     /// <summary>What is wrong with a cell on which a chip can't stand.</summary>
     internal static string GetObstacle(World world, int xi, int yi, MapChipData data) =>
         FindUnfitness(world, xi, yi, data) ?? (MapSystem.GetMapChip(world.map, xi, yi, building: true)!.mapChip.data.name is not "" and var name
-            ? Red(CanDemolish(world, xi, yi) ? "<0> is in the way.<br>Demolish clears it." : "<0> is in the way.", name) : Red("Something is in the way."));
+            ? Red(CanDemolish(world, xi, yi) ? "In the way: <0>.<br>Demolish clears it." : "In the way: <0>.", name) : Red("Something is in the way."));
 
     private static bool CanDemolish(World world, int xi, int yi) =>
         DestructSystem.CheckDestruct(world, xi, yi, MapSystem.GetMapChip(world.map, xi, yi, building: true)?.mapChip.data);

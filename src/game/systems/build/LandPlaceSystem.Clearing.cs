@@ -26,6 +26,6 @@ public sealed partial class LandPlaceSystem
         return taken.Count == 0 ? null
             : fullTown_ is { } town && world_.GetSystem<TownSystem>().currentTown == town ? "<co=d02010>" + TownPlan.GetFullText(town) + "</co>"
             : firm.Count > 0 ? ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!)
-            : Language.LT("<0> is in the way.<br>The tick clears it.", MapSystem.GetMapChip(map_, taken[0].x, taken[0].y, building: true)!.mapChip.data.name);
+            : Language.LT("In the way: <0>.<br>The tick clears it.", MapSystem.GetMapChip(map_, taken[0].x, taken[0].y, building: true)!.mapChip.data.name);
     }
 }

@@ -178,8 +178,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     private void OnCameraTouchClick(Vector2D<int> position)
     {
         if (world_.systemManager.isPause) return;
-        Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
-        Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true);
+        Entity? chip = MapSystem.FindTouched(world_, position);
         if (chip.IsNullOrDestroyed() || !chip.hasMapChip) return;
         if (chip.mapChip.data.category == MapChipData.CATEGORY_GATE && chip.facility?.parent is { isDestroyed: false } gate)
             chip = gate;

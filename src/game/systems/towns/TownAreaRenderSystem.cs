@@ -59,8 +59,7 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
 
     private void OnCameraTouchClick(Vector2D<int> position)
     {
-        Vector2D<int> cell = Coordinate.IsometricToCellLocation(position.x, position.y, world_.map.stepX, world_.map.stepZ);
-        if (MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip)
+        if (MapSystem.FindTouched(world_, position) is not { isDestroyed: false, hasMapChip: true } chip)
             return;
         FacilityData data = chip.mapChip.data.facilityData;
         if (data.validRange > 0 && data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))

@@ -79,13 +79,14 @@ public sealed class CursorRenderSystem(World world) : BaseSystem(world), IInitSy
 
     public static void HideCursor() => apdat_.frmGame.cursorHideWait_ = 0;
 
-    /// <summary>The resident under a finger. Of several, the one whose middle is nearest.</summary>
+    /// <summary>The resident under a finger. Of several, the one whose middle is nearest. Who rests inside a building is no hindrance.</summary>
     public Entity? GetHuman(int x, int y)
     {
         Entity? nearest = null;
         long best = long.MaxValue;
         foreach (Entity e in world_.GetSubSet(ComponentType.Human))
         {
+            if (e.hasInvisible) continue;
             PositionComponent p = e.position;
             int sx = (int)p.x - (int)p.z, sy = ((int)p.x + (int)p.z) / 2 - (int)p.y;
             if (!LumetMath.CheckHitPointRect(x, y, sx - 20, sy - 35, 40, 40)) continue;

@@ -10,7 +10,7 @@ public sealed partial class InfoSystem
     {
         if (chip != null && (chip.mapChip.data.type == MapChipData.TYPE_HIDE || IsUnderFog(chip)
             || chip.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)) return;
-        if (chip is { hasConstruction: true }) Tell("<0> is going up. Whoever is free lends a hand.", chip.construction.data.name);
+        if (chip is { hasConstruction: true }) Tell("Going up: <0>. Whoever is free lends a hand.", chip.construction.data.name);
         else if (chip?.mapChip.data.type == MapChipData.TYPE_FARMING) Tell("<0>: gatherers reap it when it's ripe.", chip.mapChip.data.name);
         else if (world_.GetSystem<LandSystem>().SearchLand(cell.x, cell.y)?.land is { } house)
         {

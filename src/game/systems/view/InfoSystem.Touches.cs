@@ -28,7 +28,7 @@ public sealed partial class InfoSystem
     {
         if (world_.systemManager.isPause) return;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
-        Entity? chip = MapSystem.GetMapChip(world_.map, cell.x, cell.y, building: true) is { isDestroyed: false, hasMapChip: true } found ? found : null;
+        Entity? chip = MapSystem.FindTouched(world_, touch) is { isDestroyed: false, hasMapChip: true } found ? found : null;
         if (RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => IsHit(e, touch)) is { } resident)
         {
             AddPopupBar(CreateResidentInfo(resident));

@@ -180,6 +180,13 @@ public sealed partial class TutorialSystem
         }
     }
 
+    /// <summary>In a menu the player may do what she advises: she looks as soon as the map is back.</summary>
+    internal void LookAgain()
+    {
+        nextSuggestion_ = 0;
+        frames_ += SearchInterval - 1 - frames_ % SearchInterval;
+    }
+
     /// <summary>The player has heard of it.</summary>
     internal void PassOver()
     {

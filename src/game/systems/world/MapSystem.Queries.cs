@@ -3,6 +3,8 @@ namespace ecs;
 // What lies where. Cells outside the map have nothing.
 public sealed partial class MapSystem
 {
+    private const int TallestBuilding = 120;
+
     /// <summary>The ground of a cell, or with building what stands on it.</summary>
     public static Entity? GetMapChip(MapComponent map, int xi, int yi, bool building) =>
         building ? GetMapChipBuild(map, xi, yi) : xi < 0 || yi < 0 || xi >= map.width || yi >= map.height ? null : map.mapChips[yi][xi];
@@ -20,6 +22,33 @@ public sealed partial class MapSystem
         Entity? child = ground.isDestroyed ? null : ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_BUILDING, MapChipData.TYPE_FURNITURE,
             MapChipData.TYPE_HOUSE, MapChipData.TYPE_ROAD_WAY, MapChipData.TYPE_BRIDGE);
         return child == null || child.mapChip.data.category == MapChipData.CATEGORY_LOG_BRIDGE ? ground : child;
+    }
+
+    /// <summary>What a touch on the map means: what stands on the cell, or, where that's bare ground, a building before it whose roof lies there.</summary>
+    public static Entity? FindTouched(World world, Vector2D<int> touch)
+    {
+        MapComponent map = world.map;
+        Entity? ground = GetTouched(0);
+        if (ground is not { isDestroyed: false, hasMapChip: true, mapChip.data.layer: MapChipData.LAYER_BOTTOM }
+            || ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return ground;
+        for (int below = map.stepZ / 2; below <= TallestBuilding; below += map.stepZ / 2)
+            if (GetTouched(below) is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BUILDING } building
+                && building.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) && IsPictureAt(building, touch)) return building;
+        return ground;
+
+        Entity? GetTouched(int below)
+        {
+            Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y + below, map.stepX, map.stepZ);
+            return GetMapChipBuild(map, cell.x, cell.y);
+        }
+    }
+
+    private static bool IsPictureAt(Entity building, Vector2D<int> touch)
+    {
+        if (!building.hasSeb || apdat_.GetResourceManager(building.seb.res)?.seb[building.seb.id].GetBoundingRect(building.seb.frame) is not { } rect) return false;
+        (int x, int z) = ((int)building.position.x, (int)building.position.z);
+        return LumetMath.CheckHitPointRect(touch.x, touch.y, Coordinate.TopViewToIsometricX(x, z) + rect[0],
+            Coordinate.TopViewToIsometricY(x, z) - (int)building.position.y + rect[1], rect[2], rect[3]);
     }
 
     public static void SetMapChip(MapComponent map, int xi, int yi, Entity mapChip)

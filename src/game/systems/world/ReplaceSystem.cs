@@ -166,7 +166,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         }
         if (first_ == null && GetBuilding(endLocation_.x, endLocation_.y) is { } building && !CanReplace(building))
         {
-            SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("<0> stays where it is.", building.mapChip.data.name));
+            SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("Can't be moved: <0>.", building.mapChip.data.name));
             return;
         }
         string text = FindObstacle()
@@ -185,7 +185,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
                 && first.facility.belongTown is { isDestroyed: false } home)
                 return ChipPlaceSystem.Red("That's the ground of <0>.<br>It belongs to <1>.", town.town.name + "\t" + home.town.name);
             if (GetBuilding(cell.x, cell.y) is { mapChip.data: var other } building)
-                return ChipPlaceSystem.Red(!CanReplace(building) ? "<0> stays where it is."
+                return ChipPlaceSystem.Red(!CanReplace(building) ? "Can't be moved: <0>."
                     : HaveOneSize(first.mapChip.data, other) ? "<0> can't change places<br>with it: other ground."
                     : "<0> can't change places<br>with it: another size.", other.name);
         }

@@ -37,8 +37,9 @@ public sealed partial class DispatchSystem
         foreach (Dispatch dispatch in dispatchs_)
         {
             Pos pos = AppData.ToScreenPos(world_, dispatch.xi * map.stepX, 0, dispatch.yi * map.stepZ);
-            apdat_.resCom.DrawNum(
-                g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
+            // Behind a scene the flag is missing.
+            if (apdat_.frmGame.Active())
+                apdat_.resCom.DrawNum(g, "x" + dispatch.explorers.Count, pos.x + 3, pos.y - 8, ResCom.DigitsSmall, Graphics.ANCHOR_LEFT);
             if (isSelecting) continue;
             AddTouch(g, pos.x - 12, pos.y - 24, 24, 24, GameView.VALUE_DISPATCH_FLAG + dispatch.xi + dispatch.yi * map.width, 20);
             foreach (Entity explorer in dispatch.explorers)
