@@ -310,6 +310,7 @@ public sealed partial class ChipPlaceSystem
         e.mapChip.dataId = destination.id;
         e.facility.dataId = destination.facilityData.id;
         e.image.texId = destination.img;
+        world.GetSystem<HeightSystem>()?.Forget(e.cell);
         world.GetSystem<TownSystem>().ForgetTerritories();
         world.GetSystem<AISystem>().ForgetHealers();
         ModifyAnimatinSystem.PopIn(e);

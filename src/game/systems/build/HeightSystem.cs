@@ -4,7 +4,7 @@ namespace ecs;
 public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem
 {
     /// <summary>In updates: what changed otherwise than by being put on a cell or taken away is found after so many at the latest.</summary>
-    private const int Round = Define.UPDATES_PER_SECOND;
+    private const int Round = 5 * Define.UPDATES_PER_SECOND;
 
     private const float Any = float.NegativeInfinity;
 
@@ -26,9 +26,11 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
     public void Init(World world)
     {
         subset_ = world.GetSubSet(Filter.And(ComponentType.Position, ComponentType.Cell, ComponentType.Speed)
-            .Nor(ComponentType.MapChip, ComponentType.Projectile, ComponentType.Effect));
+            .Nor(ComponentType.MapChip, ComponentType.Projectile, ComponentType.Effect, ComponentType.Product, ComponentType.Treasure));
         map_ = world.map;
         surfaces_ = [];
+        world.GetSubSet(Filter.And(ComponentType.Cell, ComponentType.MapChip)).OnEntityRemoved += (e, _, component) =>
+            Forget(component as CellComponent ?? e.cell);
     }
 
     public bool NeedsUpdate(int frameCount) => enabled_;
@@ -36,11 +38,15 @@ public sealed class HeightSystem(World world) : BaseSystem(world), IInitSystem, 
     public void Update(int frameCount)
     {
         ForgetSome();
-        foreach (Entity e in subset_)
+        ReadOnlySpan<CellComponent> cells = subset_.Components<CellComponent>();
+        ReadOnlySpan<PositionComponent> positions = subset_.Components<PositionComponent>();
+        ReadOnlySpan<HumanComponent?> humans = subset_.Components<HumanComponent>();
+        for (int i = 0; i < cells.Length; i++)
         {
-            if (e.hasProduct || e.hasTreasure || e.hasHuman && e.human.Check(HumanComponent.FLAG_HEIGHT_NO_EFFECT) || AISystem.CanMoveInAir(e)) continue;
-            float height = GetHeight(e.cell, e.hasHuman);
-            if (height != Any) e.position.y = height;
+            if (humans[i] is { } human && (human.Check(HumanComponent.FLAG_HEIGHT_NO_EFFECT)
+                || human.Check(HumanComponent.FLAG_HORSE) && AISystem.CanMoveInAir(subset_.Span[i]))) continue;
+            float height = GetHeight(cells[i], humans[i] != null);
+            if (height != Any) positions[i].y = height;
         }
     }
 

@@ -8,6 +8,8 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
 {
     /// <summary>The chips are looked at in so many updates.</summary>
     private const int Slices = 20;
+    /// <summary>The same for what lies about.</summary>
+    private const int DropSlices = 4;
 
     [NotSerialized] private Subset drops_ = null!;
     [NotSerialized] private Subset natures_ = null!;
@@ -31,11 +33,13 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        foreach (Entity drop in drops_.Span)
+        ReadOnlySpan<Entity> drops = drops_.Span;
+        for (int i = loopCounter_ % DropSlices; i < drops.Length; i += DropSlices)
         {
+            Entity drop = drops[i];
             UpdateGatherableStatus(drop);
             if (drop.gatherable.isFree && !IsNature(drop) && !(drop.hasTreasure && drop.treasure.data.Check(TreasureData.FLAG_NON_LOST))
-                && --drop.gatherable.lifeFrame <= 0)
+                && (drop.gatherable.lifeFrame -= DropSlices) <= 0)
                 removals_.Add(drop);
         }
         int length = natures_.count / Slices;

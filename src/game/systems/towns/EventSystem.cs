@@ -10,11 +10,14 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>A loaded world settles first.</summary>
     private const int QuietUpdates = 5;
 
+    /// <summary>In updates: some conditions count all that a realm has.</summary>
+    private const int CheckInterval = 4;
+
     private readonly int[][] checkingEventIds_ = [[]];
     private readonly List<int> executable_ = [];
     private int loopCounter_;
 
-    /// <summary>By kind of check, the events whose conditions held when they were last tested.</summary>
+    /// <summary>By kind of check, the events whose conditions hold; none between two checks.</summary>
     public int[][] executableEventIds { get; } = [[]];
 
     public void Init(World world) => checkingEventIds_[EVENT_CHECK_EVERY_FRAME] =
@@ -27,8 +30,9 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     public void Update(int frameCount)
     {
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
-        if (apdat_.frmGame_?.state_ == GameForm.STATE_MAIN && loopCounter_ > QuietUpdates)
-            CheckEvents(EVENT_CHECK_EVERY_FRAME);
+        if (apdat_.frmGame_?.state_ != GameForm.STATE_MAIN || loopCounter_ <= QuietUpdates) return;
+        if (loopCounter_ % CheckInterval == 0) CheckEvents(EVENT_CHECK_EVERY_FRAME);
+        else executableEventIds[EVENT_CHECK_EVERY_FRAME] = [];
     }
 
     public void CheckEvents(int checkType)

@@ -59,22 +59,6 @@ public sealed partial class TownSystem
 
     public bool IsTownTerritory(int xi, int yi) => SearchTown(xi, yi) != null;
 
-    /// <summary>For many cells side by side.</summary>
-    /// <param name="part">The part of a territory that the last of them lay in: mostly the next one does, too.</param>
-    public bool IsTownTerritory(int xi, int yi, ref Rect? part)
-    {
-        if (part?.Contains(xi, yi) == true) return true;
-        foreach (Entity town in townsByCell_.GetCandidates(xi, yi))
-            if (town.IsAlive())
-                foreach (Entity chip in town.town.territoryChips)
-                    if (IsInExpansionRect(chip, xi, yi))
-                    {
-                        part = GetTownAreaExpansionRect(chip);
-                        return true;
-                    }
-        return false;
-    }
-
     private bool WidensTown(Entity chip)
     {
         foreach (Entity town in townsCache)

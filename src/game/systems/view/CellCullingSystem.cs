@@ -35,7 +35,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     private void RemoveCellEntity(Entity entity, int componentType, IComponent component)
     {
         if (componentType == ComponentType.Cell && component is CellComponent cell && entities_.TryGetValue(GetCellKey(cell), out List<Entity>? list))
-            list.Remove(entity);
+            list.TakeOut(entity);
     }
 
     private void Add(Entity entity, int key)
@@ -46,7 +46,7 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
 
     public void ChangeCellEntity(Entity entity, int oldCellIndex)
     {
-        if (entities_.TryGetValue(oldCellIndex, out List<Entity>? list)) list.Remove(entity);
+        if (entities_.TryGetValue(oldCellIndex, out List<Entity>? list)) list.TakeOut(entity);
         if (entity is { hasCell: true }) Add(entity, GetCellKey(entity.cell));
     }
 

@@ -29,12 +29,15 @@ public sealed class CellSystem : BaseSystem, IInitSystem, IUpdateSystem
 
     public void Update(int frameCount)
     {
-        foreach (Entity e in subset_)
+        ReadOnlySpan<CellComponent> cells = subset_.Components<CellComponent>();
+        ReadOnlySpan<PositionComponent> positions = subset_.Components<PositionComponent>();
+        (int stepX, int stepZ) = (map_.stepX, map_.stepZ);
+        for (int i = 0; i < cells.Length; i++)
         {
-            CellComponent cell = e.cell;
-            Location now = calcCell((int)e.position.x, (int)e.position.z, map_.stepX, map_.stepZ);
+            CellComponent cell = cells[i];
+            Location now = calcCell((int)positions[i].x, (int)positions[i].z, stepX, stepZ);
             if (now.x == cell.xi && now.y == cell.yi) continue;
-            cellChangedEntities_.Add(new EntityAndKey(e, CellCullingSystem.GetCellKey(map_, cell.xi, cell.yi)));
+            cellChangedEntities_.Add(new EntityAndKey(subset_.Span[i], CellCullingSystem.GetCellKey(map_, cell.xi, cell.yi)));
             (cell.xi, cell.yi) = (now.x, now.y);
         }
         // Everybody has moved before anybody hears of it.

@@ -5,6 +5,7 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
 {
     private const int NoLimit = -1;
     private const int MaxExpFrames = 60;
+    private const int NearView = 200;
 
     [NotSerialized]
     private readonly Subset subset_ = world.GetSubSet(
@@ -28,13 +29,14 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
         foreach (Entity e in subset_)
         {
             GaugeComponent gauge = e.gauge;
-            if (gauge.parent.IsNullOrDestroyed())
+            if (gauge.parent is not { isDestroyed: false } parent)
             {
                 removeEntities_.Add(e);
                 continue;
             }
             if (gauge.frameMax != NoLimit && ++gauge.frame > gauge.frameMax + GaugeComponent.DISP_TIME_BUFF) removeEntities_.Add(e);
-            updateDispInfo(e);
+            Follow(e, parent);
+            if (IsNearView(e)) Fill(e, parent);
         }
         world_.DestroyEntities(removeEntities_);
     }
@@ -42,8 +44,21 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
     /// <summary>Puts a gauge where its owner is, and fills it.</summary>
     public static void updateDispInfo(Entity e)
     {
+        if (e.gauge.parent is not { isDestroyed: false } parent) return;
+        Follow(e, parent);
+        Fill(e, parent);
+    }
+
+    /// <summary>Whether a gauge may be seen before the next update.</summary>
+    private static bool IsNearView(Entity e)
+    {
+        Pos pos = AppData.ToScreenPos(e, offsetsByCamera: true);
+        return apdat_.IsInOffscreen(pos.x - NearView, pos.y - NearView, 2 * NearView, 2 * NearView);
+    }
+
+    private static void Follow(Entity e, Entity parent)
+    {
         GaugeComponent gauge = e.gauge;
-        if (gauge.parent is not { isDestroyed: false } parent) return;
         PositionComponent p = parent.position;
         (e.position.x, e.position.y, e.position.z) = ((int)p.x + gauge.offX, (int)p.y + gauge.offY, (int)p.z + gauge.offZ);
         if ((e.cell.xi, e.cell.yi) != (parent.cell.xi, parent.cell.yi))
@@ -53,13 +68,17 @@ public sealed partial class GaugeSystem(World world) : BaseSystem(world), IInitS
             // Or the gauge would be looked for where its owner was at first, even when both are gone.
             e.world.Send(EventType.CellChange, e, oldKey);
         }
+    }
+
+    private static void Fill(Entity e, Entity parent)
+    {
         if (apdat_.resGauge?.GetImage(e.image.texId) is not { } picture) return;
         // The empty bar is the upper half of the picture, the full one the lower half.
         int width = picture.GetWidth(), half = picture.GetHeight() / 2;
         ImageComponent image = e.image;
         Set(ref image.texUList, 0, 0);
         Set(ref image.texVList, 0, half);
-        Set(ref image.texWList, width, GetFilledWidth(picture, Math.Clamp(GetRate(gauge, parent), 0, 1)));
+        Set(ref image.texWList, width, GetFilledWidth(picture, Math.Clamp(GetRate(e.gauge, parent), 0, 1)));
         Set(ref image.texHList, half, half);
     }
 

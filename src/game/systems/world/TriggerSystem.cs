@@ -6,6 +6,8 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
     private const int Closed = 0, Open = 1;
 
     [NotSerialized] private Subset subset_ = null!;
+    /// <summary>Keys of the cells that have had a trigger. Others, which are most, needn't be looked at: people change cells all the time.</summary>
+    [NotSerialized] private readonly HashSet<int> cells_ = [];
 
     public void Init(World world)
     {
@@ -18,18 +20,27 @@ public sealed class TriggerSystem(World world) : BaseSystem(world), IInitSystem
         if (invalid.Count > 0 && Config.DEBUG) Log.Info($"無効なトリガーを {invalid.Count} 個削除");
         foreach (Entity e in invalid) e.RemoveTrigger();
         // Nobody counts as standing at a door after a load.
-        foreach (Entity e in subset_) e.trigger.stayingEntitiesNum = 0;
+        cells_.Clear();
+        foreach (Entity e in subset_)
+        {
+            e.trigger.stayingEntitiesNum = 0;
+            Remember(e);
+        }
+        subset_.OnEntityAdded += (e, _, _) => Remember(e);
         world.AddEventHandler<Entity, int>(EventType.CellChange, OnCellChange);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
     }
 
+    private void Remember(Entity e) => cells_.Add(CellCullingSystem.GetCellKey(world_.map, e.cell.xi, e.cell.yi));
+
     private void OnCellChange(Entity entity, int oldCellKey)
     {
+        if (entity is { hasTrigger: true, hasCell: true }) Remember(entity);
         if (entity is not { isDestroyed: false, hasHuman: true }) return;
         MapComponent map = world_.map;
+        if (!cells_.Contains(oldCellKey) && !cells_.Contains(CellCullingSystem.GetCellKey(map, entity.cell.xi, entity.cell.yi))) return;
         int oldXi = CellCullingSystem.GetXiFromKey(map, oldCellKey), oldYi = CellCullingSystem.GetYiFromKey(map, oldCellKey);
         Entity? ground = MapSystem.GetMapChip(map, entity.cell.xi, entity.cell.yi, building: false);
-        // Most cells have no trigger, and people change cells all the time.
         CellCullingSystem cells = world_.GetSystem<CellCullingSystem>();
         IReadOnlyList<Entity> here = cells.GetCellEntities(entity.cell.xi, entity.cell.yi);
         for (int i = 0; i < here.Count; i++)

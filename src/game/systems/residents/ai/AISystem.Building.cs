@@ -90,16 +90,28 @@ public sealed partial class AISystem
         Exit = static (ai, e) => ai.ExitRepairing(e),
     };
 
+    /// <summary>What carpenters may choose from.</summary>
+    private readonly List<Entity> damaged_ = [];
+    private int damagedSince_ = -ListInterval;
+
+    private List<Entity> GetDamaged()
+    {
+        if (!IsOutdated(ref damagedSince_)) return damaged_;
+        damaged_.Clear();
+        foreach (Entity facility in world_.GetSubSet(ComponentType.Facility).Span)
+            if (IsDamaged(facility)) damaged_.Add(facility);
+        return damaged_;
+    }
+
+    private static bool IsDamaged(Entity facility) => facility is { isDestroyed: false, hasFacility: true, hasConstruction: false }
+        && Param.GetMaxValue(facility, Param.HP) > 0 && Param.GetRate(facility, Param.HP) < 100;
+
     public static bool DecideRepairing(Entity e)
     {
         if (e.human.jobGroup?.id != Define.JOB_CARPENTER || e.resident?.town is not { } town) return false;
         found_.Clear();
-        Subset facilities = e.world.GetSubSet(ComponentType.Facility);
-        ReadOnlySpan<FacilityComponent> components = facilities.Components<FacilityComponent>();
-        for (int i = 0; i < components.Length; i++)
-            if (components[i].belongTown == town && facilities.Span[i] is { hasConstruction: false } facility && Param.GetMaxValue(facility, Param.HP) > 0
-                && Param.GetRate(facility, Param.HP) < 100)
-                found_.Add(facility);
+        foreach (Entity facility in GetSystem().GetDamaged())
+            if (IsDamaged(facility) && facility.facility.belongTown == town) found_.Add(facility);
         if (PickFound() is not { } damaged) return false;
         e.ai.bl[BKL.REPAIRING_FACILITY_ENTITY_ID] = damaged.id;
         ChangeState(e, STATE_REPAIRING, 0);

@@ -154,6 +154,7 @@ public sealed partial class AISystem
         DestroyDownMarks(e);
         dying_.Remove(e);
         e.ai.subject = null;
+        e.position.parent = null;
         e.Show();
         e.ai.bi.Remove(BKI.COMEBACK_COUNTER);
         e.ai.phaseBackup = 0;

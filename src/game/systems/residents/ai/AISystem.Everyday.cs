@@ -57,16 +57,23 @@ public sealed partial class AISystem
     /// <summary>A cell near by, in any town, on which people walk about; null when there is none.</summary>
     private Location? ChooseWanderCell(Entity e)
     {
-        TownSystem towns = world_.GetSystem<TownSystem>();
         int radius = Random.Rand(1, 5), xi = e.cell.xi, yi = e.cell.yi;
-        Rect? territory = null;
         List<Location> cells = wanderCells_;
         cells.Clear();
         for (int y = yi - radius; y <= yi + radius; y++)
             for (int x = xi - radius; x <= xi + radius; x++)
-                if (CellUtil.IsInRadius(xi, yi, x, y, radius) && IsWanderTarget(x, y) && towns.IsTownTerritory(x, y, ref territory))
-                    cells.Add(new Location(x, y));
-        return cells.Count == 0 ? null : cells.Random();
+                if (CellUtil.IsInRadius(xi, yi, x, y, radius)) cells.Add(new Location(x, y));
+        // Drawn one by one, as a look at the ground takes longer than all the rest.
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        while (cells.Count > 0)
+        {
+            int drawn = Random.Rand(cells.Count);
+            Location cell = cells[drawn];
+            if (IsWanderTarget(cell.x, cell.y) && towns.IsTownTerritory(cell.x, cell.y)) return cell;
+            cells[drawn] = cells[^1];
+            cells.RemoveAt(cells.Count - 1);
+        }
+        return null;
     }
 
     private bool IsWanderTarget(int xi, int yi) => HeightSystem.GetSurface(world_, xi, yi) is { type: not MapChipData.TYPE_BUILDING } ground

@@ -22,13 +22,12 @@ public sealed partial class AISystem
     private readonly record struct LooseItem(Entity Item, int Xi, int Yi, Entity? Town, Entity? Owner);
 
     private readonly List<LooseItem> freeItems_ = [];
-    private int freeItemsSince_ = -1;
+    private int freeItemsSince_ = -ListInterval;
 
-    /// <summary>Found out once for all who look for something in the same update: most of it lies in towns of others.</summary>
+    /// <summary>Found out twice a second for all who look for something: most of it lies in towns of others.</summary>
     private List<LooseItem> GetFreeItems()
     {
-        if (freeItemsSince_ == frame_) return freeItems_;
-        freeItemsSince_ = frame_;
+        if (!IsOutdated(ref freeItemsSince_)) return freeItems_;
         freeItems_.Clear();
         TownSystem towns = world_.GetSystem<TownSystem>();
         foreach (Entity item in looseItems.Span)

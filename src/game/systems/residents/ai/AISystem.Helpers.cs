@@ -10,6 +10,16 @@ public sealed partial class AISystem
     private const int StrokeFrame = 11;
     private const int NoImage = -2;
 
+    /// <summary>In updates: what many look for is listed once for all of them. The lists may hold what is gone meanwhile.</summary>
+    private const int ListInterval = 10;
+
+    private bool IsOutdated(ref int since)
+    {
+        if ((uint)(frame_ - since) < ListInterval) return false;
+        since = frame_;
+        return true;
+    }
+
     /// <summary>What the search at hand has found. A search picks one before another begins.</summary>
     private static readonly List<Entity> found_ = [];
 

@@ -34,6 +34,7 @@ public sealed partial class AISystem
         if (HeightSystem.GetSurface(e.world, e.cell.xi, e.cell.yi) is not { terrainData: var terrain }) return;
         int shoes = terrain.type == -1 ? NoImage : terrain.shoesImg;
         HumanComponent human = e.human;
+        if (human.imgIds[IMG_SHOES] == shoes) return;
         human.imgIds[IMG_SHOES] = shoes;
         SetShoes(human.frontResIds, human.frontImgIds, shoes);
         SetShoes(human.backResIds, human.backImgIds, shoes);

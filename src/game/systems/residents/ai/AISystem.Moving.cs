@@ -45,6 +45,20 @@ public sealed partial class AISystem
 
     public static bool CanMoveInAir(Entity e) => IsOnVehicle(e) && GetVehicle(e)?.Check(VehicleData.FLAG_AIR_MOVEMENT) == true;
 
+    /// <summary>In updates: walkers keep their pace for so long. It depends on much that would have to be looked at.</summary>
+    private const int PaceInterval = 4;
+
+    private static bool IsPaceDue(int updates) => updates % PaceInterval == 0;
+
+    /// <summary>Whether a walker just goes on as in the last update.</summary>
+    private static bool IsOnTheWay(Entity e, float x, float z)
+    {
+        if (IsPaceDue(e.ai.loopCounter)) return false;
+        (float vx, float vz, float dx, float dz) = (e.speed.vx, e.speed.vz, x - e.position.x, z - e.position.z);
+        float step = vx * vx + vz * vz;
+        return step > 0 && dx * dx + dz * dz > step;
+    }
+
     /// <summary>A horizontal step. True on arrival.</summary>
     /// <param name="speed">0 for the creature's own; below 0 it's there at once.</param>
     public static bool Move(World world, Entity e, float x, float z, float speed)

@@ -25,7 +25,7 @@ public sealed partial class AISystem
 
     public static bool DecideTalking(Entity e)
     {
-        if (FamilySystem.IsChild(e) || GetChip(e) is not { isDestroyed: false } chip || !chip.mapChip.data.Check(MapChipData.FLAG_WANDER_TARGET))
+        if (FamilySystem.IsChild(e) || HeightSystem.GetSurface(e.world, e.cell.xi, e.cell.yi)?.Check(MapChipData.FLAG_WANDER_TARGET) != true)
             return false;
         found_.Clear();
         foreach (Couple couple in GetCouples(e))

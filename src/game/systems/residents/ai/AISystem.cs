@@ -52,7 +52,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
         int met = 0;
         foreach (Entity e in subset_)
         {
-            if (met++ % Neighbours == 0) LookAround(subset_.Span, met - 1);
+            if (met++ % Neighbours == 0) LookAround(met - 1);
             if (e.IsAlive()) Step(e);
         }
         int[] save = apdat_.save.ints!;
@@ -64,24 +64,27 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     /// Between two updates the processor forgets everybody. Asked for some at once, memory answers side by side: that takes a
     /// fraction of the time in which it would answer during the walk, one thing after the other. All at once would be too many to keep.
     /// </summary>
-    private static void LookAround(ReadOnlySpan<Entity> all, int start)
+    private void LookAround(int start)
     {
-        int seen = 0;
-        ReadOnlySpan<Entity> creatures = all[Math.Min(start, all.Length)..Math.Min(start + Neighbours, all.Length)];
-        foreach (Entity e in creatures)
+        int seen = 0, end = Math.Min(start + Neighbours, subset_.count);
+        ReadOnlySpan<Entity> creatures = subset_.Span;
+        ReadOnlySpan<AIComponent> minds = subset_.Components<AIComponent>();
+        for (int i = start; i < end; i++)
         {
-            if (!e.IsAlive()) continue;
-            if (e.ai.scripts is [{ } command, ..]) seen += command[0];
-            if (e.hasPosition) seen += (int)e.position.x;
-            if (e.hasHuman) seen += e.human.flag;
+            if (minds[i].scripts is [{ } command, ..]) seen += command[0];
+            seen += creatures[i].ai.state;
         }
-        // Most stand and wait, and need no more.
-        foreach (Entity e in creatures)
+        // Most stand and wait or walk on, and need no more.
+        for (int i = start; i < end; i++)
         {
-            if (!e.IsAlive() || e.ai.scripts is not [[SCR_MOVE, ..], ..] && !IsCheckDue(e.ai.loopCounter + 1)) continue;
+            Entity e = creatures[i];
+            int updates = minds[i].loopCounter + 1;
+            bool walks = minds[i].scripts is [[SCR_MOVE, ..], ..];
+            if (walks && e.hasPosition && e.hasSpeed) seen += (int)(e.position.x + e.speed.vx);
+            if (!IsCheckDue(updates) && !(walks && IsPaceDue(updates))) continue;
+            if (e.hasHuman) seen += e.human.flag;
             if (e.hasParameter) seen += e.parameter.paramSet?.Get(Param.Energy)?.value ?? 0;
             if (e.skill is { dataIds: [int first, ..] }) seen += first;
-            if (e.hasSpeed) seen += (int)e.speed.vx;
             if (e.hasCell) seen += e.cell.xi;
             if (e.hasAnimation) seen += e.animation.rate;
         }
@@ -103,14 +106,13 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
 
     public void UpdateResident(Entity e)
     {
-        HumanComponent human = e.human;
         AIComponent ai = e.ai;
-        if (human.awakeTimer > 0) human.awakeTimer--;
-        if (IsGettingTired(e)) Sleep(e);
-        if (e.position.parent.IsAlive() && ai.state != STATE_DOWN) e.position.parent = null;
         if (e.hasQueue && ai.state != STATE_SHOPPING) e.RemoveQueue();
         if (IsCheckDue(ai.loopCounter))
         {
+            HumanComponent human = e.human;
+            human.awakeTimer = Math.Max(human.awakeTimer - CheckInterval, 0);
+            if (IsGettingTired(e)) Sleep(e);
             if (!SearchAndRescue(e) && !SearchAndRecovery(e)) SearchAndBattle(e);
             if (HasSkill(e, SkillData.TYPE_DASH)) human.FlagOn(FLAG_DASH_ALWAYS);
             else human.FlagOff(FLAG_DASH_ALWAYS);
@@ -121,8 +123,7 @@ public sealed partial class AISystem : BaseSystem, IInitSystem, IUpdateSystem, I
     }
 
     private static bool IsGettingTired(Entity e) =>
-        IsCheckDue(e.ai.loopCounter)
-        && IsSleepTime()
+        IsSleepTime()
         && !e.human.Check(FLAG_LOOKOUT | FlagsAway)
         && Occupation.Hears(e, Occupation.Callers.Bed)
         && Random.Hits(30)

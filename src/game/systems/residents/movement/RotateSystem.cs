@@ -30,9 +30,11 @@ public sealed partial class RotateSystem(World world) : BaseSystem(world), IInit
             sprite.id = direction.dir + sprite.id / 4 * 4;
             if (humans[i] is not { } human) continue;
             ImageComponent image = images[i];
-            bool front = direction.dir is Direction.RIGHT or Direction.DOWN;
-            image.resIds = front ? human.frontResIds : human.backResIds;
-            image.texIds = front ? human.frontImgIds : human.backImgIds;
+            (int[] resIds, int[] texIds) = direction.dir is Direction.RIGHT or Direction.DOWN
+                ? (human.frontResIds, human.frontImgIds) : (human.backResIds, human.backImgIds);
+            // Most look as before, and what isn't written needn't go back to memory.
+            if (image.resIds != resIds) image.resIds = resIds;
+            if (image.texIds != texIds) image.texIds = texIds;
         }
     }
 
