@@ -178,14 +178,19 @@ public class KeyFocusTests
         Assert.NotNull(realm);
     }
 
+    private static KeyHands Open(GameRun run, int type)
+    {
+        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), type)!);
+        run.Step(20);
+        return new KeyHands(run);
+    }
+
     /// <summary>Where the select key has nothing to choose, it goes to the button that leads on, not to the one that closes the window.</summary>
     [Fact]
     public void The_select_key_leads_on_from_a_list_without_a_choice_of_its_own()
     {
         using var run = new GameRun();
-        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_NEW_RESIDENT_SELECT)!);
-        run.Step(20);
-        var keys = new KeyHands(run);
+        KeyHands keys = Open(run, SubForm.TYPE_NEW_RESIDENT_SELECT);
         keys.Confirm();
         long welcome = TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3);
         Assert.Equal(welcome, View.FocusKey);
@@ -206,9 +211,7 @@ public class KeyFocusTests
     public void Tab_leads_through_a_list_with_nothing_beside_it()
     {
         using var run = new GameRun();
-        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_COIN_SHOP)!);
-        run.Step(20);
-        var keys = new KeyHands(run);
+        KeyHands keys = Open(run, SubForm.TYPE_COIN_SHOP);
         HashSet<long> passed = [];
         for (int i = 0; i < 3; i++)
         {
