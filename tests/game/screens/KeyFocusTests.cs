@@ -254,6 +254,34 @@ public class KeyFocusTests
         }
     }
 
+    /// <summary>With the mouse a thing is marked and then bought. Clicks that were meant for what came of it don't buy another.</summary>
+    [Fact]
+    public void Who_clicks_on_through_a_purchase_makes_no_other()
+    {
+        using var run = new GameRun();
+        _ = Open(run, SubForm.TYPE_COIN_SHOP);
+        AppData.GetInstance().AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        run.Step();
+        TouchComponent line = Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).First(area => KeyStop.IsListKey(area.GetKey()));
+        float scale = View.GetScaleRatio() / 100, x = View.GetX() + (line.x + line.width / 2) * scale, y = View.GetY() + (line.y + line.height / 2) * scale;
+        Assert.Equal(1, Click(40));
+        run.Step(80);
+        Assert.Equal(1, Click(2));
+
+        int Click(int times)
+        {
+            int purchases = 0;
+            for (int i = 0; i < times; i++)
+            {
+                int coins = AppData.GetInstance().GetCoin();
+                run.Click(x, y);
+                run.Step(8);
+                if (AppData.GetInstance().GetCoin() < coins) purchases++;
+            }
+            return purchases;
+        }
+    }
+
     private static GameRun ShowSettings()
     {
         var run = new GameRun();

@@ -193,6 +193,15 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             Select(chip);
     }
 
+    /// <summary>Brings the sign of a building, for which a full town may have had no room.</summary>
+    internal bool PointOut(int xi, int yi)
+    {
+        if (MapSystem.GetMapChip(world_, xi, yi, building: true) is not { isDestroyed: false, hasFacility: true } building
+            || !building.mapChip.data.Check(MapChipData.FLAG_AVAILABLE)) return false;
+        Select(building);
+        return true;
+    }
+
     private void Select(Entity facility)
     {
         selectFacility_ = facility;

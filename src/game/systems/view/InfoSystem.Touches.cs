@@ -27,8 +27,8 @@ public sealed partial class InfoSystem
     private void OnCameraTouchClick(Vector2D<int> touch)
     {
         if (world_.systemManager.isPause) return;
-        Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
         Entity? chip = MapSystem.FindTouched(world_, touch) is { isDestroyed: false, hasMapChip: true } found ? found : null;
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
         if (RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => IsHit(e, touch)) is { } resident)
         {
             AddPopupBar(CreateResidentInfo(resident));
