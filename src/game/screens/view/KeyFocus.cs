@@ -335,7 +335,7 @@ internal sealed class KeyFocus(GameView view)
             return;
         }
         // Nothing can be chosen there, and another line wouldn't lead on.
-        if (move.Order == Order.Begin && from >= 0 && stops[from].IsInList && stops[at].IsInList) return;
+        if (move.Order == Order.Begin && (IsOtherLine(stops[at]) || from >= 0 && stops[from].IsInList && stops[at].IsInList)) return;
         if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
         // Arrow keys find the list as they left it.
         if (move.Order == Order.Across && IsChoice(stops[at].Key) && TakesArrowKeys)
