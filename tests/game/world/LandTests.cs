@@ -106,7 +106,7 @@ public class LandTests
         using var realm = new Realm(0);
         CellComponent cell = realm.Town.town.townhall.cell;
         Vector2D<int> foot = Coordinate.CellLocationToIsometric(cell.xi, cell.yi, World.map.stepX, World.map.stepZ);
-        Assert.Equal(isHall, MapSystem.FindTouched(World, new(foot.x, foot.y - height)) == realm.Town.town.townhall);
+        Assert.Equal(isHall, MapSystem.FindTouched(World, foot.x, foot.y - height) == realm.Town.town.townhall);
     }
 
     [Fact]

@@ -132,13 +132,15 @@ public partial class GameForm
     {
         MapComponent map = world_.map;
         (int mapX, int mapY) = ToMap(x, y);
-        Vector2D<int> cell = Coordinate.IsometricToCellLocation(mapX, mapY, map.stepX, map.stepZ);
-        if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip
+        if (MapSystem.FindTouched(world_, mapX, mapY) is not { isDestroyed: false, hasMapChip: true } chip
             || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
         // A board may lie over the cell's middle.
         pointedPlace_ = (x, y);
         int w = map.stepX * 2 * scale_ / 100, h = map.stepZ * scale_ / 100;
-        Vector2D<int> middle = Coordinate.CellLocationToIsometric(cell.x, cell.y, map.stepX, map.stepZ);
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(mapX, mapY, map.stepX, map.stepZ);
+        bool isOnRoof = MapSystem.GetMapChipBuild(map, cell.x, cell.y) != chip;
+        Vector2D<int> middle = isOnRoof ? Coordinate.CellLocationToIsometric(chip.cell.xi, chip.cell.yi, map.stepX, map.stepZ)
+            : Coordinate.CellLocationToIsometric(cell.x, cell.y, map.stepX, map.stepZ);
         (int left, int top) = ToView(middle.x, middle.y);
         return (left - w / 2, top - h / 2, w, h);
     }

@@ -178,7 +178,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     private void OnCameraTouchClick(Vector2D<int> position)
     {
         if (world_.systemManager.isPause) return;
-        Entity? chip = MapSystem.FindTouched(world_, position);
+        Entity? chip = MapSystem.FindTouched(world_, position.x, position.y);
         if (chip.IsNullOrDestroyed() || !chip.hasMapChip) return;
         if (chip.mapChip.data.category == MapChipData.CATEGORY_GATE && chip.facility?.parent is { isDestroyed: false } gate)
             chip = gate;

@@ -27,7 +27,7 @@ public sealed partial class InfoSystem
     private void OnCameraTouchClick(Vector2D<int> touch)
     {
         if (world_.systemManager.isPause) return;
-        Entity? chip = MapSystem.FindTouched(world_, touch) is { isDestroyed: false, hasMapChip: true } found ? found : null;
+        Entity? chip = MapSystem.FindTouched(world_, touch.x, touch.y) is { isDestroyed: false, hasMapChip: true } found ? found : null;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
         if (RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => IsHit(e, touch)) is { } resident)
         {
