@@ -267,6 +267,11 @@ public class KeyFocusTests
         Assert.Equal(1, Click(40));
         run.Step(80);
         Assert.Equal(1, Click(2));
+        while (FormManager.GetInstance().GetTopForm() is not SubForm { type_: SubForm.TYPE_COIN_SHOP }) Click(1);
+        // The second click is asked for one more, and one is enough.
+        Assert.Equal(0, Click(2));
+        run.Step(20);
+        Assert.Equal(1, Click(1));
 
         int Click(int times)
         {

@@ -34,7 +34,8 @@ public partial class GameForm
         if (!IsPointing) return;
         int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
         pointedPlace_ = null;
-        (int X, int Y, int W, int H)? sign = FindBalloon(x, y, holdsSign_ ? Magnet + Hold : Magnet), thing = sign == null ? FindPerson(x, y) ?? FindBuilding(x, y) : null;
+        (int X, int Y, int W, int H)? sign = FindBalloon(x, y, holdsSign_ ? Magnet + Hold : Magnet);
+        (int X, int Y, int W, int H)? thing = sign == null ? FindPerson(x, y) ?? FindBuilding(x, y) : null;
         holdsSign_ = sign != null;
         if (thing == null) sign ??= FindBalloon(x, y, SignMagnet);
         (int X, int Y, int W, int H)? found = thing ?? sign;

@@ -432,14 +432,19 @@ internal sealed class KeyFocus(GameView view)
     /// </summary>
     public bool IsSure()
     {
-        bool isSure = now_ >= sureAgain_;
-        if (!IsTouchedByKey && !canvas_.CheckPhysicalKey()) sureOn_ = Top;
+        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_;
+        if (isByMouse)
+        {
+            sureOn_ = Top;
+            // Now they have been asked: the next click counts, unless it's one of a series.
+            if (!isSure) sureAgain_ = now_ + Pause;
+        }
         else
         {
             isSure = asked_ != 0 && now_ - asked_ >= Reading;
             (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
         }
-        if (!isSure) view.AskAgain();
+        if (!isSure) view.AskAgain(isByMouse);
         return isSure;
     }
 

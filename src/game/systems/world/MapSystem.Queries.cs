@@ -24,7 +24,9 @@ public sealed partial class MapSystem
         return child == null || child.mapChip.data.category == MapChipData.CATEGORY_LOG_BRIDGE ? ground : child;
     }
 
-    /// <summary>What a touch on the map means: what stands on the cell, or, where that's bare ground, a building before it whose roof lies there.</summary>
+    /// <summary>
+    /// What a touch on the map means: what stands on the cell, or, where that's bare ground, a building before it whose roof lies there.
+    /// </summary>
     public static Entity? FindTouched(World world, int x, int y)
     {
         MapComponent map = world.map;
