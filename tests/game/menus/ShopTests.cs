@@ -102,7 +102,6 @@ public class ShopTests
 
     private static int GetRoom(Entity town) => Realm.World.GetSystem<WarehouseSystem>().GetRoom(town, Param.Item);
 
-    /// <summary>The shop, its question and whoever buys without a menu.</summary>
     [Fact]
     public void A_whistle_bought_early_can_be_used_and_rank_5_still_brings_three()
     {
@@ -120,6 +119,7 @@ public class ShopTests
         }, 500));
     }
 
+    /// <summary>The shop, its question and whoever buys without a menu.</summary>
     [Fact]
     public void A_towns_price_is_the_same_wherever_it_is_asked_for()
     {

@@ -155,7 +155,8 @@ public class PastimeTests
         Entity scarecrow = Build(realm, "Scarecrow");
         realm.Run.Await(() =>
         {
-            boards.AddRange(Realm.World.GetSubSet(ComponentType.Effect).entities.Where(e => e.effect.type == EffectComponent.TYPE_AROUND_EFFECT && !boards.Contains(e)));
+            boards.AddRange(Realm.World.GetSubSet(ComponentType.Effect).entities
+                .Where(e => e.effect.type == EffectComponent.TYPE_AROUND_EFFECT && !boards.Contains(e)));
             return boards.Count > 0;
         });
         Assert.False(scarecrow.isDestroyed || Assert.Single(boards).hasDepth);

@@ -133,6 +133,29 @@ public class DamagedSaveTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1000)]
+    public void Who_leaves_while_the_world_is_read_finds_the_save_as_it_was(int missing)
+    {
+        NullHost host = MakeSaves();
+        using (GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle())
+        {
+            Property save = AppData.CreateSave();
+            save.Load(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1)!);
+            save.bins![AppData.SAVEB_WORLD] = save.bins[AppData.SAVEB_WORLD]![..^missing];
+            RecordStore.WriteRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1, save.ToByteArray());
+        }
+        byte[][] files = ReadFiles(host);
+        using (GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle())
+        {
+            Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+            Assert.True(run.Await(() => State.save_ != null));
+            Assert.False(GameRun.IsOnMap);
+        }
+        Assert.Equal([files[1], files[3]], [ReadFiles(host)[1], ReadFiles(host)[3]]);
+    }
+
+    [Theory]
     [InlineData("cut")]
     [InlineData("flipped")]
     [InlineData("empty")]

@@ -178,14 +178,19 @@ public class KeyFocusTests
         Assert.NotNull(realm);
     }
 
+    private static KeyHands Open(GameRun run, int type)
+    {
+        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), type)!);
+        run.Step(20);
+        return new KeyHands(run);
+    }
+
     /// <summary>Where the select key has nothing to choose, it goes to the button that leads on, not to the one that closes the window.</summary>
     [Fact]
     public void The_select_key_leads_on_from_a_list_without_a_choice_of_its_own()
     {
         using var run = new GameRun();
-        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_NEW_RESIDENT_SELECT)!);
-        run.Step(20);
-        var keys = new KeyHands(run);
+        KeyHands keys = Open(run, SubForm.TYPE_NEW_RESIDENT_SELECT);
         keys.Confirm();
         long welcome = TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_USER3);
         Assert.Equal(welcome, View.FocusKey);
@@ -206,9 +211,7 @@ public class KeyFocusTests
     public void Tab_leads_through_a_list_with_nothing_beside_it()
     {
         using var run = new GameRun();
-        AppData.GetInstance().Push(Showcase.Create(new SampleRealm(GrownRealm.Begin(run)), SubForm.TYPE_COIN_SHOP)!);
-        run.Step(20);
-        var keys = new KeyHands(run);
+        KeyHands keys = Open(run, SubForm.TYPE_COIN_SHOP);
         HashSet<long> passed = [];
         for (int i = 0; i < 3; i++)
         {
@@ -248,6 +251,39 @@ public class KeyFocusTests
         {
             hands.Confirm();
             run.Step(10);
+        }
+    }
+
+    /// <summary>With the mouse a thing is marked and then bought. Clicks that were meant for what came of it don't buy another.</summary>
+    [Fact]
+    public void Who_clicks_on_through_a_purchase_makes_no_other()
+    {
+        using var run = new GameRun();
+        _ = Open(run, SubForm.TYPE_COIN_SHOP);
+        AppData.GetInstance().AddCoin(1000, system.coin.MyCoin.LOGTYPE_GAME);
+        run.Step();
+        TouchComponent line = Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).First(area => KeyStop.IsListKey(area.GetKey()));
+        float scale = View.GetScaleRatio() / 100, x = View.GetX() + (line.x + line.width / 2) * scale, y = View.GetY() + (line.y + line.height / 2) * scale;
+        Assert.Equal(1, Click(40));
+        run.Step(80);
+        Assert.Equal(1, Click(2));
+        while (FormManager.GetInstance().GetTopForm() is not SubForm { type_: SubForm.TYPE_COIN_SHOP }) Click(1);
+        // The second click is asked for one more, and one is enough.
+        Assert.Equal(0, Click(2));
+        run.Step(20);
+        Assert.Equal(1, Click(1));
+
+        int Click(int times)
+        {
+            int purchases = 0;
+            for (int i = 0; i < times; i++)
+            {
+                int coins = AppData.GetInstance().GetCoin();
+                run.Click(x, y);
+                run.Step(8);
+                if (AppData.GetInstance().GetCoin() < coins) purchases++;
+            }
+            return purchases;
         }
     }
 

@@ -85,14 +85,15 @@ public class LandTests
         realm.People[0].position.Set(0, 0, 0);
         InfoSystem info = World.GetSystem<InfoSystem>();
         // There's furniture, too, which speaks for itself.
-        Assert.Contains(CellUtil.GetRange(house.xi, house.yi, house.width, house.height, 2), cell =>
+        Vector2D<int>[] cells = [.. CellUtil.GetRange(house.xi, house.yi, house.width, house.height, 2)];
+        Assert.InRange(cells.Count(cell =>
         {
             World.systemManager.PauseSystems(false);
             while (info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is { } old) info.RemovePopupBar(old);
             World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(cell.x, cell.y, World.map.stepX, World.map.stepZ));
             return info.SearchPopupBarTypeOf(game.popupBar.PopupBarIds.TypeAssistComment) is game.popupBar.AssistCommentBar bar
                 && bar.comment.Contains(realm.People[0].human.name);
-        });
+        }), cells.Length / 2, cells.Length);
     }
 
     /// <summary>Its roof lies over the cells behind it.</summary>
@@ -105,7 +106,7 @@ public class LandTests
         using var realm = new Realm(0);
         CellComponent cell = realm.Town.town.townhall.cell;
         Vector2D<int> foot = Coordinate.CellLocationToIsometric(cell.xi, cell.yi, World.map.stepX, World.map.stepZ);
-        Assert.Equal(isHall, MapSystem.FindTouched(World, new(foot.x, foot.y - height)) == realm.Town.town.townhall);
+        Assert.Equal(isHall, MapSystem.FindTouched(World, foot.x, foot.y - height) == realm.Town.town.townhall);
     }
 
     [Fact]

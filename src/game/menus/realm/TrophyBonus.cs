@@ -21,6 +21,9 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
 
     internal IReadOnlyList<TrophyPrize> TrophyPrizes => trophyPrizes_;
 
+    /// <summary>The list is only read.</summary>
+    public override bool ShowsChoice(int id) => false;
+
     protected override void OnInit()
     {
         int count = trophyPrizes_.Length, height = GetGameHeight() - 125;
@@ -50,6 +53,7 @@ public sealed class TrophyBonus(TrophyBonus.TrophyPrize[] trophyPrizes) : SubFor
 
     private void TrophyBonus_DrawScrollListElement(Graphics g, int index, int x, int y)
     {
+        scrollList_!.addTouchEnabled = false;
         // The first has a larger box above the list.
         if (index > 0) DrawTrophyPrizeBox(g, x, y - 35, 176, 35, trophyPrizes_[index]);
     }

@@ -164,8 +164,8 @@ public partial class ResidentList
         g.PopFont();
         if (!human.hasSkill) return;
         g.PushFont(8);
-        int step = (190 - captionWidth) / 3;
-        for (int i = 0; i < human.skill.maxSlotNum; i++)
+        int slots = human.skill.maxSlotNum, step = (190 - captionWidth) / Math.Max((slots + 2) / 3, 2);
+        for (int i = 0; i < slots; i++)
         {
             int left = x + captionWidth + 28 + step * (i / 3), top = y + 3 + 11 * (i % 3);
             g.ClipRect(left, top, step - 2, 11);

@@ -7,6 +7,8 @@ public partial class GameForm
     private const int Magnet = 18;
     /// <summary>Where nothing else stands, a sign is caught from further away.</summary>
     private const int SignMagnet = 40;
+    /// <summary>Signs bob. One that was caught isn't let go for that.</summary>
+    private const int Hold = 6;
     private const int BalloonMax = 70, PersonWidth = 24, PersonHeight = 32, PersonAbove = 28, BeatFrames = 8, Arm = 5, RestSize = 7;
 
     private static readonly int pointerLight_ = Color(255, 214, 84, 255), pointerDark_ = Color(74, 44, 20, 255), pointerRest_ = Color(255, 250, 235, 255);
@@ -15,7 +17,7 @@ public partial class GameForm
     private (int X, int Y, int W, int H) pointed_;
     /// <summary>Where the select key touches it: a sign may lie over its middle.</summary>
     private (int X, int Y)? pointedPlace_;
-    private bool hasPointed_;
+    private bool hasPointed_, holdsSign_;
     /// <summary>The map has been drawn: before that there's nothing to point at.</summary>
     private bool isReady_;
 
@@ -32,7 +34,9 @@ public partial class GameForm
         if (!IsPointing) return;
         int x = VIEW_X + VIEW_W / 2, y = VIEW_Y + VIEW_H / 2;
         pointedPlace_ = null;
-        (int X, int Y, int W, int H)? sign = FindBalloon(x, y, Magnet), thing = sign == null ? FindPerson(x, y) ?? FindBuilding(x, y) : null;
+        (int X, int Y, int W, int H)? sign = FindBalloon(x, y, holdsSign_ ? Magnet + Hold : Magnet);
+        (int X, int Y, int W, int H)? thing = sign == null ? FindPerson(x, y) ?? FindBuilding(x, y) : null;
+        holdsSign_ = sign != null;
         if (thing == null) sign ??= FindBalloon(x, y, SignMagnet);
         (int X, int Y, int W, int H)? found = thing ?? sign;
         hasPointed_ = found != null;
@@ -72,12 +76,12 @@ public partial class GameForm
             // Who only looks around mustn't send the guide away, nor get its words from afar. A plot is there to be given away: Tab leads to the board
             // that clears it.
             if (area.id == GameView.ID_CAMERA || kind is GameView.VALUE_TUTORIAL_COMPLETE_BUTTON or GameView.VALUE_UNASSIGNED_LAND_DESTRUCT
-                || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach != Magnet) continue;
+                || kind == GameView.VALUE_TUTORIAL_EXECUTE_BUTTON && reach == SignMagnet) continue;
             // It hangs above the middle of its plot.
             int bottom = area.y + area.height * (kind == GameView.VALUE_LAND_GIVE ? 2 : 1);
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - bottom), 0);
             // A large one only counts where it lies over what one would point at, as long as there is something else.
-            if (reach == Magnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
+            if (reach != SignMagnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
             if (dx * dx + dy * dy >= best || KeyStops.FindFreePoint(view_, i) is not { } place) continue;
             (best, nearest, pointedPlace_) = (dx * dx + dy * dy, GetPlace(area), place);
         }
@@ -129,13 +133,15 @@ public partial class GameForm
     {
         MapComponent map = world_.map;
         (int mapX, int mapY) = ToMap(x, y);
-        Vector2D<int> cell = Coordinate.IsometricToCellLocation(mapX, mapY, map.stepX, map.stepZ);
-        if (MapSystem.GetMapChip(map, cell.x, cell.y, building: true) is not { isDestroyed: false, hasMapChip: true } chip
+        if (MapSystem.FindTouched(world_, mapX, mapY) is not { isDestroyed: false, hasMapChip: true } chip
             || !chip.mapChip.data.Check(MapChipData.FLAG_SELECTABLE)) return null;
         // A board may lie over the cell's middle.
         pointedPlace_ = (x, y);
         int w = map.stepX * 2 * scale_ / 100, h = map.stepZ * scale_ / 100;
-        Vector2D<int> middle = Coordinate.CellLocationToIsometric(cell.x, cell.y, map.stepX, map.stepZ);
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(mapX, mapY, map.stepX, map.stepZ);
+        bool isOnRoof = MapSystem.GetMapChipBuild(map, cell.x, cell.y) != chip;
+        Vector2D<int> middle = isOnRoof ? Coordinate.CellLocationToIsometric(chip.cell.xi, chip.cell.yi, map.stepX, map.stepZ)
+            : Coordinate.CellLocationToIsometric(cell.x, cell.y, map.stepX, map.stepZ);
         (int left, int top) = ToView(middle.x, middle.y);
         return (left - w / 2, top - h / 2, w, h);
     }

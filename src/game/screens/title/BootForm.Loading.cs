@@ -52,8 +52,11 @@ public sealed partial class BootForm
     private bool isScreenSet_;
     private bool errorShown_;
 
-    /// <summary>Waits for the loading in the background, which ends early with the game.</summary>
-    internal void AwaitLoading() => loading_?.Wait();
+    /// <summary>Waits for the loading in the background, which ends early with the game, perhaps by a failure.</summary>
+    internal void AwaitLoading()
+    {
+        if (loading_ != null) Task.WaitAny(loading_);
+    }
 
     public override bool Init()
     {

@@ -242,6 +242,13 @@ public sealed partial class BootForm
         {
             if (apdat_.reservedAllInit_) apdat_.AllInit();
             apdat_.InitGameData();
+            if (ActionReplay.Mode != ActionReplay.Modes.None)
+            {
+                // Here, as the map: the world's fonts are made on this thread, so waiting for another one would never end.
+                apdat_.LoadGame(game);
+                ShowMap();
+                return true;
+            }
             apdat_.LoadRecord(0, game);
         }
         catch (Exception e)
@@ -249,7 +256,6 @@ public sealed partial class BootForm
             return GiveUp(e);
         }
         loadedWorld_ = loading_ = Task.Run(apdat_.LoadWorld);
-        if (ActionReplay.Mode != ActionReplay.Modes.None) return ShowLoadedMap();
         ChangeState(STATE_FADE_OUT);
         return true;
     }

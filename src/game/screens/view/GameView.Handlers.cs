@@ -104,7 +104,9 @@ public sealed partial class GameView
     /// <summary>True when the touch only marked the line. For those who use keys the frame has done that.</summary>
     private bool MarkFirst(TouchComponent c)
     {
-        if (IsTouchedByKey || !c.Check(TouchOption.FLAG_MARKER) || CheckMarker(c.GetKey())) return false;
+        bool canMark = !IsTouchedByKey && c.Check(TouchOption.FLAG_MARKER);
+        pressedKey_ = canMark ? c.GetKey() : NONE;
+        if (!canMark || CheckMarker(c.GetKey())) return false;
         markComponentKey_ = c.GetKey();
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         return true;

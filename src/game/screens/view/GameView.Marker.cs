@@ -15,6 +15,8 @@ public sealed partial class GameView
     private long markComponentKey_ = NONE;
     private int markComponentFrame_;
     private long choiceKey_ = NONE;
+    /// <summary>The line that a touch has marked or chosen last.</summary>
+    private long pressedKey_ = NONE;
     /// <summary>The upper edge of the last frame, in dots of the view.</summary>
     private (int X, int Y) marked_;
 
@@ -30,10 +32,11 @@ public sealed partial class GameView
     /// <summary>The frame has moved: it glows anew.</summary>
     internal void RestartMarks() => markComponentFrame_ = 0;
 
-    /// <summary>A press with a key would have spent something: the next one does.</summary>
-    internal void AskAgain()
+    /// <summary>A press would have spent something: the next one does. With the mouse it finds the line still marked.</summary>
+    internal void AskAgain(bool isByMouse)
     {
         RestartMarks();
+        if (isByMouse) markComponentKey_ = pressedKey_;
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         Toast.Clear();
         Toast.Add(Language.LT("Once more!"), Toast.COLOR_AQUA, marked_.X, marked_.Y);

@@ -22,6 +22,8 @@ internal sealed class KeyFocus(GameView view)
     private const int MapStep = 12, ButtonsWidth = 36;
     /// <summary>In updates: who presses again sooner hasn't seen what they are asked.</summary>
     private const int Reading = 5;
+    /// <summary>In updates: who comes back from what they have bought looks at the list again, and stops clicking, before they buy more.</summary>
+    private const int Looking = 80, Pause = 20;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ =
@@ -66,6 +68,10 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>When a press was held back that would have paid; 0 once the player has gone on to something else.</summary>
     private int asked_;
     private int askedKeys_;
+
+    /// <summary>The menu in which somebody has paid with the mouse, and when it takes the next such touch.</summary>
+    private FormBase? sureOn_;
+    private int sureAgain_;
 
     private FormBase? opened_;
     private int openFrames_;
@@ -121,7 +127,11 @@ internal sealed class KeyFocus(GameView view)
         // A screen that is still being made, or already goes, can't be asked what there is.
         if (!GameView.IsTopAlive) return;
         now_++;
-        if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0) (IsTouchedByKey, asked_) = (false, 0);
+        if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0)
+        {
+            (IsTouchedByKey, asked_) = (false, 0);
+            if (now_ < sureAgain_) sureAgain_ = Math.Max(sureAgain_, now_ + Pause);
+        }
         int keys = canvas_.CurrentKeypad.GetKeyState();
         // What a touch holds down for the menu belongs to the same press.
         if (isPressing_) askedKeys_ |= keys;
@@ -269,6 +279,7 @@ internal sealed class KeyFocus(GameView view)
     private void ComeToTop()
     {
         (opened_, openFrames_, asked_) = (Top, 0, 0);
+        sureAgain_ = Top is SubForm && Top == sureOn_ ? now_ + Looking : 0;
         if (Current is { } frame && frame.First != First) Leave();
     }
 
@@ -323,6 +334,8 @@ internal sealed class KeyFocus(GameView view)
             Leave();
             return;
         }
+        // Nothing can be chosen there, and another line wouldn't lead on.
+        if (move.Order == Order.Begin && (IsOtherLine(stops[at]) || from >= 0 && stops[from].IsInList && stops[at].IsInList)) return;
         if (move.Order == Order.Across && from >= 0 && IsRowsEnd(stops, from, at) && TurnPage(move)) return;
         // Arrow keys find the list as they left it.
         if (move.Order == Order.Across && IsChoice(stops[at].Key) && TakesArrowKeys)
@@ -414,14 +427,24 @@ internal sealed class KeyFocus(GameView view)
 
     /// <summary>
     /// Asked by whatever pays at once. The first press with a key never does, it only says "Once more!": so it is again after each purchase, after
-    /// any other key, and when the menu has come back to the top. Who uses the mouse has marked the thing before.
+    /// any other key, and when the menu has come back to the top. Who uses the mouse has marked the thing before, but clicks on a bit too long when a
+    /// purchase has brought something to look at.
     /// </summary>
     public bool IsSure()
     {
-        if (!IsTouchedByKey && !canvas_.CheckPhysicalKey()) return true;
-        bool isSure = asked_ != 0 && now_ - asked_ >= Reading;
-        (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
-        if (!isSure) view.AskAgain();
+        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_;
+        if (isByMouse)
+        {
+            sureOn_ = Top;
+            // Now they have been asked: the next click counts, unless it's one of a series.
+            if (!isSure) sureAgain_ = now_ + Pause;
+        }
+        else
+        {
+            isSure = asked_ != 0 && now_ - asked_ >= Reading;
+            (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
+        }
+        if (!isSure) view.AskAgain(isByMouse);
         return isSure;
     }
 

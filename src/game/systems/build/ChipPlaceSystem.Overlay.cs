@@ -112,11 +112,15 @@ public sealed partial class ChipPlaceSystem
     /// <summary>Whether nobody could reach an entrance there.</summary>
     private bool IsWalledIn(Vector2D<int> cell)
     {
+        LandSystem lands = world_.GetSystem<LandSystem>();
+        Entity? own = lands.SearchLand(cell.x, cell.y);
         return Array.TrueForAll(Direction.DIRECTIONS, dir => Blocks(MapSystem.GetNeighborMapChip(map_, cell.x, cell.y, dir)));
 
-        static bool Blocks(Entity? neighbor) => neighbor is { isDestroyed: false, hasMapChip: true } && neighbor.mapChip.data is var data
+        bool Blocks(Entity? neighbor) => neighbor is { isDestroyed: false, hasMapChip: true } && neighbor.mapChip.data is var data
             && data.type != MapChipData.TYPE_ROAD
-            && (data.category == MapChipData.CATEGORY_WATER || data.type is not (MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY));
+            && (data.category == MapChipData.CATEGORY_WATER || data.type is not (MapChipData.TYPE_TERRAIN or MapChipData.TYPE_TERRAIN_BOUNDARY))
+            // People walk along the fence of the house next door.
+            && (data.type != MapChipData.TYPE_LAND_BOUNDARY || lands.SearchLand(neighbor.cell.xi, neighbor.cell.yi) == own);
     }
 
     private void MarkTownHallRing(Graphics g, MapChipData data, Vector2D<int> origin)

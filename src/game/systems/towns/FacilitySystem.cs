@@ -178,7 +178,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
     private void OnCameraTouchClick(Vector2D<int> position)
     {
         if (world_.systemManager.isPause) return;
-        Entity? chip = MapSystem.FindTouched(world_, position);
+        Entity? chip = MapSystem.FindTouched(world_, position.x, position.y);
         if (chip.IsNullOrDestroyed() || !chip.hasMapChip) return;
         if (chip.mapChip.data.category == MapChipData.CATEGORY_GATE && chip.facility?.parent is { isDestroyed: false } gate)
             chip = gate;
@@ -191,6 +191,15 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         else if (data.category is MapChipData.CATEGORY_LAB or MapChipData.CATEGORY_GATE or MapChipData.CATEGORY_EXHIBITION_SHELF
             || data.Check(MapChipData.FLAG_AVAILABLE))
             Select(chip);
+    }
+
+    /// <summary>Brings the sign of a building, for which a full town may have had no room.</summary>
+    internal bool PointOut(int xi, int yi)
+    {
+        if (MapSystem.GetMapChip(world_, xi, yi, building: true) is not { isDestroyed: false, hasFacility: true } building
+            || !building.mapChip.data.Check(MapChipData.FLAG_AVAILABLE)) return false;
+        Select(building);
+        return true;
     }
 
     private void Select(Entity facility)

@@ -59,7 +59,7 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
 
     private void OnCameraTouchClick(Vector2D<int> position)
     {
-        if (MapSystem.FindTouched(world_, position) is not { isDestroyed: false, hasMapChip: true } chip)
+        if (MapSystem.FindTouched(world_, position.x, position.y) is not { isDestroyed: false, hasMapChip: true } chip)
             return;
         FacilityData data = chip.mapChip.data.facilityData;
         if (data.validRange > 0 && data.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))

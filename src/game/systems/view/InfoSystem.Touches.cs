@@ -27,8 +27,8 @@ public sealed partial class InfoSystem
     private void OnCameraTouchClick(Vector2D<int> touch)
     {
         if (world_.systemManager.isPause) return;
+        Entity? chip = MapSystem.FindTouched(world_, touch.x, touch.y) is { isDestroyed: false, hasMapChip: true } found ? found : null;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
-        Entity? chip = MapSystem.FindTouched(world_, touch) is { isDestroyed: false, hasMapChip: true } found ? found : null;
         if (RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => IsHit(e, touch)) is { } resident)
         {
             AddPopupBar(CreateResidentInfo(resident));
@@ -39,7 +39,7 @@ public sealed partial class InfoSystem
             holdsChests = chip?.cell.children.Exists(child => child is { isDestroyed: false, hasTreasure: true }) == true;
         if ((!isBuilding || holdsChests) && LiesThere(ComponentType.Treasure, touch))
         {
-            Explain(world_, HasChestOffice() ? "A chest, and locked. Thinkers open it at a Chest Bench."
+            Explain(world_, HasChestBench() ? "A chest, and locked. Thinkers open it at a Chest Bench."
                 : "A chest, and locked. A Chest Bench opens it, from rank 10.");
             return;
         }
@@ -65,7 +65,7 @@ public sealed partial class InfoSystem
         return false;
     }
 
-    private bool HasChestOffice() =>
+    private bool HasChestBench() =>
         Array.Exists(Data.mapChipData,
             chip => chip?.facilityData.Check(FacilityData.FLAG_TREASURE_ANALYZABLE) == true && RealmSystem.CountBuiltMapChip(world_, chip.id) > 0);
 

@@ -269,7 +269,7 @@ public sealed partial class TutorialSystem
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
         return studies.researches.FirstOrDefault(study =>
                 study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is { } next
-            && studies.GetResearchers(inRunning: false).FirstOrDefault() is { } thinker
+            && studies.GetResearchers(inRunning: false).FirstOrDefault(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)) is { } thinker
             ? Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText) : null;
     }
 

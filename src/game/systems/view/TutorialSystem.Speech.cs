@@ -144,7 +144,13 @@ public sealed partial class TutorialSystem
         comfortFrames_ = ComfortFrames;
     }
 
-    private bool ShowAdvisedPlace() => advisedPlace_ is var (xi, yi) && ShowPlace(xi, yi);
+    private bool ShowAdvisedPlace()
+    {
+        if (advisedPlace_ is not var (xi, yi)) return false;
+        bool isPointedOut = opened_ != shownText_ && world_.GetSystem<FacilitySystem>().PointOut(xi, yi);
+        if (isPointedOut) opened_ = shownText_;
+        return ShowPlace(xi, yi) || isPointedOut;
+    }
 
     /// <summary>Where the swords are that a step speaks of: over a cave or a landlord.</summary>
     private CellComponent? FindSwords(TutorialData step) => step.endTermScript is not [[var type, ..], ..] ? null : (Script.Type)type switch
@@ -172,7 +178,7 @@ public sealed partial class TutorialSystem
     /// <summary>Opens the menu that she speaks of. Who comes back without having followed her may pass it over.</summary>
     private bool OpenAdvisedMenu()
     {
-        if (suggested_ == null || opened_ == shownText_) return false;
+        if (suggested_ == null && advisedChip_ == null || opened_ == shownText_) return false;
         SubForm? menu = advisedChip_ != null ? new Build() : suggested_ == Study ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL)
             : suggested_ == Chats && FindShyLover() is { } lover ? SubForm.CreateSkillSlot(lover, [lover])
             : suggested_ == Limits && FindWhoCanAwaken() is { } expert ? SubForm.CreateResidentGrow(expert, [expert], cacheTry: false) : null;
@@ -182,7 +188,7 @@ public sealed partial class TutorialSystem
         return true;
     }
 
-    /// <summary>The words that have opened a menu already.</summary>
+    /// <summary>The words that have opened a menu already, or shown a building.</summary>
     private string? opened_;
 
     /// <summary>Lays the words out anew when they change, and lets them appear one by one.</summary>
@@ -217,9 +223,9 @@ public sealed partial class TutorialSystem
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
+        looksOverWords_ = IsHidden(sx, sy);
         (x, y) = StepAside(x, y, width, height, right, bottom);
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
-        looksOverWords_ = IsHidden(sx, sy);
         if (looksOverWords_) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
         else if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
         textLayout_.Draw(g, x + PadX, y + PadY);
@@ -271,6 +277,7 @@ public sealed partial class TutorialSystem
             if (to != default && (x + to.X < 4 || x + to.X > right || y + to.Y < PanelHeight || y + to.Y > bottom)) return false;
             foreach ((int left, int top, int w, int h) in sights_)
                 if (LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, left, top, w, h)) return false;
+            if (looksOverWords_ && GameView.HasMapButtonIn(x + to.X + PeekX - 14, y + to.Y - 28, 28, 28)) return false;
             return !GameView.HasMapButtonIn(x + to.X - 3, y + to.Y - 3, width + 6, height + 6);
         }
     }

@@ -109,7 +109,7 @@ public sealed partial class LandSystem
                 break;
             case GameView.VALUE_UNASSIGNED_LAND_DESTRUCT when SearchLand(id) is { isDestroyed: false } land:
                 apdat_.Push(SubForm.MakeDialog(
-                    land.land.isHouseSetupFinished ? "土地を撤去しますか?" : "Clear this plot?<br>It goes back into stock.", "いいえ\tはい", method: result =>
+                    land.land.isHouseSetupFinished ? "土地を撤去しますか?" : "Clear this plot? It goes back into<br>stock, but what it cost is lost.", "いいえ\tはい", method: result =>
                 {
                     if (result == SubForm.Yes) DestroyLand(land);
                 }));

@@ -24,8 +24,10 @@ public sealed partial class MapSystem
         return child == null || child.mapChip.data.category == MapChipData.CATEGORY_LOG_BRIDGE ? ground : child;
     }
 
-    /// <summary>What a touch on the map means: what stands on the cell, or, where that's bare ground, a building before it whose roof lies there.</summary>
-    public static Entity? FindTouched(World world, Vector2D<int> touch)
+    /// <summary>
+    /// What a touch on the map means: what stands on the cell, or, where that's bare ground, a building before it whose roof lies there.
+    /// </summary>
+    public static Entity? FindTouched(World world, int x, int y)
     {
         MapComponent map = world.map;
         Entity? ground = GetTouched(0);
@@ -33,22 +35,22 @@ public sealed partial class MapSystem
             || ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return ground;
         for (int below = map.stepZ / 2; below <= TallestBuilding; below += map.stepZ / 2)
             if (GetTouched(below) is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BUILDING } building
-                && building.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) && IsPictureAt(building, touch)) return building;
+                && building.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) && IsPictureAt(building, x, y)) return building;
         return ground;
 
         Entity? GetTouched(int below)
         {
-            Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y + below, map.stepX, map.stepZ);
+            Vector2D<int> cell = Coordinate.IsometricToCellLocation(x, y + below, map.stepX, map.stepZ);
             return GetMapChipBuild(map, cell.x, cell.y);
         }
     }
 
-    private static bool IsPictureAt(Entity building, Vector2D<int> touch)
+    private static bool IsPictureAt(Entity building, int x, int y)
     {
         if (!building.hasSeb || apdat_.GetResourceManager(building.seb.res)?.seb[building.seb.id].GetBoundingRect(building.seb.frame) is not { } rect) return false;
-        (int x, int z) = ((int)building.position.x, (int)building.position.z);
-        return LumetMath.CheckHitPointRect(touch.x, touch.y, Coordinate.TopViewToIsometricX(x, z) + rect[0],
-            Coordinate.TopViewToIsometricY(x, z) - (int)building.position.y + rect[1], rect[2], rect[3]);
+        (int topX, int topY) = ((int)building.position.x, (int)building.position.z);
+        return LumetMath.CheckHitPointRect(x, y, Coordinate.TopViewToIsometricX(topX, topY) + rect[0],
+            Coordinate.TopViewToIsometricY(topX, topY) - (int)building.position.y + rect[1], rect[2], rect[3]);
     }
 
     public static void SetMapChip(MapComponent map, int xi, int yi, Entity mapChip)
