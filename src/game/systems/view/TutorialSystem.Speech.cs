@@ -12,6 +12,8 @@ public sealed partial class TutorialSystem
     private const int ComfortFrames = 600, ComfortPause = 12000;
     private const int AsideStep = 6, AsideFrames = 40, SightsMax = 50, SignMargin = 40, PeekX = 20, PeekFrames = 30;
     private const int AdviceId = 0xFFFF;
+    /// <summary>The step in which the first resident is called.</summary>
+    private const int FirstCall = 1;
     /// <summary>In cells.</summary>
     private const int Companions = 12;
 
@@ -110,10 +112,10 @@ public sealed partial class TutorialSystem
         return new(isShort_ ? "..." : advice_ ?? "", AdviceId, CanClose: false);
     }
 
-    /// <summary>Without a mouse the first button is a riddle.</summary>
+    /// <summary>Without a mouse the first button is a riddle, and so is the first sign.</summary>
     private string GetWayToButtons()
     {
-        if (!IsBeforeFirstStep || WantedMenu == null || !GameView.IsPlayedWithKeys) return "";
+        if (!GameView.IsPlayedWithKeys || SpokenStep is not { id: <= FirstCall } step || step.id < FirstCall && WantedMenu == null) return "";
         return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick ? "The right stick leads there." : "Tab leads there.");
     }
 
