@@ -24,9 +24,7 @@ public sealed class Build : TabMenu
 
     protected override void OnInit()
     {
-        // Whoever looks at the edge of a town builds there, and not in the next one.
-        Vector2D<int> cursor = MapCursor.GetCell(world_);
-        Towns.SetCurrentTown(Towns.SearchTown(cursor.x, cursor.y));
+        Towns.SetCurrentTown(Towns.FindTownAtCursor());
         shownTown_ = Towns.currentTown;
         // It comes back after each thing that is placed.
         (MapChipData? before, MapChipData? placed) = (wantedChip_, ChosenChip);

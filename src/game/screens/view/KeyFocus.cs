@@ -22,8 +22,8 @@ internal sealed class KeyFocus(GameView view)
     private const int MapStep = 12, ButtonsWidth = 36;
     /// <summary>In updates: who presses again sooner hasn't seen what they are asked.</summary>
     private const int Reading = 5;
-    /// <summary>In updates: who comes back from what they have bought looks at the list again, and stops clicking, before they buy more.</summary>
-    private const int Looking = 80, Pause = 20;
+    /// <summary>In updates: who comes back from what they have bought looks at the list again, and stops clicking quickly, before they buy more.</summary>
+    private const int Looking = 20, Pause = 10;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ =

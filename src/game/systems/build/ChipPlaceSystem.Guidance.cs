@@ -35,7 +35,7 @@ public sealed partial class ChipPlaceSystem
         TownSystem towns = world_.GetSystem<TownSystem>();
         // Whoever stands in a town builds there, also where the next one is near.
         Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
-            : towns.SearchTown(MapCursor.GetCell(world_).x, MapCursor.GetCell(world_).y);
+            : towns.FindTownAtCursor();
         if (!MapCursor.MoveToNearest(world_, reach, keepsView,
             cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
                 && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))

@@ -14,6 +14,13 @@ public sealed partial class TownSystem
         return null;
     }
 
+    /// <summary>For which town somebody builds who looks at this place: where territories overlap, the one that the corner shows.</summary>
+    internal Entity? FindTownAtCursor()
+    {
+        Vector2D<int> cell = MapCursor.GetCell(world_);
+        return IsTownTerritory(currentTown, cell.x, cell.y) ? currentTown : SearchTown(cell.x, cell.y);
+    }
+
     public Entity? SearchTown(int townId)
     {
         foreach (Entity town in subset_.Span)
