@@ -280,7 +280,7 @@ public class KeyFocusTests
             {
                 int coins = AppData.GetInstance().GetCoin();
                 run.Click(x, y);
-                run.Step(8);
+                run.Step(2);
                 if (AppData.GetInstance().GetCoin() < coins) purchases++;
             }
             return purchases;

@@ -97,8 +97,8 @@ public sealed partial class TutorialSystem
 
     private Speech GetSpeech()
     {
-        if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell and rests.<br>Train, or go two by two."
-            : "<0> fell and rests.<br>Food and better gear help.", hurtName_), AdviceId, CanClose: false);
+        if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell.<br>Train, or go two by two."
+            : "<0> fell.<br>Food and better gear help.", hurtName_), AdviceId, CanClose: false);
         if (isBeingBuilt_) return new(Language.LT(apdat_.IsNight() ? "That's the place! Builders<br>come when they're awake."
             : "That's the place! The<br>builders see to it."), AdviceId, CanClose: false);
         if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
