@@ -47,7 +47,8 @@ public sealed partial class MapSystem
 
     private static bool IsPictureAt(Entity building, int x, int y)
     {
-        if (!building.hasSeb || apdat_.GetResourceManager(building.seb.res)?.seb[building.seb.id].GetBoundingRect(building.seb.frame) is not { } rect) return false;
+        if (!building.hasSeb) return false;
+        short[] rect = apdat_.GetResourceManager(building.seb.res)!.seb[building.seb.id].GetBoundingRect(building.seb.frame);
         (int topX, int topY) = ((int)building.position.x, (int)building.position.z);
         return LumetMath.CheckHitPointRect(x, y, Coordinate.TopViewToIsometricX(topX, topY) + rect[0],
             Coordinate.TopViewToIsometricY(topX, topY) - (int)building.position.y + rect[1], rect[2], rect[3]);
