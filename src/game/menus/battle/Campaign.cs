@@ -94,9 +94,9 @@ public sealed class Campaign : CampaignMenu
         if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, ResCom.SyncButton, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft);
         if (wait > 0) g.PopRenderMode();
-        g.DrawString2(LT("更新"), 34, wait > 0 ? 55 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        g.DrawString2(LT("更新"), 34, wait > 0 ? 53 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.PushFont(8);
-        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, drawKanji: false, appendZero: true, removeSec: false), 34, 67,
+        if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, drawKanji: false, appendZero: true, removeSec: false), 34, 63,
             Graphics.ANCHOR_CENTER, AppData.ColorBlack);
         g.DrawString2(LT("残り") + " " + apdat_.FormatDateTime(Campaigns.GetRestCampaignTime(), 0, !Latin(), appendZero: true, removeSec: false), winW_ / 2,
             66, Graphics.ANCHOR_CENTER, Lib.WHITE);

@@ -66,7 +66,7 @@ static partial class Gallery
         // shops and exchange
         Still("com", 242, () => Boxes.Title(218, 22)),
         Still("com", 244, () => Plate(80, 22, Corner.Cut, 4, (x, y, d, lit) => d == 0 ? Line : Hue.Yellow[lit < 0 ? 3 : 4])),
-        Still("com", 271, () => Buttons.Label(48, 26)),
+        Still("com", 271, () => Buttons.Label(48, 22)),
         Frames("com", 272, () => [Boxes.Row(222, 37, chosen: true).Field(2, 2, 56, 32, Hue.Straw),
             Boxes.Row(222, 37, chosen: false).Field(2, 2, 56, 32, Hue.Sand)]),
         Frames("com", 273, () => [Boxes.Tab(58, 25, chosen: true), Boxes.Tab(58, 25, chosen: false)]),
