@@ -11,7 +11,8 @@ public sealed partial class AppData
     {
         ItemData item => item.category == ItemData.CATEGORY_ITEM,
         EquipData equip => equip.IsCraftable,
-        MapChipData chip => chip.IsCraftable,
+        // What can be built without limit is in nobody's stock.
+        MapChipData chip => chip.IsCraftable && !chip.facilityData.infiniteStock,
         _ => true,
     };
 

@@ -85,7 +85,8 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         if (++a.State > Leaving) completedTrophiesBuffer_.Dequeue();
     }
 
-    public bool NeedsDraw() => enabled_;
+    /// <summary>While somebody builds it would only hang there.</summary>
+    public bool NeedsDraw() => enabled_ && !world_.systemManager.isPause;
 
     public void Draw(Graphics g)
     {

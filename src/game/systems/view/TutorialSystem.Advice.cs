@@ -14,7 +14,7 @@ public sealed partial class TutorialSystem
     private readonly HashSet<string> heard_ = [];
     /// <summary>The thing to try of which she speaks now.</summary>
     private string? suggested_;
-    private (MapChipData? Plot, int Plots, int Time, Entity? Town, string? Text, int NextHouse) plan_;
+    private (MapChipData? Plot, int Plots, int Crowded, int Time, Entity? Town, string? Text, int NextHouse) plan_;
     /// <summary>Why somebody stays without a home. That can be so for long, and she has more to say.</summary>
     private string? fullText_;
     private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;
@@ -31,34 +31,41 @@ public sealed partial class TutorialSystem
         // The builders for whom the step lets one wait are done.
         if (runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]) return FindDoorAdvice();
         if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
-        return FindRankAdvice(town) ?? FindHomeAdvice() ?? FindSuggestion(town) ?? FindPointsAdvice(town);
+        return FindRankAdvice() ?? FindHomeAdvice() ?? FindSuggestion(town) ?? FindPointsAdvice(town);
     }
 
-    private string? FindRankAdvice(Entity town)
+    private string? FindRankAdvice()
     {
-        if (!TownSystem.CanRankup(town) || TownSystem.IsMaxTownRank(town)) return null;
+        Entity[] full = Array.FindAll(world_.GetSystem<TownSystem>().townsCache, town => TownSystem.CanRankup(town) && !TownSystem.IsMaxTownRank(town));
+        if (full.Length == 0) return null;
+        Entity town = Array.Find(full, LacksNothing) ?? full[0];
         if (world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
         {
             advisedChip_ = store;
-            return Language.LT(BuildStoreText, store.name);
+            return Name(Language.LT(BuildStoreText, store.name));
         }
         (int Material, int Missing)[] lacks = [.. FindMissingMaterials(town)];
         if (Array.Exists(lacks, lack => lack.Material == Param.Food) && !HasBuilt(MapChipData.CATEGORY_FARM)
             && Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_FARM, isFound: true, facilityData.hasStock: true }) is { } field)
         {
             advisedChip_ = field;
-            return Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name);
+            return Name(Language.LT("The star is full, the larder isn't.<br>Dig a <0>.", field.name));
         }
         if (lacks.Length > 0)
-            return Language.LT("The star is full. Still missing:")
+            return Name(Language.LT("The star is full. Still missing:"))
                 + string.Concat(lacks.Select((lack, i) => (i % 2 == 0 ? "<br>" : ", ") + Language.LT(Param.Names[lack.Material]) + " x " + lack.Missing))
                 + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
         advisedPlace_ = GetHallCell(town);
         return FacilitySystem.CheckLvupItems(town.town.townhall)
             ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
             : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.name)
-            : Language.LT("The star is full. The arrow<br>over the hall tells what's missing.");
+            : Name(Language.LT("The star is full. The arrow<br>over the hall tells what's missing."));
+
+        string Name(string text) => HasOneTown ? text : town.town.name + ":<br>" + text;
     }
+
+    private bool LacksNothing(Entity town) => FacilitySystem.CheckLvupItems(town.town.townhall) && !FindMissingMaterials(town).Any()
+        && world_.GetSystem<WarehouseSystem>().FindMissingStore(town) == null;
 
     private bool HasOneTown => world_.GetSystem<TownSystem>().townsCount == 1;
 
@@ -144,10 +151,11 @@ public sealed partial class TutorialSystem
     private Entity? FindTownWithRoom(MapChipData plot, Entity[] crowded)
     {
         ReadOnlySpan<Entity> lands = world_.GetSubSet(ComponentType.Land).Span;
-        if (plan_.Plot != plot || plan_.Plots != lands.Length || frames_ >= plan_.Time || plan_.Town != null && Array.IndexOf(crowded, plan_.Town) == -1)
+        if (plan_.Plot != plot || (plan_.Plots, plan_.Crowded) != (lands.Length, crowded.Length) || frames_ >= plan_.Time
+            || plan_.Town != null && Array.IndexOf(crowded, plan_.Town) == -1)
         {
             Entity? roomy = Array.Find(crowded, town => new TownPlan(world_, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
-            plan_ = (plot, lands.Length, frames_ + PlanInterval, roomy, null, roomy != null ? lands.Length : 0);
+            plan_ = (plot, lands.Length, crowded.Length, frames_ + PlanInterval, roomy, null, roomy != null ? lands.Length : 0);
         }
         // One house at each look.
         else if (plan_.NextHouse < lands.Length
@@ -205,9 +213,7 @@ public sealed partial class TutorialSystem
         .. GetChildSuggestions(),
         ("trophies", _ => world_.GetSystem<TrophySystem>().ReceivableCount > 0 && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
             ? SuggestPlace(board.cell, "Glints wait on the <0>.<br>Touch it.", board.mapChip.data.name) : null),
-        ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount)
-            && Array.Find(Data.houseData, house => house is { isFound: true, category: HouseData.CATEGORY_ANALYSIS }) is { } office
-            ? Language.LT("Chests lie in store. They open when<br>a Thinker lives in a <0>.", office.name) : null),
+        ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount) ? FindChestAdvice() : null),
         ("eggs", _ => Holds(Script.Type.EggStockNum)
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.")
             : null),
@@ -220,6 +226,18 @@ public sealed partial class TutorialSystem
         (Study, _ => FindNewStudy()),
         ("news", _ => Suggest(FindChip(IsNews), "Never built yet:<br><0>. Try it.")),
     ];
+
+    private string? FindChestAdvice()
+    {
+        if (RealmSystem.GetResidents(world_, includeFriend: false).FirstOrDefault(CanOpenChests) is { } opener)
+            return opener.human.Check(HumanComponent.FLAG_DISPATCH)
+                ? Language.LT("<0> can open the chests,<br>but is out exploring.", opener.human.name) : null;
+        return Array.Find(Data.houseData, house => house is { isFound: true, category: HouseData.CATEGORY_ANALYSIS }) is { } office
+            ? Language.LT("Chests lie in store. They open when<br>a Thinker lives in a <0>.", office.name) : null;
+    }
+
+    private static bool CanOpenChests(Entity e) =>
+        AISystem.SearchTreasureAnalysisFacilityAtHomeOf(e) != null && e.skill?.HasSkillTypeOf(SkillData.TYPE_TREASURE_ANALYSIS) == true;
 
     private static bool Holds(Script.Type count) => apdat_.CheckTerm([(int)count, 1, Script.COMPARA_OVER]);
 
