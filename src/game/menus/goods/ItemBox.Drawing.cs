@@ -70,6 +70,8 @@ public partial class ItemBox
             row.deleteNew_ = true;
         }
         int stock = row is ItemData owned ? apdat_.GetItemStock(Towns.currentTown, owned) : ((IStock)row).stock;
+        // Coins lie in boxes of their own.
+        if (row is ItemData { IsCoinItem: true } coin) stock += apdat_.GetCoinDeposit(Towns.currentTown, coin);
         if (!isEmpty) DrawDigits(g, LT("x<0>", stock), x + 52, y + 48, ResCom.DigitsMedium, BottomRight);
         if (!IsSelectableItem(Tab, row.id)) Lib.FillAlpha(g, Lib.BLACK, x, y, ITEM_BUTTON_WIDTH, ITEM_BUTTON_HEIGHT);
         if (Tab == ITEM_BOX_TAB_ITEM && eggItems_.TryGetValue(row.id, out int inside))

@@ -24,7 +24,7 @@ public sealed partial class LandPlaceSystem
     {
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));
         return taken.Count == 0 ? null
-            : fullTown_ is { } town && world_.GetSystem<TownSystem>().currentTown == town ? "<co=d02010>" + TownPlan.GetFullText(town) + "</co>"
+            : full_ is { } full && world_.GetSystem<TownSystem>().currentTown == full.Town ? "<co=d02010>" + full.Text + "</co>"
             : firm.Count > 0 ? ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!)
             : Language.LT("In the way: <0>.<br>The tick clears it.", MapSystem.GetMapChip(map_, taken[0].x, taken[0].y, building: true)!.mapChip.data.name);
     }

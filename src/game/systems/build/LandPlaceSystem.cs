@@ -23,8 +23,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>The plot to move.</summary>
     [NotSerialized] private Entity? srcLand_;
     [NotSerialized] private MapChipData? mapChipData_;
-    /// <summary>The town that had no room when the tool looked for a place.</summary>
-    [NotSerialized] private Entity? fullTown_;
+    /// <summary>The town that had no room when the tool looked for a place, and what to do about it.</summary>
+    [NotSerialized] private (Entity Town, string Text)? full_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
 
@@ -184,13 +184,14 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>Begins on the best place that is free, and a plot to move on its own.</summary>
     internal void OfferPlace()
     {
-        fullTown_ = null;
+        full_ = null;
         if (apdat_.save_ != null && world_.map != null)
         {
             Vector2D<int> near = MapCursor.GetCell(world_);
             if (srcLand_ is { isDestroyed: false, land: var land }) Show(FindBetterPlace() ?? new(land.xi, land.yi));
             else if (FindPlace(width_, height_, near) is { } place) Show(place);
-            else fullTown_ = GetTown(near);
+            else if (GetTown(near) is { } town) full_ = (town, FindPlace(PlotPlan.UsualSide, PlotPlan.UsualSide, near) == null ? TownPlan.GetFullText(town)
+                : Language.LT("Too large for <0>.<br>A smaller plot still fits.", town.town.name));
         }
         UpdateCellLocations();
     }

@@ -97,6 +97,11 @@ public sealed partial class TutorialSystem
         if (Array.Exists(crowded, town => FindWaitingPlot(Land.FLAG_GIVE, town)))
             return Language.LT("A plot waits for somebody.<br>Touch the sign on it.");
         if (crowded.Length == 0) return null;
+        if (FindFreeBed(crowded) is { } free)
+        {
+            advisedPlace_ = (free.cell.xi, free.cell.yi);
+            return Language.LT("A <0> is free. Touch<br>the sign on it.", free.mapChip.data.name);
+        }
         if (FindPlot() is { facilityData.hasStock: true } plot)
         {
             if (FindTownWithRoom(plot, [.. crowded.OrderByDescending(CanPay)]) is { } town)
@@ -115,6 +120,14 @@ public sealed partial class TutorialSystem
         (advisedChip_, advisedPlace_) = (bed, HasOneTown ? null : GetHallCell(home));
         return HasOneTown ? Language.LT("Somebody still sleeps in a tent.<br>A <0> makes room<br>in a larger house.", bed.name)
             : Language.LT("Somebody in <1> has<br>no home. A <0> makes<br>room in a larger house there.", bed.name + "\t" + home.town.name);
+    }
+
+    private Entity? FindFreeBed(Entity[] towns)
+    {
+        foreach (Entity bed in world_.GetSubSet(ComponentType.Facility))
+            if (bed.hasMapChip && bed.facility is { isUseCountLocked: false } facility && facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)
+                && facility.NotAnyStaff() && Array.IndexOf(towns, facility.belongTown) != -1) return bed;
+        return null;
     }
 
     /// <summary>Of several towns, the first where nobody waits for a home.</summary>
@@ -213,7 +226,7 @@ public sealed partial class TutorialSystem
         .. GetChildSuggestions(),
         ("trophies", _ => world_.GetSystem<TrophySystem>().ReceivableCount > 0 && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
             ? SuggestPlace(board.cell, "Glints wait on the <0>.<br>Touch it.", board.mapChip.data.name) : null),
-        ("chests", _ => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount) ? FindChestAdvice() : null),
+        ("chests", _ => HasNewChests ? FindChestAdvice() : null),
         ("eggs", _ => Holds(Script.Type.EggStockNum)
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE)), "An egg lies in store. In an<br><0> it hatches.")
             : null),
@@ -226,6 +239,9 @@ public sealed partial class TutorialSystem
         (Study, _ => FindNewStudy()),
         ("news", _ => Suggest(FindChip(IsNews), "Never built yet:<br><0>. Try it.")),
     ];
+
+    /// <summary>Chests lie in store, and none was ever opened.</summary>
+    private static bool HasNewChests => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount);
 
     private string? FindChestAdvice()
     {
@@ -287,9 +303,11 @@ public sealed partial class TutorialSystem
         ResearchSystem studies = world_.GetSystem<ResearchSystem>();
         return studies.researches.FirstOrDefault(study =>
                 study is { researchCount: 0, state: model.research.Research.State.None, data.isFound: true }) is { } next
-            && studies.GetResearchers(inRunning: false).FirstOrDefault(e => !e.human.Check(HumanComponent.FLAG_CONQUEST)) is { } thinker
+            && studies.GetResearchers(inRunning: false).FirstOrDefault(IsIdle) is { } thinker
             ? Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText) : null;
     }
+
+    private static bool IsIdle(Entity thinker) => !thinker.human.Check(HumanComponent.FLAG_CONQUEST) && !(HasNewChests && CanOpenChests(thinker));
 
     /// <summary>At the highest rank a curio lifts the limit.</summary>
     private static string? FindChairAdvice(Entity town) => TownSystem.IsMaxTownRank(town)
