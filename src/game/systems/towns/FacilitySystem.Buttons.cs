@@ -56,6 +56,10 @@ public sealed partial class FacilitySystem
         return true;
     }
 
+    /// <summary>A free bed, which has a sign for that unless something else comes first.</summary>
+    internal static bool AwaitsLodger(Entity bed) => bed.mapChip.data.category == MapChipData.CATEGORY_BED
+        && bed.facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && bed.facility.NotAnyStaff();
+
     private void DrawUse(Graphics g, Entity entity)
     {
         FacilityComponent facility = entity.facility;
@@ -68,7 +72,7 @@ public sealed partial class FacilitySystem
         else if (data.Check(FacilityData.FLAG_ASSIGNABLE) && facility.NotAnyStaff())
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.NoStaff, 0, ButtonIds.Unassigned, entity);
         else if (chip.category == MapChipData.CATEGORY_LAB) DrawResearch(g, entity);
-        else if (isBed && data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE) && facility.NotAnyStaff())
+        else if (AwaitsLodger(entity))
             DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.AssignLodger, 0, ButtonIds.AssignLodger, entity);
         else if (chip.category == MapChipData.CATEGORY_BABY_BED) DrawBabyBed(g, entity);
         else if (chip.Check(MapChipData.FLAG_AVAILABLE)) DrawSpecialFacility(g, entity);

@@ -125,8 +125,8 @@ public sealed partial class TutorialSystem
     private Entity? FindFreeBed(Entity[] towns)
     {
         foreach (Entity bed in world_.GetSubSet(ComponentType.Facility))
-            if (bed.hasMapChip && bed.facility is { isUseCountLocked: false } facility && facility.data.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)
-                && facility.NotAnyStaff() && Array.IndexOf(towns, facility.belongTown) != -1) return bed;
+            if (bed.hasMapChip && FacilitySystem.AwaitsLodger(bed) && bed.facility is { isUseCountLocked: false, isLocked: false } facility
+                && Array.IndexOf(towns, facility.belongTown) != -1) return bed;
         return null;
     }
 

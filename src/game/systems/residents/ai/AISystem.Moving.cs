@@ -56,7 +56,7 @@ public sealed partial class AISystem
         if (IsPaceDue(e.ai.loopCounter)) return false;
         (float vx, float vz, float dx, float dz) = (e.speed.vx, e.speed.vz, x - e.position.x, z - e.position.z);
         float step = vx * vx + vz * vz;
-        return step > 0 && dx * dx + dz * dz > step;
+        return step > 0 && vx * dx + vz * dz > 0 && dx * dx + dz * dz > step;
     }
 
     /// <summary>A horizontal step. True on arrival.</summary>

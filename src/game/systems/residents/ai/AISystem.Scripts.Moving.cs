@@ -9,7 +9,7 @@ public sealed partial class AISystem
     /// <summary>Running costs a little energy each time a point is reached.</summary>
     private static bool MoveByCommand(Entity e, int x, int z, int speed)
     {
-        if (IsOnTheWay(e, x, z) || !Move(e.world, e, x, z, speed)) return false;
+        if (speed >= 0 && IsOnTheWay(e, x, z) || !Move(e.world, e, x, z, speed)) return false;
         Stop(e);
         if (e.human?.Check(HumanComponent.FLAG_DASH | HumanComponent.FLAG_DASH_ALWAYS) == true)
             Param.AddValue(e, Param.Energy, -1);
