@@ -6,7 +6,7 @@ namespace form;
 [Menu(SubForm.TYPE_GACHA_COUNT_SELECT, SoftLeft = AppData.SOFT_NAKAMI, Window = AppData.WINDOW_FULL, IsQuiet = true)]
 public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
 {
-    private const int TicketDrawHeight = 18;
+    private const int TicketDrawHeight = 18, ChancesHeight = 38;
 
     /// <summary>For jobs, gear, buildings, items and friends: columns and rows of the sample.</summary>
     private const int FrameTop = 81, FrameHeight = 144, FrameRim = 6;
@@ -67,8 +67,9 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         int[] counts = GachaSystem.DataTypeToGachaLotCount(kind_)!;
         for (int i = 0; i < counts.Length; i++)
             DrawGachaExecButton(g, 120 + 94 * i - counts.Length * 92 / 2, FrameBottom + 3, LT("<0>回", counts[i]), kind_, counts[i], i);
+        int up = type == GachaType.Job ? ChancesHeight : 0;
+        if (GetGameHeight() - up >= FrameBottom + 90) DrawUnderCaption(g, LT("Touch one twice, and a ship sets sail."), up);
         if (type == GachaType.Job) DrawChancesButton(g);
-        else DrawUnderCaption(g, LT("Touch one twice, and a ship sets sail."));
     }
 
     /// <summary>In a low window it ends earlier, so that the buttons stand below it.</summary>
@@ -112,7 +113,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     /// <summary>The rights to call somebody that the player has already.</summary>
     private void DrawChancesButton(Graphics g)
     {
-        int y = GetGameHeight() - 38;
+        int y = GetGameHeight() - ChancesHeight;
         apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 60, y, ResCom.ButtonBottom, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft);
         g.PushFont(10);
         g.SetColor(Lib.WHITE);

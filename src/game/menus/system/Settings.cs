@@ -52,6 +52,7 @@ public sealed class Settings : SubForm
     protected override void OnUpdate()
     {
         frame_ = (frame_ + 1) % 40;
+        if (FindFramedSetting() is >= 0 and var framed) select_ = framed;
         int count = settings_.Length;
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) SelectSetting((select_ + count - 1) % count);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) SelectSetting((select_ + 1) % count);
@@ -67,6 +68,13 @@ public sealed class Settings : SubForm
             apdat_.SaveSettings();
             Pop();
         }
+    }
+
+    /// <summary>The row follows the frame of players without a mouse.</summary>
+    private int FindFramedSetting()
+    {
+        int framed = (int)view_.FocusKey, kind = framed & ~0xFFFF;
+        return kind == GameView.VALUE_SELECT ? framed & 0xFFFF : Array.FindIndex(settings_, setting => setting.Control == kind && kind != NoControl);
     }
 
     private void ChangeSetting(Setting setting)

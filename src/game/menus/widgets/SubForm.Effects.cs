@@ -195,9 +195,9 @@ public abstract partial class SubForm
     }
 
     /// <summary>A text at the lower edge of the screen, between the soft keys.</summary>
-    public void DrawUnderCaption(Graphics g, string text)
+    public void DrawUnderCaption(Graphics g, string text, int up = 0)
     {
-        int top = GetGameHeight() - 42;
+        int top = GetGameHeight() - 42 - up;
         PushColumn(g);
         DrawNoteBox(g, 59, top, 122, 34);
         g.PushFont(10);

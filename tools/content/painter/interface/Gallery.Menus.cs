@@ -108,7 +108,7 @@ static partial class Gallery
         Frames("com", 283, () => [Boxes.Slate(64, 108), Boxes.Slate(27, 42).Cut(0, 0, 64, 108)]),
         Still("com", 262, () => Boxes.Paper(66, 90).Field(3, 9, 60, 62, Hue.Turf)),
         Still("com", 290, () => Plaque(220, 60, 6, (x, y, d, lit) => Hue.Purple[y < 30 ? 1 : 0])),
-        Still("com_2", 143, () => Boxes.Title(214, 34)), Still("com_2", 145, () => Boxes.Title(228, 28)),
+        Still("com_2", 143, () => Boxes.Slate(214, 34)), Still("com_2", 145, () => Boxes.Slate(228, 28)),
         Still("com_2", 144, () => Boxes.Row(104, 72, chosen: false).Field(3, 3, 38, 66, Hue.Turf)),
         Still("com_2", 146, () => Boxes.Row(68, 70, chosen: false).Field(3, 3, 62, 49, Hue.Turf)),
         Frames("com_2", 147, () => [Boxes.Slate(18, 18, null, 3), Boxes.Slate(18, 18, null, 3).Sign("egg", 9, 9)]), Picture("com_2", "110", Arena),
