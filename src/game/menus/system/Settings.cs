@@ -52,7 +52,6 @@ public sealed class Settings : SubForm
     protected override void OnUpdate()
     {
         frame_ = (frame_ + 1) % 40;
-        if (FindFramedSetting() is >= 0 and var framed) select_ = framed;
         int count = settings_.Length;
         if (canvas_.CheckKeyRepeat(Canvas.KEY_UP)) SelectSetting((select_ + count - 1) % count);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_DOWN)) SelectSetting((select_ + 1) % count);
@@ -70,13 +69,6 @@ public sealed class Settings : SubForm
         }
     }
 
-    /// <summary>The row follows the frame of players without a mouse.</summary>
-    private int FindFramedSetting()
-    {
-        int framed = (int)view_.FocusKey, kind = framed & ~0xFFFF;
-        return kind == GameView.VALUE_SELECT ? framed & 0xFFFF : Array.FindIndex(settings_, setting => setting.Control == kind && kind != NoControl);
-    }
-
     private void ChangeSetting(Setting setting)
     {
         int value = GetTouchValue(setting.Control, 0),
@@ -90,11 +82,22 @@ public sealed class Settings : SubForm
         page_ = index / RowsPerPage;
     }
 
+    /// <summary>The row with the frame of players without a mouse, else the chosen one.</summary>
+    private int MarkedRow
+    {
+        get
+        {
+            int framed = (int)view_.FocusKey, kind = framed & ~0xFFFF;
+            if (kind == GameView.VALUE_SELECT) return framed & 0xFFFF;
+            return Array.FindIndex(settings_, setting => setting.Control == kind && kind != NoControl) is >= 0 and var row ? row : select_;
+        }
+    }
+
     protected override void OnDraw(Graphics g)
     {
         DrawWindow(g, LT("設定"), WINDOW_FLAG_CLOSE);
         DrawArrowLR(g, 14, 84, 18, Graphics.ANCHOR_TOP, KEY_BIT_USER1, KEY_BIT_USER2, 2);
-        if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[select_].Help));
+        if (IsOnTop) DrawAssistPopup(g, loopCounter_, LT(settings_[MarkedRow].Help));
         int y = FirstRow;
         for (int i = page_ * RowsPerPage; i < Math.Min(settings_.Length, (page_ + 1) * RowsPerPage); i++, y += RowStep)
         {
@@ -107,7 +110,7 @@ public sealed class Settings : SubForm
     private void DrawConfigListRender(Graphics g, int i, int x, int y)
     {
         Setting setting = settings_[i];
-        if (select_ == i) g.FillRect(x - 1, y - 1, Jp() && setting.Options.Length > 0 ? 38 : 56, 14, chosen_);
+        if (MarkedRow == i) g.FillRect(x - 1, y - 1, Jp() && setting.Options.Length > 0 ? 38 : 56, 14, chosen_);
         g.SetColor(eventText_);
         g.DrawText(LT(setting.Name), x, y, 54, TopLeft);
         if (setting.Control == NoControl)
