@@ -208,11 +208,11 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         EquipData equip = Data.equipData[material.id];
         Lib.FillBox2(g, x, y, 40, 44, materialBorder_, materialFill_);
         DrawAttributeIconTile(g, x + 1, y + 1, equip.attribute, TopLeft);
-        DrawMaterial(g, material, x + 20, y + 23);
+        DrawMaterial(g, material, x + 22, y + 19);
         DrawDigits(g, LT("x<0>", equip.stock), x + 38, y + 2, ResCom.DigitsSmall);
         g.PushFont(6);
         // The name needs its place.
-        if (Jp() || !Blinks) g.DrawString2(LT("Lv<0>", equip.level), x + 1, y + 34, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
+        if (Jp() || !Blinks) g.DrawString2(LT("Lv<0>", equip.level), x + 1, y + 31, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_BOTTOM, Lib.BLACK);
         g.PopFont();
         if (Blinks) DrawMaterialName(g, equip.name, x, y);
         else

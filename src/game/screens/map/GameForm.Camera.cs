@@ -208,11 +208,12 @@ public partial class GameForm
     {
         if (state_ is STATE_BUILD or STATE_LAND_PLACE)
         {
-            (int planX, int planY) = (CursorX, CursorY);
+            (int planX, int planY, int x, int y) = (CursorX, CursorY, CursorX - camX_, CursorY - camY_);
             SetCameraPosition(camX_ + dx, camY_ + dy);
             int side = GetGameWidth() / 5, top = (PanelHeight + ToolHeight / 2) * 100 / scale_, bottom = GetGameHeight() / 3;
-            (CursorX, CursorY) = (Math.Clamp(planX, camX_ + side, camX_ + GetGameWidth() - side),
-                Math.Clamp(planY, camY_ + top, camY_ + GetGameHeight() - bottom));
+            // Whoever has put it further out finds it there.
+            (CursorX, CursorY) = (Math.Clamp(planX, camX_ + Math.Min(side, x), camX_ + Math.Max(GetGameWidth() - side, x)),
+                Math.Clamp(planY, camY_ + Math.Min(top, y), camY_ + Math.Max(GetGameHeight() - bottom, y)));
             touchCursorRevision_ = true;
             return;
         }
