@@ -61,7 +61,7 @@ public partial class ResidentProfile
             case RESIDENT_CTRL_RELOCATION or RESIDENT_CTRL_DECIDE_RELOCATION or RESIDENT_CTRL_DECIDE_ASSIGN_CHILD_TO_TOWN:
                 if (key == Canvas.KEY_USER2) return Pop();
                 if (key != Canvas.KEY_USER3) return false;
-                if (profileCtrl_ == RESIDENT_CTRL_RELOCATION) SendToRelocationShop(human);
+                if (profileCtrl_ == RESIDENT_CTRL_RELOCATION) AskToSendAway(human);
                 else SettleInTown(human);
                 return true;
             case RESIDENT_CTRL_RELOCATOR_DETAIL:
@@ -122,7 +122,7 @@ public partial class ResidentProfile
     {
         InheritSystem masters = world_.GetSystem<InheritSystem>();
         if (masters.masterHumans.Count >= InheritSystem.GetMaxMasterHuman()) return;
-        apdat_.Push(MakeDialog(LT(Define.INHERIT_MASTER_DIALOG), ButtonHaiIIe, method: result =>
+        apdat_.Push(MakeDialog(AskToLeave(LT(Define.INHERIT_MASTER_DIALOG), human), ButtonHaiIIe, method: result =>
         {
             if (result != Yes) return;
             apdat_.PlaySe(DoneSe);
@@ -134,6 +134,16 @@ public partial class ResidentProfile
                 apdat_.ReserveAutoSave();
             }));
         }));
+    }
+
+    private void AskToSendAway(Entity human)
+    {
+        if (!LandSystem.IsHouseowner(human)) SendToRelocationShop(human);
+        else
+            apdat_.Push(MakeDialog(AskToLeave(LT("<0> moves out.", human.human.name), human), ButtonHaiIIe, method: result =>
+            {
+                if (result == Yes) SendToRelocationShop(human);
+            }));
     }
 
     private void SendToRelocationShop(Entity human)

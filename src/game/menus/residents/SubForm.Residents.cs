@@ -29,6 +29,10 @@ public abstract partial class SubForm
 
     public static SubForm CreateEndOfLife(Entity entity) => new EndOfLife(entity);
 
+    /// <summary>The question whether somebody shall leave says what becomes of their house.</summary>
+    protected static string AskToLeave(string question, Entity human) =>
+        LandSystem.IsHouseowner(human) ? question + "<br>" + LT("<co=d94646>The house comes down.</co>") : question;
+
     protected void LeaveForGood(Entity human)
     {
         AISystem.RemoveResident(human, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
