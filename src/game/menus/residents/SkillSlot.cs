@@ -89,8 +89,10 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
     public void DrawSkillSlot(Graphics g, int x, int y, int index, SkillData? skill, int invocationLevel, Entity user, bool addsTouch)
     {
         apdat_.resCom.DrawSeb(g, x, y, ResCom.SkillSlot);
-        DrawSkillIcon(g, x + 18, y + 15, skill, Centre);
-        if (skill?.CalcUseMP(user) is > 0 and var cost)
+        int cost = skill?.CalcUseMP(user) ?? 0;
+        // The cost stands above the picture.
+        DrawSkillIcon(g, x + 18, y + (cost > 0 ? 18 : 15), skill, Centre);
+        if (cost > 0)
         {
             g.PushFont(8);
             g.DrawString2(LT("MP <0>", cost), x + 35, y + 1, TopRight, Lib.BLACK);

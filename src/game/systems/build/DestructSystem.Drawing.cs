@@ -2,22 +2,21 @@ namespace ecs;
 
 public sealed partial class DestructSystem
 {
-    private const int ButtonGap = 4;
-
     public bool NeedsDraw() => enabled_;
 
     public void Draw(Graphics g)
     {
         if (mapChipData_ is not { } data) return;
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
-        int y = pos.y + map_.stepZ + 5;
+        int y = pos.y;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL && GetChip(endLocation_.x, endLocation_.y) is { } townHall)
         {
             Pos foot = AppData.ToScreenPos(townHall, offsetsByCamera: true);
             foot = AppData.ToViewPos(foot.x, foot.y);
-            y = Math.Max(y, DrawConditionsOfTownHallDestruction(g, foot.x, foot.y, townHall) + ButtonGap);
+            // The buttons stand below the panel, as far as the bars leave them room.
+            y = ChipPlaceSystem.KeepAboveBars(world_, Math.Max(y, DrawConditionsOfTownHallDestruction(g, foot.x, foot.y, townHall) - map_.stepZ));
         }
-        DrawButtons(g, pos.x, y);
+        DrawButtons(g, pos.x, y + map_.stepZ + 5);
         DrawPopup(g);
     }
 

@@ -25,7 +25,8 @@ public sealed partial class MapSystem
     }
 
     /// <summary>
-    /// What a touch on the map means: what stands on the cell, or, where that's bare ground, a building before it whose roof lies there.
+    /// What a touch on the map means: what stands on the cell, or, where that's bare ground, a building before it whose roof lies there. Of several, the one
+    /// whose middle is nearest.
     /// </summary>
     public static Entity? FindTouched(World world, int x, int y)
     {
@@ -33,10 +34,12 @@ public sealed partial class MapSystem
         Entity? ground = GetTouched(0);
         if (ground is not { isDestroyed: false, hasMapChip: true, mapChip.data.layer: MapChipData.LAYER_BOTTOM }
             || ground.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null) return ground;
+        (Entity touched, int nearest) = (ground, int.MaxValue);
         for (int below = map.stepZ / 2; below <= TallestBuilding; below += map.stepZ / 2)
             if (GetTouched(below) is { isDestroyed: false, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_BUILDING } building
-                && building.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) && IsPictureAt(building, x, y)) return building;
-        return ground;
+                && building.mapChip.data.Check(MapChipData.FLAG_SELECTABLE) && GetDistance(building, x, y) is { } distance && distance < nearest)
+                (touched, nearest) = (building, distance);
+        return touched;
 
         Entity? GetTouched(int below)
         {
@@ -45,13 +48,15 @@ public sealed partial class MapSystem
         }
     }
 
-    private static bool IsPictureAt(Entity building, int x, int y)
+    /// <summary>How far beside the middle of a building's picture a point lies. Null when it lies outside.</summary>
+    private static int? GetDistance(Entity building, int x, int y)
     {
-        if (!building.hasSeb) return false;
+        if (!building.hasSeb) return null;
         short[] rect = apdat_.GetResourceManager(building.seb.res)!.seb[building.seb.id].GetBoundingRect(building.seb.frame);
         (int topX, int topY) = ((int)building.position.x, (int)building.position.z);
-        return LumetMath.CheckHitPointRect(x, y, Coordinate.TopViewToIsometricX(topX, topY) + rect[0],
-            Coordinate.TopViewToIsometricY(topX, topY) - (int)building.position.y + rect[1], rect[2], rect[3]);
+        int left = Coordinate.TopViewToIsometricX(topX, topY) + rect[0];
+        return LumetMath.CheckHitPointRect(x, y, left, Coordinate.TopViewToIsometricY(topX, topY) - (int)building.position.y + rect[1], rect[2], rect[3])
+            ? Math.Abs(x - left - rect[2] / 2) : null;
     }
 
     public static void SetMapChip(MapComponent map, int xi, int yi, Entity mapChip)
