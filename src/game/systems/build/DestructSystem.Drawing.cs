@@ -2,13 +2,22 @@ namespace ecs;
 
 public sealed partial class DestructSystem
 {
+    private const int ButtonGap = 4;
+
     public bool NeedsDraw() => enabled_;
 
     public void Draw(Graphics g)
     {
         if (mapChipData_ is not { } data) return;
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
-        DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
+        int y = pos.y + map_.stepZ + 5;
+        if (data.category == MapChipData.CATEGORY_TOWN_HALL && GetChip(endLocation_.x, endLocation_.y) is { } townHall)
+        {
+            Pos foot = AppData.ToScreenPos(townHall, offsetsByCamera: true);
+            foot = AppData.ToViewPos(foot.x, foot.y);
+            y = Math.Max(y, DrawConditionsOfTownHallDestruction(g, foot.x, foot.y, townHall) + ButtonGap);
+        }
+        DrawButtons(g, pos.x, y);
         DrawPopup(g);
     }
 
@@ -34,11 +43,8 @@ public sealed partial class DestructSystem
 
     public void DrawDynamic(Graphics g)
     {
-        if (mapChipData_ is not { } data) return;
+        if (mapChipData_ == null) return;
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, chip) => DrawMark(g, x, y, chip));
-        if (data.category != MapChipData.CATEGORY_TOWN_HALL || GetChip(endLocation_.x, endLocation_.y) is not { } townHall) return;
-        Pos pos = AppData.ToScreenPos(townHall, offsetsByCamera: true);
-        DrawConditionsOfTownHallDestruction(g, pos.x, pos.y, townHall);
     }
 
     private void DrawMark(Graphics g, int x, int y, Entity? chip)

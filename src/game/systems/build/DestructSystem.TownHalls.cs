@@ -7,8 +7,8 @@ public sealed partial class DestructSystem
 {
     public readonly record struct ConditionOfTownHallDestruciton(string Text, bool IsMet);
 
-    /// <summary>Where the realm's values end, on the screen.</summary>
-    private const int ValuesBottom = 66;
+    /// <summary>In dots of the screen. The height is that without the conditions.</summary>
+    private const int PanelWidth = 170, PanelHeight = 52, RowHeight = 16, ValuesBottom = 66;
 
     private static readonly int[] PanelColors = [Color(62, 46, 31), Color(183, 162, 142), Color(125, 114, 97), Color(125, 114, 97), Color(201, 190, 169)];
 
@@ -59,13 +59,17 @@ public sealed partial class DestructSystem
         (GetConditions(townHall) ?? UpdateConditionsOfTownHallDestruction(townHall)) is { } conditions
             && Array.TrueForAll(conditions, condition => condition.IsMet);
 
-    public static void DrawConditionsOfTownHallDestruction(Graphics g, int x, int y, Entity townHall)
+    /// <summary>Draws them above the hall's foot, or as far below it as it takes to see them all.</summary>
+    /// <returns>Where the panel ends.</returns>
+    public static int DrawConditionsOfTownHallDestruction(Graphics g, int x, int y, Entity townHall)
     {
-        if (GetConditions(townHall) is not { } conditions) return;
-        int height = 16 * conditions.Length;
-        // Below the realm's values, which would hide it, and above the tool's buttons.
-        y = Math.Max(y, ValuesBottom + height + 52);
-        Shape.DrawBox(g, x - 85, y - height - 52, 170, height + 52, PanelColors);
+        if (GetConditions(townHall) is not { } conditions) return y;
+        int height = RowHeight * conditions.Length, side = PanelWidth / 2;
+        x = Math.Clamp(x, side, Math.Max(view_.GetGameWidth() - side, side));
+        y = Math.Max(y, height + PanelHeight);
+        // The realm's values would hide it.
+        if (townHall.world.GetSystem<StatusRenderSystem>().Covers(x + side, y - height - PanelHeight)) y = ValuesBottom + height + PanelHeight;
+        Shape.DrawBox(g, x - side, y - height - PanelHeight, PanelWidth, height + PanelHeight, PanelColors);
         g.PushFont(10);
         g.SetColor(Color(241, 236, 223));
         g.FillRect(x - 81, y - height - 48, 162, 14);
@@ -73,7 +77,7 @@ public sealed partial class DestructSystem
         g.DrawString(Language.LT("タウンホール撤去条件"), x, y - height - 41, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
         for (int i = 0; i < conditions.Length; i++)
         {
-            int row = y - height - 29 + 16 * i;
+            int row = y - height - 29 + RowHeight * i;
             apdat_.resCom.DrawSeb(g, x - 80, row, ResCom.TickCross, conditions[i].IsMet ? 0 : 1);
             g.SetColor(AppData.ColorBlack);
             g.DrawString(conditions[i].Text, x - 69, row + 1);
@@ -81,5 +85,6 @@ public sealed partial class DestructSystem
         TextLayout.Draw(g, Language.LT("銅貨箱や仲間ﾓﾝｽﾀｰも<br>あらかじめ避難ください。"), x - 81, y - 42, 162, 36, AppData.ColorBlack, 2,
             anchor: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM, ruby: true);
         g.PopFont();
+        return y;
     }
 }

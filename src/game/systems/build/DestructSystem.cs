@@ -70,6 +70,13 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
 
     private Entity? GetChip(int x, int y) => MapSystem.GetMapChipBuild(map_, x, y) is { isDestroyed: false, hasMapChip: true } chip ? chip : null;
 
+    /// <summary>Fields and hedges behind a roof can go as well: there only a touch on ground that stays means the building.</summary>
+    internal bool MeansBuilding(Vector2D<int> point)
+    {
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ);
+        return !isRangeMode && !CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data);
+    }
+
     /// <returns>False when there's nothing under the cursor.</returns>
     private bool LookUnderCursor()
     {

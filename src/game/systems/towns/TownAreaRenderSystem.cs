@@ -6,6 +6,7 @@ namespace ecs;
 public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDynamicDrawSystem
 {
     private const int HIDE_AREA_FRAME = 60;
+    private const int StaffButton = GameView.VALUE_BUTTON | ButtonIds.Assign, MoveButton = GameView.VALUE_BUTTON | ButtonIds.Replace;
 
     [NotSerialized] private Entity? focusEntity_;
     [NotSerialized] private int frame_;
@@ -50,12 +51,16 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
     }
 
     public Entity CreateStaffSettingButton(Entity facility) => CreateButton(
-        facility, AppData.RSRES_GAME, ResGame.StaffButton, 0, ButtonIds.Assign, -14, 13);
+        facility, AppData.RSRES_GAME, ResGame.StaffButton, 0, StaffButton, -14, 13);
 
-    private Entity CreateButton(Entity facility, int res, int seb, int frame, int button, int offsetX, int offsetY) => world_.CreateButton(
-        0, 0, res, seb, frame, GameView.ID_BUTTON, GameView.VALUE_BUTTON | button, dynamic: true, parent: facility, offsetX: offsetX, offsetY: offsetY,
+    private Entity CreateButton(Entity facility, int res, int seb, int frame, int value, int offsetX, int offsetY) => world_.CreateButton(
+        0, 0, res, seb, frame, GameView.ID_BUTTON, value, dynamic: true, parent: facility, offsetX: offsetX, offsetY: offsetY,
         uniqueValue: true)
         .AddGarbage(HIDE_AREA_FRAME);
+
+    /// <summary>A tool has the map for itself: its own buttons may lie there.</summary>
+    public override void OnPause() => world_.DestroyEntities(
+        Array.FindAll(world_.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.value is StaffButton or MoveButton));
 
     private void OnCameraTouchClick(Vector2D<int> position)
     {
@@ -67,22 +72,22 @@ public sealed class TownAreaRenderSystem(World world) : BaseSystem(world), IInit
             focusEntity_ = chip;
             frame_ = HIDE_AREA_FRAME;
         }
-        if (!chip.hasFacility) return;
+        if (!chip.hasFacility || world_.systemManager.isPause) return;
         if (data.Check(FacilityData.FLAG_ASSIGNABLE))
         {
             if (!world_.GetSystem<ResearchSystem>().IsRunningResearch(chip)) CreateStaffSettingButton(chip);
         }
         else if (ChipReplaceSystem.CanReplace(chip))
-            CreateButton(chip, AppData.RSRES_GAME2, ResGame2.ToolButtons, 4, ButtonIds.Replace, -14, 16);
+            CreateButton(chip, AppData.RSRES_GAME2, ResGame2.ToolButtons, 4, MoveButton, -14, 16);
     }
 
     private void OnButtonTouch(TouchEvent e, Entity? button)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: var value } }
-            || value is not (GameView.VALUE_BUTTON | ButtonIds.Replace or GameView.VALUE_BUTTON | ButtonIds.Assign)
+            || value is not (StaffButton or MoveButton)
             || button?.button?.parent is not { isDestroyed: false } facility)
             return;
-        bool moves = value == (GameView.VALUE_BUTTON | ButtonIds.Replace);
+        bool moves = value == MoveButton;
         if (moves && !CanMove(facility)) return;
         if (facility.facility?.belongTown is { isDestroyed: false } town)
             world_.GetSystem<TownSystem>().SetCurrentTown(town);
