@@ -113,8 +113,8 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
         EquipData equip = Data.equipData[human.equip.dataIds[EQUIP_SLOTS[row]]];
         if (otherPieces_[row] > 0) apdat_.DrawNumberCircleMini(g, 13, y + 6, otherPieces_[row]);
         g.SetColor(AppData.ColorBlue);
-        g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 21, y, 38, TopLeft);
-        DrawEquipIcon(g, 67, y + 6, equip, Centre);
+        g.DrawText(LT(EQUIP_SLOT_NAMES[row]), 21, y, 56, TopLeft);
+        DrawEquipIcon(g, 69, y + 6, equip, Centre);
         DrawAttributeIcon(g, 76, y - 3, equip.attribute, TopRight, 50);
         g.SetColor(Lib.BLACK);
         g.DrawText(equip.name, 79, y, 77, TopLeft);

@@ -39,7 +39,8 @@ public sealed partial class GameView
         if (isByMouse) markComponentKey_ = pressedKey_;
         AppData.GetInstance().PlaySe(Sounds.SeClickLow);
         Toast.Clear();
-        Toast.Add(Language.LT("Once more!"), Toast.COLOR_AQUA, marked_.X, marked_.Y);
+        (int x, int y) = !isByMouse && !HasFocus && formMan_.GetTopForm() is GameForm { PointedPlace: { } place } ? place : marked_;
+        Toast.Add(Language.LT("Once more!"), Toast.COLOR_AQUA, x, y);
     }
 
     public static bool CheckMarker(int id, int value) => CheckMarker(TouchComponent.GetKey(id, value));
