@@ -387,8 +387,13 @@ public class MapTests
 
         Vector2D<int> place = CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, 20, 20, 2).First(cell =>
             ChipPlaceSystem.CheckPlace(World, cell.x, cell.y, 0, secret.mapChip.data));
-        Get<ChipReplaceSystem>().SetSrcFacility(secret);
-        Realm.State.frmGame.ChangeState(form.GameForm.STATE_REPLACE);
+        World.systemManager.PauseSystems(false);
+        ButtonComponent button = Assert.Single(Touch()).button;
+        var touched = new TouchComponent { id = button.id, value = button.value };
+        World.Send(EventType.TouchEvent, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = touched });
+        Assert.Same(secret, Get<ChipReplaceSystem>().SrcFacility);
+        // The tool has the map for itself.
+        Assert.Empty(Touch());
         Vector2D<int> cursor = Coordinate.CellLocationToIsometric(place.x, place.y, World.map.stepX, World.map.stepZ);
         Realm.State.frmGame.SetCursor(cursor.x, cursor.y);
         realm.Run.Step(2);
@@ -397,6 +402,12 @@ public class MapTests
         Assert.Same(secret, MapSystem.GetMapChip(World, place, building: true));
         Assert.NotSame(secret, MapSystem.GetMapChip(World, old, building: true));
         Assert.Same(realm.Town, secret.facility.belongTown);
+
+        Entity[] Touch()
+        {
+            World.Send(EventType.CameraTouchClick, Coordinate.CellLocationToIsometric(secret.cell.xi, secret.cell.yi, World.map.stepX, World.map.stepZ));
+            return Array.FindAll(World.GetSubSet(ComponentType.Button).entities.ToArray(), e => e.button.parent == secret);
+        }
     }
 
     [Fact]
