@@ -145,10 +145,12 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return true;
     }
 
+    internal static bool HasRoomForSite(World world) => world.GetSystem<ConstructionSystem>().GetConstructionCount() < GetCurrentConstructMax();
+
     /// <summary>Tells the player when no more sites may be opened.</summary>
     internal static bool IsConstructionLimitReached(World world)
     {
-        if (world.GetSystem<ConstructionSystem>().GetConstructionCount() < GetCurrentConstructMax()) return false;
+        if (HasRoomForSite(world)) return false;
         Toast.Clear();
         var button = view_.GetComponent(GameView.ID_KEYCLICK, GameView.VALUE_KEY | GameView.KEYID_SELECT);
         string text = Language.LT("工事数が最大です");

@@ -141,7 +141,7 @@ public sealed partial class TutorialSystem
     private bool HasHomeless(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse);
 
     private string? FindDoorAdvice() =>
-        FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE) ? Language.LT("A house waits for its door.<br>Touch the sign on it.") : null;
+        ChipPlaceSystem.HasRoomForSite(world_) && FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE) ? Language.LT("A house waits for its door.<br>Touch the sign on it.") : null;
 
     private bool FindWaitingPlot(int flag, Entity? town = null)
     {
