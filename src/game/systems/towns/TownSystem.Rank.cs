@@ -130,15 +130,27 @@ public sealed partial class TownSystem
     /// <summary>In the order in which they stand over a hall.</summary>
     internal enum HallSign { Stamina, Rank, Residents }
 
+    /// <summary>How long the place of a sign that has gone stays free: who has touched it may touch again, and means none of the others.</summary>
+    private const int FreePlaceFrames = 20;
+
+    /// <summary>A bit for each sign that has a place over a hall, and until when a free one stays.</summary>
+    [NotSerialized] private readonly Dictionary<Entity, (int Places, int Until)> signPlaces_ = [];
+
     /// <summary>Side by side, so that the hall can be seen below them: how far from its middle.</summary>
     internal int GetSignX(Entity town, HallSign sign)
     {
-        ReadOnlySpan<bool> shown = [world_.GetSystem<StaminaSystem>().HasSign(town.town.townhall), ShowsRankup(town), ShowsResidents(town)];
-        int before = 0, after = 0;
-        for (int i = 0; i < shown.Length; i++)
-            if (shown[i] && i < (int)sign) before++;
-            else if (shown[i] && i > (int)sign) after++;
-        return (before - after) * SignStep / 2;
+        int places = GetSignPlaces(town), before = places & ((1 << (int)sign) - 1), after = places >> ((int)sign + 1);
+        return (System.Numerics.BitOperations.PopCount((uint)before) - System.Numerics.BitOperations.PopCount((uint)after)) * SignStep / 2;
+    }
+
+    private int GetSignPlaces(Entity town)
+    {
+        int shown = (world_.GetSystem<StaminaSystem>().HasSign(town.town.townhall) ? 1 << (int)HallSign.Stamina : 0)
+            | (ShowsRankup(town) ? 1 << (int)HallSign.Rank : 0) | (ShowsResidents(town) ? 1 << (int)HallSign.Residents : 0);
+        (int places, int until) = signPlaces_.GetValueOrDefault(town);
+        if ((shown & ~places) == 0 && shown != places && frame_ < until) return places;
+        signPlaces_[town] = (shown, frame_ + FreePlaceFrames);
+        return shown;
     }
 
     /// <summary>Under the sign with the grey figure, which says that nobody else can come.</summary>
