@@ -82,6 +82,13 @@ public sealed class ScrollList(
         return this;
     }
 
+    /// <summary>A list that's made anew stays where it was.</summary>
+    public void GoOnFrom(ScrollList shown)
+    {
+        (width_, touchScroll_) = (shown.width_, shown.touchScroll_);
+        SetCursorIndex(Math.Max(Math.Min(shown.GetCursorIndex(), elementsNum_ - 1), 0));
+    }
+
     /// <summary>So many there are now.</summary>
     public void SetCount(int count) => elementsNum_ = elementsMaxNum_ = count;
 

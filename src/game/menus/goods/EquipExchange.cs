@@ -36,6 +36,7 @@ public sealed class EquipExchange : SubForm
     {
         select_ = 0;
         RefreshEquipExchangeLists();
+        scrollList_!.ResetScroll();
     }
 
     protected override void OnUpdate()

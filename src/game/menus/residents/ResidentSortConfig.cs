@@ -77,7 +77,7 @@ public sealed class ResidentSortConfig : SubForm
         int shift = Latin() ? 20 : 0, from = left + 119 - shift, to = left + 205,
             order = apdat_.sysSave.ints![AppData.SYSSAVEI_RESIDENT_LIST_SORT_ORDER_1 + level];
         g.DrawString2(LT("条件<0>", level + 1), left + 7, top + 34, TopLeft, Lib.BLACK);
-        DrawLabel(g, left + (Latin() ? 18 : 39), Latin() ? 64 : 62, top, isChosen: level == select_, from: -120, to: left + 97,
+        DrawLabel(g, left + (Latin() ? 12 : 39), Latin() ? 76 : 62, top, isChosen: level == select_, from: -120, to: left + 97,
             GameView.ID_DLGSEL, value: GameView.VALUE_SELECT | level);
         g.DrawString2(LT(conditions_[level].Name), left + 70 - shift, top + 54, Centre, Lib.BLACK);
         for (int i = 0; i < SortOrderNames.Length; i++)

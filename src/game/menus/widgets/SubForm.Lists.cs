@@ -17,8 +17,11 @@ public abstract partial class SubForm
     {
         ScrollListElementRender = draw;
         if (lines == 0) lines = area / height + 1;
-        return scrollList_ = new ScrollList(columns, lines, count, count, height, lineSpace, ScrollList.DEFAULT_VALUE_TYPE, columnSpace, drawsScrollBar: true)
+        ScrollList? shown = scrollList_;
+        scrollList_ = new ScrollList(columns, lines, count, count, height, lineSpace, ScrollList.DEFAULT_VALUE_TYPE, columnSpace, drawsScrollBar: true)
             .SetElementSize(width, height).SetListAreaHeightMax(area);
+        if (shown != null) scrollList_.GoOnFrom(shown);
+        return scrollList_;
     }
 
     /// <summary>Scrolls the list. Keys and gamepad move its cursor, and the menu's choice with it. Returns the keys that moved it.</summary>

@@ -82,8 +82,11 @@ public partial class GameForm
             int dx = Math.Max(Math.Max(area.x - x, x - area.x - area.width), 0), dy = Math.Max(Math.Max(area.y - y, y - bottom), 0);
             // A large one only counts where it lies over what one would point at, as long as there is something else.
             if (reach != SignMagnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
-            if (dx * dx + dy * dy >= best || KeyStops.FindFreePoint(view_, i) is not { } place) continue;
-            (best, nearest, pointedPlace_) = (dx * dx + dy * dy, GetPlace(area), place);
+            int distance = dx * dx + dy * dy;
+            // Whoever passes by doesn't push what one points at out of the corners.
+            if (kind == GameView.VALUE_RETURN_BUTTON && distance < best) distance = Math.Max(distance, reach * reach - 1);
+            if (distance >= best || KeyStops.FindFreePoint(view_, i) is not { } place) continue;
+            (best, nearest, pointedPlace_) = (distance, GetPlace(area), place);
         }
         return nearest;
     }
