@@ -170,6 +170,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private bool StartDrag(MapChipData data)
     {
         if (!CheckPlace(endLocation_)) return true;
+        if (!CheckOneInStock(data)) return false;
         startLocation_ = new Vector2D<int>(endLocation_);
         if (data.category == MapChipData.CATEGORY_WAREHOUSE && world_.GetSystem<TownSystem>().SearchTown(startLocation_.x, startLocation_.y) is { } town)
         {

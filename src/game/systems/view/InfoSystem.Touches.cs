@@ -29,7 +29,7 @@ public sealed partial class InfoSystem
         if (world_.systemManager.isPause) return;
         Entity? chip = MapSystem.FindTouched(world_, touch.x, touch.y) is { isDestroyed: false, hasMapChip: true } found ? found : null;
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world_.map.stepX, world_.map.stepZ);
-        if (RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => IsHit(e, touch)) is { } resident)
+        if (RealmSystem.GetResidents(world_, includeFriend: true).FirstOrDefault(e => !e.hasInvisible && IsHit(e, touch)) is { } resident)
         {
             AddPopupBar(CreateResidentInfo(resident));
             return;

@@ -253,7 +253,7 @@ public sealed partial class TutorialSystem
     }
 
     private static bool CanOpenChests(Entity e) =>
-        AISystem.SearchTreasureAnalysisFacilityAtHomeOf(e) != null && e.skill?.HasSkillTypeOf(SkillData.TYPE_TREASURE_ANALYSIS) == true;
+        e.resident?.houseData?.category == HouseData.CATEGORY_ANALYSIS && e.skill?.HasSkillTypeOf(SkillData.TYPE_TREASURE_ANALYSIS) == true;
 
     private static bool Holds(Script.Type count) => apdat_.CheckTerm([(int)count, 1, Script.COMPARA_OVER]);
 
@@ -307,7 +307,9 @@ public sealed partial class TutorialSystem
             ? Language.LT("<0> has time to think.<br>Nobody has studied<br><1> yet.", thinker.human.name + "\t" + next.data.nameText) : null;
     }
 
-    private static bool IsIdle(Entity thinker) => !thinker.human.Check(HumanComponent.FLAG_CONQUEST) && !(HasNewChests && CanOpenChests(thinker));
+    private static bool IsIdle(Entity thinker) =>
+        !thinker.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE)
+        && !(HasNewChests && CanOpenChests(thinker));
 
     /// <summary>At the highest rank a curio lifts the limit.</summary>
     private static string? FindChairAdvice(Entity town) => TownSystem.IsMaxTownRank(town)

@@ -30,7 +30,7 @@ public sealed partial class TutorialSystem
             ? Language.LT("<0> is in love and short<br>of words. Teach them <1>.", lover.human.name + "\t" + SweetTalk.nameText) : null),
         ("date", _ => FindBuilding(MapChipData.CATEGORY_DATE_SPOT) is { } bench && FindDate() is { } couple
             ? SuggestPlace(bench.cell, Families.SearchFamilyOfResident(couple.Resident1!) is { BirthCount: < FamilySystem.MAX_CHILDREN_NUM }
-                ? "<0> and <1><br>dream of a child. Dates help:<br>touch the <2>." : "<0> and <1><br>would like to go out. Touch<br>the <2>.",
+                ? "<0> and <1><br>dream of a child. Dates help:<br>touch the heart over the <2>." : "<0> and <1><br>would like to go out. Touch<br>the heart over the <2>.",
                 GetNames(couple) + "\t" + bench.mapChip.data.name) : null),
         ("survey", _ => FindFirstSurveyor() is { } surveyor
             ? Language.LT("<0> can survey the land.<br>Send them out like an explorer<br>and touch the tent.", surveyor.human.name) : null),

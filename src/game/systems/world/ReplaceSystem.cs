@@ -164,9 +164,10 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
             ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
         }
-        if (first_ == null && GetBuilding(endLocation_.x, endLocation_.y) is { } building && !CanReplace(building))
+        if (first_ == null && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
+            && !CanReplace(chip))
         {
-            SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("Can't be moved: <0>.", building.mapChip.data.name));
+            SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("Can't be moved: <0>.", chip.mapChip.data.name));
             return;
         }
         string text = FindObstacle()

@@ -118,6 +118,9 @@ public sealed partial class AISystem
         AIComponent ai = receiver.ai;
         if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = AIComponent.NoState;
         if (ai.nextState == STATE_RESEARCHING) ai.nextState = AIComponent.NoState;
+        // Whoever was called to the study from a date or a survey is still expected there.
+        if (receiver.human.Check(FLAG_DATE | FLAG_SURVEY))
+            ai.priorityState = ai.nextState = receiver.human.Check(FLAG_DATE) ? STATE_DATING : STATE_SURVEYING;
         if (ai.state == STATE_RESEARCHING) ai.phase = ResearchStep.Done;
         else
         {
