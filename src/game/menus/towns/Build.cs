@@ -71,7 +71,7 @@ public sealed class Build : TabMenu
 
     private void StartPlacing(MapChipData chip)
     {
-        if (Towns.currentTown != shownTown_) apdat_.frmGame.LookAtTown(Towns.currentTown);
+        if (Towns.currentTown != shownTown_ || NeedsTown(chip) && IsNearAnother()) apdat_.frmGame.LookAtTown(Towns.currentTown);
         int state = chip.type != MapChipData.TYPE_COMMAND ? GameForm.STATE_BUILD : chip.category switch
         {
             MapChipData.CATEGORY_LAND => GameForm.STATE_LAND_PLACE,
@@ -90,6 +90,13 @@ public sealed class Build : TabMenu
         }
         if (state != -1) apdat_.frmGame.ChangeState(state);
     }
+
+    private static bool NeedsTown(MapChipData chip) => chip.type != MapChipData.TYPE_COMMAND && chip.category != MapChipData.CATEGORY_TOWN_HALL
+        && !chip.Check(MapChipData.FLAG_OUT_TERRITORY_OK);
+
+    /// <summary>Whoever looks at the wild builds for the town in the corner, also where another one is nearer.</summary>
+    private bool IsNearAnother() => Towns.FindTownAtCursor() == null && MapCursor.GetCell(world_) is var cell
+        && Towns.SearchNearestTown(cell.x, cell.y, limitsOfDistance: false) != Towns.currentTown;
 
     protected override void OnDraw(Graphics g)
     {

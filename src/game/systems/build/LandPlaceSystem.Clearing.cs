@@ -23,9 +23,11 @@ public sealed partial class LandPlaceSystem
     private string? FindObstacle()
     {
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));
+        // A hedge is missed, grass isn't.
         return taken.Count == 0 ? null
             : full_ is { } full && world_.GetSystem<TownSystem>().currentTown == full.Town ? "<co=d02010>" + full.Text + "</co>"
             : firm.Count > 0 ? ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!)
-            : Language.LT("In the way: <0>.<br>The tick clears it.", MapSystem.GetMapChip(map_, taken[0].x, taken[0].y, building: true)!.mapChip.data.name);
+            : Language.LT("In the way: <0>.<br>The tick clears it.", taken.Select(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data)
+                .MaxBy(data => data.type == MapChipData.TYPE_BARRIER)!.name);
     }
 }
