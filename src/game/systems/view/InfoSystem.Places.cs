@@ -10,9 +10,13 @@ public sealed partial class InfoSystem
     {
         if (chip != null && (chip.mapChip.data.type == MapChipData.TYPE_HIDE || IsUnderFog(chip)
             || chip.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null)) return;
-        if (chip is { hasConstruction: true }) Tell("Going up: <0>. Whoever is free lends a hand.", chip.construction.data.name);
+        LandComponent? house = world_.GetSystem<LandSystem>().SearchLand(cell.x, cell.y)?.land;
+        // Of a house its floor and border go up first.
+        if (chip is { hasConstruction: true })
+            Tell("Going up: <0>. Whoever is free lends a hand.",
+                house is { isHouseSetupFinished: false, houseData.name: { } name } ? name : chip.construction.data.name);
         else if (chip?.mapChip.data.type == MapChipData.TYPE_FARMING) Tell("<0>: gatherers reap it when it's ripe.", chip.mapChip.data.name);
-        else if (world_.GetSystem<LandSystem>().SearchLand(cell.x, cell.y)?.land is { } house)
+        else if (house != null)
         {
             string names = Language.Enumerate([.. house.residents.Where(e => e.IsAlive()).Select(e => e.human.name)]);
             if (names != "") Tell("Home of <0>", names);
