@@ -71,10 +71,13 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private string GetObstacle()
     {
         (int x, int y) = (cursorLocation.x, cursorLocation.y);
+        // Beyond the map there's sea, too.
+        if (!MapSystem.CheckLocationInRange(world_.map, x, y, 1, 1)
+            || MapSystem.GetMapChip(world_.map, x, y, building: true)?.mapChip?.data.category == MapChipData.CATEGORY_WATER && !HasSmoke(x, y))
+            return "Nobody packed a boat.<br>Touch dry land.";
         if (world_.GetSystem<TerritorySystem>().IsOutOfTerritory(x, y)) return "Not into the fog itself.<br>Touch a place at its edge.";
-        if (!world_.GetSystem<TownSystem>().IsOutOfTownTerritory(x, y)) return "That's still in town. Touch<br>a place outside, by the fog.";
-        return MapSystem.GetMapChip(world_.map, x, y, building: true)?.mapChip?.data.category == MapChipData.CATEGORY_WATER
-            ? "Nobody packed a boat.<br>Touch dry land." : "Something stands there.<br>Touch a place beside it.";
+        return world_.GetSystem<TownSystem>().IsOutOfTownTerritory(x, y)
+            ? "Something stands there.<br>Touch a place beside it." : "That's still in town. Touch<br>a place outside, by the fog.";
     }
 
     public override void OnDisabled()
