@@ -197,8 +197,8 @@ Action? onSoftLabelLeft,
             GameView.AddTouch(g, GameView.ID_DLGSEL, a - 69, 69, 90, 49, GameView.VALUE_SELECT | i);
             if (!counts) continue;
             apdat_.DrawNumImage(g, chosenAmount_, ResCom.DigitsMedium, a - 23, 78, Graphics.ANCHOR_CENTER, sign: true);
-            DrawArrow(g, a - 49, 83, 0, touch: true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, -9));
-            DrawArrow(g, a, 83, 1, touch: true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, -9));
+            DrawArrow(g, a - 49, 83, 0, touch: true, KEY_BIT_USER1, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(20, 10, 29, 0));
+            DrawArrow(g, a, 83, 1, touch: true, KEY_BIT_USER2, TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(23, 7, 29, 0));
         }
     }
 

@@ -12,6 +12,8 @@ public sealed partial class ChipPlaceSystem
     private const int FarReach = 72;
     private const int NearReach = 6, MaxPuffs = 8, ShadowLength = 3;
 
+    private const string InHouse = "It belongs inside a house.";
+
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
@@ -212,7 +214,8 @@ public sealed partial class ChipPlaceSystem
         if (MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } target)
             return Red("Nothing can stand here.");
         if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
-            return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it." : "Too far from the town: stay<br>on the bright grass.");
+            return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it."
+                : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town: stay<br>on the bright grass.");
         if (target.hasConstruction) return Red("Somebody is building here.");
         if (data.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
             && Array.Find(Data.mapChipData, row => row?.facilityData.evolutionChipId == data.id) is { } old)
@@ -236,7 +239,7 @@ public sealed partial class ChipPlaceSystem
         if (data.type == MapChipData.TYPE_BARRIER_ENTRANCE) return Red("It goes into a hedge or wall,<br>not at an end or a corner.");
         if (data.Check(MapChipData.FLAG_FLOOR_ONLY))
         {
-            if (under.type is not (MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE)) return Red("It belongs inside a house.");
+            if (under.type is not (MapChipData.TYPE_FLOOR or MapChipData.TYPE_FURNITURE)) return Red(InHouse);
             if (land?.land.isHouseSetupFinished != true) return Red("The house needs its front<br>door first.");
         }
         else if (data.Check(MapChipData.FLAG_LAND_ONLY))

@@ -190,8 +190,8 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
             Vector2D<int> near = MapCursor.GetCell(world_);
             if (srcLand_ is { isDestroyed: false, land: var land }) Show(FindBetterPlace() ?? new(land.xi, land.yi));
             else if (FindPlace(width_, height_, near) is { } place) Show(place);
-            else if (GetTown(near) is { } town) full_ = (town, FindPlace(PlotPlan.UsualSide, PlotPlan.UsualSide, near) == null ? TownPlan.GetFullText(town)
-                : Language.LT("Too large for <0>.<br>A smaller plot still fits.", town.town.name));
+            else if (GetTown(near) is { } town) full_ = (town, FitsSmaller(near)
+                ? Language.LT("Too large for <0>.<br>A smaller plot still fits.", town.town.name) : TownPlan.GetFullText(town));
         }
         UpdateCellLocations();
     }
@@ -225,6 +225,10 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
     /// <summary>In the player's town: in another one nobody without a home could have it.</summary>
     private Vector2D<int>? FindPlace(int width, int height, Vector2D<int> near) =>
         GetTown(near) is { isDestroyed: false } town ? new TownPlan(world_, town).FindPlace(width, height, near) : null;
+
+    private bool FitsSmaller(Vector2D<int> near) => Array.Exists(Data.mapChipData, chip =>
+        chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND } && chip.sizeWidth < width_
+        && FindPlace(chip.sizeWidth, chip.sizeHeight, near) != null);
 
     private Entity? GetTown(Vector2D<int> near) =>
         world_.GetSystem<TownSystem>().SearchTown(near.x - width_ / 2, near.y - height_ / 2) ?? world_.GetSystem<TownSystem>().currentTown;

@@ -21,7 +21,7 @@ internal readonly record struct Plot(int X, int Y, int Width, int Height);
 internal sealed class PlotPlan
 {
     /// <summary>The side of the plots that are still to come.</summary>
-    internal const int UsualSide = 7;
+    private const int UsualSide = 7;
 
     /// <summary>From each corner, by rows and by columns: one way fits more than another.</summary>
     private static readonly (int X, int Y)[] ways_ = [(1, 1000), (-1, 1000), (1, -1000), (-1, -1000), (1000, 1), (1000, -1), (-1000, 1), (-1000, -1)];

@@ -187,6 +187,8 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         for (int i = popupBars_.Count - 1; i >= 0; i--)
         {
             PopupBar bar = popupBars_[i];
+            // Who touches it doesn't mean what lies beneath.
+            GameView.AddTouch(g, GameView.ID_BUTTON, bar.x, bar.y, bar.Width, bar.Height, 0, TouchOption.Create(TouchOption.FLAG_CANCEL_TOUCH));
             if (bar == emphasizePopupBar_)
             {
                 // It grows upwards from its lower edge.

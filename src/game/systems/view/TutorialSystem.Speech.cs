@@ -221,12 +221,12 @@ public sealed partial class TutorialSystem
         GameForm screen = apdat_.frmGame;
         Pos sheep = AppData.ToScreenPos(world_, (float)hitujiX, 0, hitujiZ);
         (int sx, int sy) = (sheep.x * screen.scale_ / 100, sheep.y * screen.scale_ / 100);
-        int right = view_.GetGameWidth() - ButtonsWidth - width, bottom = world_.GetSystem<InfoSystem>().GetTopY() - ShortcutsHeight - height;
+        int right = view_.GetGameWidth() - ButtonsWidth - width;
         // To her left, away from the hall; farther down where the edge of the screen pushes them towards it.
         int wanted = sx - width + 20, x = Math.Clamp(wanted, 4, Math.Max(right, 4));
-        int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(bottom, PanelHeight));
+        int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(GetLowest(x, height), PanelHeight));
         looksOverWords_ = IsHidden(sx, sy);
-        (x, y) = StepAside(x, y, width, height, right, bottom);
+        (x, y) = StepAside(x, y, width, height, right);
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         if (looksOverWords_) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
         else if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
@@ -239,6 +239,9 @@ public sealed partial class TutorialSystem
                 GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | runningTutorial_!.id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
     }
+
+    /// <summary>Notices at the left only push away what they would cover.</summary>
+    private int GetLowest(int x, int height) => world_.GetSystem<InfoSystem>().GetTopY(x) - ShortcutsHeight - height;
 
     /// <summary>Then she isn't beside the hall as well.</summary>
     private bool looksOverWords_;
@@ -257,7 +260,7 @@ public sealed partial class TutorialSystem
     }
 
     /// <summary>Her words leave free what is to be touched. They stay where they have gone, unless that's no longer needed.</summary>
-    private (int X, int Y) StepAside(int x, int y, int width, int height, int right, int bottom)
+    private (int X, int Y) StepAside(int x, int y, int width, int height, int right)
     {
         FindSights();
         asideFrames_ = aside_ == default || !IsFree(default) ? 0 : asideFrames_ + 1;
@@ -266,8 +269,8 @@ public sealed partial class TutorialSystem
         {
             (int X, int Y) best = default;
             int way = int.MaxValue;
-            for (int toY = PanelHeight; toY <= bottom; toY += AsideStep)
-                for (int toX = 4; toX <= right; toX += AsideStep)
+            for (int toX = 4; toX <= right; toX += AsideStep)
+                for (int toY = PanelHeight; toY <= GetLowest(toX, height); toY += AsideStep)
                     if (Math.Abs(toX - x) + Math.Abs(toY - y) is var far && far < way && IsFree((toX - x, toY - y))) (best, way) = ((toX - x, toY - y), far);
             aside_ = best;
         }
@@ -276,7 +279,7 @@ public sealed partial class TutorialSystem
         bool IsFree((int X, int Y) to)
         {
             // After the view has moved, the old way aside may lead out of it.
-            if (to != default && (x + to.X < 4 || x + to.X > right || y + to.Y < PanelHeight || y + to.Y > bottom)) return false;
+            if (to != default && (x + to.X < 4 || x + to.X > right || y + to.Y < PanelHeight || y + to.Y > GetLowest(x + to.X, height))) return false;
             foreach ((int left, int top, int w, int h) in sights_)
                 if (LumetMath.CheckHitRect(x + to.X, y + to.Y, width, height, left, top, w, h)) return false;
             if (looksOverWords_ && GameView.HasMapButtonIn(x + to.X + PeekX - 14, y + to.Y - 28, 28, 28)) return false;
