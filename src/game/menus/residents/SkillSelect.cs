@@ -4,7 +4,7 @@ namespace form;
 /// Chooses a skill for a place of a resident or a monster; the result is its number. Whoever opened the list puts it there.
 /// </summary>
 [Menu(SubForm.TYPE_SKILL_SELECT, Window = AppData.WINDOW_BASE, IsQuiet = true)]
-public sealed class SkillSelect(Entity learner, int slot) : SubForm
+public sealed class SkillSelect(Entity learner, int slot, SkillData? wanted) : SubForm
 {
     private readonly Entity learner_ = learner;
     private SkillData[] rows_ = [];
@@ -20,6 +20,7 @@ public sealed class SkillSelect(Entity learner, int slot) : SubForm
                 .OrderByDescending(skill => skill.stock > 0),
         ];
         ShowList(SkillSelect_DrawScrollListElement, rows_.Length, width: 206, height: 32, area: 140, lineSpace: 1).SetScrollBarOffset(5);
+        if (wanted != null && Array.IndexOf(rows_, wanted) is > 0 and var row) scrollList_.MoveTo(select_ = row);
     }
 
     protected override void OnUpdate()

@@ -3,8 +3,9 @@ using model.skill;
 namespace form;
 
 /// <summary>A resident's skills. select_ is the chosen place.</summary>
+/// <param name="wanted">The skill that somebody shall learn, when the player has chosen it already.</param>
 [Menu(SubForm.TYPE_SKILL_SLOT, SoftLeft = AppData.SOFT_REMOVE, Window = AppData.WINDOW_BASE, IsQuiet = true)]
-public sealed class SkillSlot(Entity? resident, List<Entity> residents) : PersonMenu(resident, residents)
+public sealed class SkillSlot(Entity? resident, List<Entity> residents, SkillData? wanted) : PersonMenu(resident, residents)
 {
     /// <summary>How many skills wait to be chosen.</summary>
     private int skillNum_;
@@ -45,7 +46,7 @@ public sealed class SkillSlot(Entity? resident, List<Entity> residents) : Person
             return;
         }
         UpdateList(ref select_);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseSkill(resident_!, select_);
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) ChooseSkill(resident_!, select_, wanted);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) TurnInvocationLevel(skills, InvocationLevel.Count - 1);
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) TurnInvocationLevel(skills, 1);
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_REMOVE))

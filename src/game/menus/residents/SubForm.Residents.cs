@@ -266,17 +266,18 @@ public abstract partial class SubForm
 
     public static SubForm CreateRevival(Entity daiResident, Entity monk) => new Revival(daiResident, monk);
 
-    public static SubForm CreateSkillSelect(Entity e, int slot) => new SkillSelect(e, slot);
+    public static SubForm CreateSkillSelect(Entity e, int slot, SkillData? wanted = null) => new SkillSelect(e, slot, wanted);
 
     protected const int CannotSetSkillEvent = 82, JobCannotSkillEvent = 85, SkillInUseEvent = 98;
 
-    public static SubForm CreateSkillSlot(Entity resident, List<Entity> residents) => new SkillSlot(resident, residents);
+    public static SubForm CreateSkillSlot(Entity resident, List<Entity> residents, SkillData? wanted = null) => new SkillSlot(resident, residents, wanted);
 
     public ResultOfSetSkill ChangeSkill(Entity e, int index, int skillId) => e.skill.SetSkillAt(index, skillId, e, force: false, changeStock: true);
 
-    protected void ChooseSkill(Entity human, int slot)
+    /// <param name="wanted">Where the list begins.</param>
+    protected void ChooseSkill(Entity human, int slot, SkillData? wanted = null)
     {
-        apdat_.Push(CreateSkillSelect(human, slot), result =>
+        apdat_.Push(CreateSkillSelect(human, slot, wanted), result =>
         {
             if (result == -1) return;
             ResultOfSetSkill set = ChangeSkill(human, slot, result);

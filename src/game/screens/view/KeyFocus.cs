@@ -389,6 +389,8 @@ internal sealed class KeyFocus(GameView view)
             return stops.Find(stop => !stop.IsInList) is >= 0 and var beside ? beside : chosen < 0 ? -1 : (chosen + 1) % stops.Count;
         }
         if (Top is not GameForm map) return Top is SubForm ? -1 : stops.Find(stop => stop.Key == First);
+        TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
+        if (guide != null && stops.Find(stop => guide.HasToldWayTo(stop.Key)) is >= 0 and var told) return told;
         // Who has touched a building wants to know more about it.
         if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
@@ -397,7 +399,7 @@ internal sealed class KeyFocus(GameView view)
             lostOnMap_ = null;
             return stops.FindNearest(x, y);
         }
-        if (pressed >= 0 || map.world_.GetSystem<TutorialSystem>()?.WantedMenu is not { } menu) return pressed;
+        if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
         return stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
     }
 

@@ -251,7 +251,9 @@ public sealed partial class ChipPlaceSystem
         if (data.category == MapChipData.CATEGORY_EXHIBITION_SHELF && Array.Find(Data.houseData, row => row?.shelfId == data.id) is { } museum
             && land?.land.houseData != museum) return Red("It belongs in this house:<br><0>.", museum.name);
         if (under.type != MapChipData.TYPE_FLOOR || CheckFurniture(land, data)) return null;
-        return Red(data.category == MapChipData.CATEGORY_BED ? "No room for one more. Houses<br>on larger plots have some."
+        if (MapChipData.IsShelfForStore(data.category) && land?.land is { } house && house.houseData.maxStoreShelfPlacementNums[house.size] == 0)
+            return Red("Only shops have room for it.");
+        return Red(data.category is MapChipData.CATEGORY_BED or MapChipData.CATEGORY_MONSTER_ROOM ? "No room for one more. Houses<br>on larger plots have some."
             : "No more of these fit into<br>this house.");
     }
 }

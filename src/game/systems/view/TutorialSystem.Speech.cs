@@ -1,4 +1,5 @@
 using BossConquest = model.conquest.BossConquest;
+using resource;
 
 namespace ecs;
 
@@ -113,9 +114,16 @@ public sealed partial class TutorialSystem
     }
 
     /// <summary>Without a mouse the first button is a riddle, and so is the first sign.</summary>
+    private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { id: <= FirstCall } step && (step.id == FirstCall || WantedMenu != null);
+
+    /// <summary>Whether she has said that a key leads to a button.</summary>
+    internal bool HasToldWayTo(long button) => TellsWay && (SpokenStep!.id == FirstCall
+        ? button >> 32 == GameView.ID_BUTTON && (int)button >> 16 == ButtonIds.AddResident
+        : button == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | WantedMenu!.Value));
+
     private string GetWayToButtons()
     {
-        if (!GameView.IsPlayedWithKeys || SpokenStep is not { id: <= FirstCall } step || step.id < FirstCall && WantedMenu == null) return "";
+        if (!TellsWay) return "";
         return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick ? "The right stick leads there." : "Tab leads there.");
     }
 
