@@ -1,5 +1,5 @@
-using BossConquest = model.conquest.BossConquest;
 using resource;
+using BossConquest = model.conquest.BossConquest;
 
 namespace ecs;
 
