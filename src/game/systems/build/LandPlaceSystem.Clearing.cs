@@ -23,11 +23,13 @@ public sealed partial class LandPlaceSystem
     private string? FindObstacle()
     {
         List<Vector2D<int>> taken = cellLocations_.FindAll(cell => !CheckPlace(cell)), firm = taken.FindAll(cell => !IsClearable(cell));
-        // A hedge is missed, grass isn't.
-        return taken.Count == 0 ? null
-            : full_ is { } full && world_.GetSystem<TownSystem>().currentTown == full.Town ? "<co=d02010>" + full.Text + "</co>"
-            : firm.Count > 0 ? ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!)
-            : Language.LT("In the way: <0>.<br>The tick clears it.", taken.Select(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!.mapChip.data)
-                .MaxBy(data => data.type == MapChipData.TYPE_BARRIER)!.name);
+        if (taken.Count == 0) return null;
+        if (full_ is { } full && world_.GetSystem<TownSystem>().currentTown == full.Town) return "<co=d02010>" + full.Text + "</co>";
+        if (firm.Count > 0) return ChipPlaceSystem.GetObstacle(world_, firm, mapChipData_!);
+        Entity[] chips = [.. taken.Select(cell => MapSystem.GetMapChip(map_, cell.x, cell.y, building: true)!)];
+        // Hedges and trees are missed, grass isn't.
+        Entity? hedge = Array.Find(chips, chip => chip.mapChip.data.type == MapChipData.TYPE_BARRIER);
+        return hedge == null && Array.Exists(chips, MaterialSystem.HasNatureChild) ? Language.LT("What grows here is in the way.<br>The tick clears it.")
+            : Language.LT("In the way: <0>.<br>The tick clears it.", (hedge ?? chips[0]).mapChip.data.name);
     }
 }

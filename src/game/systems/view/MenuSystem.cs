@@ -20,7 +20,7 @@ public sealed class MenuSystem(World world) : BaseSystem(world), IInitSystem, IU
     [
         "Training begins when somebody has a home with a bed.", "", "Studies begin when a town has rank 3.",
         "Outings begin when the first town has somebody to send.",
-        "Pim Quill is still looking for the hammer.", "", "These lists begin with the first district that wakes up.",
+        "Pim Quill is still looking for the hammer.", "", "These lists begin with the next district that wakes up.",
     ];
 
     private const int Grow = 0, Shops = 1, Research = 2, Residents = 3, Build = 4, Main = 5, Lists = 6;
