@@ -20,7 +20,9 @@ internal static class GrownRealm
     /// <summary>A new game whose map has come to rest.</summary>
     public static GameForm ShowMap(GameRun run)
     {
-        Begin(run);
+        TutorialSystem guide = Begin(run).GetSystem<TutorialSystem>();
+        // The hammer comes last: its scene was closed, and how long the guide waits depends on the computer.
+        for (int i = 0; i < 20 && guide.WantedMenu == null; i++) Settle(run, 20);
         Settle(run, 60);
         return State.frmGame;
     }
