@@ -79,6 +79,7 @@ public sealed partial class ResidentProfile(Entity? resident, int ctrl, int item
         page_ = page % pagesNum_;
         resident_ = residents_[page_];
         ResidentProfileRefreshSkillScrollList();
+        scrollList_?.ResetScroll();
     }
 
     // Drawing

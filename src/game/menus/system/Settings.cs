@@ -87,6 +87,7 @@ public sealed class Settings : SubForm
     {
         get
         {
+            if (!IsOnTop) return select_;
             int framed = (int)view_.FocusKey, kind = framed & ~0xFFFF;
             if (kind == GameView.VALUE_SELECT) return framed & 0xFFFF;
             return Array.FindIndex(settings_, setting => setting.Control == kind && kind != NoControl) is >= 0 and var row ? row : select_;

@@ -68,7 +68,7 @@ public partial class GameForm
     private (int X, int Y, int W, int H)? FindBalloon(int x, int y, int reach)
     {
         (int, int, int, int)? nearest = null;
-        int best = reach * reach;
+        int best = 2 * reach * reach;
         for (int i = 0; i < view_.GetComponentLength(); i++)
         {
             TouchComponent area = view_.GetComponent(i);
@@ -83,8 +83,9 @@ public partial class GameForm
             // A large one only counts where it lies over what one would point at, as long as there is something else.
             if (reach != SignMagnet && (area.width > BalloonMax || area.height > BalloonMax) && (dx, dy) != (0, 0)) continue;
             int distance = dx * dx + dy * dy;
+            if (distance >= reach * reach) continue;
             // Whoever passes by doesn't push what one points at out of the corners.
-            if (kind == GameView.VALUE_RETURN_BUTTON && distance < best) distance = Math.Max(distance, reach * reach - 1);
+            if (kind == GameView.VALUE_RETURN_BUTTON) distance += reach * reach;
             if (distance >= best || KeyStops.FindFreePoint(view_, i) is not { } place) continue;
             (best, nearest, pointedPlace_) = (distance, GetPlace(area), place);
         }
