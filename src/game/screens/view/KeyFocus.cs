@@ -377,7 +377,7 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// On the map one begins where one was, the first time at the button that the guide talks about. From a list one goes to the buttons
+    /// On the map one begins at the button to which the guide says that a key leads, else where one was. From a list one goes to the buttons
     /// of the chosen line, or to those beside the list, as arrow keys are enough for the rest.
     /// </summary>
     private int FindStart(KeyStops stops)

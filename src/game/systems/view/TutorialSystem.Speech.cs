@@ -117,7 +117,7 @@ public sealed partial class TutorialSystem
     private bool TellsWay => GameView.IsPlayedWithKeys && SpokenStep is { id: <= FirstCall } step && (step.id == FirstCall || WantedMenu != null);
 
     /// <summary>Whether she has said that a key leads to a button.</summary>
-    internal bool HasToldWayTo(long button) => TellsWay && (SpokenStep!.id == FirstCall
+    internal bool HasToldWayTo(long button) => TellsWay && GetSpeech().Id == SpokenStep!.id && (SpokenStep.id == FirstCall
         ? button >> 32 == GameView.ID_BUTTON && (int)button >> 16 == ButtonIds.AddResident
         : button == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | WantedMenu!.Value));
 

@@ -119,13 +119,13 @@ public sealed partial class AISystem
         if (ai.priorityState == STATE_RESEARCHING) ai.priorityState = AIComponent.NoState;
         if (ai.nextState == STATE_RESEARCHING) ai.nextState = AIComponent.NoState;
         // Whoever was called to the study from a date or a survey is still expected there.
-        if (receiver.human.Check(FLAG_DATE | FLAG_SURVEY))
-            ai.priorityState = ai.nextState = receiver.human.Check(FLAG_DATE) ? STATE_DATING : STATE_SURVEYING;
+        int away = receiver.human.Check(FLAG_DATE) ? STATE_DATING : receiver.human.Check(FLAG_SURVEY) ? STATE_SURVEYING : AIComponent.NoState;
+        if (away != AIComponent.NoState) ai.priorityState = away;
         if (ai.state == STATE_RESEARCHING) ai.phase = ResearchStep.Done;
         else
         {
             ai.RemoveAllCommands(command => command[0] == SCR_STATE && command[StateCommand.State] == STATE_RESEARCHING);
-            ToNextState(receiver, 0);
+            if (away == AIComponent.NoState || ai.state != away) ToNextState(receiver, 0);
         }
     }
 
