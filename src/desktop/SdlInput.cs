@@ -119,6 +119,17 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
         }
     }
 
+    public (float X, float Y)? Dragging
+    {
+        get
+        {
+            float x, y, density = SDL_GetWindowPixelDensity(window.Handle);
+            // The events stay where they are until the next poll.
+            SDL_PumpEvents();
+            return (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0 ? (x * density, y * density) : null;
+        }
+    }
+
     public int PadCount => pads_.Count;
 
     public string PadName(int pad) => pad < pads_.Count ? SDL_GetGamepadName((SDL_Gamepad*)pads_[pad].Pad) ?? "" : "";

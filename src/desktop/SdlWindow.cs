@@ -119,6 +119,15 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
 
     public abstract void Present();
 
+    public float RefreshRate
+    {
+        get
+        {
+            SDL_DisplayMode* mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window_));
+            return mode == null || mode->refresh_rate <= 0 ? 60 : mode->refresh_rate;
+        }
+    }
+
     public virtual void Dispose()
     {
         if (window_ == null) return;

@@ -135,6 +135,23 @@ public abstract partial class IApplication
         if (Config.FAST_LOADER) ServeWorkers();
     }
 
+    public bool MovesOn => Batcher.MovesOn && !quitting_;
+
+    public bool RepaintMoving()
+    {
+        try
+        {
+            return Batcher.DrawAgain();
+        }
+        catch (Exception e)
+        {
+            // The next frame draws everything anew.
+            Log.Error(e);
+            Batcher.Break();
+            return false;
+        }
+    }
+
     /// <summary>Loading goes on in the rest of the frame, as long as there's something to do.</summary>
     private void ServeWorkers()
     {

@@ -95,13 +95,41 @@ public sealed class FrameLoop(IHost host, IHostApp app)
     {
         long frame = Stopwatch.Frequency / Math.Max(1, app.FrameRate), now = Stopwatch.GetTimestamp();
         next_ = Math.Max(next_ + frame, now - frame);
+        long between = FindTimeBetween(now);
         while ((now = Stopwatch.GetTimestamp()) < next_)
         {
+            if (now >= between)
+            {
+                if (app.RepaintMoving())
+                {
+                    host.Window.Present();
+                    betweenTime_ = Math.Max(Stopwatch.GetTimestamp() - now, betweenTime_ - betweenTime_ / 8);
+                }
+                between = FindTimeBetween(Stopwatch.GetTimestamp());
+                continue;
+            }
             // Windows may sleep two milliseconds longer than asked; the others are on time.
-            int rest = (int)((next_ - now) * 1000 / Stopwatch.Frequency) + (OperatingSystem.IsWindows() ? -2 : 1);
+            int rest = (int)((Math.Min(next_, between) - now) * 1000 / Stopwatch.Frequency) + (OperatingSystem.IsWindows() ? -2 : 1);
             if (rest > 0) System.Threading.Thread.Sleep(rest);
             else System.Threading.Thread.Yield();
         }
+    }
+
+    /// <summary>How long a picture between two updates takes.</summary>
+    private long betweenTime_;
+
+    /// <summary>When to show what moves on, after a picture at this time: as often as the display can, but no update waits for it.</summary>
+    private long FindTimeBetween(long shown)
+    {
+        if (!app.MovesOn) return long.MaxValue;
+        long picture = (long)(Stopwatch.Frequency / Math.Max(1, host.Window.RefreshRate)), latest = next_ - betweenTime_;
+        // One that fills the screen waits for the display by itself.
+        long due = shown + (host.Window.Fullscreen ? picture / 2 : picture);
+        if (due <= latest) return due;
+        if (latest - shown >= picture * 3 / 4) return latest;
+        // Slow ones are tried again after a while.
+        betweenTime_ -= betweenTime_ / 8;
+        return long.MaxValue;
     }
 
     // Offered, but not used by this game.

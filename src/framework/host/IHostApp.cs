@@ -16,6 +16,10 @@ public interface IHostApp
     /// <summary>One pass for each pointer event, before <see cref="Repaint"/>.</summary>
     void Gui(in InputEvent e);
     void Repaint();
+    /// <summary>Whether something in the last picture goes on moving until the next update.</summary>
+    bool MovesOn => false;
+    /// <summary>Draws the last picture once more, with that where it is by now. False when it looks the same.</summary>
+    bool RepaintMoving() => false;
     void Focus(bool on);
     void Pause(bool on);
     /// <summary>False keeps the game open: it asks the player first.</summary>

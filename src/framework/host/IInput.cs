@@ -10,6 +10,8 @@ public interface IInput
     IReadOnlyList<InputEvent> Poll();
     /// <summary>All that happened in this frame, in order.</summary>
     IReadOnlyList<InputEvent> Events { get; }
+    /// <summary>Where the mouse is by now, ahead of the events of the next frame. Null unless its left button is held.</summary>
+    (float X, float Y)? Dragging => null;
     int PadCount { get; }
     string PadName(int pad);
     /// <summary>0 to 3 are the face buttons, 9 and 10 the shoulders, 11 to 14 the cross: up, down, left, right.</summary>

@@ -9,4 +9,6 @@ public interface IWindow
     void Resize(int width, int height);
     void SetVSync(bool on);
     void Present();
+    /// <summary>How many pictures a second the display can show.</summary>
+    float RefreshRate => 60;
 }

@@ -106,6 +106,8 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public IReadOnlyList<InputEvent> Events { get; private set; } = [];
 
+    public (float X, float Y)? Dragging { get; set; }
+
     /// <summary>The held buttons of a gamepad; null without one.</summary>
     public HashSet<int>? Pad { get; set; }
 

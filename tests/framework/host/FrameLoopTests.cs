@@ -9,7 +9,9 @@ public class FrameLoopTests
         public readonly List<string> Calls = [];
         public bool MayQuit;
         public bool IsQuitting => false;
-        public int FrameRate => 1000;
+        public int FrameRate { get; set; } = 1000;
+        public bool MovesOn { get; set; }
+        public bool RepaintMoving() => true;
         public void Wake() => Calls.Add("wake");
         public void Start() => Calls.Add("start");
         public void Update() => Calls.Add("update");
@@ -20,6 +22,24 @@ public class FrameLoopTests
         public void Pause(bool on) => Calls.Add("pause " + on);
         public bool WantsToQuit() => MayQuit;
         public void Quit() => Calls.Add("quit");
+    }
+
+    [Fact]
+    public void What_moves_on_is_shown_between_two_updates()
+    {
+        var host = new NullHost();
+        var app = new Recorder { FrameRate = 4 };
+        var loop = new FrameLoop(host, app);
+        loop.Start();
+        loop.Step();
+        // The first ones are late already.
+        for (int i = 0; i < 3; i++) loop.Wait();
+        Assert.Equal(1, host.Frames);
+        app.MovesOn = true;
+        // A busy machine may have no time for it at first.
+        for (int i = 0; i < 100 && host.Frames < 3; i++) loop.Wait();
+        Assert.True(host.Frames >= 3);
+        Assert.Single(app.Calls, "update");
     }
 
     [Fact]

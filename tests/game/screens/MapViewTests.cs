@@ -16,6 +16,43 @@ public class MapViewTests
     }
 
     [Fact]
+    public void Between_two_updates_the_map_follows_the_hand()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        run.Step(5);
+        IHostApp app = Main.GetInstance();
+        Assert.False(app.MovesOn);
+        for (int i = 0; i <= 10; i++)
+            run.Host.Script.Enqueue([new InputEvent(i == 0 ? InputKind.MouseDown : InputKind.MouseMove, 0, 200 + 6 * i, 500)]);
+        run.Step(11);
+        (int x, int y) = (map.camX_, map.camY_);
+        Assert.True(app.MovesOn);
+
+        // The map lies further on, what's fixed to the screen stays, and the realm waits for its next update.
+        run.Host.IsLogging = true;
+        float near = ShowAt(270), far = ShowAt(290);
+        Assert.Equal(20, far - near, 0.01f);
+        Assert.False(app.RepaintMoving());
+        Assert.Equal((x, y), (map.camX_, map.camY_));
+        run.Host.IsLogging = false;
+
+        // A map that rests is drawn once for each update.
+        run.Host.Dragging = null;
+        run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 290, 500)]);
+        run.Step(60);
+        Assert.False(app.MovesOn);
+
+        float ShowAt(int place)
+        {
+            run.Host.Log.Clear();
+            run.Host.Dragging = (place, 500);
+            Assert.True(app.RepaintMoving());
+            return (run.Host.Log[0].Transform.M41 - run.Host.Log[^1].Transform.M41) * run.Host.Width / 2;
+        }
+    }
+
+    [Fact]
     public void The_view_follows_the_wheel_the_finger_and_the_keys_and_is_never_left_blurred()
     {
         using var run = new GameRun();

@@ -94,6 +94,7 @@ public partial class Graphics
         if (clearStencil)
         {
             Batcher.Flush();
+            Batcher.Break();
             gpu.SetTarget(0);
             gpu.Clear(null, stencil: true);
         }

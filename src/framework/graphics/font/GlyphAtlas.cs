@@ -69,6 +69,7 @@ internal static class GlyphAtlas
         if (y_ + height + 1 > Size)
         {
             Batcher.Flush();
+            Batcher.Break();
             Clear();
         }
         row_ = Math.Max(row_, height);

@@ -14,16 +14,96 @@ internal static class Batcher
 {
     private static readonly Runs runs_ = new();
     private static float left_ = float.MinValue, bottom_ = float.MinValue, right_ = float.MaxValue, top_ = float.MaxValue;
+    private static (float Left, float Bottom, float Right, float Top) clip_ = (left_, bottom_, right_, top_);
     private static readonly Vertex[] polygon_ = new Vertex[16], cut_ = new Vertex[16];
 
     /// <summary>Draws given to the card since the program started.</summary>
     public static long Draws { get; private set; }
 
-    public static bool IsEmpty => runs_.Count == 0;
+    public static bool IsEmpty => runs_.Waiting == 0;
 
     /// <summary>What lies outside is cut away from all that follows.</summary>
-    public static void SetClip(float left, float bottom, float right, float top) =>
-        (left_, bottom_, right_, top_) = (left, bottom, right, top);
+    public static void SetClip(float left, float bottom, float right, float top)
+    {
+        clip_ = (left, bottom, right, top);
+        Cut();
+    }
+
+    private static void Cut()
+    {
+        (left_, bottom_, right_, top_) = clip_;
+        if (!isOnGround_) return;
+        // What the screen doesn't show yet may move into it.
+        const float Far = 100000;
+        ScreenArea area = ScreenArea.Current;
+        if (left_ <= 0) left_ = -Far;
+        if (bottom_ <= 0) bottom_ = -Far;
+        if (right_ >= area.Width) right_ = Far;
+        if (top_ >= area.Height) top_ = Far;
+    }
+
+    // The ground: what the player moves
+
+    private static bool isOnGround_;
+    /// <summary>What was drawn can't be drawn once more.</summary>
+    private static bool isBroken_;
+
+    /// <summary>By how many pixels the ground lies aside by now, to the right and down. Null while it rests.</summary>
+    public static Func<Vector2>? Ground { get; set; }
+
+    /// <summary>In the picture that was drawn last. One frame's all has the same.</summary>
+    private static Vector2? aside_;
+
+    public static bool MovesOn => Ground != null && !isBroken_ && IsEmpty;
+
+    /// <summary>Whether what follows lies on moving ground.</summary>
+    public static bool IsOnGround
+    {
+        get => isOnGround_;
+        set
+        {
+            isOnGround_ = value && Ground != null;
+            Cut();
+        }
+    }
+
+    private static Vector2 FindGround()
+    {
+        try
+        {
+            return Ground!();
+        }
+        catch (Exception e)
+        {
+            // It rests until the next frame.
+            Log.Error(e);
+            Break();
+            return aside_ ?? default;
+        }
+    }
+
+    private static Matrix4x4 GroundView(Matrix4x4 view)
+    {
+        if (aside_ is not { } aside) return view;
+        view.M41 += aside.X * view.M11;
+        view.M42 -= aside.Y * view.M22;
+        return view;
+    }
+
+    /// <summary>Draws the last picture once more, with the ground where it lies by now. False when it hasn't moved.</summary>
+    public static bool DrawAgain()
+    {
+        if (!MovesOn) return false;
+        Vector2 aside = FindGround();
+        if (aside == aside_) return false;
+        aside_ = aside;
+        IGpu gpu = Platform.Host.Gpu;
+        gpu.SetTarget(0);
+        gpu.Clear(0xFF000000, stencil: true);
+        Matrix4x4 view = ScreenView();
+        runs_.DrawAndKeep(view, GroundView(view), again: true);
+        return true;
+    }
 
     /// <summary>A rectangle with its sides along the axes. u0 belongs to the left, v0 to the bottom side; either pair may be turned over.</summary>
     public static void Rect(in HostMaterial material, float left, float bottom, float right, float top,
@@ -55,7 +135,7 @@ internal static class Batcher
             v1 -= (v1 - v0) * (top - top_) / (top - bottom);
             top = top_;
         }
-        Runs.Run run = runs_.Find(material, left, bottom, right, top);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top, isOnGround_);
         run.Reserve(4, 6);
         int n = run.VertexCount;
         ref Vertex v = ref run.Vertices[n];
@@ -101,7 +181,7 @@ internal static class Batcher
             right = Math.Min(right, right_);
             top = Math.Min(top, top_);
         }
-        Runs.Run run = runs_.Find(material, left, bottom, right, top);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top, isOnGround_);
         run.Reserve(corners.Length, corners.Length * 3);
         int n = run.VertexCount;
         corners.CopyTo(run.Vertices.AsSpan(n));
@@ -129,7 +209,7 @@ internal static class Batcher
             }
             return;
         }
-        Runs.Run run = runs_.Find(material, left, bottom, right, top);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top, isOnGround_);
         run.Reserve(vertices.Length, indices.Length);
         vertices.CopyTo(run.Vertices.AsSpan(run.VertexCount));
         foreach (int i in indices) run.Indices[run.IndexCount++] = run.VertexCount + i;
@@ -140,9 +220,13 @@ internal static class Batcher
     public static void Flush()
     {
         if (IsEmpty) return;
-        Draws += runs_.Count;
+        Draws += runs_.Waiting;
+        if (Ground != null) aside_ ??= FindGround();
         Platform.Host.Gpu.SetTarget(0);
-        runs_.Draw(ScreenView());
+        Matrix4x4 view = ScreenView();
+        // While nothing moves, nothing is kept.
+        if (Ground == null) runs_.Draw(view);
+        else runs_.DrawAndKeep(view, GroundView(view), again: false);
     }
 
     /// <summary>Pixels of the game's screen, y upwards, to the window.</summary>
@@ -164,6 +248,15 @@ internal static class Batcher
         if (runs_.Uses(texture)) Flush();
     }
 
+    /// <summary>What was drawn can't be drawn once more: a texture has gone, or a stencil was cleared in between.</summary>
+    public static void Break() => isBroken_ = true;
+
     /// <summary>Forgets what is waiting.</summary>
-    public static void Clear() => runs_.Clear();
+    public static void Clear()
+    {
+        runs_.Clear();
+        Ground = null;
+        aside_ = null;
+        IsOnGround = isBroken_ = false;
+    }
 }

@@ -16,11 +16,13 @@ internal sealed class Runs
         public Vertex[] Vertices = new Vertex[256];
         public int[] Indices = new int[384];
         public int VertexCount, IndexCount;
+        public bool IsOnGround;
         public float Left, Bottom, Right, Top;
 
-        public void Start(in HostMaterial material)
+        public void Start(in HostMaterial material, bool isOnGround)
         {
             Material = material;
+            IsOnGround = isOnGround;
             VertexCount = IndexCount = 0;
             Left = Bottom = float.MaxValue;
             Right = Top = float.MinValue;
@@ -38,16 +40,22 @@ internal sealed class Runs
     private const int MaxVertices = 60000;
 
     private Run[] runs_ = [];
+    /// <summary>Those before it have been drawn, and are kept to be drawn once more.</summary>
+    private int drawn_;
 
     public int Count { get; private set; }
 
+    public int Waiting => Count - drawn_;
+
     /// <summary>The run for a primitive that covers this place.</summary>
-    public Run Find(in HostMaterial material, float left, float bottom, float right, float top)
+    public Run Find(in HostMaterial material, float left, float bottom, float right, float top, bool isOnGround = false)
     {
         Run? run = null;
-        for (int i = Count - 1, end = Math.Max(0, Count - LookBack); i >= end; i--)
+        for (int i = Count - 1, end = Math.Max(drawn_, Count - LookBack); i >= end; i--)
         {
             Run r = runs_[i];
+            // What lies aside later covers other places.
+            if (r.IsOnGround != isOnGround) break;
             if (r.Material == material)
             {
                 if (r.VertexCount < MaxVertices) run = r;
@@ -59,7 +67,7 @@ internal sealed class Runs
         {
             if (Count == runs_.Length) Array.Resize(ref runs_, Math.Max(64, Count * 2));
             run = runs_[Count++] ??= new Run();
-            run.Start(material);
+            run.Start(material, isOnGround);
         }
         if (left < run.Left) run.Left = left;
         if (bottom < run.Bottom) run.Bottom = bottom;
@@ -70,7 +78,7 @@ internal sealed class Runs
 
     public bool Uses(int texture)
     {
-        for (int i = 0; i < Count; i++)
+        for (int i = drawn_; i < Count; i++)
             if (runs_[i].Material.Texture == texture) return true;
         return false;
     }
@@ -78,15 +86,28 @@ internal sealed class Runs
     /// <summary>Draws all of them into the present target.</summary>
     public void Draw(in Matrix4x4 view)
     {
-        IGpu gpu = Platform.Host.Gpu;
         int count = Count;
-        Count = 0;
-        for (int i = 0; i < count; i++)
+        Clear();
+        Draw(0, count, view, view);
+    }
+
+    /// <summary>Draws those that wait, or all of them once more, and keeps them. The ground has a view of its own.</summary>
+    public void DrawAndKeep(in Matrix4x4 view, in Matrix4x4 ground, bool again)
+    {
+        int from = again ? 0 : drawn_;
+        drawn_ = Count;
+        Draw(from, Count, view, ground);
+    }
+
+    private void Draw(int from, int to, in Matrix4x4 view, in Matrix4x4 ground)
+    {
+        IGpu gpu = Platform.Host.Gpu;
+        for (int i = from; i < to; i++)
         {
             Run r = runs_[i];
-            gpu.Draw(r.Vertices.AsSpan(0, r.VertexCount), r.Indices.AsSpan(0, r.IndexCount), r.Material, view);
+            gpu.Draw(r.Vertices.AsSpan(0, r.VertexCount), r.Indices.AsSpan(0, r.IndexCount), r.Material, r.IsOnGround ? ground : view);
         }
     }
 
-    public void Clear() => Count = 0;
+    public void Clear() => Count = drawn_ = 0;
 }

@@ -129,6 +129,7 @@ public sealed class Texture : IDisposable
     private void GiveBack()
     {
         Batcher.Settle(Id);
+        Batcher.Break();
         if (sheet_ == null) Platform.Host.Gpu.DeleteTexture(Id);
         else
         {

@@ -49,7 +49,9 @@ public sealed partial class AppData
     public bool IsInOffscreen(int x, int y, int width, int height, MyFormBase? form = null)
     {
         form ??= frmGame;
-        return LumetMath.CheckHitRect(x, y, width, height, GameForm.VIEW_X, GameForm.VIEW_Y, form.GetGameWidth(), form.GetGameHeight());
+        int beyond = frmGame.Beyond;
+        return LumetMath.CheckHitRect(x, y, width, height, GameForm.VIEW_X - beyond, GameForm.VIEW_Y - beyond, form.GetGameWidth() + 2 * beyond,
+            form.GetGameHeight() + 2 * beyond);
     }
 
     /// <summary>Whether an entity's sprite can be seen.</summary>

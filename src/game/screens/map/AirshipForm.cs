@@ -155,6 +155,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         g.ClearClip();
         DrawSea(g, apdat_.resAirship.GetImage(ResAirship.Images.AirshipSea), GetGameWidth(), GetGameHeight());
         layer.SetStaticsTransform(0, 0, 0, 1, 1);
+        layer.SetDynamicsTransform(0, 0, 0, 1, 1);
         if (isUpdateStaticRender_)
         {
             isUpdateStaticRender_ = false;

@@ -100,13 +100,17 @@ public partial class GameForm
     /// <summary>Puts the camera somewhere, and the cursor into the middle of the view.</summary>
     public void SetCameraPosition(int x, int y)
     {
-        int gw = GetGameWidth(), gh = GetGameHeight();
-        (int width, int height) = GetMapExtent(gw);
-        camX_ = AppData.Clamp(x, -width, width - gw);
-        camY_ = AppData.ClampMax(AppData.ClampMin(y, -gh / 2), height - gh);
+        (camX_, camY_) = KeepOnMap(x, y);
         CenterCursor();
         world_.GetSystem<CameraSystem>()?.SetCameraPosition(camX_, camY_);
         UpdateStaticRender();
+    }
+
+    private (int X, int Y) KeepOnMap(int x, int y)
+    {
+        int gw = GetGameWidth(), gh = GetGameHeight();
+        (int width, int height) = GetMapExtent(gw);
+        return (AppData.Clamp(x, -width, width - gw), AppData.ClampMax(AppData.ClampMin(y, -gh / 2), height - gh));
     }
 
     private void CenterCursor()

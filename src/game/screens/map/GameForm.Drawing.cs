@@ -52,6 +52,7 @@ public partial class GameForm
     public virtual void _draw(Graphics g)
     {
         g.BeginGLRender(true);
+        if (drawnBeyond_ > 0 && formMan_.GetTopForm() == this) Graphics.MoveGround(getAside_ ??= GetAside);
         DrawOffscreen(g);
         world_.Draw(g);
         if (IsCaptureState()) DrawCaptureScreen(g);
@@ -71,7 +72,11 @@ public partial class GameForm
         layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
         // Exactly as large as it says: with a whole number of pixels to a dot, that's the quickest way.
         g.PushImageExpand(0);
-        g.DrawScaledImage(layer.Image, VIEW_X, VIEW_Y, VIEW_W, VIEW_H, VIEW_X, VIEW_Y, GetGameWidth(), sheight: GetGameHeight());
+        int width = GetGameWidth(), height = GetGameHeight(), beyond = 2 * drawnBeyond_;
+        float right = (float)drawnBeyond_ * VIEW_W / width, down = (float)drawnBeyond_ * VIEW_H / height;
+        g.IsOnGround = true;
+        g.DrawScaledImage(layer.Image, VIEW_X - right, VIEW_Y - down, VIEW_W + 2 * right, VIEW_H + 2 * down, VIEW_X, VIEW_Y, width + beyond, height + beyond);
+        g.IsOnGround = false;
         g.PopImageExpand();
     }
 

@@ -46,7 +46,9 @@ public partial class GameForm
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);
         if (CheckSoftKeys() is { } pushed) return pushed;
+        (int oldX, int oldY) = (camX_, camY_);
         RunPasses(passes);
+        BeginMotion(oldX, oldY);
         world_.LateUpdate();
         isListed_ = true;
         if (state_ == STATE_MAIN) MyFriend.GetInstance().UpdatePlayTime();

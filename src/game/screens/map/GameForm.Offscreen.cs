@@ -49,12 +49,12 @@ public partial class GameForm
     {
     }
 
-    /// <summary>As large as the view at its farthest.</summary>
+    /// <summary>As large as the view at its farthest, and while it moves.</summary>
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode)
     {
         int scale = GetScaleMin();
-        width = surface.GameView.GetInstance().GetGameWidth() * 100 / scale + 1;
-        height = surface.GameView.GetInstance().GetGameHeight() * 100 / scale + 1;
+        width = surface.GameView.GetInstance().GetGameWidth() * 100 / scale + 1 + 2 * BeyondMoving;
+        height = surface.GameView.GetInstance().GetGameHeight() * 100 / scale + 1 + 2 * BeyondMoving;
         format = offscreenImageFormat_;
         filterMode = 0;
     }
@@ -100,10 +100,12 @@ public partial class GameForm
         }
 
         drawnScale_ = scale_;
+        drawnBeyond_ = Beyond;
         int width = GetGameWidth(), height = GetGameHeight();
         g.ClearClip();
         DrawBackground(g, width, height);
-        layer.SetStaticsTransform(0, 0, 0, 1, 1);
+        layer.SetStaticsTransform(Beyond, Beyond, 0, 1, 1);
+        layer.SetDynamicsTransform(Beyond, Beyond, 0, 1, 1);
         if (isUpdateStaticRender_)
         {
             isUpdateStaticRender_ = false;
@@ -117,7 +119,13 @@ public partial class GameForm
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);
             g.GetMeshManager().CurrentDepthLayer++;
-            if (apdat_.IsPriorityDrawing()) DrawOverlayTopAlpha(g);
+            if (apdat_.IsPriorityDrawing())
+            {
+                (VIEW_W, VIEW_H) = (width + 2 * Beyond, height + 2 * Beyond);
+                g.PushOrigin(-Beyond, -Beyond, concat: true);
+                DrawOverlayTopAlpha(g);
+                g.PopOrigin();
+            }
         }
         catch (Exception e)
         {
@@ -138,7 +146,17 @@ public partial class GameForm
         g.PushBlendMode(Graphics.BLEND_LIGHT, Lib.AddColor(timeZoneColors_[TIME_ZONE_COLOR_MAP], 50, 50, 30));
         if (apdat_.IsPriorityPerformance() && apdat_.save.ints![AppData.SAVEI_RESOLUTION] == AppData.RESOLUTION_LOW)
             g.FillRect(0, 0, width, height, seaColor_);
-        else DrawSea(g, apdat_.resGame2.GetImage(ResGame2.Images.SeaStrip), width, height);
+        else
+        {
+            int more = Beyond > 0 ? 1 : 0;
+            for (int y = -more; y <= more; y++)
+                for (int x = -more; x <= more; x++)
+                {
+                    g.PushOrigin(x * width, y * height, concat: true);
+                    DrawSea(g, apdat_.resGame2.GetImage(ResGame2.Images.SeaStrip), width, height);
+                    g.PopOrigin();
+                }
+        }
         g.PopBlendMode();
     }
 

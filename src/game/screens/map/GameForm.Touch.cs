@@ -101,6 +101,7 @@ public partial class GameForm
     {
         touchCameraPoint_.Clear();
         touchCameraSpeed_ = default;
+        held_ = null;
         if (buttonFrame_ != loopCounter_) touchButton_ = IsCovered((int)e.x, (int)e.y);
         if (keyFrame_ != loopCounter_) touchKey_ = false;
         touchDragCamera_ = true;
@@ -133,6 +134,7 @@ public partial class GameForm
             if (dx * dx + dy * dy > FastDrag * FastDrag) touchSkip_ = true;
             cursorHideWait_ = 0;
             MoveView(-dx, -dy);
+            BringTo(e.x - dragRest_.X / 100f, e.y - dragRest_.Y / 100f);
         }
         if (touchBuildDrag_)
         {
@@ -160,6 +162,7 @@ public partial class GameForm
             touchCameraDecimal_ = default;
         }
         touchDragCamera_ = isPinch_ = false;
+        held_ = null;
     }
 
     /// <summary>The longer the drag has taken, the less the map runs on.</summary>
@@ -243,6 +246,7 @@ public partial class GameForm
         else if (zoom < 100) scaleMin_ = apdat_.frmGame.scaleMin_ = OrdinaryScaleMin;
         SetScale(zoom);
         touchDragCamera_ = false;
+        held_ = null;
         isPinch_ = true;
         pinchScaleFrame_ = 0;
         world_.eventManager.Send(EventType.CameraTouchPinch, zoom);

@@ -38,6 +38,7 @@ public sealed partial class ChipPlaceSystem
         // Of a fence each piece can be touched.
         Pos pos = FollowsFence && !GameView.IsPlayedWithKeys && specifiedLand!.land is var land
             ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height)) : GetToolPosition(world_, endLocation_, data);
+        g.IsOnGround = true;
         if (isConfirmMode)
         {
             apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y, ResGame.PlaceQuestion, Graphics.ANCHOR_CENTER);
@@ -49,9 +50,10 @@ public sealed partial class ChipPlaceSystem
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
         if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);
-        DrawBuildInfo(g, world_, 0, 0);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
+        g.IsOnGround = false;
+        DrawBuildInfo(g, world_, 0, 0);
         DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
             popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ ? OneMore : FindObstacle());
     }

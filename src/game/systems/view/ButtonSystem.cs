@@ -37,7 +37,12 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
     {
         g.SetColor(AppData.ColorBlack);
         foreach (Entity e in subset_)
-            if (e.button.dynamic == dynamic && !e.hasInvisible) Draw(g, e, e.button);
+            if (e.button.dynamic == dynamic && !e.hasInvisible)
+            {
+                g.IsOnGround = e.button.parent != null;
+                Draw(g, e, e.button);
+            }
+        g.IsOnGround = false;
     }
 
     private static void Draw(Graphics g, Entity e, ButtonComponent button)

@@ -40,6 +40,7 @@ public sealed partial class DungeonConquestSystem
     public void Draw(Graphics g)
     {
         windows_.Clear();
+        g.IsOnGround = true;
         foreach (DungeonConquest conquest in conquestTable_.Values)
         {
             if (conquest.dungeon is not { isDestroyed: false, hasPosition: true } dungeon) continue;
@@ -49,6 +50,7 @@ public sealed partial class DungeonConquestSystem
             if (HasWindow(conquest))
                 TryDrawDungeon(g, conquest, pos);
         }
+        g.IsOnGround = false;
     }
 
     private static bool HasWindow(DungeonConquest conquest) =>
