@@ -38,8 +38,14 @@ internal sealed partial class Player
         if (job == null) return;
         // Who has a bed for a guest may fall in love.
         int gender = GetHomes(town).FirstOrDefault(home => FindGuestBed(home) != null)?.land.owner is { } host ? 1 - host.human.gender : Random.Rand(2);
-        TownSystem.Hire(World, town, World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town));
+        Entity newcomer = World.CreateHuman(0, 0, 0, Direction.RIGHT, job.id, gender, townEntity: town);
+        if (TownSystem.Hire(World, town, newcomer)) greeted_.Add(newcomer);
     }
+
+    /// <summary>Who was called in this look is still being welcomed, and goes nowhere.</summary>
+    private static readonly HashSet<Entity> greeted_ = [];
+
+    private static bool CanLeave(Entity e) => !greeted_.Contains(e) && AISystem.CanRemoveResident(e);
 
     /// <summary>The Moving Office brings the best to the first town.</summary>
     private static void Relocate()
@@ -47,7 +53,7 @@ internal sealed partial class Player
         Entity first = Towns.townsCache[0];
         if (!Has(MapChipData.CATEGORY_RELOCATION_SHOP) || !HasRoom(first)) return;
         if (TownSystem.GetOwnResidents(World).entities.FirstOrDefault(e => e.resident.town != first && e.human.job.rank >= Gifted && IsFit(e) && !IsLoved(e)
-            && AISystem.CanRemoveResident(e)) is not { } mover) return;
+            && CanLeave(e)) is not { } mover) return;
         RelocationSystem office = Game.Get<RelocationSystem>();
         Entity waiting = AISystem.TakeOut(mover, returnsThings: false, HumanDiedEventArgs.DiedReason.Relocated);
         office.AddRelocator(waiting);

@@ -74,7 +74,7 @@ internal sealed partial class Player
         if (hall.masterHumans.Count > 0) hall.ExecuteInherit(hall.masterHumans[0], pupils.MaxBy(e => e.human.job.rank)!);
         else if (pupils.Length >= Define.MASTER_HUMAN_INHERIT_COUNT
             && people.Skip(Fighters).FirstOrDefault(e => e.human.job is { isKing: false, rank: SimpleRank } && e.parameter[Param.HP].level >= VeteransLevel
-            && !IsLoved(e) && AISystem.CanRemoveResident(e)) is { } master)
+            && !IsLoved(e) && CanLeave(e)) is { } master)
             hall.AddMasterList(AISystem.TakeOut(master, returnsThings: true, HumanDiedEventArgs.DiedReason.Inherited));
     }
 }

@@ -30,6 +30,7 @@ internal sealed partial class Player(Game game)
     public void Act()
     {
         bool hasLeisure = looks_++ % Leisure == 0;
+        greeted_.Clear();
         if (hasLeisure)
         {
             FoundTown();

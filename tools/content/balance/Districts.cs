@@ -13,6 +13,8 @@ internal static class Districts
     /// <summary>From here on Dozers grow slower than what the towns ask for.</summary>
     private const int FarFrom = 36;
     private const int FirstLandlord = 42, FirstStrongbox = 28;
+    /// <summary>Relatives of the large landlords, from this district on, and the one who sleeps longest.</summary>
+    private const int WithRelatives = 50, FirstRelative = 68, Last = 99, BigYawn = 119;
     /// <summary>Levels. Three people without training have to be able to win the first districts.</summary>
     private const int WithFollowers = 9, WithMoreFollowers = 28;
 
@@ -21,7 +23,7 @@ internal static class Districts
 
     /// <summary>First district of a ring, its level, and how much each further one adds.</summary>
     private static readonly (int First, int Level,
-        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 51, 2), (49, 78, 2), (64, 109, 2), (81, 143, 1)];
+        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 51, 2), (49, 76, 1), (64, 92, 1), (81, 110, 1)];
 
     private static readonly int[] townRights_ = [16, 24, 33, 45, 54, 66, 77, 90];
 
@@ -73,7 +75,8 @@ internal static class Districts
             level,
             level + Math.Min(level / 4, 2) + level / 10,
             level / 6,
-            FirstLandlord + 2 * (land - 1) + (id >= WithLargeLandlords ? 1 : 0),
+            id == Last ? BigYawn : id >= WithRelatives && id % 2 == 0 ? FirstRelative + land - 1
+                : FirstLandlord + 2 * (land - 1) + (id >= WithLargeLandlords ? 1 : 0),
             level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),
             isTown ? AreaData.REWARD_TOWN : job >= 0 ? AreaData.REWARD_JOB : AreaData.REWARD_NONE,
             job,

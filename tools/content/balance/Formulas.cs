@@ -16,7 +16,14 @@ internal static class Formulas
     ];
 
     private static IEnumerable<object[]> GetLevels() =>
-        Enumerable.Range(0, HighestLevel + 1).Select(n => new object[] { n, "", n == 0 ? 0 : 20 + 10 * (n - 1) + (n - 1) * (n - 1) / 25, 60 + 20 * n });
+        Enumerable.Range(0, HighestLevel + 1).Select(n => new object[] { n, "", GetExperience(n), 60 + 20 * n });
+
+    /// <summary>From level 40 on it grows slowly, so that people keep up with the outer rings.</summary>
+    private static int GetExperience(int level)
+    {
+        int steps = Math.Min(level, 40) - 1;
+        return level == 0 ? 0 : 20 + 10 * steps + steps * steps / 25 + 5 * Math.Max(level - 40, 0);
+    }
 
     /// <summary>Row 0 repeats rank 1.</summary>
     private static IEnumerable<object[]> GetTownRanks() => Enumerable.Range(0, HighestTownRank + 1).Select(id =>
@@ -33,7 +40,7 @@ internal static class Formulas
             30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 15 * Math.Max(n - 30, 0),
             100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0),
             600,
-            (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Max(n - 20, 0),
+            (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
             10,
             Math.Min(1 + n / 5, 8),
             6 + n,
@@ -45,20 +52,23 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// From rank 5 on two good explorers fill the star in no time, and there's more to try. What fog and Dozers give grows with the districts' level:
-    /// from rank 20 on the points only keep up with that. From rank 70 on little fog is left, and they don't grow any more.
+    /// From rank 5 on two good explorers fill the star in no time, and there's more to try. From rank 25 on the points only keep up with what fog and
+    /// Dozers give. From rank 35 on they are most of what a rank waits for: so ranks and districts go on together, and end together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Clamp(rank - 20, 0, 50);
+        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Clamp(rank - 20, 0, 5)
+            + 4 * Math.Max(rank - 25, 0) + 30 * Math.Clamp(rank - 35, 0, 25);
     }
 
     /// <summary>
-    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 40.
+    /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 25. By
+    /// then there's more to do elsewhere, and the builders get quicker, up to rank 47.
     /// </summary>
     private static int GetRankupSeconds(int rank) =>
-        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6)) : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 30);
+        rank < 5 ? (int)(10 * Math.Pow(rank, 1.6))
+            : 300 + 20 * (Math.Min(rank, 10) - 5) + 12 * Math.Clamp(rank - 10, 0, 15) - 15 * Math.Clamp(rank - 25, 0, 22);
 
     private static IEnumerable<object[]> GetArenaRanks() =>
         Enumerable.Range(0, HighestArenaRank + 1)

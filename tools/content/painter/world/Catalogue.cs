@@ -72,6 +72,15 @@ static class Catalogue
         // A Warm Spring becomes one, and keeps its animation: both have the same shape.
         Of(184, "hot spring", () => Stands.Spring(Hue.Orange)),
         Of(185, "clock tower", Ornaments.TowerFoot), Of(186, "clock face", Ornaments.TowerClock),
+        Of(187, "soup corner", () => Stands.Stand(Hue.Red, Hue.Cream, PixelMap.Read("r:red3 o:orange4 s:cloud5", ".s.s..\n..s.s.\noooooo\nrrrrrr\n.rrrr."))),
+        Of(188, "riddles", () => Stands.Stand(Hue.Purple, Hue.Foam, Stands.Question)),
+        Of(189, "knots", () => Stands.Stand(Hue.Teal, Hue.Straw, PixelMap.Read("w:straw5 W:straw2", ".ww...\nw..WW.\n.wWw.W\n..Ww.W\nwww.W."))),
+        Of(190, "songs", () => Stands.Stand(Hue.Pink, Hue.Yellow, PixelMap.Read("k:ink2", "..kkkk\n..k..k\n..k..k\nkkk.kk\nkk..kk"))),
+        Of(191, "boots", () => Stands.Stand(Hue.Orange, Hue.Earth, PixelMap.Read("b:earth2 y:yellow5", "bbb...\nbyb...\nbbb...\nbbbbbb\nbbbbbb"))),
+        Of(192, "night sheep", () => Ornaments.Sheep(Hue.Ink, Hue.Cloud, Hue.Stone)), Of(193, "snow sheep", () => Ornaments.Sheep(Hue.Snow, Hue.Blue, Hue.Snow)),
+        Of(194, "tulips", () => Props.Flowers(Hue.Red, Hue.Orange)), Of(195, "fog flowers", () => Props.Flowers(Hue.Foam, Hue.Purple)),
+        Of(196, "soda pump", () => Stands.Pump(Hue.Cream, Hue.Pink)), Of(197, "maps", () => Stands.Board(Hue.Leaf, Stands.Papers)),
+        Of(198, "moss sheep", () => Ornaments.Sheep(Hue.Leaf, Hue.Earth, Hue.Turf)),
     ];
 
     public static readonly Thing[] Furniture_ =
