@@ -5,7 +5,7 @@ namespace main;
 public sealed partial class AppData
 {
     /// <summary>To be raised when saves hold something new; <see cref="SaveHolds"/> tells whether the one at hand has it.</summary>
-    public const int APPLI_VERSION = 269;
+    public const int APPLI_VERSION = 270;
     /// <summary>What a new record of all games says of itself.</summary>
     public const int LAST_SAVEDATA_VERSION = 265;
 
