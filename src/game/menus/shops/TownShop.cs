@@ -85,19 +85,13 @@ public sealed partial class TownShop : TabMenu
             apdat_.Push(CreateMessageBox(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, ((IStock)row).stock]), SeClick));
     }
 
-    /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one.</summary>
+    /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one before the present town pays.</summary>
     private void BuyItem(ItemData item)
     {
-        if (RealmTowns.Length > 1)
-        {
-            apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(item));
-            apdat_.Give(item, 1);
-        }
-        else if (!apdat_.BuyInTown(CurrentTown, item, 1))
-        {
-            apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
-            return;
-        }
-        apdat_.Push(CreateMessageBox(LT("<0> を倉庫に入れました。", item.name), SeClick));
+        if (RealmTowns.Length > 1 && apdat_.FindTownWithRoom(item, 1) != null) apdat_.Push(new ItemTown(item, 1, town => BuyItem(item, town)));
+        else BuyItem(item, CurrentTown);
     }
+
+    private void BuyItem(ItemData item, Entity? store) => apdat_.Push(apdat_.BuyInTown(CurrentTown, item, 1, store)
+        ? CreateMessageBox(LT("<0> を倉庫に入れました。", item.name), SeClick) : MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
 }
