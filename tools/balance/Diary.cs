@@ -48,6 +48,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>At the end of the last rank.</summary>
     private readonly HashSet<Entity> springless_ = [];
     private bool isHourTold_ = goesOn;
+    private readonly bool isWhole_ = !goesOn;
     /// <summary>For how many ranks in a row most looks have waited for it.</summary>
     private readonly Dictionary<string, int> longWaits_ = [];
     private double? highestRankAt_, feastAt_;
@@ -255,7 +256,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     {
         if (highestRankAt_ is { } top && Math.Abs((feastAt_ ?? game.Minutes) - top) is var apart && apart > Together)
             faults_.Add($"the last district woke {apart:0} minutes {(feastAt_ < top ? "before" : "after")} the highest rank{(feastAt_ == null ? ", or later" : "")}");
-        if (!goesOn && game.IsOver && game.Minutes is < ShortestGame or > LongestGame) faults_.Add($"the game took {game.Minutes / 60:0.0} hours");
+        if (isWhole_ && game.IsOver && game.Minutes is < ShortestGame or > LongestGame) faults_.Add($"the game took {game.Minutes / 60:0.0} hours");
     }
 
     private IEnumerable<string> GetIdlePlans() =>
