@@ -172,7 +172,7 @@ public class ShopTests
         state.AddItem(realm.Town, ItemData.CopperCoinItem!, 90);
         foreach (Entity town in towns) state.AddItem(town, good, GetRoom(town));
         (int Coins, int Goods) before = Count();
-        Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0, $"{string.Join(' ', towns.Select(GetRoom))}, {before}");
+        Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0);
         Assert.False(state.BuyInTown(realm.Town, good, 1, towns[1]));
         state.Give(good, 2);
         run.Step(2);
@@ -181,12 +181,12 @@ public class ShopTests
 
         GrownRealm.Settle(run, 50);
         Assert.Contains(waiting, state.delayEvents_);
-        Assert.True(state.SubItem(towns[0], good, 5));
+        Assert.True(state.SubItem(towns.MaxBy(town => state.GetItemStock(town, good)), good, 5));
         Assert.True(run.Await(() =>
         {
             if (Realm.Top?.HandOver() != true) state.PopAllSubForms();
             return Count().Goods == before.Goods - 3;
-        }, 500), $"{before} {Count()} {string.Join(' ', towns.Select(GetRoom))} {state.delayEvents_.Contains(waiting)}");
+        }, 500), $"{before}, {Count()}");
 
         (int Coins, int Goods) Count() => (state.GetCoinDeposit(realm.Town, ItemData.CopperCoinItem!), towns.Sum(town => state.GetItemStock(town, good)));
     }
