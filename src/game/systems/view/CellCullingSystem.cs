@@ -88,10 +88,10 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     {
         PositionComponent camera = world_.camera.position;
         int half = Math.Max(map_.stepZ / 2, 1);
-        int beyond = apdat_.frmGame.Beyond;
-        int[] start = apdat_.GetCellLocation((int)camera.x - beyond, (int)camera.y - beyond, map_.stepX, half);
+        (int left, int top, int width, int height) = apdat_.frmGame.Painted;
+        int[] start = apdat_.GetCellLocation((int)camera.x + left, (int)camera.y + top, map_.stepX, half);
         (int x0, int y0) = (start[0], start[1]);
-        int rows = (apdat_.frmGame.GetGameHeight() + 2 * beyond) / half + 6, columns = (apdat_.frmGame.GetGameWidth() + 2 * beyond) / map_.sizeW + 3;
+        int rows = height / half + 6, columns = width / map_.sizeW + 3;
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
                 foreach (Entity e in GetOrFill(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
