@@ -81,10 +81,15 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
             if (events[i].Kind is >= InputKind.MouseDown and <= InputKind.TouchCancel) app.Gui(events[i]);
         host.Gpu.SetTarget(0);
         host.Gpu.Clear(0xFF000000, stencil: true);
-        app.Passed = Passed;
+        double start = clock_.Now;
+        Foretell(painting_);
         app.Repaint();
+        double end = clock_.Now;
+        painting_ = end - start;
         // Pictures that wait for the display are left out while steps are late: else the world would slow down.
-        if (due_ == 0 || clock_.Now < due_ + Frame || clock_.Now - shown_ >= 4 * waited_) Present();
+        if (due_ > 0 && end >= due_ + Frame && end - shown_ < 4 * waited_) return;
+        Present();
+        if (due_ > 0) delay_ += (Math.Min(shown_ - due_, Frame) - delay_) / 8;
     }
 
     /// <summary>From any thread: the system wants the program to end. What was played is saved at the next step.</summary>
@@ -98,14 +103,25 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     /// <summary>When the present step was to begin; 0 before the first pause. While the loop waits, it's the next one's.</summary>
     private double due_;
     private double shown_;
-    /// <summary>How long the last picture took until the display had it, and what it takes to draw one between two steps.</summary>
-    private double waited_, drawing_;
+    /// <summary>How long the last picture took until the display had it; what it takes to draw one in a step, and one between two.</summary>
+    private double waited_, painting_, drawing_;
+    /// <summary>How long after a step was due its picture is mostly shown.</summary>
+    private double delay_;
     private bool isMoving_;
 
     private double Frame => 1000.0 / Math.Max(1, app.FrameRate);
 
-    /// <summary>Of the time between the present step and the next one.</summary>
-    private float Passed => (float)Math.Clamp((clock_.Now - due_) / Frame, 0, 1);
+    /// <summary>Between two pictures of the display.</summary>
+    private double Refresh => 1000 / Math.Max(1, host.Window.RefreshRate);
+
+    /// <summary>Tells the application for when it draws. What moves evenly is only seen to do so if each picture has it where it is when that's shown.</summary>
+    private void Foretell(double work)
+    {
+        double ready = clock_.Now + work, refresh = Refresh;
+        // Where pictures have to wait, they are shown at even times.
+        double time = waited_ > refresh / 4 ? shown_ + Math.Ceiling((ready - shown_) / refresh) * refresh : Math.Max(ready, shown_ + refresh);
+        app.Passed = (float)Math.Clamp((time - due_ - delay_) / Frame, 0, 1);
+    }
 
     private void Present()
     {
@@ -128,11 +144,11 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         }
         // One that was too slow is tried again after a while.
         drawing_ *= 0.98;
-        double picture = 1000 / Math.Max(1, host.Window.RefreshRate), between = shown_ + picture - drawing_ - waited_;
+        double picture = Refresh, between = shown_ + picture - drawing_ - waited_;
         for (double now; (now = clock_.Now) < next;)
         {
             // What waits for the display may make the next step a little late, but nothing else does.
-            if (!app.MovesOn || Math.Max(between, now) + drawing_ + Math.Min(waited_, picture) / 2 > next) clock_.SleepUntil(next);
+            if (!app.MovesOn || Math.Max(between, now) + drawing_ > next) clock_.SleepUntil(next);
             else if (now < between) clock_.SleepUntil(between);
             else
             {
@@ -147,7 +163,7 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     private void ShowMoving()
     {
         double start = clock_.Now;
-        app.Passed = Passed;
+        Foretell(drawing_);
         if (!app.RepaintMoving()) return;
         drawing_ = clock_.Now - start;
         Present();

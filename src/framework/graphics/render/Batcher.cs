@@ -294,7 +294,14 @@ internal static class Batcher
         if (runs_.Uses(texture)) Flush();
     }
 
-    /// <summary>What was drawn can't be drawn once more: a texture has gone, or a stencil was cleared in between.</summary>
+    /// <summary>A texture goes. A picture that was drawn with it can't be drawn once more.</summary>
+    public static void Drop(int texture)
+    {
+        Settle(texture);
+        if (runs_.Uses(texture, alsoDrawn: true)) Break();
+    }
+
+    /// <summary>What was drawn can't be drawn once more, for a stencil was cleared in between, say.</summary>
     public static void Break() => isBroken_ = true;
 
     /// <summary>Forgets what is waiting.</summary>

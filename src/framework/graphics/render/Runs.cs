@@ -77,9 +77,9 @@ internal sealed class Runs
         return run;
     }
 
-    public bool Uses(int texture)
+    public bool Uses(int texture, bool alsoDrawn = false)
     {
-        for (int i = drawn_; i < Count; i++)
+        for (int i = alsoDrawn ? 0 : drawn_; i < Count; i++)
             if (runs_[i].Material.Texture == texture) return true;
         return false;
     }

@@ -12,8 +12,8 @@ public partial class GameForm
     private const int WheelUpdates = 3;
     /// <summary>In dots of the screen: as much beside the view is painted for a hand that turns back or grows faster.</summary>
     private const int HandRoom = 24;
-    /// <summary>In updates: how late the hand's way reaches the map, and how long it's seen there.</summary>
-    private const float HandAhead = 2.5f;
+    /// <summary>So many times its last way the hand may go until the next picture of the map.</summary>
+    private const float HandAhead = 1.5f;
 
     /// <summary>What is seen: the place in the middle of the view, and its zoom, 1 where a dot of the map is one of the screen.</summary>
     private readonly record struct Sight(Vector2 Middle, float Zoom);
@@ -27,10 +27,13 @@ public partial class GameForm
     /// <summary>Where the pointer was when it brought the map to its present place, in dots of the screen. Null while it moves nothing.</summary>
     private Vector2? held_;
     /// <summary>Where the pointer was last. One that has let go waits for the next update.</summary>
-    private Vector2 hand_;
+    private Vector2 hand_, handBefore_;
+    /// <summary>For how many updates it has held the map.</summary>
+    private int hold_;
 
     private (int X, int Y, int Width, int Height)? painted_;
     // Of the last picture
+    private Sight seen_;
     protected (int X, int Y, int Width, int Height) drawn_;
     private bool wasMoving_;
 
@@ -45,16 +48,18 @@ public partial class GameForm
     /// <summary>The map has come to where the pointer was.</summary>
     private void BringTo(float x, float y)
     {
-        if (held_ == null) hand_ = new Vector2(x, y);
-        held_ = new Vector2(x, y);
+        hand_ = new Vector2(x, y);
+        held_ = hand_;
     }
 
     /// <summary>The view has come to its place for this update. Called before what's to be seen is listed.</summary>
     protected void BeginMotion()
     {
-        Vector2 size = new(GetGameWidth(), GetGameHeight());
-        Sight last = FindSight(passed: 1), old = to_;
-        to_ = new Sight(new Vector2(camX_, camY_) + size / 2, scale_ / 100f);
+        Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_);
+        // It goes on from where the hand has left it.
+        Sight last = hold_ > 0 ? seen_ : FindSight(passed: 1);
+        hold_ = held_ == null ? 0 : hold_ + 1;
+        to_ = new Sight(corner + size / 2, scale_ / 100f);
         Vector2 way = Vector2.Abs(to_.Middle - last.Middle);
         // Who is taken elsewhere doesn't see the way.
         from_ = last.Zoom == 0 || way.X > size.X / 2 || way.Y > size.Y / 2 ? to_ : last;
@@ -63,16 +68,17 @@ public partial class GameForm
         painted_ = null;
         if (held_ == null && from_ == to_) return;
 
-        Vector2 least = Vector2.Zero, most = size;
+        // Both ends of the way, and all between them
+        Vector2 half = size / 2 * to_.Zoom / from_.Zoom, least = Vector2.Min(from_.Middle - half - corner, default),
+            most = Vector2.Max(from_.Middle + half - corner, size);
         if (held_ != null)
         {
-            Vector2 ahead = (to_.Middle - old.Middle) * HandAhead, room = new(HandRoom / to_.Zoom);
-            least = Vector2.Min(ahead, default) - room;
-            most += Vector2.Max(ahead, default) + room;
+            Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom, room = new(HandRoom / to_.Zoom);
+            least = Vector2.Min(hand, ahead) - room;
+            most = Vector2.Max(hand, ahead) + room + size;
+            handBefore_ = hand_;
+            if (hold_ == 1) (least, most) = (Vector2.Min(least, default), Vector2.Max(most, size));
         }
-        Vector2 corner = new(camX_, camY_), half = size / 2 * to_.Zoom / from_.Zoom;
-        least = Vector2.Min(least, from_.Middle - half - corner);
-        most = Vector2.Max(most, from_.Middle + half - corner);
         (int left, int width) = Fit(least.X, most.X, (int)size.X, offscreen_?.Width ?? 0);
         (int top, int height) = Fit(least.Y, most.Y, (int)size.Y, offscreen_?.Height ?? 0);
         painted_ = (left, top, width, height);
@@ -80,8 +86,8 @@ public partial class GameForm
         // Where the layer has no room for all, the ground can't be seen to come from so far.
         static (int From, int Length) Fit(float from, float to, int view, int room)
         {
-            int before = Math.Clamp((int)MathF.Ceiling(-from), 0, Math.Max(room - view, 0));
-            return (-before, Math.Clamp((int)MathF.Ceiling(to), view, Math.Max(room - before, view)) + before);
+            int start = Math.Max((int)MathF.Floor(from), view - Math.Max(room, view));
+            return (start, Math.Min((int)MathF.Ceiling(to) - start, Math.Max(room, view)));
         }
     }
 
@@ -97,7 +103,8 @@ public partial class GameForm
             (int nearX, int nearY) = KeepOnMap(x, y);
             if (x != nearX) way.X = nearX - camX_;
             if (y != nearY) way.Y = nearY - camY_;
-            return to_ with { Middle = to_.Middle + way };
+            // The hand was already on its way when the map learned of it.
+            return to_ with { Middle = hold_ > 1 ? to_.Middle + way : Vector2.Lerp(from_.Middle, to_.Middle + way, passed) };
         }
         float part = passed / wayLength_;
         return part == 1 || from_ == to_ ? to_
@@ -112,6 +119,7 @@ public partial class GameForm
         Vector2 view = new Vector2(VIEW_W, VIEW_H) / 2, half = view / seen.Zoom, least = new Vector2(camX_ + drawn_.X, camY_ + drawn_.Y) + half;
         // No further than it's painted.
         Vector2 middle = Vector2.Max(Vector2.Min(seen.Middle, least + new Vector2(drawn_.Width, drawn_.Height) - 2 * half), least);
+        seen_ = seen with { Middle = middle };
         float dot = ScreenArea.Current.Scale, growth = seen.Zoom / to_.Zoom;
         Vector2 aside = (to_.Middle - middle) * seen.Zoom * dot;
         return growth == 1 ? new GroundShift(1, new Vector2(MathF.Round(aside.X), MathF.Round(aside.Y)))

@@ -149,8 +149,8 @@ public partial class GameForm
     /// <summary>The view's sea, and the same again wherever more than the view is painted.</summary>
     protected void DrawSeaAround(Graphics g, Image? sea, int width, int height)
     {
-        for (int y = drawn_.Y < 0 ? -1 : 0; y * height < drawn_.Y + drawn_.Height; y++)
-            for (int x = drawn_.X < 0 ? -1 : 0; x * width < drawn_.X + drawn_.Width; x++)
+        for (int y = Math.Sign(Math.Min(drawn_.Y, 0)); y * height < drawn_.Y + drawn_.Height; y++)
+            for (int x = Math.Sign(Math.Min(drawn_.X, 0)); x * width < drawn_.X + drawn_.Width; x++)
             {
                 g.PushOrigin(x * width, y * height, concat: true);
                 DrawSea(g, sea, width, height);
