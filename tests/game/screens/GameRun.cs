@@ -8,6 +8,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>The dice fall alike in each test and each run of it; <c>RANDOM_SEED</c> lets them fall otherwise.</summary>
     public static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("RANDOM_SEED"), out int seed) ? seed : 1;
 
+    /// <summary>In updates: so long a calm person looks at something new before they press it.</summary>
+    public const int Look = 12;
+
     /// <summary>In seconds, for what takes one on a machine that has nothing else to do.</summary>
     private const int Patience = 120;
 
@@ -187,8 +190,10 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>A short press with the mouse, in pixels of the window.</summary>
-    public void Click(float x, float y)
+    /// <param name="look">For how long the player looks before.</param>
+    public void Click(float x, float y, int look = Look)
     {
+        Step(look);
         Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
         Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
         Host.Script.Enqueue([]);
