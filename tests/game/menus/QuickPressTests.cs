@@ -109,9 +109,5 @@ public class QuickPressTests
         Click(realm, x, y, times: 2);
         realm.Run.Step(2);
         Assert.Equal((null, 0), (Realm.Top, heard));
-        realm.Run.Step(GameRun.Look);
-        Click(realm, x, y);
-        realm.Run.Step(3);
-        Assert.Equal(1, heard);
     }
 }

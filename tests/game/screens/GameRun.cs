@@ -177,6 +177,17 @@ internal sealed class GameRun : IDisposable
     {
         BeforeFrame?.Invoke();
         loop_.Step();
+        seen_++;
+        if (FormManager.GetInstance().GetTopForm() is var top && top != top_) (top_, seen_) = (top, 0);
+    }
+
+    private lumet.tarn.form.FormBase? top_;
+    private int seen_;
+
+    /// <summary>Whoever comes to a new screen looks at it before they press anything.</summary>
+    public void LookAround()
+    {
+        for (int i = 0; seen_ < Look && i < 10 * Look; i++) Step();
     }
 
     /// <summary>Frame by frame at the pace of a player's game.</summary>

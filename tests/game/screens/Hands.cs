@@ -12,6 +12,7 @@ internal abstract class Hands(GameRun run)
     protected void Look()
     {
         if (IApplication.TotalFrames - decided_ is >= 0 and var passed && passed < GameRun.Look) run_.Step(GameRun.Look - passed);
+        run_.LookAround();
         decided_ = IApplication.TotalFrames;
     }
 
