@@ -255,7 +255,7 @@ public sealed partial class TutorialSystem
     }
 
     /// <summary>Notices at the left only push away what they would cover.</summary>
-    private int GetLowest(int x, int height) => world_.GetSystem<InfoSystem>().GetTopY(x) - ShortcutsHeight - height;
+    private int GetLowest(int x, int height) => world_.GetSystem<InfoSystem>().GetButtonsBottom(x) - ShortcutsHeight - height;
 
     /// <summary>Then she isn't beside the hall as well.</summary>
     private bool looksOverWords_;
