@@ -170,4 +170,12 @@ public class TownLifeTests
         AISystem.Exhaust(person, MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: true)!, levels: false);
         Assert.Equal(5, before - Param.GetValue(person, Param.Energy));
     }
+
+    [Fact]
+    public void Whatever_people_can_decide_comes_to_their_mind()
+    {
+        string[] decisions = [.. typeof(AISystem).GetMethods().Select(method => method.Name).Where(name => name.StartsWith("Decide")
+            && name is not (nameof(AISystem.DecideNextState) or nameof(AISystem.DecideToCollectSuccessfully)))];
+        Assert.Equal("", string.Join(", ", decisions.Except(AISystem.decisions_.Select(decides => decides.Method.Name))));
+    }
 }
