@@ -52,6 +52,37 @@ public class LandTests
     }
 
     [Fact]
+    public void A_home_has_what_its_kind_promises_and_what_its_owner_works_with()
+    {
+        using var realm = new Realm(1);
+        LandComponent home = BuildHouse(realm, realm.People[0]).land;
+        int[] things = [.. home.furnitures.Select(thing => thing.mapChip.dataId)];
+        Assert.Contains(home.houseData.studioId, things);
+        Assert.Contains(Data.jobGroupData[realm.People[0].human.job.group].furniture, things);
+    }
+
+    [Fact]
+    public void Three_kinds_of_home_are_known_from_the_start_and_a_single_one_would_not_be_asked_for()
+    {
+        using var realm = new Realm(1);
+        JobData job = realm.People[0].human.job;
+        Assert.InRange(Data.houseData.Count(house => house is { isFound: true } && house.CheckJob(job)), 3, 4);
+        Assert.Null(form.HousePolicy.GetOnlyKind(job));
+        foreach (HouseData house in Data.houseData.Where(house => house is { isFound: true, id: not 0 })) house.ChangeState(BaseData.STATE_UNFOUND);
+        Assert.Equal(0, form.HousePolicy.GetOnlyKind(job)?.id);
+    }
+
+    [Fact]
+    public void Who_read_a_letter_before_it_brought_a_house_knows_the_house_all_the_same()
+    {
+        using var realm = new Realm(0);
+        HouseData house = Data.houseData.First(row => row is { isUnfound: true, category: HouseData.CATEGORY_PRIVATE_HOUSE });
+        Data.eventData.First(row => row?.execScript?.Any(line => line[0] == (int)Script.Type.House && line[1] == house.id) == true).AddExeCount(1);
+        World.GetSystem<PatchSystem>().Init(World);
+        Assert.True(house.isFound);
+    }
+
+    [Fact]
     public void Homes_are_lit_at_night_while_somebody_lives_there()
     {
         using var realm = new Realm(1);
@@ -255,6 +286,45 @@ public class LandTests
         {
             (e.position.x, e.position.z) = (xi * World.map.stepX, yi * World.map.stepZ);
             World.GetSystem<CellSystem>().Update(0);
+        }
+    }
+
+    [Fact]
+    public void A_bed_can_be_moved_and_whoever_goes_to_it_finds_it()
+    {
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0], house = BuildHouse(realm, owner);
+        Entity bed = house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
+        if (!bed.facility.IsAssigned(owner)) bed.facility.AssignStaff(owner);
+        Vector2D<int>[] floor = [.. CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, 2).Where(cell =>
+            MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_FLOOR)];
+        (Vector2D<int> old, Vector2D<int> door, Vector2D<int> place) = (new(bed.cell.xi, bed.cell.yi), floor[0], floor[^1]);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
+        owner.Show();
+        (owner.position.x, owner.position.z) = (door.x * World.map.stepX, door.y * World.map.stepZ);
+        realm.Live(1);
+        AISystem.ChangeState(owner, HumanComponent.STATE_GO_HOME, 0);
+        realm.Live(2);
+        Assert.Equal(HumanComponent.STATE_GO_HOME, owner.ai.state);
+
+        Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        Touch(old);
+        Touch(new(house.land.xi - 2, house.land.yi));
+        Assert.Equal((old.x, old.y), (bed.cell.xi, bed.cell.yi));
+        Touch(place);
+        Assert.Equal((place.x, place.y), (bed.cell.xi, bed.cell.yi));
+        Assert.Same(bed, MapSystem.GetMapChip(World, place, building: true));
+        Assert.True(bed.facility.IsAssigned(owner));
+        Assert.Equal(MapChipData.TYPE_FLOOR, MapSystem.GetMapChip(World, old, building: true)!.mapChip.data.type);
+
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }));
+        Assert.Equal((place.x, place.y, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
+
+        void Touch(Vector2D<int> cell)
+        {
+            DecorationTests.Aim(realm, cell.x, cell.y);
+            realm.Press(Canvas.KEY_SELECT);
         }
     }
 

@@ -19,6 +19,8 @@ Action? onSoftLabelLeft,
     internal BaseData? good_;
     internal bool asksAmount_;
     internal int chosenAmount_;
+    /// <summary>It's sold, not bought: the amount is that of the pennies.</summary>
+    internal bool isSale_;
     private readonly object? arg_ = arg;
 
     [GeneratedRegex(@"<pic=money>\s*([0-9]+)")]
@@ -29,6 +31,8 @@ Action? onSoftLabelLeft,
     private bool touchAnywhere_;
     public readonly DialogResultMethod? OnDialogResult = method;
     public readonly Action? OnSoftLabelLeft = onSoftLabelLeft;
+
+    public override bool IsAsking => selectButtons_.Length > 1;
 
     protected override void OnInit()
     {
@@ -61,7 +65,7 @@ Action? onSoftLabelLeft,
         }
         if (kind_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
         if (kind_ == DIALOG_ITEM_USE && good_ is ItemData item) UpdateCount(item.stock);
-        else if (kind_ == DIALOG_BUY_NUM_SELECT) UpdateCount(apdat_.GetMostToBuy(Towns.currentTown, good_));
+        else if (kind_ == DIALOG_BUY_NUM_SELECT) UpdateCount(isSale_ ? apdat_.GetMostToSell(Towns.currentTown, good_!) : apdat_.GetMostToBuy(Towns.currentTown, good_));
     }
 
     private void Answer(int result)
@@ -73,8 +77,9 @@ Action? onSoftLabelLeft,
     /// <summary>From the largest count it goes on with 1.</summary>
     private void UpdateCount(int max)
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) chosenAmount_ = chosenAmount_ + 1 > max ? 1 : chosenAmount_ + 1;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) chosenAmount_ = chosenAmount_ - 1 < 1 ? Math.Max(max, 1) : chosenAmount_ - 1;
+        bool up = asksAmount_ && canvas_.CheckKeyRepeat(Canvas.KEY_UP), down = asksAmount_ && canvas_.CheckKeyRepeat(Canvas.KEY_DOWN);
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2) || up) chosenAmount_ = chosenAmount_ + 1 > max ? 1 : chosenAmount_ + 1;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || down) chosenAmount_ = chosenAmount_ - 1 < 1 ? Math.Max(max, 1) : chosenAmount_ - 1;
     }
 
     protected override void OnDraw(Graphics g)
@@ -180,9 +185,11 @@ Action? onSoftLabelLeft,
     private void DrawBuyPanel(Graphics g)
     {
         DrawItemPanel(g, "");
-        TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, anchor: Graphics.ANCHOR_CENTER);
+        string question = !isSale_ ? LT("いくつ購入しますか?")
+            : LT("Sell <0> x <1>?", [((IName)good_!).name, chosenAmount_ * ((ICopperCoinExchange)good_).copperCoinExchangeRateNum]);
+        TextLayout.Draw(g, question, 6, 15, 180, 24, Lib.BLACK, 6, anchor: Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)AppData.GetTownPrice(good_) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80,
+        apdat_.DrawNumImage(g, LT("x<0>", (isSale_ ? 1L : AppData.GetTownPrice(good_)) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80,
             DialogBoxY + 1, TopLeft, sign: true);
     }
 
@@ -208,8 +215,15 @@ Action? onSoftLabelLeft,
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.DialogPanel);
         apdat_.resCom.DrawSeb(g, 7, 5, ResCom.NoResidentsHeadline);
         g.DrawString2(LT("メッセージ"), 117, 16, Centre, Lib.WHITE);
-        TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, anchor: Centre);
+        string? shop = arg_ is data.JobData ? data.MapChipData.FirstDataCategoryOf(data.MapChipData.CATEGORY_JOB)?.name : null;
+        TextLayout.Draw(g, shop != null ? LT("For new residents you need<br><co=2050d0>new jobs</co>. The <0> has some.", shop)
+            : LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, anchor: Centre);
         DrawPanelButton(g, LT("リスト"), 0, Graphics.ANCHOR_CENTER);
+        if (shop != null)
+        {
+            DrawPanelButton(g, LT("Jobs"), 1, Graphics.ANCHOR_CENTER);
+            return;
+        }
         int x = DrawPanelButton(g, LT("貿易"), 1, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawSeb(g, x + 10, 127, ResCom.TradeIcon);
     }

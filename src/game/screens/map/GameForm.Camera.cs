@@ -43,6 +43,12 @@ public partial class GameForm
     private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
     private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
 
+    // Who presses twice in the menu sees first where the tool would build or tear down.
+
+    public override bool IsAsking => IsCursorState;
+
+    public override int Face => state_;
+
     /// <summary>Where the mode's cursor moves and the view follows; elsewhere the view itself is moved.</summary>
     protected virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
 
@@ -187,6 +193,8 @@ public partial class GameForm
     private (int X, int Y) GetStep(bool up, bool down, bool left, bool right)
     {
         (int diagonal, int straight) = cursorPressCnt_ switch { <= 3 => (4, 3), <= 20 => (8, 6), _ => (10, 12) };
+        // Who looks from afar wants to get far.
+        if (!IsCursorState && scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 3 / 2, straight * 3 / 2);
         // The first steps stay small: with them one places what one builds.
         if (!IsCursorState || scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 50 / scale_ * 2, straight * 100 / scale_);
         if (up || down)

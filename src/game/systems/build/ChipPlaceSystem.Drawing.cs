@@ -28,7 +28,13 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
-    internal static int KeepAboveBars(World world, int y) => Math.Min(y, world.GetSystem<InfoSystem>().GetTopY() - ControlsHeight);
+    internal static int KeepAboveBars(World world, int y) => Math.Min(y, GetLowest(world));
+
+    private static int GetLowest(World world) => world.GetSystem<InfoSystem>().GetTopY() - ControlsHeight;
+
+    /// <summary>A tool's controls move with the ground, as far as the bars and the sides of the screen let them.</summary>
+    internal static void StandOnGround(Graphics g, World world, int x, int y, int side = ControlsSide) =>
+        g.StandOnGround(x, y, (side, int.MinValue, Math.Max(view_.GetGameWidth() - (long)side, side), GetLowest(world)));
 
     private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_));
 
@@ -38,7 +44,7 @@ public sealed partial class ChipPlaceSystem
         // Of a fence each piece can be touched.
         Pos pos = FollowsFence && !GameView.IsPlayedWithKeys && specifiedLand!.land is var land
             ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height)) : GetToolPosition(world_, endLocation_, data);
-        g.IsOnGround = true;
+        StandOnGround(g, world_, pos.x, pos.y);
         if (isConfirmMode)
         {
             apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y, ResGame.PlaceQuestion, Graphics.ANCHOR_CENTER);
@@ -49,19 +55,20 @@ public sealed partial class ChipPlaceSystem
             SubForm.DrawChipCost(g, pos.x, pos.y + map_.stepZ / 2 + 12, IsDragChip(data) ? GetFreeRange().Count : 1, data,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
-        if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
-        g.IsOnGround = false;
+        g.LeaveGround();
+        if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);
         DrawBuildInfo(g, world_, 0, 0);
         DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
-            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ ? OneMore : FindObstacle());
+            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ && !(NeedsFreeBuilders(data) && !HasRoomForSite(world_)) ? OneMore : FindObstacle(),
+            isLong: isRangeMode_ && GetRange().Count > 1);
     }
 
     private void DrawButtons(Graphics g, int x, int y)
     {
         MapChipData data = mapChipData_!;
-        bool placable = CheckPlace(GetFreeRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
+        bool placable = CheckStock(1, data) && CheckPlace(GetFreeRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
         DrawButtons(g, x, y, placable, data.rotation != MapChipData.ROTATION_NONE);
     }
 
@@ -123,7 +130,8 @@ public sealed partial class ChipPlaceSystem
         g.PopFont();
     }
 
-    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode, string? obstacle = null)
+    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode, string? obstacle = null,
+        bool isLong = false)
     {
         // Whatever is laid in a row asks for its other end.
         if (data.type == MapChipData.TYPE_ROAD && obstacle == null || isRangeMode && IsDragChip(data))
@@ -134,7 +142,7 @@ public sealed partial class ChipPlaceSystem
                 g.SetColor(Graphics.GetColorOfRGB(80, 80, 80));
                 g.DrawString(data.name, x + 4, y + 4);
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
-                if (isRangeMode) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
+                if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
                 g.PopFont();
             });
             return;

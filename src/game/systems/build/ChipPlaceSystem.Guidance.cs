@@ -14,6 +14,9 @@ public sealed partial class ChipPlaceSystem
 
     private const string InHouse = "It belongs inside a house.";
 
+    /// <summary>It rises by as much.</summary>
+    private const int PraiseBelow = 20;
+
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
@@ -32,19 +35,25 @@ public sealed partial class ChipPlaceSystem
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
         // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
-        HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
+        HashSet<(int, int)> houses = distance < NearReach || IsDecoration(data) ? [] : FindRoomForHouses(data);
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
         TownSystem towns = world_.GetSystem<TownSystem>();
+        int wildest = FindTamestLevel(data);
         // Whoever stands in a town builds there, also where the next one is near.
         Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
             : towns.FindTownAtCursor();
-        if (!MapCursor.MoveToNearest(world_, reach, keepsView,
-            cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
-                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+        if (!MapCursor.MoveToNearest(world_, wildest == int.MaxValue ? reach : world_.map.width, keepsView,
+            cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
+                && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
+                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))) && MakesRoomForPlot(data, cell))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
     }
+
+    /// <summary>What belongs beside houses and into their lanes: it's offered right where the player looks.</summary>
+    private static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
+        || data.category is MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_PLAZA;
 
     /// <summary>Where the player has pointed, if it's free, or else beside it.</summary>
     internal void OfferPlaceNear(int distance)
@@ -104,6 +113,30 @@ public sealed partial class ChipPlaceSystem
     private static bool WidensTown(MapChipData data) =>
         data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && data.category != MapChipData.CATEGORY_TOWN_HALL;
 
+    /// <summary>What widens a full town mustn't itself lie in the way of the next plot.</summary>
+    private bool MakesRoomForPlot(MapChipData data, Vector2D<int> cell) =>
+        !WidensTown(data) || TutorialSystem.FindPlot() is not { } plot || world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is not { } town
+            || new TownPlan(world_, town, widening: (cell, data.facilityData.validRange)).HasFreePlace(plot.sizeWidth, plot.sizeHeight);
+
+    /// <summary>Who moves alone into another town has nobody to help: of all free places only those where Dozers are weakest, or hardly stronger than at
+    /// home.</summary>
+    private int FindTamestLevel(MapChipData data)
+    {
+        if (data.category != MapChipData.CATEGORY_TOWN_HALL || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } first, ..])
+            return int.MaxValue;
+        int lowest = int.MaxValue;
+        for (int y = 1; y < world_.map.height; y += 2)
+            for (int x = 1; x < world_.map.width; x += 2)
+            {
+                var cell = new Vector2D<int>(x, y);
+                if (GetLevel(x, y) is var level && level < lowest && IsApart(data, cell) && IsFreeAt(data, cell)) lowest = level;
+            }
+        return lowest == int.MaxValue ? lowest : Math.Max(lowest, GetLevel(first.town.townhall.cell.xi, first.town.townhall.cell.yi) + 1);
+    }
+
+    private int GetLevel(int xi, int yi) =>
+        world_.GetSystem<AreaSystem>().GetArea(xi, yi) is { isDestroyed: false } area ? area.area.data.level : int.MaxValue;
+
     /// <summary>Land that no town has yet, around a chip that would widen one.</summary>
     private static int CountNewGround(World world, int xi, int yi, MapChipData data)
     {
@@ -161,11 +194,12 @@ public sealed partial class ChipPlaceSystem
                 EffectIds.SebIds[EffectIds.SMOKE], frame: -i / step, imgId: EffectIds.SMOKE, anim: false);
         // A new town asks for its name at once.
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return;
-        Vector2D<int> middle = Coordinate.CellLocationToIsometric(origin.x + width / 2, origin.y + height / 2, map.stepX, map.stepZ);
+        // At its front corner: the signs of what can be done with it hang over its middle.
+        Vector2D<int> front = Coordinate.CellLocationToIsometric(origin.x + width - 1, origin.y + height - 1, map.stepX, map.stepZ);
         GameForm screen = apdat_.frmGame;
         Toast.Clear();
-        Toast.Add(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (middle.x - screen.camX_) * screen.scale_ / 100,
-            (middle.y - screen.camY_) * screen.scale_ / 100);
+        Toast.AddOnMap(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (front.x - screen.camX_) * screen.scale_ / 100,
+            (front.y - screen.camY_) * screen.scale_ / 100 + PraiseBelow);
     }
 
     /// <summary>Why the tool's place won't do. Null when it will.</summary>
@@ -173,8 +207,9 @@ public sealed partial class ChipPlaceSystem
     {
         MapChipData data = mapChipData_!;
         if (isRangeMode_ || isConfirmMode) return null;
-        // With none left, another place is no help.
+        // With none left, or nobody to build it, another place is no help.
         if (!CheckStock(1, data)) return GetShortage(1, data);
+        if (NeedsFreeBuilders(data) && !HasRoomForSite(world_)) return Red("All builders are busy.<br>Close this to let them work.");
         List<Vector2D<int>> taken = GetRange().FindAll(cell => !CheckPlace(cell));
         if (taken.Count > 0) return GetObstacle(world_, taken, data);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL && !CheckTownHallRing(data, endLocation_)) return Red("It needs a free strip<br>around it.");
@@ -185,7 +220,11 @@ public sealed partial class ChipPlaceSystem
         !CheckStock(cells, data)
             ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts give you one<br>when you wake them."
             : "None left. Ranks, studies<br>and draws bring more.")
-        : !CheckCost(cells, data, null, executesEvent: false) ? Red("Not enough material yet.") : null;
+        : CheckCost(cells, data, null, executesEvent: false) ? null
+        : WarehouseSystem.FindLackOfRoom(Worlds.Instance.Main.GetSystem<TownSystem>().currentTown,
+            data.facilityData.GetCosts(GetRequiredStock(cells, data))) is { } lack
+        ? Red("The stores hold only <0>.", lack.Room + " " + Language.LT(Param.Names[lack.Material])) + (WarehouseSystem.DescribeWayOut(lack) is { } way ? "<br>" + way : "")
+        : Red("Not enough material yet.");
 
     internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
 

@@ -49,9 +49,11 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         CompensateResearchFacilities();
         FixReferencedTownIds();
         FixUseCountLimits();
+        FixPumps();
         FixMissingBlocks();
         FixTowersWithoutTown();
         FindWhatIsKnownFromTheStart();
+        FindHousesOfReadLetters();
     }
 
     private static void Note(string text)

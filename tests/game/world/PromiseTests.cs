@@ -1,0 +1,268 @@
+namespace tests.world;
+
+/// <summary>What the game says that it will do.</summary>
+public class PromiseTests
+{
+    private static World World => Realm.World;
+
+    [Fact]
+    public void Whoever_comes_back_on_another_day_gets_glints_and_a_turn_of_the_slot()
+    {
+        using var realm = new Realm(0);
+        AppData state = Realm.State;
+        state.SetStartFlag((int)AppData.StartFlag.SlotHouse, on: true);
+        ref long last = ref state.sysSave.lngs![AppData.SYSSAVEL_LAST_LOGIN_DATE];
+        int turns = state.save.ints![AppData.SAVEI_SLOT_STOCK_COUNT];
+        // The first visit of all isn't paid.
+        if (state.sysSave.lngs[AppData.SYSSAVEL_LOGIN_DAILY_COUNT] == 0) state.UpdateLoginDaily();
+        for (int day = 1; day <= Define.SLOT_ADD_LOGIN_COUNT; day++)
+        {
+            int glints = state.GetCoin();
+            last -= 2 * 86400;
+            realm.Open(new RealmInfo());
+            state.PopAllSubForms();
+            for (int i = 0; i < 20 && state.GetCoin() == glints; i++)
+            {
+                realm.Run.Step(10);
+                if (Realm.Top is GetEvent) realm.Press(Canvas.KEY_SELECT);
+            }
+            Assert.Equal(glints + 10, state.GetCoin());
+            state.PopAllSubForms();
+        }
+        Assert.Equal(turns + 1, state.save.ints[AppData.SAVEI_SLOT_STOCK_COUNT]);
+    }
+
+    [Fact]
+    public void Districts_that_shall_rise_one_day_lie_below_the_sea_until_then()
+    {
+        using var realm = new Realm(0);
+        AreaSystem areas = World.GetSystem<AreaSystem>();
+        AreaData[] sunken = Array.FindAll(Data.areaData, row => row.initState == AreaData.STATE_UNPLAYABLE);
+        Assert.NotEmpty(sunken);
+        Entity district = areas.GetArea(sunken[0])!;
+        Vector2D<int>[] cells = [.. CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN).Where(cell => areas.GetArea(cell.x, cell.y) == district)];
+        Assert.Equal(cells.Length, CountWater());
+        // An older save has it too early.
+        MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!.id);
+        World.GetSystem<PatchSystem>().Init(World);
+        Assert.Equal(cells.Length, CountWater());
+        Assert.True(areas.ToPlayable(district));
+        World.GetSystem<PatchSystem>().Init(World);
+        Assert.True(CountWater() < cells.Length);
+
+        int CountWater() => cells.Count(cell =>
+            MapSystem.GetMapChip(World.map, cell.x, cell.y, building: false)!.mapChip.data.category == MapChipData.CATEGORY_WATER);
+    }
+
+    [Fact]
+    public void What_makes_glints_go_further_does_so_in_the_glint_shop()
+    {
+        using var realm = new Realm(0);
+        ItemData[] goods = Array.FindAll(Data.itemData, item => item is { isCoinShopItem: true } && item.GetPrice(SellTarget.User) > 0);
+        Assert.NotEmpty(goods);
+        int[] before = [.. goods.Select(item => item.coinShopPrice)];
+        foreach (ValuableData curio in Data.valuableData)
+            if (curio is { bonusType: ValuableData.VALUABLE_TYPE_DIA_COST_DOWN }) curio.AddStock(1);
+        Assert.All(goods.Zip(before), pair => Assert.Equal(Realm.State.DiscountCoinCost(pair.Second), pair.First.coinShopPrice));
+        Assert.True(goods.Sum(item => item.coinShopPrice) < before.Sum());
+    }
+
+    [Theory]
+    [InlineData(MapChipData.CATEGORY_MINE)]
+    [InlineData(MapChipData.CATEGORY_STAMINA_PUMP)]
+    public void A_level_tells_what_a_mine_or_a_pump_gains_and_brings_it(int category)
+    {
+        using var realm = new Realm(0);
+        Param.AddValue(realm.Town, Param.Rank, 11);
+        Entity building = realm.Build(category);
+        FacilityData row = building.facility.data;
+        int store = category == MapChipData.CATEGORY_MINE ? Param.Deposit : Param.StaminaStock, before = row.GetProductCapacity(0);
+        Assert.Equal(before, Param.GetMaxValue(building, store));
+        string gain = string.Join(' ', Levelup.Describe(building, row.level + 1, 0));
+        FacilitySystem.RaiseLevel(building);
+        Assert.True(row.GetProductCapacity(0) > before);
+        Assert.Equal(row.GetProductCapacity(0), Param.GetMaxValue(building, store));
+        Assert.Contains($"{before} → {row.GetProductCapacity(0)}", gain);
+    }
+
+    [Fact]
+    public void What_widens_a_full_town_leaves_room_for_the_plot()
+    {
+        using var realm = new Realm(0);
+        screens.GrownRealm.ClearFog(World);
+        realm.Live(5);
+        int water = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_WATER)!.id;
+        TownSystem towns = World.GetSystem<TownSystem>();
+        foreach (Vector2D<int> cell in CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN))
+        {
+            if (MapSystem.GetMapChip(World, cell, building: true)?.mapChip.data is not { type: MapChipData.TYPE_TERRAIN }) continue;
+            // Only a strip at the edge is dry, too narrow for a plot.
+            bool isInside = Direction.OFFSETS.All(step => towns.SearchTown(cell.x + 3 * step.x, cell.y + 3 * step.y) != null);
+            MapSystem.ChangeMapChip(World.map, cell.x, cell.y, isInside ? water : MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!.id);
+        }
+        MapChipData plot = TutorialSystem.FindPlot()!, hut = Data.mapChipData.First(chip => chip.category != MapChipData.CATEGORY_TOWN_HALL
+            && chip.Check(MapChipData.FLAG_PLACABLE) && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
+        Assert.False(new TownPlan(World, realm.Town).HasPlace(plot.sizeWidth, plot.sizeHeight));
+        GameForm map = Realm.State.frmGame;
+        map.SetCursor((int)(realm.Town.town.townhall.position.x - realm.Town.town.townhall.position.z),
+            (int)(realm.Town.town.townhall.position.x + realm.Town.town.townhall.position.z) / 2);
+        hut.facilityData.AddStock(1);
+        map.ChangeState(GameForm.STATE_BUILD);
+        ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
+        tool.SetMapChipData(hut);
+        tool.OfferPlace();
+        Vector2D<int> place = MapCursor.GetCell(World);
+        Assert.True(ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, hut, [place], skipConstruction: true));
+        Assert.True(new TownPlan(World, realm.Town).HasPlace(plot.sizeWidth, plot.sizeHeight), $"{place.x},{place.y}");
+    }
+
+    [Fact]
+    public void The_next_town_is_offered_where_somebody_can_live_alone()
+    {
+        using var realm = new Realm(0);
+        screens.GrownRealm.ClearFog(World);
+        realm.Live(5);
+        // The view is far away, among strong ones.
+        AreaSystem areas = World.GetSystem<AreaSystem>();
+        Vector2D<int> wild = Coordinate.CellLocationToIsometric(World.map.width / 2, World.map.height / 3, World.map.stepX, World.map.stepZ);
+        Realm.State.frmGame.SetCursor(wild.x, wild.y);
+        Assert.True(areas.GetArea(World.map.width / 2, World.map.height / 3)!.area.data.level > 20);
+        MapChipData hall = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)!;
+        hall.facilityData.AddStock(1);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
+        ChipPlaceSystem tool = World.GetSystem<ChipPlaceSystem>();
+        tool.SetMapChipData(hall);
+        tool.OfferPlace();
+        Vector2D<int> place = MapCursor.GetCell(World);
+        Assert.InRange(areas.GetArea(place.x, place.y)!.area.data.level, 1, 2);
+    }
+
+    /// <summary>Lies in a town that has no store for it, beside one that has.</summary>
+    [Fact]
+    public void What_a_town_has_no_store_for_is_fetched_by_its_neighbours()
+    {
+        using var realm = new Realm(2);
+        AISystem ai = World.GetSystem<AISystem>();
+        Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => chip.name == "Egg Store", MapChipData.TYPE_WAREHOUSE);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = World.map.stepX;
+        Entity egg = World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
+        if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
+        Assert.Same(realm.Town, ai.FindKeeper(egg));
+        Assert.True(World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg));
+        DestructSystem.DestructChip(World, store.cell.xi, store.cell.yi, [new(store.cell.xi, store.cell.yi)]);
+        realm.Live(3);
+        Assert.Null(ai.FindKeeper(egg));
+        Assert.False(World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg));
+        // The touch on it names the rank that brings one.
+        MapChipData kind = Data.mapChipData.First(chip => chip.name == "Egg Store");
+        Assert.Equal(23, InfoSystem.FindRankThatBrings(kind));
+    }
+
+    [Fact]
+    public void Whoever_waits_for_material_can_study_something_else_and_loses_nothing()
+    {
+        using var realm = new Realm(1);
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        Entity thinker = realm.People[0];
+        model.research.Research[] two = [.. studies.researches.Where(study => study.data.GetCostType(1) != -1).Take(2)];
+        studies.AttachResearcher(two[0], thinker);
+        two[0].points![0] = 3;
+        Assert.True(studies.IsWaiting(thinker));
+        studies.AttachResearcher(two[1], thinker);
+        Assert.Equal((two[1], model.research.Research.State.None, 3), (studies.SearchHumanResearch(thinker), two[0].state, two[0].points![0]));
+        studies.AttachResearcher(two[0], thinker);
+        Assert.Equal(3, two[0].points![0]);
+    }
+
+    [Fact]
+    public void A_price_that_no_store_can_hold_names_the_way_out()
+    {
+        using var realm = new Realm(0);
+        MapChipData mine = Data.mapChipData.First(chip => chip.name == "Iron Mine"), store = Data.mapChipData.First(chip => chip.name == "Iron Store");
+        SetPrice(5000);
+        store.Find(true);
+        store.facilityData.SubStock(store.facilityData.stock);
+        ResearchData study = Data.researchData.First(row => row.nameText == "Iron Manners");
+        study.Find(true);
+        Assert.Contains(study.nameText, ChipPlaceSystem.GetShortage(1, mine));
+        store.facilityData.AddStock(1);
+        Assert.Contains("Build a " + store.name, ChipPlaceSystem.GetShortage(1, mine));
+        SetPrice(1);
+        Param.SetValue(realm.Town, Param.Iron, 0, force: true);
+        Assert.Contains("yet", ChipPlaceSystem.GetShortage(1, mine));
+
+        void SetPrice(int iron)
+        {
+            mine.facilityData.minCosts = mine.facilityData.maxCosts = [0, 0, 0, 0, iron, 0, 0];
+            mine.facilityData.NewGame();
+            mine.facilityData.AddStock(1);
+        }
+    }
+
+    [Fact]
+    public void The_slot_has_nothing_on_its_reel_that_no_store_could_take()
+    {
+        using var realm = new Realm(0);
+        for (int material = Param.Grass; material <= Param.MagicStone; material++) realm.Town.parameter[material].Full();
+        var slot = (SlotHouse)realm.Open(SubForm.CreateSlotHouse());
+        Assert.DoesNotContain(slot.reelRows_, row => Data.slotData[row].execScript is [[(int)Script.Type.Point, ..], ..]);
+        Assert.Contains(slot.reelRows_, row => Data.slotData[row].execScript is [[(int)Script.Type.Coin, ..], ..]);
+    }
+
+    [Fact]
+    public void Jobs_are_looked_for_where_they_cost_least()
+    {
+        using var realm = new Realm(0);
+        Assert.Null(JobData.FindOffer(World));
+        realm.Build(MapChipData.CATEGORY_JOB);
+        Param.AddValue(realm.Town, Param.Rank, 20);
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 21;
+        JobData offer = JobData.FindOffer(World)!;
+        Assert.True(offer.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1));
+        Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job => Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
+    }
+
+    // What the sheep advises
+
+    private static TutorialSystem BeginStep(Script.Type? aim)
+    {
+        TutorialSystem guide = World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        if (aim != null) guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[var type, ..], ..] && type == (int)aim));
+        return guide;
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Script.Type.ResearchCount)]
+    public void Somebody_is_called_home_when_all_are_out_and_the_larder_is_empty(Script.Type? aim)
+    {
+        using var realm = new Realm(2);
+        TutorialSystem guide = BeginStep(aim);
+        Param.SetValue(realm.Town, Param.Food, 0, force: true);
+        Assert.DoesNotContain("Call", guide.FindAdvice() ?? "");
+        foreach (Entity e in realm.People) e.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        Assert.Contains("larder is empty", guide.FindAdvice());
+        guide.PassOver();
+        Assert.DoesNotContain("larder is empty", guide.FindAdvice() ?? "");
+    }
+
+    /// <summary>Without a Thinker and without room for one nobody can study.</summary>
+    [Fact]
+    public void A_step_that_cannot_be_done_does_not_hide_what_leads_out()
+    {
+        using var realm = new Realm(0);
+        TutorialSystem guide = BeginStep(Script.Type.ResearchCount);
+        JobData idler = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }
+            && !Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
+        while (!TownSystem.IsResidentsFull(World, realm.Town))
+            TownSystem.AttachResident(World, realm.Town, World.CreateHuman(0, 0, 0, 1, idler.id, 0, townEntity: realm.Town));
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        Param.SetValue(realm.Town, Param.Food, 7, force: true);
+        Assert.NotNull(guide.FindAdvice());
+        Assert.Null(guide.wantedChip);
+        (rank.exp, Data.mapChipData.First(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL).facilityData.minLvupCosts) = (rank.maxExp, [0, 0, 0, 10, 0, 0, 0]);
+        Assert.Contains("star is full", guide.FindAdvice());
+    }
+}
