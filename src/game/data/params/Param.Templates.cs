@@ -52,7 +52,7 @@ public static partial class Param
                 set.AddGoods(Data.materialData[facility.dataId].GetParamId(), 0, facility.minHp);
                 break;
             case MapChipData.CATEGORY_STAMINA_PUMP:
-                set.AddGoods(StaminaStock, 0, facility.minProductCapacity);
+                set.AddGoods(StaminaStock, 0, facility.GetProductCapacity(limitLevel: 0));
                 break;
             case MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_ENEMY_GENERATOR:
                 set.AddGoods(Deposit, facility.minProductCapacity, facility.minProductCapacity);

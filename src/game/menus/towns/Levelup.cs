@@ -52,6 +52,11 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
     internal static IEnumerable<string> Describe(Entity facility, int level, int limit)
     {
         FacilityData row = facility.facility.data;
+        foreach ((string label, int first, int last) in GetYield(facility.mapChip.data.category, row))
+        {
+            int before = FacilityData.EasingByLevel(first, last, level - 1), now = FacilityData.EasingByLevel(first, last, level);
+            if (now != before) yield return LT("<0>: <1> → <2>", [LT(label), before, now]);
+        }
         int hp = row.GetMaxHp(level, limit), rise = hp - row.GetMaxHp(level - 1, limit);
         if (rise > 0)
         {
@@ -68,6 +73,19 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         };
         if (more != null) yield return LT(more);
     }
+
+    /// <summary>What a building brings, with its figures at the first and the last level.</summary>
+    private static (string Label, int First, int Last)[] GetYield(int category, FacilityData row) => category switch
+    {
+        MapChipData.CATEGORY_MINE =>
+        [
+            ("採掘量", row.minWorkEffect, row.maxWorkEffect), ("埋蔵量", row.minProductCapacity, row.maxProductCapacity),
+            ("Seconds to refill", row.minProductTimeSeconds, row.maxProductTimeSeconds),
+        ],
+        MapChipData.CATEGORY_STAMINA_PUMP => [("Pep in the pump", row.minProductCapacity, row.maxProductCapacity)],
+        MapChipData.CATEGORY_ENEMY_GENERATOR => [("Dozers per biscuit", row.minProductCapacity, row.maxProductCapacity)],
+        _ => [],
+    };
 
     protected override void OnUpdate()
     {

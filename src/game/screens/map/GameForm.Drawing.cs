@@ -10,6 +10,8 @@ public partial class GameForm
     public override void Draw(Graphics g)
     {
         base.Draw(g);
+        // Only an update sees that the player is back, and greets.
+        oldActive_ &= Active();
         if (!apdat_.IsTopForm(this)) world_.GetSystem<TutorialSystem>()?.LookAgain();
         if (apdat_.IsTopForm(AppData.FORMID_EXPEDITION_BATTLE) || apdat_.IsFullScreenForm(formMan_.GetTopForm())) return;
         RegisterCamera(g);
@@ -23,7 +25,6 @@ public partial class GameForm
         }
         (errFunc_, errLine_) = (2, 0);
         if (scale_ < GetScaleMin() || scale_ > PinchMax) SetScale(AppData.Clamp(scale_, GetScaleMin(), PinchMax));
-        oldActive_ = Active();
         try
         {
             _draw(g);

@@ -35,12 +35,14 @@ public sealed partial class ChipPlaceSystem
         HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
         TownSystem towns = world_.GetSystem<TownSystem>();
+        int wildest = FindTamestLevel(data);
         // Whoever stands in a town builds there, also where the next one is near.
         Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
             : towns.FindTownAtCursor();
-        if (!MapCursor.MoveToNearest(world_, reach, keepsView,
-            cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
-                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+        if (!MapCursor.MoveToNearest(world_, wildest == int.MaxValue ? reach : world_.map.width, keepsView,
+            cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
+                && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
+                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))) && MakesRoomForPlot(data, cell))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
@@ -103,6 +105,30 @@ public sealed partial class ChipPlaceSystem
 
     private static bool WidensTown(MapChipData data) =>
         data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && data.category != MapChipData.CATEGORY_TOWN_HALL;
+
+    /// <summary>What widens a full town mustn't itself lie in the way of the next plot.</summary>
+    private bool MakesRoomForPlot(MapChipData data, Vector2D<int> cell) =>
+        !WidensTown(data) || TutorialSystem.FindPlot() is not { } plot || world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is not { } town
+            || new TownPlan(world_, town, widening: (cell, data.facilityData.validRange)).HasFreePlace(plot.sizeWidth, plot.sizeHeight);
+
+    /// <summary>Who moves alone into another town has nobody to help: of all free places only those where Dozers are weakest, or hardly stronger than at
+    /// home.</summary>
+    private int FindTamestLevel(MapChipData data)
+    {
+        if (data.category != MapChipData.CATEGORY_TOWN_HALL || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } first, ..])
+            return int.MaxValue;
+        int lowest = int.MaxValue;
+        for (int y = 1; y < world_.map.height; y += 2)
+            for (int x = 1; x < world_.map.width; x += 2)
+            {
+                var cell = new Vector2D<int>(x, y);
+                if (GetLevel(x, y) is var level && level < lowest && IsApart(data, cell) && IsFreeAt(data, cell)) lowest = level;
+            }
+        return lowest == int.MaxValue ? lowest : Math.Max(lowest, GetLevel(first.town.townhall.cell.xi, first.town.townhall.cell.yi) + 1);
+    }
+
+    private int GetLevel(int xi, int yi) =>
+        world_.GetSystem<AreaSystem>().GetArea(xi, yi) is { isDestroyed: false } area ? area.area.data.level : int.MaxValue;
 
     /// <summary>Land that no town has yet, around a chip that would widen one.</summary>
     private static int CountNewGround(World world, int xi, int yi, MapChipData data)

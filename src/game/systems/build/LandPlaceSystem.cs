@@ -127,9 +127,11 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         if (MapSystem.GetMapChip(map_, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } chip
             || world_.GetSystem<TerritorySystem>().IsOutOfTerritory(xi, yi) || world_.GetSystem<TownSystem>().IsOutOfTownTerritory(xi, yi)) return false;
         MapChipData data = chip.mapChip.data;
-        return IsInSource(xi, yi) || data.category != MapChipData.CATEGORY_WATER && data.layer == MapChipData.LAYER_BOTTOM
-            && (data.type == MapChipData.TYPE_TERRAIN_BOUNDARY || data.category is MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND);
+        return IsInSource(xi, yi) || IsOpenGround(data);
     }
+
+    internal static bool IsOpenGround(MapChipData data) => data.category != MapChipData.CATEGORY_WATER && data.layer == MapChipData.LAYER_BOTTOM
+        && (data.type == MapChipData.TYPE_TERRAIN_BOUNDARY || data.category is MapChipData.CATEGORY_GROUND or MapChipData.CATEGORY_WASTELAND);
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_;
 

@@ -9,6 +9,7 @@ internal sealed class TownPlan
     private readonly World world_;
     private readonly Entity town_;
     private readonly Entity? moving_;
+    private readonly (Vector2D<int> Cell, int Reach)? widening_;
     private readonly int left_, top_, width_, height_;
     private readonly HashSet<(int, int)> doorsteps_ = [];
     private readonly List<Plot> doorless_ = [];
@@ -18,10 +19,12 @@ internal sealed class TownPlan
     private bool HasGrown => TownSystem.GetTownAreaExpansionRadius(town_.town.townhall) > town_.town.townhall.mapChip.data.facilityData.validRange;
 
     /// <param name="moving">A plot whose ground counts as free.</param>
-    public TownPlan(World world, Entity town, Entity? moving = null)
+    /// <param name="widening">What is still to be built, and how far around it the town would then reach.</param>
+    public TownPlan(World world, Entity town, Entity? moving = null, (Vector2D<int> Cell, int Reach)? widening = null)
     {
-        (world_, town_, moving_) = (world, town, moving);
-        Rect[] areas = [.. world.GetSystem<TownSystem>().EnumerateTownArea(town)];
+        (world_, town_, moving_, widening_) = (world, town, moving, widening);
+        List<Rect> areas = [.. world.GetSystem<TownSystem>().EnumerateTownArea(town)];
+        if (widening is var (hut, reach)) areas.Add(new Rect(hut.x - reach, hut.y - reach, 2 * reach + 1, 2 * reach + 1));
         // What lies outside lets people pass.
         (left_, top_) = (areas.Min(area => area.x) - 1, areas.Min(area => area.y) - 1);
         (width_, height_) = (areas.Max(area => area.x + area.width) + 1 - left_, areas.Max(area => area.y + area.height) + 1 - top_);
@@ -72,6 +75,9 @@ internal sealed class TownPlan
             Lay(keepsSquare).FindPlace(width, height, near.x - left_, near.y - top_, least);
     }
 
+    /// <summary>Whether one fits before anything is cleared away.</summary>
+    public bool HasFreePlace(int width, int height) => Lay(false).HasPlace(width, height);
+
     /// <summary>Sooner known than the best place.</summary>
     public bool HasPlace(int width, int height) =>
         Lay(false).HasPlace(width, height) || Lay(false).HasPlace(width, height, PlotGround.Wild) || FindPlace(width, height, new(left_, top_)) != null;
@@ -108,7 +114,10 @@ internal sealed class TownPlan
     private PlotPlan Lay(bool keepsSquare) =>
         new(width_, height_, (x, y) => Look(x + left_, y + top_, keepsSquare), (x, y) => IsOwn(x + left_, y + top_), doorless_);
 
-    private bool IsOwn(int x, int y) => world_.GetSystem<TownSystem>().SearchTown(x, y) == town_;
+    private bool IsOwn(int x, int y) => world_.GetSystem<TownSystem>().SearchTown(x, y) == town_ || IsGained(x, y);
+
+    private bool IsGained(int x, int y) => widening_ is var (cell, reach) && Math.Abs(x - cell.x) <= reach && Math.Abs(y - cell.y) <= reach
+        && world_.GetSystem<TerritorySystem>().IsTerritory(x, y) && world_.GetSystem<TownSystem>().SearchTown(x, y) == null;
 
     private PlotGround Look(int x, int y, bool keepsSquare)
     {
@@ -117,9 +126,10 @@ internal sealed class TownPlan
         Entity? land = world_.GetSystem<LandSystem>().SearchLand(x, y);
         if (land != null && land != moving_ || data.category is MapChipData.CATEGORY_WATER or MapChipData.CATEGORY_TOWN_HALL
             || data.type == MapChipData.TYPE_TOWNHALL_BOUNDARY) return PlotGround.Closed;
-        if (!TownSystem.IsTownTerritory(town_, x, y)) return PlotGround.Passable;
+        bool isGained = IsGained(x, y);
+        if (!isGained && !TownSystem.IsTownTerritory(town_, x, y) || widening_ is var (hut, _) && (hut.x, hut.y) == (x, y)) return PlotGround.Passable;
         bool isKept = keepsSquare && x >= square_.X && x <= square_.Right && y >= square_.Y && y <= square_.Bottom || doorsteps_.Contains((x, y));
-        if (land != null || world_.GetSystem<LandPlaceSystem>().CheckPlace(x, y)) return isKept ? PlotGround.Open : PlotGround.Free;
+        if (land != null || (isGained ? LandPlaceSystem.IsOpenGround(data) : world_.GetSystem<LandPlaceSystem>().CheckPlace(x, y))) return isKept ? PlotGround.Open : PlotGround.Free;
         if (data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } && world_.GetSystem<TerritorySystem>().IsTerritory(x, y))
             return isKept ? PlotGround.Open : PlotGround.Wild;
         if (clearsHedge_ && data.type == MapChipData.TYPE_BARRIER) return PlotGround.Wild;

@@ -122,6 +122,8 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             }
             if (Param.Get(entity, Param.Deposit) is { } deposit)
                 deposit.SetMaxValue(data.GetProductCapacity(limitLevel));
+            if (entity.mapChip.data.category == MapChipData.CATEGORY_STAMINA_PUMP && Param.Get(entity, Param.StaminaStock) is { } stock)
+                stock.SetMaxValue(data.GetProductCapacity(limitLevel));
         }
     }
 

@@ -80,7 +80,7 @@ public sealed partial class TutorialSystem
     private static bool CanStudy(Entity human) => human.hasSkill && human.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH);
 
     /// <summary>The first that is left, as the last of a kind may be used up.</summary>
-    private static MapChipData? FindPlot()
+    internal static MapChipData? FindPlot()
     {
         MapChipData[] plots = Array.FindAll(
             Data.mapChipData, chip => chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND });

@@ -17,13 +17,21 @@ public sealed partial class PatchSystem
         }
     }
 
-    /// <summary>Nobody makes sea: where the map has land now, an older save only doesn't know of it.</summary>
+    /// <summary>Nobody makes sea: where the map has land now, an older save only doesn't know of it. What shall rise one day stays below until then, and goes
+    /// down again where a save has it too early.</summary>
     private void RaiseNewLand()
     {
         MapSystem map = world_.GetSystem<MapSystem>();
+        AreaSystem areas = world_.GetSystem<AreaSystem>();
         for (int y = 0; y < world_.map.height; y++)
             for (int x = 0; x < world_.map.width; x++)
             {
+                if (areas.GetAreaState(x, y) == AreaData.STATE_UNPLAYABLE)
+                {
+                    if (MapSystem.GetMapChip(world_, x, y, building: false) is { hasMapChip: true, mapChip.data.category: not MapChipData.CATEGORY_WATER })
+                        MapSystem.ChangeMapChip(world_.map, x, y, Define.WATER_MAPCHIP_DATA_IDS[^1]);
+                    continue;
+                }
                 if (MapSystem.GetMapChip(world_, x, y, building: true) is not { hasMapChip: true, mapChip.data.category: MapChipData.CATEGORY_WATER } water)
                     continue;
                 (int dataId, int texId) = map.GetDefaultMapChipData(x, y);
@@ -133,6 +141,14 @@ public sealed partial class PatchSystem
         foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))
             if (e.parameter.Get(Param.UseCount) is { hasMaxValue: true } count && e.facility.data.GetUseCountLimit(0) == 0)
                 count.SetMaxValue(Parameter.Unlimited);
+    }
+
+    /// <summary>They once held no more than at their first level.</summary>
+    private void FixPumps()
+    {
+        foreach (Entity e in GetAll(ComponentType.Facility, ComponentType.MapChip, ComponentType.Parameter))
+            if (e.mapChip.data.category == MapChipData.CATEGORY_STAMINA_PUMP)
+                e.parameter.Get(Param.StaminaStock)?.SetMaxValue(e.facility.data.GetProductCapacity(e.facility.limitLevel));
     }
 
     /// <summary>Pastures weren't joined once, so that no herder found them.</summary>

@@ -49,6 +49,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         CompensateResearchFacilities();
         FixReferencedTownIds();
         FixUseCountLimits();
+        FixPumps();
         FixMissingBlocks();
         FixTowersWithoutTown();
         FindWhatIsKnownFromTheStart();
