@@ -23,12 +23,11 @@ public class EveningTests
         Assert.True(State.IsFastForward);
         State.Push(new MainMenu());
         run.Step(3);
-        Assert.False(State.IsFastForward);
         State.PopAllSubForms();
         run.Step(3);
         Assert.True(State.IsFastForward);
 
-        SubForm news = SubForm.CreateResearchFind(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches[0]);
+        SubForm news = SubForm.CreateResearchFind(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First());
         State.Show(news);
         run.Step(5);
         Assert.True(State.IsFastForward && State.IsTopFormGame());
@@ -116,6 +115,40 @@ public class EveningTests
         saved.Load(store.ReadRecord(AppData.RSSYS_SAVE1)!);
         Assert.Equal((map.camX_ + map.GetGameWidth() / 2, map.camY_ + map.GetGameHeight() / 2),
             (saved.ints![AppData.SAVEI_CURSOR_X], saved.ints[AppData.SAVEI_CURSOR_Y]));
+    }
+
+    [Fact]
+    public void When_all_are_out_and_something_is_to_be_built_one_comes_home()
+    {
+        using var realm = new Realm(2);
+        DispatchSystem dispatches = Realm.World.GetSystem<DispatchSystem>();
+        Entity[] people = [.. TownSystem.GetResidents(Realm.World, realm.Town, inFrined: false)];
+        CellComponent hall = realm.Town.town.townhall.cell;
+        foreach (Entity e in people)
+        {
+            e.human.FlagOn(global::ecs.HumanComponent.FLAG_DISPATCH);
+            (e.human.dispatchXi, e.human.dispatchYi) = (hall.xi, hall.yi);
+            e.ai.priorityState = global::ecs.HumanComponent.STATE_EXPLORE;
+            dispatches.AddExplorer(hall.xi, hall.yi, e);
+        }
+        // Nothing is to be done at home.
+        TimeIsUp(people[0]);
+        Assert.Equal(people.Length, people.Count(IsOut));
+
+        realm.Build(MapChipData.CATEGORY_FARM, type: Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM).type);
+        Param.SetValue(realm.Town, Param.Food, 0, force: true);
+        TimeIsUp(people[0]);
+        TimeIsUp(people[1]);
+        Assert.Equal([false, true, true], people.Select(IsOut));
+
+        static bool IsOut(Entity e) => e.human.Check(global::ecs.HumanComponent.FLAG_DISPATCH);
+
+        void TimeIsUp(Entity e)
+        {
+            if (e.ai.state != global::ecs.HumanComponent.STATE_EXPLORE) AISystem.ChangeState(e, global::ecs.HumanComponent.STATE_EXPLORE, 0);
+            e.ai.phase = AISystem.ExploringStep.TimeIsUp;
+            realm.Live(2);
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using game.ui;
 using java.util;
 using lumet.tarn.form;
 
@@ -202,6 +203,8 @@ public partial class GameForm : MyFormBase
                 break;
             case STATE_LAND_PLACE:
                 world_.DisableSystem<LandPlaceSystem>();
+                // Where the praise was, the plot has its board now.
+                Toast.Clear();
                 break;
             case STATE_DISPATCH:
                 world_.DisableSystem<DispatchAreaSelectSystem>();

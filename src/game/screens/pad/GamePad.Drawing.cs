@@ -183,10 +183,10 @@ public sealed partial class GamePad
         AddTouch(g, width - 222, 34, ID_HIDE, 0);
     }
 
-    /// <summary>In a wide window the keys of a narrow list stand beside it, and not in the far corners.</summary>
+    /// <summary>In a wide window the keys of a narrow menu stand beside it. In the far corners they would lie over the buttons of the map.</summary>
     private int GetKeysInset(int width)
     {
-        if (FormManager.GetInstance().GetTopForm() is not SubForm { winType_: AppData.WINDOW_FULL, DeskReach: 0 }) return 0;
+        if (FormManager.GetInstance().GetTopForm() is not SubForm { DeskReach: 0 }) return 0;
         int desk = (int)(DeskWidth * GameView.GetInstance().GetScaleRatio() / GetScaleRatio());
         return Math.Max((width - desk) / 2 - KeyWidth - KeyGap, 0);
     }
