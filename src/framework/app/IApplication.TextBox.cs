@@ -139,7 +139,7 @@ public abstract partial class IApplication
                     guiSelect_ = SelectPositive;
                     return false;
                 case KeyCode.Tab:
-                    guiSelect_ = (guiSelect_ + 1) % 3;
+                    guiSelect_ = guiSelect_ switch { SelectField => SelectPositive, SelectPositive => SelectNegative, _ => SelectField };
                     return false;
                 case KeyCode.LeftArrow when guiSelect_ != SelectField:
                     guiSelect_ = SelectNegative;

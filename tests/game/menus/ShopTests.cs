@@ -52,6 +52,7 @@ public class ShopTests
         Assert.Equal((0, owned + 1), (Realm.State.GetCoinDeposit(realm.Town, ItemData.GoldCoinItem!), ticket.stock));
     }
 
+    /// <summary>And takes as many at once as one likes: the arrow down leads from one to all.</summary>
     [Fact]
     public void The_buyer_pays_for_tools()
     {
@@ -59,11 +60,15 @@ public class ShopTests
         realm.Build(MapChipData.CATEGORY_COIN_BOX, chip => CoinSystem.GetCoinType(chip) == ItemData.CoinType.Copper);
         ItemData tool = Data.itemData.First(row => row?.Check(ItemData.FLAG_TOOL) == true);
         Realm.State.AddItem(realm.Town, tool, 3);
+        int rate = tool.copperCoinExchangeRateNum, most = 3 / rate;
+        Assert.True(most > 1);
         var shop = SubForm.CreateBuyerShop();
         shop.select_ = SubForm.ITEM_BOX_TAB_ITEM;
         realm.Open(shop);
         realm.Press(Canvas.KEY_SELECT);
-        Assert.Equal((1, 3 - tool.copperCoinExchangeRateNum), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
+        realm.Press(Canvas.KEY_DOWN);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Equal((most, 3 - most * rate), (Copper(realm), Realm.State.GetItemStock(realm.Town, tool)));
     }
 
     [Fact]

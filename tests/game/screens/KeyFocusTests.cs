@@ -116,7 +116,7 @@ public class KeyFocusTests
         Assert.Equal(GameForm.STATE_MAIN, map.state_);
     }
 
-    /// <summary>Who only wants back to the map isn't asked whether to leave the game.</summary>
+    /// <summary>Who only wants back to the map isn't asked whether to leave the game. The menu has the way out.</summary>
     [Fact]
     public void Escape_leads_from_a_button_to_the_map_before_it_leads_out()
     {
@@ -137,7 +137,10 @@ public class KeyFocusTests
         keys.Press(KeyCode.Escape);
         Assert.Null(Dialog.Current);
         keys.Press(KeyCode.Escape);
-        Assert.NotNull(Dialog.Current);
+        Assert.Null(Dialog.Current);
+        Assert.IsType<MainMenu>(FormManager.GetInstance().GetTopForm());
+        keys.Press(KeyCode.Escape);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is GameForm));
     }
 
     /// <summary>The map doesn't move meanwhile. Across the column the way leads back to it.</summary>

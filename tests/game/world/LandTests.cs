@@ -258,6 +258,45 @@ public class LandTests
         }
     }
 
+    [Fact]
+    public void A_bed_can_be_moved_and_whoever_goes_to_it_finds_it()
+    {
+        using var realm = new Realm(1);
+        Entity owner = realm.People[0], house = BuildHouse(realm, owner);
+        Entity bed = house.land.furnitures.First(e => e.mapChip.data.category == MapChipData.CATEGORY_BED);
+        if (!bed.facility.IsAssigned(owner)) bed.facility.AssignStaff(owner);
+        Vector2D<int>[] floor = [.. CellUtil.GetRange(house.land.xi + 1, house.land.yi + 1, house.land.width - 2, house.land.height - 2, 2).Where(cell =>
+            MapSystem.GetMapChip(World, cell, building: true)!.mapChip.data.type == MapChipData.TYPE_FLOOR)];
+        (Vector2D<int> old, Vector2D<int> door, Vector2D<int> place) = (new(bed.cell.xi, bed.cell.yi), floor[0], floor[^1]);
+        Realm.State.save.ints![AppData.SAVEI_TIME] = 22 * 3600;
+        owner.Show();
+        (owner.position.x, owner.position.z) = (door.x * World.map.stepX, door.y * World.map.stepZ);
+        realm.Live(1);
+        AISystem.ChangeState(owner, HumanComponent.STATE_GO_HOME, 0);
+        realm.Live(2);
+        Assert.Equal(HumanComponent.STATE_GO_HOME, owner.ai.state);
+
+        Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
+        Touch(old);
+        Touch(new(house.land.xi - 2, house.land.yi));
+        Assert.Equal((old.x, old.y), (bed.cell.xi, bed.cell.yi));
+        Touch(place);
+        Assert.Equal((place.x, place.y), (bed.cell.xi, bed.cell.yi));
+        Assert.Same(bed, MapSystem.GetMapChip(World, place, building: true));
+        Assert.True(bed.facility.IsAssigned(owner));
+        Assert.Equal(MapChipData.TYPE_FLOOR, MapSystem.GetMapChip(World, old, building: true)!.mapChip.data.type);
+
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Assert.True(realm.Live(() => owner.ai is { state: HumanComponent.STATE_SLEEP, phase: > 0 }));
+        Assert.Equal((place.x, place.y, false), (owner.cell.xi, owner.cell.yi, owner.human.Check(HumanComponent.FLAG_TENT)));
+
+        void Touch(Vector2D<int> cell)
+        {
+            DecorationTests.Aim(realm, cell.x, cell.y);
+            realm.Press(Canvas.KEY_SELECT);
+        }
+    }
+
     /// <summary>Somebody sleeps in the hall, and there's no plot left.</summary>
     [Fact]
     public void The_guide_proposes_a_guest_bed_only_where_one_fits()

@@ -12,7 +12,7 @@ public partial class ControllerForm
 
     private (int X, int Y) Center => (view_?.GetGameWidth() / 2 ?? GetScreenSize().Width / 2, view_?.GetGameHeight() / 2 ?? GetScreenSize().Height / 2);
 
-    private (int X, int Y) GetRowPlace(int command) => (Center.X - RowW / 2, Center.Y - 102 + command * RowH);
+    private (int X, int Y) GetRowPlace(int command) => (Center.X - RowW / 2, Center.Y - 108 + command * RowH);
 
     private (int X, int Y) GetTypePlace(int type) => (Center.X - TypeW - 8 + type % 2 * (TypeW + 16), Center.Y + 16 + type / 2 * TypeH);
 
@@ -41,9 +41,10 @@ public partial class ControllerForm
     private void DrawKeyConfig(Graphics g)
     {
         (int cx, int cy) = Center;
-        DrawWindow(g, cx - RowW / 2, cy - 123, RowW, 246, LT(KEYCONFIG_TITLE));
-        DrawNumberSwitch(g, cx + 85, cy - 112);
+        DrawWindow(g, cx - RowW / 2, cy - 129, RowW, 259, LT(KEYCONFIG_TITLE));
+        DrawNumberSwitch(g, cx + 85, cy - 118);
         for (int i = 0; i < Commands; i++) DrawRow(g, i);
+        g.DrawString(LT(KEYCONFIG_NUMBERS), cx, cy + 115, Graphics.ANCHOR_CENTER, COLOR_BLACK);
         if (subState_ is Press or Confirm) DrawQuestion(g, cx - 100, cy - 50);
     }
 

@@ -14,7 +14,7 @@ public partial class ControllerForm : LibraryFormBase
     public const string KEYCONFIG_RESET_QUESTION = "キー設定をリセットしてもよろしいですか？", KEYCONFIG_RESET_OK = "キー設定をリセットしました。", KEYCONFIG_TITLE = "キーボード",
         KEYCONFIG_BUTTON_NG = "このキーは使用できません", KEYCONFIG_BUTTON_READY = "変更したいキーを押してください。",
         KEYCONFIG_BUTTON_ONEMORE = "もう一度同じキーを押してください。<br>(違うキーを押すとキャンセルします)",
-        CURSOR_MODE_EXPLAIN = "スティックでカーソルを動かし、<br>決定ボタンで押します。";
+        KEYCONFIG_NUMBERS = "1 to 7: the round buttons, and tabs", CURSOR_MODE_EXPLAIN = "スティックでカーソルを動かし、<br>決定ボタンで押します。";
     public const int CONTROLLER_ICON_KEYBOARDCONFIG = 20250905, CONTROLLER_ARROW_KEYBOARDMAPPING_L = 20260114, CONTROLLER_ARROW_KEYBOARDMAPPING_R = 20260115;
 
     /// <summary>What the configuration waits for: a command, its new key, the same key once more, the end.</summary>

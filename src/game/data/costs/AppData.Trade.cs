@@ -61,6 +61,18 @@ public sealed partial class AppData
     public bool CanSell(Entity? town, BaseData row) =>
         row is ICopperCoinExchange { canExchange: true } good && GetOwned(town, row) >= good.copperCoinExchangeRateNum;
 
+    /// <summary>In pennies.</summary>
+    public int GetMostToSell(Entity? town, BaseData row) =>
+        CanSell(town, row) ? GetOwned(town, row) / Math.Max(((ICopperCoinExchange)row).copperCoinExchangeRateNum, 1) : 0;
+
+    /// <summary>For some pennies. Answers for how many the town had room.</summary>
+    public int Sell(Entity? town, BaseData row, int pennies)
+    {
+        int sold = 0;
+        while (sold < pennies && Sell(town, row)) sold++;
+        return sold;
+    }
+
     /// <summary>For one penny. False when the town has no room for it.</summary>
     public bool Sell(Entity? town, BaseData row)
     {

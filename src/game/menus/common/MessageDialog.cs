@@ -19,6 +19,8 @@ Action? onSoftLabelLeft,
     internal BaseData? good_;
     internal bool asksAmount_;
     internal int chosenAmount_;
+    /// <summary>It's sold, not bought: the amount is that of the pennies.</summary>
+    internal bool isSale_;
     private readonly object? arg_ = arg;
 
     [GeneratedRegex(@"<pic=money>\s*([0-9]+)")]
@@ -61,7 +63,7 @@ Action? onSoftLabelLeft,
         }
         if (kind_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
         if (kind_ == DIALOG_ITEM_USE && good_ is ItemData item) UpdateCount(item.stock);
-        else if (kind_ == DIALOG_BUY_NUM_SELECT) UpdateCount(apdat_.GetMostToBuy(Towns.currentTown, good_));
+        else if (kind_ == DIALOG_BUY_NUM_SELECT) UpdateCount(isSale_ ? apdat_.GetMostToSell(Towns.currentTown, good_!) : apdat_.GetMostToBuy(Towns.currentTown, good_));
     }
 
     private void Answer(int result)
@@ -73,8 +75,9 @@ Action? onSoftLabelLeft,
     /// <summary>From the largest count it goes on with 1.</summary>
     private void UpdateCount(int max)
     {
-        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) chosenAmount_ = chosenAmount_ + 1 > max ? 1 : chosenAmount_ + 1;
-        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) chosenAmount_ = chosenAmount_ - 1 < 1 ? Math.Max(max, 1) : chosenAmount_ - 1;
+        bool up = asksAmount_ && canvas_.CheckKeyRepeat(Canvas.KEY_UP), down = asksAmount_ && canvas_.CheckKeyRepeat(Canvas.KEY_DOWN);
+        if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2) || up) chosenAmount_ = chosenAmount_ + 1 > max ? 1 : chosenAmount_ + 1;
+        else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1) || down) chosenAmount_ = chosenAmount_ - 1 < 1 ? Math.Max(max, 1) : chosenAmount_ - 1;
     }
 
     protected override void OnDraw(Graphics g)
@@ -180,9 +183,11 @@ Action? onSoftLabelLeft,
     private void DrawBuyPanel(Graphics g)
     {
         DrawItemPanel(g, "");
-        TextLayout.Draw(g, LT("いくつ購入しますか?"), 6, 15, 180, 24, Lib.BLACK, 6, anchor: Graphics.ANCHOR_CENTER);
+        string question = !isSale_ ? LT("いくつ購入しますか?")
+            : LT("Sell <0> x <1>?", [((IName)good_!).name, chosenAmount_ * ((ICopperCoinExchange)good_).copperCoinExchangeRateNum]);
+        TextLayout.Draw(g, question, 6, 15, 180, 24, Lib.BLACK, 6, anchor: Graphics.ANCHOR_CENTER);
         g.DrawString2("<pic=" + Param.PicKeys[Param.CopperCoin] + ">", DialogBoxX + 62, DialogBoxY - 3);
-        apdat_.DrawNumImage(g, LT("x<0>", (long)AppData.GetTownPrice(good_) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80,
+        apdat_.DrawNumImage(g, LT("x<0>", (isSale_ ? 1L : AppData.GetTownPrice(good_)) * chosenAmount_), ResCom.DigitsStandard, DialogBoxX + 80,
             DialogBoxY + 1, TopLeft, sign: true);
     }
 

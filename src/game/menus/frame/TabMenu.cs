@@ -6,6 +6,7 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
 {
     /// <summary>A tab whose picture shows by itself that it's touched.</summary>
     protected const int NoEffect = -1;
+    private const int KeyRoom = 8;
 
     // Touches write both.
 
@@ -27,11 +28,44 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
         if (touched.id != GameView.ID_DLGSEL || (touched.value & Kind) != tabValue) return true;
         int tab = touched.value & Number;
         if (e.type is not (TouchEvent.TYPE_UP or TouchEvent.TYPE_ENTER) || tab == Tab) return false;
-        (Tab, Entry) = (tab & 3, 0);
+        Open(tab & 3);
+        return false;
+    }
+
+    private void Open(int tab)
+    {
+        (Tab, Entry) = (tab, 0);
         ShowTab();
         scrollList_?.ResetScroll();
-        if (TabEffect != NoEffect && view_.GetComponent(GameView.ID_DLGSEL, tabValue | Tab) is { } area)
-            GameView.AddEffect(TabEffect, area.paintX, area.paintY, tex: -1, area);
-        return false;
+        if (TabEffect != NoEffect && FindTab(Tab) is { } area) GameView.AddEffect(TabEffect, area.paintX, area.paintY, tex: -1, area);
+    }
+
+    private TouchComponent? FindTab(int tab) => view_.GetComponent(GameView.ID_DLGSEL, tabValue | tab);
+
+    /// <summary>Each tab has the key of its number.</summary>
+    internal void OpenTab(int tab)
+    {
+        if (tab == Tab || FindTab(tab) == null) return;
+        // The frame goes to the choice in the list.
+        view_.LeaveFocus();
+        apdat_.PlaySe(SeClick);
+        Open(tab);
+    }
+
+    /// <summary>To the next tab, and from the last one to the first.</summary>
+    internal void TurnTab(int step)
+    {
+        int count = 0;
+        while (FindTab(count) != null) count++;
+        if (count > 1) OpenTab((Tab + step + count) % count);
+    }
+
+    public override void Draw(Graphics g)
+    {
+        base.Draw(g);
+        if (formMan_.GetTopForm() != this || canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Keyboard) return;
+        g.PushOrigin(0, 0, concat: false);
+        for (int i = 0; FindTab(i) is { } tab; i++) KeyConfig.DrawKey(g, lumet.host.KeyCode.Alpha1 + i, tab.x + tab.width - KeyRoom, tab.y + tab.height - 1);
+        g.PopOrigin();
     }
 }

@@ -46,15 +46,29 @@ public sealed class BuyerShop : BoxMenu
         SwitchTown(UpdateList(ref Entry));
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
-            if (ChosenRow is { } row && IsEnoughStockToExchangeCopperCoin(row)) SellForCoin(row);
+            if (ChosenRow is not { } row || !IsEnoughStockToExchangeCopperCoin(row)) return;
+            if (apdat_.GetMostToSell(CurrentTown, row) > 1) AskHowMany(row);
+            else SellForCoin(row, 1);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
-    private void SellForCoin(BaseData row)
+    private void AskHowMany(BaseData row)
+    {
+        MessageDialog dialog = null!;
+        dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("Sell\tBack"), method: result =>
+        {
+            if (result == 0) SellForCoin(row, dialog.chosenAmount_);
+        });
+        (dialog.good_, dialog.chosenAmount_, dialog.asksAmount_, dialog.isSale_) = (row, 1, true, true);
+        apdat_.Push(dialog);
+    }
+
+    private void SellForCoin(BaseData row, int pennies)
     {
         Entity? town = CurrentTown;
-        if (apdat_.Sell(town, row)) PushGottenCoin(Param.CopperCoin, "銅貨", apdat_.GetCoinDeposit(town, ItemData.CopperCoinItem!));
+        if (apdat_.Sell(town, row, pennies) is > 0 and var sold)
+            PushGottenCoin(Param.CopperCoin, "銅貨", apdat_.GetCoinDeposit(town, ItemData.CopperCoinItem!), sold);
         else Toast.Add(LT("街に銅貨箱がありません"));
     }
 

@@ -6,9 +6,9 @@ public abstract partial class SubForm
     public static SubForm CreateBuyerShop() => new BuyerShop();
 
     /// <summary>Tells of a coin that has gone into a town's box.</summary>
-    protected void PushGottenCoin(int paramId, string name, int total)
+    protected void PushGottenCoin(int paramId, string name, int total, int gotten = 1)
     {
-        string text = LT("<0>を<1>枚入手<br>計<2>枚になった", [LT(name), 1, total]);
+        string text = LT("<0>を<1>枚入手<br>計<2>枚になった", [LT(name), gotten, total]);
         apdat_.Push(CreateMessageBelt((g, x, y) =>
         {
             g.DrawString2("<pic=" + Param.PicKeys[paramId] + ">", x + 52, y + 23);

@@ -60,9 +60,9 @@ public sealed partial class TownShop : TabMenu
         {
             if (ChosenGood is not { } row || !apdat_.CheckCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(row))) return;
             if (row is not ItemData && (row is not IStock stock || stock.stock >= stock.maxStock)) return;
-            if (row is EquipData) AskHowMany(row);
+            if (row is EquipData || apdat_.GetMostToBuy(CurrentTown, row) > 1) AskHowMany(row);
             else if (!view_.IsSure()) return;
-            else if (row is ItemData item) BuyItem(item);
+            else if (row is ItemData item) BuyItem(item, 1);
             else BuyGoods(row, 1);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
@@ -73,7 +73,9 @@ public sealed partial class TownShop : TabMenu
         MessageDialog dialog = null!;
         dialog = MakeDialog(DIALOG_BUY_NUM_SELECT, "", LT("購入\t戻る"), method: result =>
         {
-            if (result == 0) BuyGoods(row, dialog.chosenAmount_);
+            if (result != 0) return;
+            if (row is ItemData item) BuyItem(item, dialog.chosenAmount_);
+            else BuyGoods(row, dialog.chosenAmount_);
         });
         (dialog.good_, dialog.chosenAmount_, dialog.asksAmount_) = (row, 1, true);
         apdat_.Push(dialog);
@@ -86,14 +88,14 @@ public sealed partial class TownShop : TabMenu
     }
 
     /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one.</summary>
-    private void BuyItem(ItemData item)
+    private void BuyItem(ItemData item, int count)
     {
         if (RealmTowns.Length > 1)
         {
-            apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, AppData.GetTownPrice(item));
-            apdat_.Give(item, 1);
+            if (!apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, count * AppData.GetTownPrice(item))) return;
+            apdat_.Give(item, count);
         }
-        else if (!apdat_.BuyInTown(CurrentTown, item, 1))
+        else if (!apdat_.BuyInTown(CurrentTown, item, count))
         {
             apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
             return;

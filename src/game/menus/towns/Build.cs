@@ -11,11 +11,17 @@ public sealed class Build : TabMenu
     public const int BUILD_BUTTON_WIDTH = 102;
     public const int BUILD_BUTTON_HEIGHT = 75;
 
-    private const int OutOfStock = 1_000_000, RoomAbove = 58;
+    private const int RoomAbove = 58;
 
     internal static readonly int wantedFrame_ = Graphics.GetColorOfRGB(255, 198, 56);
 
+    /// <summary>Cards keep their places as long as the realm is played: hands remember them.</summary>
+    private static readonly List<int>[] places_ = [[], [], [], []];
+    private static GameForm? placesOf_;
+    private static int lastTab_;
+
     private readonly MapChipData[][] tabs_ = [[], [], [], []];
+    private bool isBack_;
 
     /// <summary>What the guide asks for, or a full town needs for its next rank. Its tab is open, and a hand points at its card.</summary>
     private MapChipData? wantedChip_;
@@ -30,22 +36,38 @@ public sealed class Build : TabMenu
         (MapChipData? before, MapChipData? placed) = (wantedChip_, ChosenChip);
         MapChipData? store = Towns.currentTown is { isDestroyed: false } town && TownSystem.CanRankup(town)
             ? world_.GetSystem<WarehouseSystem>().FindMissingStore(town) : null;
-        wantedChip_ = (world_.GetSystem<TutorialSystem>().wantedChip ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
-        if (wantedChip_ != null && wantedChip_ != before) Tab = wantedChip_.tab;
-        for (int tab = 0; tab < tabs_.Length; tab++)
-            tabs_[tab] =
-            [
-                .. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
-                    .OrderBy(chip => chip.sortId + (chip.facilityData.stock < 1 ? OutOfStock : 0)),
-            ];
+        MapChipData? asked = world_.GetSystem<TutorialSystem>().wantedChip;
+        wantedChip_ = (asked ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
+        if (placesOf_ != apdat_.frmGame)
+        {
+            (placesOf_, lastTab_) = (apdat_.frmGame, 0);
+            Array.ForEach(places_, places => places.Clear());
+        }
+        if (!isBack_) Tab = lastTab_;
+        isBack_ = true;
+        // Only the guide leads to another tab. For a store that is missing, the hand points at its tab.
+        if (asked != null && wantedChip_ == asked && wantedChip_ != before) Tab = wantedChip_.tab;
+        for (int tab = 0; tab < tabs_.Length; tab++) tabs_[tab] = Arrange(tab);
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, drawsScrollBar: true)
             .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).MarkFirst()
             .SetListAreaHeightMax(height);
         ShowTab();
-        Entry = Math.Max(Array.IndexOf(tabs_[Tab], wantedChip_ != null && wantedChip_ != before ? wantedChip_ : placed), 0);
+        Entry = Math.Max(Array.IndexOf(tabs_[Tab], wantedChip_?.tab == Tab && wantedChip_ != before ? wantedChip_ : placed), 0);
         scrollList_.MoveTo(Entry);
         ScrollListElementRender = DrawBuildBox;
+    }
+
+    /// <summary>At first what is used up comes last. Later, what is new joins those of which some are left.</summary>
+    private static MapChipData[] Arrange(int tab)
+    {
+        List<int> places = places_[tab];
+        MapChipData[] found = [.. Data.mapChipData.Where(chip => chip != null && chip.tab == tab && chip.isFound && chip.Check(MapChipData.FLAG_PLACABLE))
+            .OrderBy(chip => !chip.facilityData.hasStock).ThenBy(chip => chip.sortId)];
+        places.RemoveAll(id => !Array.Exists(found, chip => chip.id == id));
+        int end = places.FindLastIndex(id => Data.mapChipData[id].facilityData.hasStock) + 1;
+        places.InsertRange(end, found.Select(chip => chip.id).Where(id => !places.Contains(id)).ToArray());
+        return [.. places.Select(id => Data.mapChipData[id])];
     }
 
     protected override int MostListed => tabs_.Max(tab => tab.Length);
@@ -59,6 +81,7 @@ public sealed class Build : TabMenu
         apdat_.resCom.seb[ResCom.CommandIcons].Frame();
         apdat_.resCom.seb[ResCom.NewBadge].Frame();
         int keys = UpdateList(ref Entry);
+        lastTab_ = Tab;
         SwitchTown(keys);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && ChosenChip is { } chip)
         {
@@ -133,6 +156,8 @@ public sealed class Build : TabMenu
             GameView.AddTouch(
                 g, GameView.ID_DLGSEL, x, dy, BUILD_TAB_WIDTH, BUILD_TAB_HEIGHT, GameView.VALUE_SELECT | i, TouchOption.Create().Margin(0, 0, 0, 0));
         }
+        if (wantedChip_ is { facilityData.hasStock: true } wanted && wanted.tab != Tab)
+            apdat_.resCom.DrawSeb(g, dx + (BUILD_TAB_WIDTH + 1) * wanted.tab + BUILD_TAB_WIDTH / 2, dy + 10, ResCom.TutorialHand, loopCounter_);
         g.PopFont();
     }
 

@@ -191,6 +191,8 @@ public partial class GameForm
     private (int X, int Y) GetStep(bool up, bool down, bool left, bool right)
     {
         (int diagonal, int straight) = cursorPressCnt_ switch { <= 3 => (4, 3), <= 20 => (8, 6), _ => (10, 12) };
+        // Who looks from afar wants to get far.
+        if (!IsCursorState && scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 3 / 2, straight * 3 / 2);
         // The first steps stay small: with them one places what one builds.
         if (!IsCursorState || scale_ < 100 && cursorPressCnt_ > 3) (diagonal, straight) = (diagonal * 50 / scale_ * 2, straight * 100 / scale_);
         if (up || down)

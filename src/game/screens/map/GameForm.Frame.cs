@@ -134,6 +134,9 @@ public partial class GameForm
             case STATE_BUILD or STATE_DESTRUCT or STATE_REPLACE when world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing:
                 placing.isConfirmMode = false;
                 break;
+            case STATE_BUILD when world_.GetSystem<ChipPlaceSystem>().DropLine():
+            case STATE_DESTRUCT when world_.GetSystem<DestructSystem>().DropLine():
+                break;
             case STATE_REPLACE when world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_SECOND_SELECT } tool:
                 tool.PutBack();
                 break;

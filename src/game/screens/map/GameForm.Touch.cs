@@ -21,6 +21,8 @@ public partial class GameForm
     private long dragStartTimeMillis_;
     private bool dragged_;
     private bool buildLock_;
+    /// <summary>Where a tool was last sent; its plan may have found room beside it.</summary>
+    private (int X, int Y)? pointedAt_;
     private int buildDownX_, buildDownY_;
     /// <summary>What steps of a drag have left over, in hundredths of a dot of the screen: the map stays under the finger.</summary>
     private (int X, int Y) dragRest_;
@@ -44,6 +46,9 @@ public partial class GameForm
 
     /// <summary>Whether the touch means what lies below it: not a button there or a panel, nor a tool that builds where its cursor is.</summary>
     public bool MeansPlace => !touchButton_ && !touchKey_ && state_ is not (STATE_BUILD or STATE_LAND_PLACE);
+
+    /// <summary>The hand has moved what it holds.</summary>
+    internal bool IsDraggingPlan => touchBuildDrag_ && !buildLock_;
 
     public int touchBuildDragFrame_;
     public bool touchSkip_;
@@ -189,6 +194,29 @@ public partial class GameForm
         }
     }
 
+    /// <summary>Of a large plan, only a touch where it was put means "here": elsewhere on it, it shall move a little.</summary>
+    internal bool MeansHere(Vector2D<int> point)
+    {
+        return IsNear(CursorX, CursorY) || pointedAt_ is var (x, y) && IsNear(x, y);
+
+        bool IsNear(int x, int y) => Math.Abs(point.x - x) <= ChipWidth / 2 && Math.Abs(point.y - y) <= ChipHeight / 2;
+    }
+
+    /// <summary>The place on the map on which the mouse rests. Null when it holds something, lies on a button, or isn't used.</summary>
+    internal Vector2D<int>? HoveredPlace
+    {
+        get
+        {
+            if (canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Mouse || formMan_.GetTopForm() != this || view_.IsTouch()) return null;
+            int ratio = (int)view_.GetScaleRatio(), x = (int)(KInput.MouseX - view_.GetX()) * 100 / ratio, y = (int)(KInput.MouseY - view_.GetY()) * 100 / ratio;
+            if (x < 0 || y < 0 || x >= view_.GetGameWidth() || y >= view_.GetGameHeight()) return null;
+            for (int i = 0; i < view_.GetComponentLength(); i++)
+                if (view_.GetComponent(i) is var area && area.id != GameView.ID_CAMERA && area.Contains(x, y)) return null;
+            (x, y) = ToMap(x, y);
+            return new Vector2D<int>(x, y);
+        }
+    }
+
     /// <summary>By the realm's values or a bar.</summary>
     private bool IsCovered(int x, int y) =>
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
@@ -203,8 +231,13 @@ public partial class GameForm
     {
         if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
         if (MeansBuilding(point) && MapSystem.FindTouched(world_, point.x, point.y) is { isDestroyed: false, hasCell: true } touched)
+        {
             point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);
+            // A roof touched again means as much as the ground below it.
+            if ((CursorX, CursorY) == (point.x, point.y)) canvas_.KeyClick(Canvas.KEY_SELECT);
+        }
         (CursorX, CursorY) = (point.x, point.y);
+        pointedAt_ = (point.x, point.y);
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
         // A finger isn't exact: where there's no room, a free place beside it will do.

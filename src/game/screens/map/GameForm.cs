@@ -181,6 +181,7 @@ public partial class GameForm : MyFormBase
         dialog_ = null;
         state_ = state;
         isBuildTrack_ = false;
+        pointedAt_ = null;
         if (scale_ != 0) SetCursor(camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2);
         ChangedState();
         isUpdateStaticRender_ = true;
@@ -263,9 +264,19 @@ public partial class GameForm : MyFormBase
     /// <summary>Has the picture of what doesn't move drawn again.</summary>
     public void UpdateStaticRender() => isUpdateStaticRender_ = true;
 
-    /// <summary>From a button at the edge one goes back to the map, and what was opened over it closes: only then the way leads out of the game.</summary>
+    /// <summary>
+    /// From a button at the edge one goes back to the map, and what was opened over it closes. Then Escape opens the menu, which has the way out: who
+    /// leaves menus with it presses it once too often.
+    /// </summary>
     public override bool ProcessBackKey() => view_.GoBackToMap() || state_ == STATE_MAIN
-        && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink()) || base.ProcessBackKey();
+        && (world_.GetSystem<InfoSystem>().CloseInfo() || world_.GetSystem<DungeonConquestSystem>().Shrink() || OpenMainMenu()) || base.ProcessBackKey();
+
+    private bool OpenMainMenu()
+    {
+        if (GetId() != AppData.FORMID_GAME || formMan_.GetTopForm() != this || !KInput.GetKeyDown(lumet.host.KeyCode.Escape)) return false;
+        apdat_.Push(new MainMenu());
+        return true;
+    }
 
     public override int GetTouchValue(int type, int index) => base.GetTouchValue(type & ~0xFFFF, index);
 

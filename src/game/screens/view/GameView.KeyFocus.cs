@@ -4,6 +4,7 @@ namespace surface;
 public sealed partial class GameView
 {
     private readonly KeyFocus focus_;
+    private readonly ButtonKeys buttonKeys_;
 
     /// <summary>The area with the frame; −1 for none.</summary>
     internal long FocusKey => focus_.Key;
@@ -36,6 +37,7 @@ public sealed partial class GameView
     public override void DoBegin()
     {
         focus_.Update();
+        buttonKeys_.Update();
         base.DoBegin();
     }
 

@@ -7,7 +7,7 @@ namespace surface;
 public sealed partial class GameView
 {
     private const long NONE = -1;
-    private const int ButtonRoom = 8, FrameWidth = 2, LowestEdged = 16, LowLine = 12;
+    private const int ButtonRoom = 8, FrameWidth = 2, LowestEdged = 12, LowLine = 12;
 
     private static readonly int frame_ = Graphics.GetColorOfRGB(255, 222, 90), frameEdge_ = Graphics.GetColorOfRGB(76, 40, 24);
 

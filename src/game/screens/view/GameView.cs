@@ -13,7 +13,7 @@ public sealed partial class GameView : SurfaceBase
     private readonly Canvas canvas_ = Canvas.GetInstance();
     private static FormManager formMan_ => FormManager.GetInstance();
 
-    private GameView() => focus_ = new KeyFocus(this);
+    private GameView() => buttonKeys_ = new ButtonKeys(focus_ = new KeyFocus(this));
 
     public static GameView GetInstance() => instance_ ??= new GameView();
 

@@ -450,6 +450,22 @@ internal sealed class KeyFocus(GameView view)
         return isSure;
     }
 
+    /// <summary>Leads the frame to an area. False when it can't be reached now.</summary>
+    public bool LeadTo(long key)
+    {
+        var stops = new KeyStops(view);
+        if (isPressing_ || stops.Find(stop => stop.Key == key) is not (>= 0 and var at)) return false;
+        view.RestartMarks();
+        Put(stops[at]);
+        return true;
+    }
+
+    /// <summary>Presses an area, wherever the frame is.</summary>
+    public void PressAt(long key)
+    {
+        if (LeadTo(key)) Press(Current!.Stop);
+    }
+
     private void Press(KeyStop stop)
     {
         if (Top is GameForm) pressedOnMap_ = (stop.Key, stop.Index);

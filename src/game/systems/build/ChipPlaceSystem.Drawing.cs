@@ -55,13 +55,14 @@ public sealed partial class ChipPlaceSystem
         g.IsOnGround = false;
         DrawBuildInfo(g, world_, 0, 0);
         DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
-            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ ? OneMore : FindObstacle());
+            popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ && !(NeedsFreeBuilders(data) && !HasRoomForSite(world_)) ? OneMore : FindObstacle(),
+            isLong: isRangeMode_ && GetRange().Count > 1);
     }
 
     private void DrawButtons(Graphics g, int x, int y)
     {
         MapChipData data = mapChipData_!;
-        bool placable = CheckPlace(GetFreeRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
+        bool placable = CheckStock(1, data) && CheckPlace(GetFreeRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
         DrawButtons(g, x, y, placable, data.rotation != MapChipData.ROTATION_NONE);
     }
 
@@ -123,7 +124,8 @@ public sealed partial class ChipPlaceSystem
         g.PopFont();
     }
 
-    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode, string? obstacle = null)
+    public static void DrawPopup(Graphics g, World world, int xi, int yi, MapChipData data, int frame, bool isRangeMode, string? obstacle = null,
+        bool isLong = false)
     {
         // Whatever is laid in a row asks for its other end.
         if (data.type == MapChipData.TYPE_ROAD && obstacle == null || isRangeMode && IsDragChip(data))
@@ -134,7 +136,7 @@ public sealed partial class ChipPlaceSystem
                 g.SetColor(Graphics.GetColorOfRGB(80, 80, 80));
                 g.DrawString(data.name, x + 4, y + 4);
                 g.DrawString(Language.LT(isRangeMode ? "どこまで敷きますか" : "どこから敷きますか"), x + 155, y + 4, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
-                if (isRangeMode) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
+                if (isRangeMode && !isLong) g.DrawString(Language.LT("Just one? Touch the tick again."), x + 4, y + 18);
                 g.PopFont();
             });
             return;

@@ -32,7 +32,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
         // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
-        HashSet<(int, int)> houses = distance < NearReach ? [] : FindRoomForHouses(data);
+        HashSet<(int, int)> houses = distance < NearReach || IsDecoration(data) ? [] : FindRoomForHouses(data);
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
         TownSystem towns = world_.GetSystem<TownSystem>();
         int wildest = FindTamestLevel(data);
@@ -47,6 +47,10 @@ public sealed partial class ChipPlaceSystem
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
     }
+
+    /// <summary>What belongs beside houses and into their lanes: it's offered right where the player looks.</summary>
+    private static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
+        || data.category is MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_PLAZA;
 
     /// <summary>Where the player has pointed, if it's free, or else beside it.</summary>
     internal void OfferPlaceNear(int distance)
@@ -199,8 +203,9 @@ public sealed partial class ChipPlaceSystem
     {
         MapChipData data = mapChipData_!;
         if (isRangeMode_ || isConfirmMode) return null;
-        // With none left, another place is no help.
+        // With none left, or nobody to build it, another place is no help.
         if (!CheckStock(1, data)) return GetShortage(1, data);
+        if (NeedsFreeBuilders(data) && !HasRoomForSite(world_)) return Red("All builders are busy.<br>Close this to let them work.");
         List<Vector2D<int>> taken = GetRange().FindAll(cell => !CheckPlace(cell));
         if (taken.Count > 0) return GetObstacle(world_, taken, data);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL && !CheckTownHallRing(data, endLocation_)) return Red("It needs a free strip<br>around it.");

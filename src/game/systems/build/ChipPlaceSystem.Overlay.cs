@@ -16,6 +16,7 @@ public sealed partial class ChipPlaceSystem
         List<Vector2D<int>> range = GetRange();
         if (GetFreeRange().Count >= data.sizeWidth * data.unitWidth * data.sizeHeight * data.unitHeight) DrawPreview(g, world_, range, origin, data, dir_);
         MarkCells(g, range, data);
+        DrawBelowMouse(g, data);
         if (BaseWallSystem.IsEntrance(data)) WarnOfBlockedEntrances(g, range);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) MarkTownHallRing(g, data, origin);
         int reach = data.facilityData.validRange;
@@ -29,6 +30,21 @@ public sealed partial class ChipPlaceSystem
             DrawBallLinesTo(g, reach - 2, WaypointNeighborCategories);
             MarkWaypoints(g);
         }
+    }
+
+    /// <summary>Where a click would lead the plan, or a line that was begun.</summary>
+    private void DrawBelowMouse(Graphics g, MapChipData data)
+    {
+        if (isConfirmMode || FollowsFence || apdat_.frmGame.HoveredPlace is not { } point) return;
+        var cell = new Vector2D<int>(Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ));
+        Vector2D<int> origin = Snap(world_, data, cell, dir_, isRangeMode_ ? startLocation_ : null);
+        List<Vector2D<int>> there = CellUtil.GetRange(isRangeMode_ ? GetDraggedRect(data, startLocation_, origin) : GetRect(data, origin), dir_);
+        if (!isRangeMode_ && GetRange().Exists(c => (c.x, c.y) == (cell.x, cell.y))) return;
+        if (there.TrueForAll(c => CheckPlace(world_, c.x, c.y, dir_, data))) DrawPreview(g, world_, there, origin, data, dir_);
+        DrawInCells(g, world_, there, (_, x, y, chip) =>
+        {
+            if (chip.IsAlive()) CellMark.Draw(g, x, y - MapSystem.GetHeight(chip), CellMark.Outline);
+        });
     }
 
     public static void DrawInCells(Graphics g, World world, IEnumerable<Vector2D<int>> cells, DrawCellMethod drawFunc)

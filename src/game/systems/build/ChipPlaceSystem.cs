@@ -21,6 +21,8 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
     private int placedFrame_ = -PraiseFrames;
     private int dir_;
     private bool isRangeMode_;
+    /// <summary>The cell by which somebody holds the line.</summary>
+    private Vector2D<int>? held_;
     private int currentWarehousesNum_;
 
     private MapComponent map_ => world_.map;
@@ -43,6 +45,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         base.OnEnabled();
         dir_ = Direction.UP;
         isRangeMode_ = false;
+        held_ = null;
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world_.GetSystem<InfoSystem>().offsetBottom_ = ToolBarsOffset;
@@ -65,9 +68,44 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     private void OnCameraTouch(Vector2D<int> pos)
     {
-        if (mapChipData_ is { } data)
+        if (mapChipData_ is not { } data) return;
+        var cell = new Vector2D<int>(Coordinate.IsometricToCellLocation(pos.x, pos.y, map_.stepX, map_.stepZ));
+        held_ = isRangeMode_ && (cell.x, cell.y) != (endLocation_.x, endLocation_.y) && GetRange().Exists(c => (c.x, c.y) == (cell.x, cell.y))
+            ? cell : null;
+        if (held_ != null) MapCursor.GrabIfTouched(world_, pos, cell.x, cell.y, 1, 1, canPutDown: false);
+        else
             MapCursor.GrabIfTouched(world_, pos, endLocation_.x, endLocation_.y, data.sizeWidth * data.unitWidth, data.sizeHeight * data.unitHeight,
                 isRangeMode_ || CheckPlace(GetFreeRange()));
+    }
+
+    /// <summary>A line that is held in the middle moves as a whole.</summary>
+    private bool MoveLine()
+    {
+        if (held_ is not { } held) return false;
+        Vector2D<int> cursor = MapCursor.GetCell(world_);
+        (int dx, int dy) = (cursor.x - held.x, cursor.y - held.y);
+        if (view_.IsTouch())
+        {
+            // Until the hand moves, the cursor is still where the line ends.
+            if (!apdat_.frmGame.IsDraggingPlan) return true;
+            startLocation_ = new Vector2D<int>(startLocation_.x + dx, startLocation_.y + dy);
+            endLocation_ = new Vector2D<int>(endLocation_.x + dx, endLocation_.y + dy);
+            held_ = cursor;
+            return true;
+        }
+        if (apdat_.frmGame.IsDraggingPlan) MapCursor.Show(world_, endLocation_, null);
+        held_ = null;
+        return false;
+    }
+
+    /// <summary>Puts a line away that was begun; the tool stays.</summary>
+    /// <returns>False when there's none.</returns>
+    internal bool DropLine()
+    {
+        if (!isRangeMode_) return false;
+        isRangeMode_ = false;
+        held_ = null;
+        return true;
     }
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && mapChipData_ != null;
@@ -96,6 +134,7 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
 
     private void Aim(MapChipData data)
     {
+        if (MoveLine()) return;
         Vector2D<int> cursor = MapCursor.GetCell(world_);
         if (!isRangeMode_)
             world_.GetSystem<TownSystem>().SelectCurrentTown(Coordinate.CellLocationToIsometric(cursor.x, cursor.y, map_.stepX, map_.stepZ));
@@ -122,13 +161,14 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         return new Vector2D<int>(x, y);
     }
 
-    private static bool IsDragChip(MapChipData data) => data.type != MapChipData.TYPE_ENTRANCE
+    /// <summary>Whether it's laid in rows or areas.</summary>
+    internal static bool IsDragChip(MapChipData data) => data.type != MapChipData.TYPE_ENTRANCE
         && data.Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT);
 
     /// <returns>False when the press ends the update.</returns>
     private bool Press(MapChipData data)
     {
-        if (IsConstructionLimitReached(world_)) return false;
+        if (NeedsFreeBuilders(data) && IsConstructionLimitReached(world_)) return false;
         if (IsDragChip(data)) return isRangeMode_ ? EndDrag(data) : StartDrag(data);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return isConfirmMode ? Confirm(data) : AskToConfirm(data);
         if (!CheckOneInStock(data)) return false;
@@ -144,6 +184,10 @@ public sealed partial class ChipPlaceSystem(World world) : BasePauseSystem(world
         });
         return true;
     }
+
+    /// <summary>Whether a site would be opened here. What is laid beside a site of its own kind belongs to that one.</summary>
+    private bool NeedsFreeBuilders(MapChipData data) => !isRangeMode_ && NeedsSite(map_, endLocation_.x, endLocation_.y, data)
+        && !(IsDragChip(data) && world_.GetSystem<ConstructionSystem>().IsBesideSiteOf(data, endLocation_.x, endLocation_.y));
 
     internal static bool HasRoomForSite(World world) => world.GetSystem<ConstructionSystem>().GetConstructionCount() < GetCurrentConstructMax();
 

@@ -7,6 +7,8 @@ public sealed partial class ConstructionSystem
     public const int MAX_WORKERS = 3;
 
     private const int Outside = -1;
+    /// <summary>In cells: how far builders go on along what they lay.</summary>
+    private const int NextPiece = 5;
 
     [NotSerialized] private readonly List<Entity> priorityResidents_ = [];
     [NotSerialized] private readonly Dictionary<int, int> townsBuildersNumTable_ = new() { [Outside] = 0 };
@@ -18,11 +20,18 @@ public sealed partial class ConstructionSystem
     {
         CountBuilders();
         CreatePriorityResidents();
+        // Long hedges wait for whatever stands alone.
+        SearchAndConstruction(pieces: false);
+        SearchAndConstruction(pieces: true);
+    }
+
+    private void SearchAndConstruction(bool pieces)
+    {
         TownSystem towns = world_.GetSystem<TownSystem>();
         foreach (Entity site in subset_)
         {
             if (priorityResidents_.Count == 0) return;
-            if (!IsConstructionParent(site) || HasWorker(site)) continue;
+            if (!IsConstructionParent(site) || IsPiece(site) != pieces || HasWorker(site)) continue;
             Entity? town = towns.SearchTown(site.cell.xi, site.cell.yi);
             int key = town.IsAlive() ? town.town.id : Outside;
             int builders = townsBuildersNumTable_.GetValueOrDefault(key);
@@ -74,10 +83,28 @@ public sealed partial class ConstructionSystem
         return priorityResidents_;
     }
 
-    private static bool IsFree(Entity e) =>
+    private static bool IsFree(Entity e) => HasTime(e) && Occupation.Hears(e, Occupation.Callers.Builders);
+
+    private static bool HasTime(Entity e) =>
         e is { hasHuman: true, hasAI: true, hasParameter: true } && e.parameter.GetValue(Param.HP) >= 1 && e.ai.priorityState == AIComponent.NoState
-        && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE | HumanComponent.FLAG_SLEEPY)
-        && Occupation.Hears(e, Occupation.Callers.Builders);
+        && !e.human.Check(HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY | HumanComponent.FLAG_DATE | HumanComponent.FLAG_SLEEPY);
+
+    /// <summary>Who has finished a piece goes on with the next one, unless something that stands alone waits for a builder.</summary>
+    internal Entity? FindNextPiece(Entity worker, Entity finished)
+    {
+        if (!HasTime(worker) || !IsPiece(finished)) return null;
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        Entity? town = towns.SearchTown(finished.cell.xi, finished.cell.yi);
+        (Entity? next, int best) = (null, NextPiece + 1);
+        foreach (Entity site in subset_)
+        {
+            if (site == finished || !IsConstructionParent(site) || HasWorker(site) || towns.SearchTown(site.cell.xi, site.cell.yi) != town) continue;
+            if (!IsPiece(site)) return null;
+            int way = CellUtil.MeasureManhattanDistance(site.cell, finished.cell);
+            if (way < best && site.construction.data == finished.construction.data) (next, best) = (site, way);
+        }
+        return next;
+    }
 
     public static void AttachWorker(Entity constructionEntity, Entity workerEntity)
     {

@@ -126,18 +126,48 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     }
 
     /// <summary>
-    /// The sites in the world. All chips of one site count as one, and so do all sites on one plot. Burn marks don't count: nobody asked for them.
+    /// The sites in the world. All chips of one site count as one, and so do all sites on one plot, and what is laid in a row or an area, with what
+    /// stands there already. Burn marks don't count: nobody asked for them.
     /// </summary>
     public int GetConstructionCount()
     {
         HashSet<(int, int)> sites = [];
+        HashSet<(int, int)> rows = [];
+        int count = 0;
         foreach (Entity e in world_.GetSubSet(ComponentType.Construction))
         {
             if (e.hasMapChip && e.mapChip.data.type == MapChipData.TYPE_BURNMARK) continue;
-            sites.Add(e.hasCell && LandSystem.GetLandHits(world_, e.cell.xi, e.cell.yi) is { } land
-                ? (land.land.xi, land.land.yi) : (e.construction.parentXi, e.construction.parentYi));
+            if (e.hasCell && LandSystem.GetLandHits(world_, e.cell.xi, e.cell.yi) is { } land) sites.Add((land.land.xi, land.land.yi));
+            else if (!IsPiece(e)) sites.Add((e.construction.parentXi, e.construction.parentYi));
+            else if (WalkAlong(e, rows)) count++;
         }
-        return sites.Count;
+        return count + sites.Count;
+    }
+
+    /// <summary>One of many that are laid together, each with a site of its own.</summary>
+    private static bool IsPiece(Entity site) => site.hasCell && IsConstructionParent(site) && ChipPlaceSystem.IsDragChip(site.construction.data);
+
+    /// <returns>False when somebody has been there.</returns>
+    private bool WalkAlong(Entity piece, HashSet<(int, int)> seen)
+    {
+        if (!seen.Add((piece.cell.xi, piece.cell.yi))) return false;
+        MapChipData data = piece.construction.data;
+        Stack<(int X, int Y)> next = new([(piece.cell.xi, piece.cell.yi)]);
+        while (next.TryPop(out (int X, int Y) cell))
+            for (int i = 0; i < 9; i++)
+                if ((cell.X + i % 3 - 1, cell.Y + i / 3 - 1) is var (x, y) && IsOf(data, GetBuildingChip(x, y)) && seen.Add((x, y))) next.Push((x, y));
+        return true;
+    }
+
+    private static bool IsOf(MapChipData data, Entity? chip) => chip is { hasMapChip: true } && chip.mapChip.data is var stands
+        && (stands == data || stands.type == MapChipData.TYPE_CONSTRUCTION && IsConstructionParent(chip) && chip.construction.data == data);
+
+    /// <summary>Whether something of this kind is being laid beside a cell: one more belongs to that site.</summary>
+    internal bool IsBesideSiteOf(MapChipData data, int xi, int yi)
+    {
+        for (int i = 0; i < 9; i++)
+            if (GetBuildingChip(xi + i % 3 - 1, yi + i / 3 - 1) is { hasConstruction: true } chip && IsOf(data, chip)) return true;
+        return false;
     }
 
     public IEnumerable<Entity> EnumerateConstructionsInTown(Entity town)

@@ -14,6 +14,7 @@ public sealed partial class DestructSystem
     {
         if (mapChipData == null || MapSystem.GetMapChip(world.map, xi, yi, building: true) is not { isDestroyed: false, hasMapChip: true } chip) return false;
         if (byAttack && !chip.mapChip.data.Check(MapChipData.FLAG_ATTACK_TARGET)) return false;
+        if (!byAttack && FindSite(chip) is { } site) return (!isRangeMode || site.construction.data == mapChipData) && CanTakeBack(site);
         if (mapChipData.category == MapChipData.CATEGORY_TOWN_HALL) return CanDestructTownHall(chip);
         // Plain ground is what demolishing leaves behind.
         if (mapChipData.category == MapChipData.CATEGORY_GROUND) return false;

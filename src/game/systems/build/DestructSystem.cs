@@ -43,6 +43,15 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         world_.GetSystem<InfoSystem>().offsetBottom_ = 0;
     }
 
+    /// <summary>Puts a line away that was begun; the tool stays.</summary>
+    /// <returns>False when there's none.</returns>
+    internal bool DropLine()
+    {
+        if (!isRangeMode) return false;
+        isRangeMode = false;
+        return true;
+    }
+
     private void OnCameraTouch(Vector2D<int> pos)
     {
         if (mapChipData_ is { } data)
@@ -83,12 +92,13 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         dir_ = 0;
         Vector2D<int> looked = isRangeMode ? startLocation_ : endLocation_;
         if (GetChip(looked.x, looked.y) is not { } chip) return false;
+        chip = FindSite(chip) ?? chip;
         if (!isRangeMode && chip.hasMapChipRect)
         {
             endLocation_ = new Vector2D<int>(chip.mapChipRect.xi, chip.mapChipRect.yi);
             chip = GetChip(endLocation_.x, endLocation_.y) ?? chip;
         }
-        MapChipData data = mapChipData_ = chip.mapChip.data;
+        MapChipData data = mapChipData_ = GetMeant(chip);
         if (chip != oldUnderChip_ && data.category == MapChipData.CATEGORY_TOWN_HALL) UpdateConditionsOfTownHallDestruction(chip);
         oldUnderChip_ = chip;
         if (chip.hasDirection) dir_ = chip.direction.dir;
@@ -122,7 +132,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         (int x, int y) = (endLocation_.x, endLocation_.y);
         MapChipData data = mapChipData_!;
         Entity? chip = GetChip(x, y);
-        if (!isRangeMode && chip != null && chip.mapChip.data.Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT)
+        if (!isRangeMode && chip != null && GetMeant(chip).Check(MapChipData.FLAG_STRAIGHT_SELECT | MapChipData.FLAG_RANGE_SELECT)
             && CheckDestruct(world_, x, y, toast: false))
         {
             startLocation_ = new Vector2D<int>(endLocation_);
@@ -171,9 +181,13 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         });
 
     /// <summary>Demolishes what the tool covers.</summary>
-    public bool DestructChip(int xi, int yi, bool addStock) => DestructChip(xi, yi,
-        GetRange().Where(cell => CheckDestruct(world_, cell.x, cell.y, toast: false)), smoke: true, playSe: true, isRangeMode, addStock, building: true,
-        byAttack: false);
+    public bool DestructChip(int xi, int yi, bool addStock)
+    {
+        List<Vector2D<int>> standing = TakeSitesBack(GetRange().FindAll(cell => CheckDestruct(world_, cell.x, cell.y, toast: false)));
+        // What stands there tells what goes back into stock.
+        if (standing.Count > 0 && !standing.Exists(cell => (cell.x, cell.y) == (xi, yi))) (xi, yi) = (standing[0].x, standing[0].y);
+        return standing.Count == 0 || DestructChip(xi, yi, standing, smoke: true, playSe: true, isRangeMode, addStock, building: true, byAttack: false);
+    }
 
     public bool CheckDestruct(World world, int xi, int yi, bool toast) => CheckDestruct(world, xi, yi, mapChipData_, isRangeMode, toast);
 

@@ -25,7 +25,8 @@ public sealed partial class LandPlaceSystem
         string? obstacle = moves ? FindObstacle()
             : (ChipPlaceSystem.CheckStock(1, data) ? FindObstacle() : null) ?? ChipPlaceSystem.GetShortage(1, data);
         SubForm.DrawAssistPopup(g, frame_,
-            data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore : obstacle ?? data.GetFlowingExplain()));
+            data.name + "<br>" + (frame_ - placedFrame_ < ChipPlaceSystem.PraiseFrames ? ChipPlaceSystem.OneMore
+            : obstacle ?? (moves ? Language.LT("Where shall it stand?") : data.GetFlowingExplain())));
     }
 
     public bool NeedsDrawDynamic() => enabled_;
@@ -41,6 +42,13 @@ public sealed partial class LandPlaceSystem
                         anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
             });
         DrawInCells((x, y, mark) => CellMark.Draw(g, x, y, mark));
+        // Where a click would lead the plan.
+        if (apdat_.frmGame.HoveredPlace is { } point && !apdat_.frmGame.MeansHere(point))
+            ChipPlaceSystem.DrawInCells(g, world_, GetCells(new(Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ))),
+                (_, x, y, chip) =>
+                {
+                    if (chip.IsAlive()) CellMark.Draw(g, x, y - MapSystem.GetHeight(chip), CellMark.Outline);
+                });
 
         void DrawInCells(Action<int, int, int> draw) => ChipPlaceSystem.DrawInCells(g, world_, cellLocations_, (_, x, y, chip) =>
         {

@@ -12,7 +12,13 @@ public sealed partial class LandPlaceSystem
         if ((dx, dy) != (0, 0))
         {
             // Who sleeps there wakes up elsewhere.
-            foreach (Entity furniture in land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true })) AISystem.MoveUsers(furniture, dx, dy);
+            HashSet<Entity> users = [];
+            foreach (Entity furniture in land.furnitures.FindAll(e => e is { isDestroyed: false, hasFacility: true }))
+                AISystem.MoveUsers(furniture, dx, dy, users);
+            foreach (Entity? resident in land.residents)
+                if (resident is { isDestroyed: false, hasAI: true } && !users.Contains(resident) && !AISystem.GoHomeAnew(resident)
+                    && resident.ai.state == HumanComponent.STATE_SLEEP && LandSystem.IsInLand(resident.cell, srcLand_))
+                    Move(resident, dx, dy, users);
             MoveLand(sx, sy, dx, dy);
         }
         (land.xi, land.yi) = (sx + dx, sy + dy);

@@ -3,6 +3,9 @@ namespace ecs;
 /// <summary>The point of the map that the player aims at. It's kept in the game's record, as an isometric point.</summary>
 public static class MapCursor
 {
+    /// <summary>In cells: what is no larger can't be meant to move by one.</summary>
+    private const int Small = 2;
+
     public static Vector2D<int> GetCell(World world)
     {
         int[] ints = AppData.GetInstance().save.ints!;
@@ -65,8 +68,9 @@ public static class MapCursor
     {
         Vector2D<int> cell = Coordinate.IsometricToCellLocation(touch.x, touch.y, world.map.stepX, world.map.stepZ);
         if (cell.x < xi || cell.x >= xi + width || cell.y < yi || cell.y >= yi + height) return;
-        AppData.GetInstance().frmGame.touchDragCamera_ = false;
-        AppData.GetInstance().frmGame.touchBuildDrag_ = true;
-        AppData.GetInstance().frmGame.canPutDown_ = canPutDown;
+        GameForm screen = AppData.GetInstance().frmGame;
+        screen.touchDragCamera_ = false;
+        screen.touchBuildDrag_ = true;
+        screen.canPutDown_ = canPutDown && (Math.Max(width, height) <= Small || screen.MeansHere(touch));
     }
 }

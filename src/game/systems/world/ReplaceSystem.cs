@@ -2,7 +2,7 @@ namespace ecs;
 
 /// <summary>
 /// The tool that rearranges a town: two buildings of a size change places, or one goes to a free place. They stay the same entities, with their staff
-/// and goods.
+/// and goods. Furniture does the same within its house.
 /// </summary>
 public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
@@ -60,12 +60,12 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         MapSystem.GetMapChip(map_, xi, yi, building: true) is
         {
             isDestroyed: false, hasMapChip: true, hasMapChipRect: true,
-            mapChip.data.type: MapChipData.TYPE_BUILDING
+            mapChip.data.type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE
         } chip ? chip : null;
 
     /// <summary>Whether a building may go elsewhere at all. What may not be torn down has its own tool, or stays for ever.</summary>
     public static bool CanReplace(Entity? e) => e is { isDestroyed: false, hasFacility: true, hasConstruction: false, facility.parent: null }
-        && e.mapChip.data is { type: MapChipData.TYPE_BUILDING, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD) } data
+        && e.mapChip.data is { type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD) } data
         && !data.Check(MapChipData.FLAG_NO_DESTRUCT) && data.facilityData is { combinatoin: not FacilityData.COMBINATION_NEIGHBOR } facility
         && !facility.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)
         && (data.category != MapChipData.CATEGORY_AIR_DEPOT || !e.world.GetSystem<VisitorSystem>().IsShipStayingAtPort(e));
@@ -74,8 +74,17 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         (MapChipData a, MapChipData b) = (first.mapChip.data, second.mapChip.data);
         return CanReplace(second) && first.facility.belongTown == second.facility.belongTown && HaveOneSize(a, b)
-            && (a.flag & GroundFlags) == (b.flag & GroundFlags);
+            && (a.flag & GroundFlags) == (b.flag & GroundFlags) && GetHouse(first) == GetHouse(second);
     }
+
+    private static bool IsFurniture(Entity e) => e.mapChip.data.type == MapChipData.TYPE_FURNITURE;
+
+    private static Entity? GetHouse(Entity e) => IsFurniture(e) ? LandSystem.GetLandHits(e.world, e.cell) : null;
+
+    /// <summary>What already stands in a house is no more of its kind there than before.</summary>
+    private bool IsFloorBeside(Entity furniture, int xi, int yi) => LandSystem.GetLandHits(world_, xi, yi) == GetHouse(furniture)
+        && MapSystem.GetMapChip(map_, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true, hasConstruction: false,
+            mapChip.data.type: MapChipData.TYPE_FLOOR };
 
     private static bool HaveOneSize(MapChipData a, MapChipData b) => (a.sizeWidth, a.sizeHeight) == (b.sizeWidth, b.sizeHeight);
 
@@ -85,6 +94,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         Entity? building = GetBuilding(xi, yi);
         if (first_ is not { } first) return CanReplace(building);
         return building != null ? building == first || CanExchange(first, building)
+            : IsFurniture(first) ? IsFloorBeside(first, xi, yi)
             : ChipPlaceSystem.CheckPlace(world_, xi, yi, dir_, first.mapChip.data)
                 && world_.GetSystem<TownSystem>().SearchTown(xi, yi) == first.facility.belongTown;
     }
@@ -131,8 +141,10 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
         List<Vector2D<int>> left = CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN);
         (int dx, int dy) = (xi - first.mapChipRect.xi, yi - first.mapChipRect.yi);
-        if (second == null) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
-        foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy);
+        // On a floor there may be walls.
+        if (second == null && !IsFurniture(first)) GetRange().ForEach(cell => MapSystem.DestroyChildren(world_, cell.x, cell.y));
+        HashSet<Entity> users = [];
+        foreach (Entity e in moved) AISystem.MoveUsers(e, e == first ? dx : -dx, e == first ? dy : -dy, users);
         (Entity Foot, Entity Chip)[] chips = [.. moved.SelectMany(foot => DestructSystem.GetStoreys(foot).Prepend(foot).Select(chip => (foot, chip)))];
         foreach ((Entity foot, Entity chip) in chips)
             foreach (Vector2D<int> cell in CellUtil.GetRange(foot.mapChipRect.ToRect(), Direction.DOWN))
@@ -187,6 +199,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             if (world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is { } town && town != first.facility.belongTown
                 && first.facility.belongTown is { isDestroyed: false } home)
                 return ChipPlaceSystem.Red("That's the ground of <0>.<br>It belongs to <1>.", town.town.name + "\t" + home.town.name);
+            if (IsFurniture(first) && LandSystem.GetLandHits(world_, cell.x, cell.y) != GetHouse(first))
+                return ChipPlaceSystem.Red("It stays in its house.");
             if (GetBuilding(cell.x, cell.y) is { mapChip.data: var other } building)
                 return ChipPlaceSystem.Red(!CanReplace(building) ? "Can't be moved: <0>."
                     : HaveOneSize(first.mapChip.data, other) ? "<0> can't change places<br>with it: other ground."

@@ -64,8 +64,14 @@ public sealed partial class AISystem
     private void EndConstruction(Entity e, Entity? site)
     {
         AIComponent ai = e.ai;
+        Entity? next = site is { isDestroyed: false, hasConstruction: true } ? world_.GetSystem<ConstructionSystem>().FindNextPiece(e, site) : null;
         ConstructionSystem.DetachWorker(site, e);
         PutToolAway(e);
+        if (next != null)
+        {
+            ConstructionSystem.AttachWorker(next, e);
+            return;
+        }
         ai.AddCommandFukidashi(BalloonFlags.ConstructionEnd);
         ai.AddCommandWait(10);
         if (world_.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi).IsNullOrDestroyed())

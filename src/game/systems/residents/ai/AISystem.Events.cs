@@ -135,7 +135,8 @@ public sealed partial class AISystem
     }
 
     /// <summary>Before a building goes elsewhere: whoever uses it goes along, and whoever is on the way there sets out anew.</summary>
-    internal static void MoveUsers(Entity building, int dx, int dy)
+    /// <param name="moved">Who has done so already: somebody may have a bed and sit in an armchair.</param>
+    internal static void MoveUsers(Entity building, int dx, int dy, HashSet<Entity> moved)
     {
         foreach (Entity user in building.facility.EnumerateAssignedStaffs().ToArray())
         {
@@ -146,8 +147,10 @@ public sealed partial class AISystem
                 user.human.assignedXi += dx;
                 user.human.assignedYi += dy;
             }
+            if (moved.Contains(user)) continue;
             bool isThere = CellUtil.MeasureManhattanDistance(user.cell, building.cell) <= UserReach && user is { speed.vx: 0, speed.vz: 0 };
-            if (isThere) LandPlaceSystem.Move(user, dx, dy, []);
+            if (GoHomeAnew(user)) moved.Add(user);
+            else if (isThere) LandPlaceSystem.Move(user, dx, dy, moved);
             else if (Occupation.Get(ai.state) is { Uses: not Occupation.Building.None })
             {
                 StopAndForget(user);
@@ -159,6 +162,15 @@ public sealed partial class AISystem
                 ai.phase = ai.phase == TransportStep.ToCartPark ? TransportStep.Go : TransportStep.Loaded;
             }
         }
+    }
+
+    /// <summary>Who is on the way to a bed that moves would put up a tent where it stood.</summary>
+    internal static bool GoHomeAnew(Entity resident)
+    {
+        if (resident.ai.state != STATE_GO_HOME) return false;
+        StopAndForget(resident);
+        ChangeState(resident, STATE_GO_HOME, 0);
+        return true;
     }
 
     /// <summary>The harvest of a field that is gone: who was to carry it starts over.</summary>

@@ -1,0 +1,44 @@
+namespace ecs;
+
+// What is still being built can be taken back.
+public sealed partial class DestructSystem
+{
+    /// <summary>The first cell of the site to which a chip belongs. Null when nothing is being built there, or something burnt stands up again.</summary>
+    private static Entity? FindSite(Entity chip) =>
+        chip is { hasConstruction: true, hasMapChip: true, mapChip.data.type: MapChipData.TYPE_CONSTRUCTION }
+        && MapSystem.GetMapChip(chip.world.map, chip.construction.parentXi, chip.construction.parentYi, building: true)
+            is { isDestroyed: false, hasConstruction: true, construction.range: not null } site ? site : null;
+
+    /// <summary>What a chip is, or will be.</summary>
+    private static MapChipData GetMeant(Entity chip) => FindSite(chip)?.construction.data ?? chip.mapChip.data;
+
+    /// <summary>A house belongs to its plot.</summary>
+    private static bool CanTakeBack(Entity site) => site.construction.data.category != MapChipData.CATEGORY_TOWN_HALL
+        && LandSystem.GetLandHits(site.world, site.cell.xi, site.cell.yi) == null;
+
+    /// <summary>The plan goes back into stock. What was paid comes back, too, as long as nobody has begun.</summary>
+    private static void TakeBack(Entity site)
+    {
+        (World world, ConstructionComponent work) = (site.world, site.construction);
+        MapChipData data = work.data;
+        List<Vector2D<int>> cells = work.range!;
+        int[]? old = data.type == MapChipData.TYPE_BRIDGE || data.Check(MapChipData.FLAG_WATER_ONLY) ? work.oldMapChipDataIds?.ToArray() : null;
+        if (data.Check(MapChipData.FLAG_PLACABLE)) data.AddStock(1);
+        if (work.passingFrame == 0)
+            foreach (Cost cost in data.facilityData.GetCosts(1))
+                if (cost.Currency == AppData.CURRENCY_POINT) apdat_.AddPoint(cost.PointType, cost.Value, world.GetSystem<TownSystem>().SearchTown(site.cell.xi, site.cell.yi));
+        DestructChip(world, cells[0].x, cells[0].y, cells, rangeMode: true, addStock: false);
+        for (int i = 0; i < cells.Count && i < old?.Length; i++)
+            ChipPlaceSystem.PlaceChip(world, cells[i].x, cells[i].y, Direction.DOWN, Data.mapChipData[old[i]], [cells[i]]);
+    }
+
+    /// <returns>The cells where something stands already.</returns>
+    private List<Vector2D<int>> TakeSitesBack(IEnumerable<Vector2D<int>> cells)
+    {
+        List<Vector2D<int>> others = [.. cells];
+        HashSet<Entity> sites = [.. others.Select(cell => GetChip(cell.x, cell.y)).OfType<Entity>().Select(FindSite).OfType<Entity>()];
+        others.RemoveAll(cell => GetChip(cell.x, cell.y) is { } chip && FindSite(chip) != null);
+        foreach (Entity site in sites) TakeBack(site);
+        return others;
+    }
+}

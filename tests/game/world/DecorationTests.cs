@@ -1,0 +1,137 @@
+namespace tests.world;
+
+/// <summary>A town as its player wants it: what is laid in rows, what is taken back, and what goes elsewhere.</summary>
+public class DecorationTests
+{
+    private static World World => Realm.World;
+
+    private static ChipPlaceSystem Tool => World.GetSystem<ChipPlaceSystem>();
+
+    private static ConstructionSystem Sites => World.GetSystem<ConstructionSystem>();
+
+    private static MapChipData Find(string name) => Data.mapChipData.First(row => row?.name == name);
+
+    /// <summary>A free row in the town, from its left end.</summary>
+    private static Vector2D<int> FindRow(Realm realm, int length, MapChipData data) =>
+        CellUtil.GetRange(realm.Town.town.xi, realm.Town.town.yi, realm.Town.town.width, realm.Town.town.height, 2).First(cell =>
+            CellUtil.GetRange(cell.x, cell.y, length, 3, 2).TrueForAll(c => ChipPlaceSystem.CheckPlace(World, c.x, c.y, 0, data)));
+
+    private static void Take(MapChipData data)
+    {
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+        Tool.SetMapChipData(data);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_BUILD);
+    }
+
+    private static void Press(Realm realm, int x, int y)
+    {
+        Aim(realm, x, y);
+        realm.Press(Canvas.KEY_SELECT);
+    }
+
+    /// <summary>Nothing that is told meanwhile takes the key.</summary>
+    internal static void Aim(Realm realm, int x, int y) => Assert.True(realm.Run.Await(() =>
+    {
+        Realm.State.PopAllSubForms();
+        MapCursor.Show(World, new(x, y), null);
+        return FormManager.GetInstance().GetTopForm() == Realm.State.frmGame;
+    }));
+
+    [Fact]
+    public void A_hedge_is_one_site_and_holds_up_nothing_else()
+    {
+        using var realm = new Realm(0);
+        (MapChipData hedge, MapChipData path, MapChipData lamp) = (Find("Hedge"), Find("Dirt Path"), Find("Street Lamp"));
+        foreach (int point in new[] { Param.Grass, Param.Wood }) Realm.State.AddPoint(point, 500, realm.Town);
+        Vector2D<int> start = FindRow(realm, 9, hedge);
+        Take(hedge);
+        Press(realm, start.x, start.y);
+        Press(realm, start.x + 7, start.y);
+        Assert.Equal(1, Sites.GetConstructionCount());
+
+        // With all builders busy elsewhere, its corner and a path can still be laid, but no lamp.
+        for (int i = 1; i < ChipPlaceSystem.GetCurrentConstructMax(); i++)
+        {
+            Vector2D<int> place = FindRow(realm, 3, lamp);
+            ChipPlaceSystem.PlaceChip(World, place.x + 1, place.y + 1, 0, lamp, [new(place.x + 1, place.y + 1)], constructStart: true, constructEnd: false);
+        }
+        Assert.False(ChipPlaceSystem.HasRoomForSite(World));
+        Press(realm, start.x + 7, start.y + 1);
+        Press(realm, start.x + 7, start.y + 2);
+        Assert.True(IsSite(start.x + 7, start.y + 2));
+        Assert.Equal(ChipPlaceSystem.GetCurrentConstructMax(), Sites.GetConstructionCount());
+        Vector2D<int> free = FindRow(realm, 3, path);
+        Take(lamp);
+        Press(realm, free.x, free.y);
+        Assert.False(IsSite(free.x, free.y));
+        Take(path);
+        Press(realm, free.x, free.y);
+        Press(realm, free.x, free.y);
+        Assert.Equal(path, MapSystem.GetMapChip(World, free, building: true)!.mapChip.data);
+    }
+
+    private static bool IsSite(int x, int y) => MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: true)!.hasConstruction;
+
+    [Fact]
+    public void A_row_that_was_begun_is_put_away_before_the_tool()
+    {
+        using var realm = new Realm(0);
+        MapChipData path = Find("Dirt Path");
+        Vector2D<int> start = FindRow(realm, 4, path);
+        Take(path);
+        Press(realm, start.x, start.y);
+        Aim(realm, start.x + 3, start.y);
+        realm.Run.Step();
+        Assert.Equal(4, Tool.GetRange().Count);
+        realm.Press(Canvas.KEY_SOFT3);
+        Assert.True(Tool.enabled);
+        Assert.Single(Tool.GetRange());
+        realm.Press(Canvas.KEY_SOFT3);
+        Assert.False(Tool.enabled);
+    }
+
+    [Fact]
+    public void What_is_taken_back_before_anybody_builds_it_costs_nothing()
+    {
+        using var realm = new Realm(0);
+        MapChipData lamp = Find("Street Lamp");
+        Cost price = lamp.facilityData.GetCosts()[0];
+        Realm.State.AddPoint(price.PointType, 50, realm.Town);
+        Vector2D<int> place = FindRow(realm, 2, lamp);
+        int before = GetPoints();
+        foreach (bool isBegun in new[] { false, true })
+        {
+            Take(lamp);
+            Press(realm, place.x, place.y);
+            Assert.True(IsSite(place.x, place.y));
+            Assert.Equal(before - price.Value, GetPoints());
+            if (isBegun) MapSystem.GetMapChip(World, place, building: true)!.construction.passingFrame = 1;
+            Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+            Press(realm, place.x, place.y);
+            Assert.False(IsSite(place.x, place.y));
+            Assert.Equal(isBegun ? before - price.Value : before, GetPoints());
+            Assert.True(ChipPlaceSystem.CheckPlace(World, place.x, place.y, 0, lamp));
+        }
+
+        int GetPoints() => Realm.State.GetPoint(price.PointType, realm.Town);
+    }
+
+    /// <summary>A lane beside a house is where paths and lamps belong.</summary>
+    [Theory]
+    [InlineData("Dirt Path")]
+    [InlineData("Street Lamp")]
+    [InlineData("Hedge")]
+    public void Who_decorates_stays_where_they_look(string name)
+    {
+        using var realm = new Realm(0);
+        MapChipData data = Find(name);
+        Realm.State.AddPoint(Param.Wood, 50, realm.Town);
+        MapChipRectComponent hall = realm.Town.town.townhall.mapChipRect;
+        MapCursor.ShowInMiddle(World, new Plot(hall.xi + hall.width + 2, hall.yi + hall.height + 2, 1, 1));
+        (int x, int y) = (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_);
+        Vector2D<int> looked = MapCursor.GetCell(World);
+        Take(data);
+        Assert.Equal((x, y), (Realm.State.frmGame.camX_, Realm.State.frmGame.camY_));
+        Assert.InRange(CellUtil.MeasureManhattanDistance(looked.x, looked.y, Tool.GetRange()[0].x, Tool.GetRange()[0].y), 0, 4);
+    }
+}
