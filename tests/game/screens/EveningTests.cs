@@ -137,6 +137,7 @@ public class EveningTests
 
         realm.Build(MapChipData.CATEGORY_FARM, type: Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_FARM).type);
         Param.SetValue(realm.Town, Param.Food, 0, force: true);
+        Assert.True(Realm.World.GetSystem<AISystem>().HasWork(realm.Town));
         TimeIsUp(people[0]);
         TimeIsUp(people[1]);
         Assert.Equal([false, true, true], people.Select(IsOut));
@@ -147,7 +148,7 @@ public class EveningTests
         {
             if (e.ai.state != global::ecs.HumanComponent.STATE_EXPLORE) AISystem.ChangeState(e, global::ecs.HumanComponent.STATE_EXPLORE, 0);
             e.ai.phase = AISystem.ExploringStep.TimeIsUp;
-            realm.Live(2);
+            Assert.True(realm.Live(() => e.ai.phase != AISystem.ExploringStep.TimeIsUp, 100));
         }
     }
 

@@ -52,16 +52,17 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// From rank 5 on two good explorers fill the star in no time, and there's more to try: up to rank 12 it takes much more at once, and then grows
-    /// evenly. From rank 25 on the points only keep up with what fog and
+    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 25 on the points only keep up with what fog and
     /// Dozers give. From rank 35 on they are most of what a rank waits for: so ranks and districts go on together, and end together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank is > 5 and < 12 ? 150 + 26 * (rank - 6) : rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Clamp(rank - 20, 0, 5)
-            + 4 * Math.Max(rank - 25, 0) + 30 * Math.Clamp(rank - 35, 0, 25);
+        return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
+            : 60 + 8 * steps + 5 * steps * steps / 3 + 30 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0) + 30 * Math.Clamp(rank - 35, 0, 25);
     }
+
+    private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
 
     /// <summary>
     /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 25. By
