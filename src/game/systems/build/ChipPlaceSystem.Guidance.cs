@@ -216,7 +216,11 @@ public sealed partial class ChipPlaceSystem
         !CheckStock(cells, data)
             ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts give you one<br>when you wake them."
             : "None left. Ranks, studies<br>and draws bring more.")
-        : !CheckCost(cells, data, null, executesEvent: false) ? Red("Not enough material yet.") : null;
+        : CheckCost(cells, data, null, executesEvent: false) ? null
+        : WarehouseSystem.FindLackOfRoom(Worlds.Instance.Main.GetSystem<TownSystem>().currentTown,
+            data.facilityData.GetCosts(GetRequiredStock(cells, data))) is { } lack
+        ? Red("The stores hold only <0>.", lack.Room + " " + Language.LT(Param.Names[lack.Material])) + (WarehouseSystem.DescribeWayOut(lack) is { } way ? "<br>" + way : "")
+        : Red("Not enough material yet.");
 
     internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
 

@@ -226,9 +226,11 @@ public sealed partial class TownSystem
             if (IsResidentsEmpty(world_, town)) apdat_.Show(SubForm.CreateNewResidentSelect(town));
             return;
         }
-        apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), method: result =>
+        JobData? offer = JobData.FindOffer(world_);
+        apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), arg: offer, method: result =>
         {
-            if (result == SubForm.Yes) apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
+            if (result == SubForm.Yes)
+                apdat_.Show(offer != null ? SubForm.CreateJobShopList() : SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
             else if (result == 0) apdat_.Show(SubForm.CreateNewResidentSelect(town));
         }));
     }

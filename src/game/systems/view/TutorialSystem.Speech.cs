@@ -50,6 +50,7 @@ public sealed partial class TutorialSystem
     {
         get
         {
+            if (isUrgent_) return null;
             TutorialData? step = runningTutorial_;
             if (step?.endTermScript is not [[(int)Script.Type.HomeownerNum or (int)Script.Type.HouseBuildNum, ..], ..]) return step;
             while (step.id > 0 && !apdat_.CheckTerm(step.startTermScript, allowNoTerm: true)) step = Data.tutorialData[step.id - 1];
@@ -100,6 +101,7 @@ public sealed partial class TutorialSystem
     {
         if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell.<br>Train, or go two by two."
             : "<0> fell.<br>Food and better gear help.", hurtName_), AdviceId, CanClose: false);
+        if (isUrgent_ && advice_ != null) return new(isShort_ ? "..." : advice_, AdviceId, CanClose: false);
         if (isBeingBuilt_) return new(Language.LT(apdat_.IsNight() ? "That's the place! Builders<br>come when they're awake."
             : "That's the place! The<br>builders see to it."), AdviceId, CanClose: false);
         if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
@@ -189,7 +191,8 @@ public sealed partial class TutorialSystem
     private bool OpenAdvisedMenu()
     {
         if (suggested_ == null && advisedChip_ == null || opened_ == shownText_) return false;
-        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ == Study ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL)
+        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ is Study or Room ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL)
+            : suggested_ == Home ? SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true)
             : suggested_ == Chats && FindShyLover() is { } lover ? SubForm.CreateSkillSlot(lover, [lover])
             : suggested_ == Limits && FindWhoCanAwaken() is { } expert ? SubForm.CreateResidentGrow(expert, [expert], cacheTry: false) : null;
         if (menu == null) return false;
