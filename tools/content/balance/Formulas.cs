@@ -52,14 +52,15 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 25 on the points only keep up with what fog and
-    /// Dozers give. From rank 35 on they are most of what a rank waits for: so ranks and districts go on together, and end together.
+    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little more than
+    /// a district brings: so both go on together, and end together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
-            : 60 + 8 * steps + 5 * steps * steps / 3 + 30 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0) + 30 * Math.Clamp(rank - 35, 0, 25);
+            : 60 + 8 * steps + 5 * steps * steps / 3 + 30 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
+            + 45 * Math.Clamp(rank - 30, 0, 20) + 40 * Math.Clamp(rank - 50, 0, 10) + 22 * Math.Max(rank - 60, 0);
     }
 
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
