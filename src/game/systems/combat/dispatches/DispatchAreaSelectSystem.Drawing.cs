@@ -5,7 +5,7 @@ public sealed partial class DispatchAreaSelectSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int SurveyFrame = 6;
-    private const int PanelHeight = 66, BelowButton = 74;
+    private const int PanelHeight = 66, BelowButton = 74, BesideGoal = 64;
     private const int LabelWidth = 104, LabelHeight = 24;
 
     public bool NeedsDraw() => enabled_ && !skipDraw_;
@@ -15,7 +15,10 @@ public sealed partial class DispatchAreaSelectSystem
         if (!explorer_.IsAlive()) return;
         Pos pos = GetCursorPos();
         int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100, step = world_.map.stepZ;
-        y = ChipPlaceSystem.KeepAboveBars(world_, y);
+        int lifted = ChipPlaceSystem.KeepAboveBars(world_, y);
+        // At the lower edge the button stands beside the goal, and not on it.
+        if (y - lifted > step / 2) x += x < view_.GetGameWidth() / 2 ? BesideGoal : -BesideGoal;
+        y = lifted;
         bool canSend = CheckDispatch(isSurvey: false, showToast: false);
         g.IsOnGround = true;
         if (canSend)
