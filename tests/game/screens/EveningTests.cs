@@ -13,7 +13,7 @@ public class EveningTests
         using var run = new GameRun();
         GrownRealm.ShowMap(run);
         State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
-        run.Step(3);
+        run.Step(GameRun.Look);
         var view = GameView.GetInstance();
         TouchComponent fast = view.GetComponent(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON)!;
         (float x, float y) = (view.GetX() + (fast.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (fast.y + 20) * view.GetScaleRatio() / 100);

@@ -35,6 +35,7 @@ public partial class GameForm
         }
         base.Update();
         CheckSize();
+        if (loopCounter_ < FramesToAppear && returned_ is var (x, y)) SetCursor(x, y);
         Shortcut.removeAllShortcuts();
         PushDelayed();
         if (townView_ != (camX_, camY_) && state_ == STATE_MAIN && apdat_.IsTopForm(this))

@@ -55,6 +55,8 @@ public partial class GameForm : MyFormBase
     public int backScroll_;
     /// <summary>The view for which a town was taken last; null after a menu, which may have been about another one.</summary>
     private (int X, int Y)? townView_;
+    /// <summary>Where a loaded game looks. The view has its size only when it appears.</summary>
+    private (int X, int Y)? returned_;
     public World world_ = null!;
     /// <summary>Menus to open at the next frame.</summary>
     public Vector<FormBase> delayForms_ = new();
@@ -134,6 +136,7 @@ public partial class GameForm : MyFormBase
     {
         if (TakeTownNear(x, y)) SetCursor(x, y);
         else LookAtTown(world_.GetSystem<TownSystem>().currentTown);
+        returned_ = (CursorX, CursorY);
     }
 
     /// <summary>Whoever has chosen another town in a menu goes on there.</summary>
