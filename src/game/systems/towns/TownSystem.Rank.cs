@@ -62,6 +62,7 @@ public sealed partial class TownSystem
         }
         apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME);
         apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
+        world.GetSystem<HighSpeedModeSystem>().Reward();
         // The studies that a rank opens come with it, not when the player has gone on.
         world.GetSystem<ResearchSystem>().CheckAndFindResearches();
         return true;
