@@ -47,7 +47,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     {
         Town => world_.GetSystem<TownSystem>().townsCount,
         Dispatch => world_.GetSystem<DispatchSystem>().dispatchsCount + world_.GetSystem<SurveySystem>().runningSurveysCount,
-        Dungeon => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true),
+        Dungeon => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true) + world_.GetSystem<BossConquestSystem>().CountChallengeAbleConquest(),
         _ => -1,
     };
 
@@ -115,8 +115,15 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             return towns.currentTown is { isDestroyed: false } town ? new Location(town.town.townhall.cell.xi, town.town.townhall.cell.yi) : null;
         }
         if (type == Dungeon)
-            return world_.GetSystem<EnemyBaseSystem>().GetDungeon(index, includePelzo: true) is { isDestroyed: false } dungeon
-                ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
+        {
+            // Behind the caves come the landlords who wait for a party.
+            EnemyBaseSystem caves = world_.GetSystem<EnemyBaseSystem>();
+            int count = caves.CountDungeons(true);
+            if (index >= count)
+                return world_.GetSystem<BossConquestSystem>().conquests.Where(conquest => conquest.state == (int)model.conquest.BossConquest.State.Found)
+                    .ElementAtOrDefault(index - count) is { } landlord ? new Location(landlord.xi, landlord.yi) : null;
+            return caves.GetDungeon(index, includePelzo: true) is { isDestroyed: false } dungeon ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
+        }
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         if (index < dispatches.dispatchsCount) return dispatches.GetDispatch(index) is { } dispatch ? new Location(dispatch.xi, dispatch.yi) : null;
         return world_.GetSystem<SurveySystem>().GetRunningSurvey(index - dispatches.dispatchsCount) is { } survey
