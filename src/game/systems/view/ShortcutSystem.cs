@@ -5,7 +5,8 @@ namespace ecs;
 public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
     private const int Value = 0x24 << 16;
-    private const int Toggle = 0, Town = 1, Dispatch = 2, Dungeon = 3, Types = 4;
+    internal const int Dungeon = 3;
+    private const int Toggle = 0, Town = 1, Dispatch = 2, Types = 4;
     private const int SIZE = 22, SlideSteps = 5, Resting = -1;
 
     /// <summary>Where each button has led last.</summary>
@@ -106,7 +107,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         apdat_.Push(SubForm.CreateCameraMove(pos.x, pos.y, null, 15));
     }
 
-    private Location? FindTarget(int type, int index)
+    internal Location? FindTarget(int type, int index)
     {
         if (type == Town)
         {

@@ -8,7 +8,7 @@ public sealed partial class TutorialSystem
     /// <summary>So few are hard to find.</summary>
     private const int LastDistricts = 30;
 
-    private IEnumerable<(string Name, Func<Entity, string?> Find)> GetIslandSuggestions() =>
+    internal IEnumerable<(string Name, Func<Entity, string?> Find)> GetIslandSuggestions() =>
     [
         ("landlord", _ => CountSleeping() is > 0 and <= LastDistricts && FindWaitingLandlord() is { } boss
             ? SuggestPlace(boss.cell, "<0> still snores there.<br>Touch the sign and send a party.", boss.monster.data.name) : null),
