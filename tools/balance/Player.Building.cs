@@ -66,7 +66,8 @@ internal sealed partial class Player
     /// </summary>
     private MapChipData[] FindPlots(Entity town)
     {
-        if (game.Rank >= Settled && plots_.TryGetValue(town, out (MapChipData[] Found, double Until) last) && game.Minutes < last.Until)
+        if (plots_.TryGetValue(town, out (MapChipData[] Found, double Until) last) && game.Minutes < last.Until
+            && (game.Rank >= Settled || last.Found.Length == 0))
             return Array.FindAll(last.Found, row => row.facilityData.CheckStock(1));
         var plan = new TownPlan(World, town);
         MapChipData[] payable = Array.FindAll(Data.mapChipData, row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
@@ -167,6 +168,8 @@ internal sealed partial class Player
         Towns.SetCurrentTown(town);
         if (Towns.SearchTown(cells[0].x, cells[0].y) != town || !cells.TrueForAll(cell => tool.CheckPlace(cell) || IsWay(cell.x, cell.y) || IsHedge(cell)))
         {
+            // There's no use in waiting for it before the next rank.
+            plots_[town] = ([], game.Minutes + LongLook);
             // One or two can wait for a larger town.
             if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents) WaitFor("room for a plot");
         }

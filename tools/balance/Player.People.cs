@@ -178,8 +178,9 @@ internal sealed partial class Player
     {
         hunters_.Remove(explorer);
         Location? fog = IsIslandAwake ? null : FindFogEdge(town);
-        // Who isn't strong enough for the fog learns where it's gone, while there's pep to spare.
-        if ((fog is { } edge && !CanStand(explorer, GetLevel(edge)) && 2 * State.GetStamina() > State.GetMaxStamina() && hunters_.Add(explorer) || IsIslandAwake
+        // In a town where nobody is strong enough for the fog they learn where it's gone, while there's pep to spare.
+        if ((fog is { } edge && !TownSystem.GetResidents(World, town, inFrined: false).Any(e => CanStand(e, GetLevel(edge)))
+            && 2 * State.GetStamina() > State.GetMaxStamina() && hunters_.Add(explorer) || IsIslandAwake
             ? FindHuntingGround(explorer) : fog) is not { } place) WaitFor("fog to clear");
         else if (!CanStand(explorer, GetLevel(place)))
             WaitFor("somebody strong enough for the fog");
