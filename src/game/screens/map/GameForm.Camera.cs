@@ -43,6 +43,12 @@ public partial class GameForm
     private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
     private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
 
+    // Who presses twice in the menu sees first where the tool would build or tear down.
+
+    public override bool IsAsking => IsCursorState;
+
+    public override int Face => state_;
+
     /// <summary>Where the mode's cursor moves and the view follows; elsewhere the view itself is moved.</summary>
     protected virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
 
@@ -112,6 +118,10 @@ public partial class GameForm
         (int width, int height) = GetMapExtent(gw);
         return (AppData.Clamp(x, -width, width - gw), AppData.ClampMax(AppData.ClampMin(y, -gh / 2), height - gh));
     }
+
+    /// <summary>Null before the map has been shown, and while a tool's cursor is somewhere else.</summary>
+    internal (int X, int Y)? ViewMiddle =>
+        loopCounter_ > 0 && state_ == STATE_MAIN ? (camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2) : null;
 
     private void CenterCursor()
     {

@@ -14,7 +14,10 @@ public partial class GameForm
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 1000 / Define.UPDATES_PER_SECOND;
     private const int Morning = 6;
-    private const int FramesToSeeTool = 10;
+    /// <summary>In passes: who has just been talked to plays on for a while.</summary>
+    private const int TalkPause = 20 * Define.UPDATES_PER_SECOND;
+
+    private int talkPause_;
 
     public override bool Update()
     {
@@ -32,6 +35,7 @@ public partial class GameForm
         }
         base.Update();
         CheckSize();
+        if (loopCounter_ < FramesToAppear && returned_ is var (x, y)) SetCursor(x, y);
         Shortcut.removeAllShortcuts();
         PushDelayed();
         if (townView_ != (camX_, camY_) && state_ == STATE_MAIN && apdat_.IsTopForm(this))
@@ -46,9 +50,8 @@ public partial class GameForm
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);
         if (CheckSoftKeys() is { } pushed) return pushed;
-        (int oldX, int oldY) = (camX_, camY_);
         RunPasses(passes);
-        BeginMotion(oldX, oldY);
+        BeginMotion();
         world_.LateUpdate();
         isListed_ = true;
         if (state_ == STATE_MAIN) MyFriend.GetInstance().UpdatePlayTime();
@@ -63,8 +66,14 @@ public partial class GameForm
     protected void PushDelayed()
     {
         result_ = 0;
-        foreach (FormBase form in delayForms_) Push(form);
+        if (delayForms_.Size() == 0) return;
+        FormBase[] waiting = [.. delayForms_];
         delayForms_.RemoveAllElements();
+        foreach (FormBase form in waiting)
+            if (form is not INews news) Push(form);
+            else if (apdat_.IsFastForward) delayForms_.AddElement(form);
+            // What it tells of may be gone by now.
+            else if (news.IsNews) Push(form);
     }
 
     /// <summary>With the bar at the foot, which menus cover.</summary>
@@ -95,6 +104,8 @@ public partial class GameForm
     {
         // Lost frames are made up for without a picture between them: what the last one listed was never drawn.
         apdat_.ClearZSortObjects();
+        // Whatever asks what's in view means the view alone.
+        painted_ = null;
         if (passes is 1 or HighSpeedPasses)
         {
             CheckFpsBoost();
@@ -194,8 +205,6 @@ public partial class GameForm
         if (frameCount == 0) apdat_.ExecEvent(EventEveryFrame);
         if (state_ == STATE_MAIN && !world_.systemManager.isPause && UpdateRealm(frameCount) is { } pushed) return pushed;
         WasCursorMoved = MoveCursor(true);
-        // Who presses twice in the menu sees first where it goes.
-        if (frameCount == 0 && frame_++ < FramesToSeeTool && IsCursorState && canvas_.CheckPhysicalKey()) canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         world_.Update(frameCount);
         apdat_.UpdateReturnTownpPopup();
         backScroll_ = (backScroll_ + 1) % int.MaxValue;
@@ -219,11 +228,16 @@ public partial class GameForm
         if (loopCounter_ < FramesToAppear) return null;
         // Whoever talks about a building lets it stand first.
         if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing) return null;
+        if (talkPause_ > 0) talkPause_--;
         // Who holds fast-forward isn't interrupted.
         if (!apdat_.IsFastForward)
             foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
                 foreach (int id in ids)
-                    if (apdat_.ExecEvent(id) is { } form) return Push(form);
+                    if ((talkPause_ == 0 || AppData.OpensSomething(id)) && apdat_.ExecEvent(id) is { } form)
+                    {
+                        talkPause_ = TalkPause;
+                        return Push(form);
+                    }
         apdat_.ExecDelayEvent();
         world_.GetSystem<TrophySystem>().Execute();
         return null;

@@ -14,6 +14,9 @@ public sealed partial class ChipPlaceSystem
 
     private const string InHouse = "It belongs inside a house.";
 
+    /// <summary>It rises by as much.</summary>
+    private const int PraiseBelow = 20;
+
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
@@ -191,11 +194,12 @@ public sealed partial class ChipPlaceSystem
                 EffectIds.SebIds[EffectIds.SMOKE], frame: -i / step, imgId: EffectIds.SMOKE, anim: false);
         // A new town asks for its name at once.
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return;
-        Vector2D<int> middle = Coordinate.CellLocationToIsometric(origin.x + width / 2, origin.y + height / 2, map.stepX, map.stepZ);
+        // At its front corner: the signs of what can be done with it hang over its middle.
+        Vector2D<int> front = Coordinate.CellLocationToIsometric(origin.x + width - 1, origin.y + height - 1, map.stepX, map.stepZ);
         GameForm screen = apdat_.frmGame;
         Toast.Clear();
-        Toast.Add(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (middle.x - screen.camX_) * screen.scale_ / 100,
-            (middle.y - screen.camY_) * screen.scale_ / 100);
+        Toast.AddOnMap(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (front.x - screen.camX_) * screen.scale_ / 100,
+            (front.y - screen.camY_) * screen.scale_ / 100 + PraiseBelow);
     }
 
     /// <summary>Why the tool's place won't do. Null when it will.</summary>
@@ -250,7 +254,7 @@ public sealed partial class ChipPlaceSystem
             return Red("Nothing can stand here.");
         if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
             return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it."
-                : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town: stay<br>on the bright grass.");
+                : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town:<br>come closer to its hall.");
         if (target.hasConstruction) return Red("Somebody is building here.");
         if (data.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
             && Array.Find(Data.mapChipData, row => row?.facilityData.evolutionChipId == data.id) is { } old)
