@@ -377,7 +377,7 @@ public sealed partial class TutorialSystem
         && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && !HasBuiltOne(chip);
 
     private Entity? FindTownWithoutSpring() => Array.Find(world_.GetSystem<TownSystem>().townsCache, town =>
-        !world_.GetSubSet(ComponentType.Facility).entities.Any(e => e is { hasMapChip: true } && e.facility.belongTown == town
+        !world_.GetSubSet(ComponentType.Facility).entities.Any(e => e is { hasMapChip: true, facility.isLocked: false } && e.facility.belongTown == town
             && (e.construction?.data ?? e.mapChip.data).facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)));
 
     private Entity? FindUnownedHarbour() => world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>
