@@ -73,7 +73,7 @@ internal sealed class ClosingPlayer(int seed)
         }
         catch (InvalidOperationException e)
         {
-            throw new InvalidOperationException($"CLOSING_SEED={seed} repeats this:\n{string.Join('\n', steps_)}\n{e.Message}", e);
+            throw new InvalidOperationException($"RANDOM_SEED={GameRun.Seed} CLOSING_SEED={seed} repeats this:\n{string.Join('\n', steps_)}\n{e.Message}", e);
         }
     }
 
@@ -95,7 +95,7 @@ internal sealed class ClosingPlayer(int seed)
     private void Compare(Ledger closed, Ledger whole, string scene, string ignored = "\n")
     {
         if (closed.CompareWith(whole, ignored) is { Length: > 0 } difference)
-            Assert.Fail($"CLOSING_SEED={seed} repeats this: {scene}\nWho closes the game has | who sees it out has\n{difference}");
+            Assert.Fail($"RANDOM_SEED={GameRun.Seed} CLOSING_SEED={seed} repeats this: {scene}\nWho closes the game has | who sees it out has\n{difference}");
     }
 
     private GameRun Begin(NullHost host)
