@@ -32,6 +32,8 @@ Action? onSoftLabelLeft,
     public readonly DialogResultMethod? OnDialogResult = method;
     public readonly Action? OnSoftLabelLeft = onSoftLabelLeft;
 
+    public override bool IsAsking => selectButtons_.Length > 1;
+
     protected override void OnInit()
     {
         (x_, y_) = (0, 0);
