@@ -9,8 +9,16 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>One in so many people; hurt are those below so many percent of their HP.</summary>
     private const int Many = 4, Hurt = 30;
     /// <summary>In minutes: from rank 5 on there's something to try at each.</summary>
-    private const double ShortRank = 4, LongRank = 40;
+    private const double ShortRank = 4, LongRank = 22;
     private const int FirstSlowRank = 5;
+    /// <summary>In minutes: one thing that's new in so many, over half an hour, and never a much longer pause. Something big comes every half hour.</summary>
+    private const double OneThingIn = 3, LongestDrought = 10, HalfHour = 30;
+    /// <summary>From this rank on districts keep step: they may be so many fewer.</summary>
+    private const int SteadyRank = 40, Lag = 12;
+    /// <summary>In minutes: the last district and the highest rank come so close together, after so long a game.</summary>
+    private const double Together = 60, ShortestGame = 20 * 60, LongestGame = 24 * 60;
+    /// <summary>In minutes: who has had a plan for so long has built it, or there's no use for it.</summary>
+    private const double TimeToBuild = 150;
     /// <summary>Everything has been there for long by then.</summary>
     private const int LateRank = 40;
     private const int LooksAtLives = 3;
@@ -40,6 +48,10 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     /// <summary>At the end of the last rank.</summary>
     private readonly HashSet<Entity> springless_ = [];
     private bool isHourTold_ = goesOn;
+    private readonly bool isWhole_ = !goesOn;
+    /// <summary>For how many ranks in a row most looks have waited for it.</summary>
+    private readonly Dictionary<string, int> longWaits_ = [];
+    private double? highestRankAt_, feastAt_;
     private double rankBegan_, lastRankTook_, toldWait_;
 
     private static Entity[] Towns => Game.Get<TownSystem>().townsCache;
@@ -60,10 +72,16 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         Note("guide", Data.tutorialData, row => ((TutorialData)row).isEnd, row => ((TutorialData)row).id.ToString());
         Note("study", Data.researchData, row => row.isFound, row => ((ResearchData)row).nameText);
         Note("event", Data.eventData, row => ((EventData)row).isExecuted, row => row.id.ToString());
+        Note("curio", Data.valuableData, row => ((ValuableData)row) is { purcahsed: true } or { isInStock: true }, row => ((ValuableData)row).name);
+        Note("skill", Data.skillData, row => row.isFound, row => ((SkillData)row).name);
+        Note("Dozer", Data.monsterData, row => ((MonsterData)row).defeatCount > 0, row => ((MonsterData)row).name);
+        Note("find", Data.collectionData, row => row.isFound, row => ((CollectionData)row).name);
         Note("trophy", Data.trophyData, row => ((TrophyData)row).isCompleted, row => ((TrophyData)row).name);
         glints_ += Math.Max(Game.State.GetCoin() - purse_, 0);
         AreaSystem areas = Game.Get<AreaSystem>();
         for (int i = known_.Count(pair => pair.Item1 == "district"); i < areas.CountExploredArea(); i++) Add("district", i, i.ToString());
+        if (Player.IsIslandAwake) feastAt_ ??= game.Minutes;
+        if (game.Rank == Data.rankData.Length - 1) highestRankAt_ ??= game.Minutes;
         foreach (Entity town in Towns)
         {
             Add("town", town.town.id, town.town.name);
@@ -154,6 +172,14 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (took > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");
+        // Every rank waits for these two, half of the time each.
+        foreach (string reason in longWaits_.Keys.Union(player.Waits.Keys).Except(["rank points", "builders of the rank"]).ToArray())
+        {
+            longWaits_[reason] = 2 * player.Waits.GetValueOrDefault(reason) > looks_ ? longWaits_.GetValueOrDefault(reason) + 1 : 0;
+            if (longWaits_[reason] == ManyRanks) faults_.Add($"most of the time waited for {reason}, up to rank {rank_} or longer");
+        }
+        if (rank_ >= SteadyRank && Game.Get<AreaSystem>().CountExploredArea() is var districts && districts < rank_ - Lag)
+            faults_.Add($"only {districts} districts were awake at rank {rank_}");
         // The first ranks are over in minutes.
         homelessRanks_ = rank_ >= FirstSlowRank && Many * homeless_ > people_ ? homelessRanks_ + 1 : 0;
         hurtRanks_ = Many * hurt_ > people_ ? hurtRanks_ + 1 : 0;
@@ -205,6 +231,37 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (known_.Add((kind, id))) news_.Add((game.Minutes, $"{kind} {name}"));
     }
 
+    /// <summary>What a player tells others about.</summary>
+    private static bool IsBig(string news) => news.Split(' ')[0] is "plan" or "job" or "house" or "Dozer" or "town" or "building";
+
+    /// <summary>Half hours with less than that, or without anything big, and long pauses.</summary>
+    private void ComplainOfDroughts()
+    {
+        double[] all = [.. news_.Select(news => news.Minute)], big = [.. news_.Where(news => IsBig(news.What)).Select(news => news.Minute)];
+        for (double start = 0; start + HalfHour <= game.Minutes; start += HalfHour)
+            if (all.Count(minute => minute >= start && minute < start + HalfHour) is var count && count * OneThingIn < HalfHour)
+                faults_.Add($"only {count} new things in the half hour from minute {start:0}");
+        foreach ((double start, double end) in GetPauses(all, LongestDrought)) faults_.Add($"nothing new for {end - start:0} minutes from minute {start:0}");
+        foreach ((double start, double end) in GetPauses(big, HalfHour)) faults_.Add($"nothing big for {end - start:0} minutes from minute {start:0}");
+        (double Start, double End)[] pauses = [.. GetPauses(all, OneThingIn)];
+        Console.WriteLine($"Something new in {game.Minutes / Math.Max(all.Length, 1):0.0} minutes, something big in {game.Minutes / Math.Max(big.Length, 1):0.0}. "
+            + $"Pauses of more than {OneThingIn} minutes: {pauses.Length}, the longest {pauses.Select(pause => pause.End - pause.Start).DefaultIfEmpty().Max():0.0}");
+    }
+
+    private IEnumerable<(double Start, double End)> GetPauses(double[] minutes, double least) =>
+        minutes.Prepend(0).Zip(minutes.Append(game.Minutes)).Where(pause => pause.Second - pause.First > least);
+
+    /// <summary>The last district, the highest rank and the feast belong together.</summary>
+    private void ComplainOfTheEnd()
+    {
+        if (highestRankAt_ is { } top && Math.Abs((feastAt_ ?? game.Minutes) - top) is var apart && apart > Together)
+            faults_.Add($"the last district woke {apart:0} minutes {(feastAt_ < top ? "before" : "after")} the highest rank{(feastAt_ == null ? ", or later" : "")}");
+        if (isWhole_ && game.IsOver && game.Minutes is < ShortestGame or > LongestGame) faults_.Add($"the game took {game.Minutes / 60:0.0} hours");
+    }
+
+    private IEnumerable<string> GetIdlePlans() =>
+        Data.mapChipData.Where(row => row is { type: not MapChipData.TYPE_COMMAND } && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name);
+
     private void TellFirstHour()
     {
         double[] minutes = [0, .. news_.Select(news => news.Minute).Where(minute => minute < FirstHour), Math.Min(FirstHour, game.Minutes)];
@@ -221,10 +278,13 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (!isHourTold_) TellFirstHour();
         chronicle_.Write(game.Minutes);
         if (game.Rank > LateRank) faults_.UnionWith(chronicle_.Missing.Select(name => $"nobody lived what {name} bring"));
+        ComplainOfDroughts();
+        ComplainOfTheEnd();
+        Dictionary<string, double> plans = news_.Where(news => news.What.StartsWith("plan ")).ToDictionary(news => news.What[5..], news => news.Minute);
+        faults_.UnionWith(GetIdlePlans().Where(name => game.Minutes - plans.GetValueOrDefault(name, game.Minutes) > TimeToBuild)
+            .Select(name => $"nobody built the {name}, known since minute {plans[name]:0}"));
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         chronicle_.Print();
-        Console.WriteLine("Plans that were never built: "
-            + string.Join(", ", Data.mapChipData.Where(row => row is { type: not MapChipData.TYPE_COMMAND } && IsPlan(row) && !built_.Contains(row.id))
-                .Select(row => row.name)));
+        Console.WriteLine("Plans that were never built: " + string.Join(", ", GetIdlePlans()));
     }
 }

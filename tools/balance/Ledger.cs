@@ -5,7 +5,7 @@ namespace balance;
 /// <summary>How each town stands: its rank, its people and how strong they are, and what lies ahead.</summary>
 internal static class Ledger
 {
-    private const int Best = 5, Next = 12;
+    private const int Best = 5, Next = 12, Countless = 1000;
     private static readonly int[] materials_ = [Param.Grass, Param.Wood, Param.Food, Param.Iron, Param.MagicStone];
 
     public static void Print()
@@ -26,6 +26,8 @@ internal static class Ledger
             + $"{BossConquestSystem.GetMaxMembersNum()}, asleep: "
             + string.Join(", ", Data.areaData.Where(row => areas.GetAreaState(row) != AreaData.STATE_EXPLORED).Take(Next)
                 .Select(row => $"{row.id} (level {row.level})"))
+            + "; plans in stock: " + string.Join(", ", Data.mapChipData.Where(row => row?.facilityData is { hasStock: true, stock: < Countless })
+                .Select(row => $"{row.name} {row.facilityData.stock}"))
             + "; landlords: " + string.Join(", ", Game.Get<BossConquestSystem>().conquests.Where(conquest => conquest.state != (int)BossConquest.State.Hidden)
                 .Select(conquest => $"{conquest.areaDataId} (level {conquest.level}, {(BossConquest.State)conquest.state})")));
     }

@@ -5,6 +5,8 @@ internal sealed partial class Player
 {
     /// <summary>Of each kind, for a town; bread also gives wood.</summary>
     private const int OfAKind = 1, FirstFields = 2, Fields = 4, GrassFields = 8, BreadFields = 14;
+    /// <summary>In minutes, until a full town is looked at again.</summary>
+    private const int LongLook = 4;
     private const int Settlers = 3, NearGround = 16, StudioLead = 5;
     private const int BreadBush = 70, Woolweed = 73, NearlyFull = 80;
 
@@ -45,9 +47,19 @@ internal sealed partial class Player
         MapChipData[] plots = FindPlots(town);
         MapChipData? plot = (game.Rank < Young ? null
             : plots.LastOrDefault(row => Array.TrueForAll(row.facilityData.GetCosts(), cost => IsSpare(town, cost)))) ?? plots.FirstOrDefault();
-        if (plot == null) WaitFor("a plot");
+        if (plot == null) WaitFor(GetPlotWait(town));
         else if (!IsBusy) StakeOut(town, plot);
     }
+
+    private static string GetPlotWait(Entity town)
+    {
+        MapChipData[] stock = Array.FindAll(Data.mapChipData, row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
+            && row.facilityData.CheckStock(1));
+        return stock.Length == 0 ? "a plot to be given"
+            : Array.Exists(stock, row => FitsStores(town, row.facilityData.GetCosts())) ? "ground for a plot" : "stores that hold what a plot takes";
+    }
+
+    private static bool FitsStores(Entity town, Cost[] costs) => Array.TrueForAll(costs, cost => cost.Value <= State.GetMaxPoint(cost.PointType, town));
 
     /// <summary>
     /// Those in stock that fit into the town and its stores, the smallest first. To look for places takes long, so many towns aren't looked at each time.
@@ -58,11 +70,11 @@ internal sealed partial class Player
             return Array.FindAll(last.Found, row => row.facilityData.CheckStock(1));
         var plan = new TownPlan(World, town);
         MapChipData[] payable = Array.FindAll(Data.mapChipData, row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
-            && row.facilityData.CheckStock(1) && Array.TrueForAll(row.facilityData.GetCosts(), cost => cost.Value <= State.GetMaxPoint(cost.PointType, town)));
+            && row.facilityData.CheckStock(1) && FitsStores(town, row.facilityData.GetCosts()));
         MapChipData[] found = [.. payable.Where(row => plan.HasPlace(row.sizeWidth, row.sizeHeight)).OrderBy(row => row.sizeWidth)];
         if (payable.Length > 0 && found.Length == 0) full_.Add(town);
         else full_.Remove(town);
-        plots_[town] = (found, game.Minutes + 1);
+        plots_[town] = (found, game.Minutes + (found.Length == 0 ? LongLook : 1));
         return found;
     }
 
@@ -200,11 +212,14 @@ internal sealed partial class Player
     private void Improve(Entity town)
     {
         foreach (Entity e in World.GetSubSet(ComponentType.Facility).entities.Where(e => e.facility.belongTown == town && FacilitySystem.CanLevelUp(e)
-            && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e) || IsStudio(e)))
-            .DistinctBy(e => e.mapChip.dataId).OrderBy(e => e.facility.data.level / (IsStudio(e) ? StudioLead : 1)).ToArray())
+            && (e.mapChip.data.Check(MapChipData.FLAG_PLACABLE) || VisitorSystem.IsPort(e) || IsStudio(e) || e.facility.isLocked))
+            .DistinctBy(e => e.mapChip.dataId).OrderByDescending(e => e.facility.isLocked)
+            .ThenBy(e => e.facility.data.level / (IsStudio(e) ? StudioLead : 1)).ToArray())
         {
             Cost[] costs = e.facility.data.GetLvupCosts(e.facility.limitLevel);
-            if (costs.Length == 0 || !Array.TrueForAll(costs, cost => IsPlenty(town, cost) || IsStudio(e) && IsSpare(town, cost)) || !GetSpareParts(town, e)
+            // An old ruin is opened as soon as that can be paid.
+            if (costs.Length == 0 || !Array.TrueForAll(costs, cost => IsPlenty(town, cost) || (IsStudio(e) || e.facility.isLocked) && IsSpare(town, cost))
+                || !GetSpareParts(town, e)
                 || !Pay(costs)) continue;
             Game.Get<UpgradeSystem>().Upgrade(e);
             return;
@@ -272,7 +287,7 @@ internal sealed partial class Player
     {
         standing_.Clear();
         foreach (Entity e in World.GetSubSet(ComponentType.Facility))
-            if (e is { hasMapChip: true, hasConstruction: false, facility.belongTown: { } town })
+            if (e is { hasMapChip: true, hasConstruction: false, facility: { belongTown: { } town, isLocked: false } })
                 standing_[(town, e.mapChip.dataId)] = standing_.GetValueOrDefault((town, e.mapChip.dataId)) + 1;
     }
 

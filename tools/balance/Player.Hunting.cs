@@ -3,7 +3,7 @@ namespace balance;
 // Once the island is awake: explorers gather and fight on where the land gives the most.
 internal sealed partial class Player
 {
-    private static bool IsIslandAwake => Game.Get<AreaSystem>().CountExploredArea() == Data.areaData.Length;
+    internal static bool IsIslandAwake => Game.Get<AreaSystem>().CountExploredArea() == Data.areaData.Length;
 
     /// <summary>In the strongest district that somebody can stand, away from where others have been.</summary>
     private Location? FindHuntingGround(Entity explorer)

@@ -153,8 +153,12 @@ internal sealed partial class Player
             WaitFor("pep for a landlord");
             return;
         }
-        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2
-            || ChooseExplorer([.. people.Except(resting_).Where(e => (game.Rank < Settled || !KeepsShop(e)) && !StaysTogether(e))]) is not { } next) return;
+        if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2) return;
+        int level = GetFogLevel(town);
+        Entity[] free = [.. people.Where(e => !resting_.Contains(e) && !StaysTogether(e) && IsFit(e) && CanRiskFalls(e))];
+        // Later there are others than shopkeepers, unless only they are strong enough.
+        Entity[] others = [.. free.Where(e => game.Rank < Settled || !KeepsShop(e))];
+        if (ChooseExplorer(Array.Exists(others, e => CanStand(e, level)) ? others : free, level) is not { } next) return;
         SendOut(town, next);
     }
 
@@ -172,7 +176,7 @@ internal sealed partial class Player
     private bool SendOut(Entity town, Entity explorer)
     {
         if ((IsIslandAwake ? FindHuntingGround(explorer) : FindFogEdge(town)) is not { } place) WaitFor("fog to clear");
-        else if (Courage * explorer.parameter[Param.HP].level < (Game.Get<AreaSystem>().GetArea(place.x, place.y)?.area.data.level ?? 0))
+        else if (!CanStand(explorer, GetLevel(place)))
             WaitFor("somebody strong enough for the fog");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
         else
@@ -196,10 +200,22 @@ internal sealed partial class Player
     private static bool HasFog(int x, int y) =>
         MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
 
-    /// <summary>Of those who are strong enough for it, the one who can get furthest.</summary>
-    private static Entity? ChooseExplorer(Entity[] people)
+    private static int GetLevel(Location place) => Game.Get<AreaSystem>().GetArea(place.x, place.y)?.area.data.level ?? 0;
+
+    /// <summary>Of the land where the next explorer would go.</summary>
+    private int GetFogLevel(Entity town) => !IsIslandAwake && FindFogEdge(town) is { } place ? GetLevel(place) : 0;
+
+    private static bool CanStand(Entity explorer, int level) => Courage * explorer.parameter[Param.HP].level >= level;
+
+    /// <summary>Of those who are strong enough for it, the one who can get furthest. When nobody is, the strongest, who stays at home.</summary>
+    private static Entity? ChooseExplorer(Entity[] people, int level)
     {
-        Entity[] fit = [.. people.Where(e => IsFit(e) && CanRiskFalls(e)).OrderByDescending(CanLearn).ThenByDescending(GetStrength)];
+        Entity[] fit =
+        [
+            .. people.OrderByDescending(e => CanStand(e, level)).ThenByDescending(CanLearn).ThenByDescending(GetStrength),
+        ];
+        if (fit.Length == 0 || !CanStand(fit[0], level)) return fit.FirstOrDefault();
+        fit = Array.FindAll(fit, e => CanStand(e, level));
         return fit.Where(e => CanLearn(e) && 2 * GetStrength(e) >= GetStrength(fit[0])).MaxBy(e => e.human.job.rank) ?? fit.FirstOrDefault();
     }
 

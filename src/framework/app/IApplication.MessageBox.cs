@@ -27,7 +27,7 @@ public abstract partial class IApplication
         messageHeight_ = around + shownLines_ * MessageLine;
         guiMode_ = GUI_MODE_DIALOG;
         guiSelect_ = guiResult_ = 0;
-        guiFrame_ = totalFrames_;
+        guiFrame_ = guiBegin_ = totalFrames_;
         Canvas.GetInstance().resetJoystickState();
         Canvas.GetInstance().DropInput();
     }
@@ -70,7 +70,7 @@ public abstract partial class IApplication
 
     private bool HandleMessageBox(in InputEvent e)
     {
-        if (e.Kind is InputKind.MouseDown or InputKind.TouchDown)
+        if (e.Kind is InputKind.MouseDown or InputKind.TouchDown && HearsAnswer)
         {
             (float px, float py) = ToBox(e);
             for (int i = 0; i < buttonResults_.Length; i++)
@@ -90,7 +90,9 @@ public abstract partial class IApplication
             case KeyCode.LeftArrow: MoveMessageButton(-1); break;
             case KeyCode.UpArrow: LeafThroughMessage(-1); break;
             case KeyCode.DownArrow: LeafThroughMessage(1); break;
-            case KeyCode.Return or KeyCode.KeypadEnter or KeyCode.Space or KeyCode.Escape or KeyCode.Backspace: CancelGUI_Dialog(); break;
+            case KeyCode.Return or KeyCode.KeypadEnter or KeyCode.Space or KeyCode.Escape or KeyCode.Backspace when HearsAnswer:
+                CancelGUI_Dialog();
+                break;
         }
         return !IsGuiOpen;
     }

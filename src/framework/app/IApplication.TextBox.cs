@@ -41,7 +41,7 @@ public abstract partial class IApplication
         guiSelect_ = SelectField;
         guiResult_ = 0;
         // The key or button that opened it doesn't answer it.
-        guiFrame_ = totalFrames_;
+        guiFrame_ = guiBegin_ = totalFrames_;
         Canvas.GetInstance().resetJoystickState();
         Canvas.GetInstance().DropInput();
         (int x, int y) = GetBoxPosition();
@@ -63,7 +63,9 @@ public abstract partial class IApplication
         return HandlePad();
     }
 
-    private int guiFrame_ = -1;
+    private int guiFrame_ = -1, guiBegin_;
+    /// <summary>A second press on what has opened the box doesn't answer it. Who writes has seen it.</summary>
+    private bool HearsAnswer => totalFrames_ - guiBegin_ >= surface.PressJudge.Decision;
     private bool isSelecting_;
     /// <summary>Where the pointer has touched the text, and whether it selects. Drawing finds the letter.</summary>
     private (float X, bool Extends)? pointed_;
@@ -125,7 +127,7 @@ public abstract partial class IApplication
             switch ((KeyCode)e.Code)
             {
                 // The key that opened the box may still be held and repeat.
-                case KeyCode.Return or KeyCode.KeypadEnter when KInput.GetKeyDown((KeyCode)e.Code):
+                case KeyCode.Return or KeyCode.KeypadEnter when KInput.GetKeyDown((KeyCode)e.Code) && HearsAnswer:
                     CloseGUI(guiSelect_ == SelectNegative ? ResultCancel : ResultOk);
                     return true;
                 case KeyCode.Escape:
@@ -149,7 +151,7 @@ public abstract partial class IApplication
                     return false;
             }
         field_.Handle(e);
-        if (e.Kind == InputKind.Text) guiSelect_ = SelectField;
+        if (e.Kind == InputKind.Text) (guiSelect_, guiBegin_) = (SelectField, totalFrames_ - surface.PressJudge.Decision);
         return false;
     }
 
@@ -169,6 +171,7 @@ public abstract partial class IApplication
             isSelecting_ = true;
             pointed_ = (px - Padding - TextX, false);
         }
+        else if (!HearsAnswer) return false;
         else if (IsIn(Padding, ButtonY, BUTTON_W, BUTTON_H)) CloseGUI(ResultCancel);
         else if (IsIn(BOX_W - Padding - BUTTON_W, ButtonY, BUTTON_W, BUTTON_H)) CloseGUI(ResultOk);
         return !IsGuiOpen;

@@ -89,6 +89,8 @@ public class DialogForm : LibraryFormBase
     /// <summary>The answer that is chosen at first: where another one loses something, the one that doesn't. Without it the first button.</summary>
     public int FirstChoice { get; init; }
 
+    public override bool IsAsking => buttonTexts_.Length > 1;
+
     public void SetDrawBG(bool draw) => bgDraw_ = draw;
 
     private int GetLineCount() => message_.Replace("<br>", "\n").Split('\n').Length;

@@ -77,6 +77,12 @@ public partial class FormBase : TouchValueAccessor, IComponentContainer
     public int GetId() => id_;
     public int GetProcessMode() => formProcMode_;
     public bool IsAlive() => formProcMode_ is FormManagerBase.MODE_PREUPDATE or FormManagerBase.MODE_UPDATE or FormManagerBase.MODE_DRAW;
+    /// <summary>It hasn't been on top yet.</summary>
+    internal bool IsNew { get; set; } = true;
+    /// <summary>Its answers may spend or lose something: who hasn't read it can't give one.</summary>
+    public virtual bool IsAsking => false;
+    /// <summary>Another number is another screen: what is pressed there hasn't been seen yet.</summary>
+    public virtual int Face => 0;
     public bool CheckUsable() => formManager_ != null && formProcMode_ != FormManagerBase.MODE_FINISH;
 
     /// <summary>Puts a form directly above this one.</summary>

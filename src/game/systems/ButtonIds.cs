@@ -36,4 +36,5 @@ public static class ButtonIds
     public const int MarriageSelect = 39;
     public const int GiveBirth = 40;
     public const int Grown = 41;
+    public const int Raider = 42;
 }

@@ -21,7 +21,12 @@ public class RuleTests
         "MapChip: id=0 flag=8388608\nFacility: id=0 minCosts=[0,0,25] maxCosts=[0,0,25]", "Facility: id=0 minCosts=[0,0,20] maxCosts=[0,0,25]")]
     [InlineData("costs", "Facility.txt:2: maxCosts: costs 1009 of point type 1 at rank 1, whose stores hold 25.",
         "Rank: id=1 maxWarehouseNums=[0,0]\nFacility: id=0 minCosts=[0,1009] maxCosts=[0,1009]",
-        "Rank: id=1 maxWarehouseNums=[0,2]\nWarehouse: id=0 materialType=1 capacity=492")]
+        "Rank: id=1 maxWarehouseNums=[0,2]\nWarehouse: id=0 materialType=1 capacity=492\nMapChip: id=1 type=19\n"
+        + "Facility: id=0 minCosts=[0,1009] maxCosts=[0,1009]; id=1 dataId=0\nEvent: id=0 termScript=[[15,1,1]] execScript=[[35,1,2,1]]")]
+    [InlineData("costs", "Facility.txt:2: maxCosts: costs 50 of point type 1 at rank 1, whose stores hold 35.",
+        "Rank: id=1 maxWarehouseNums=[0,2]\nWarehouse: id=0 materialType=1 capacity=10\nMapChip: id=1 type=19\n"
+        + "Facility: id=0 minCosts=[0,50] maxCosts=[0,50]; id=1 dataId=0 initNum=1\nEvent: id=0 termScript=[[15,2,1]] execScript=[[35,1,2,1]]",
+        "Facility: id=0 minCosts=[0,35] maxCosts=[0,35]; id=1 dataId=0 initNum=1")]
     [InlineData("map", "MapChip.txt:2: relatedDataId: A chip's facility has the chip's own number.",
         "MapChip: id=0 relatedDataType=1 relatedDataId=3\nFacility: id=3", "MapChip: id=0 relatedDataType=1 relatedDataId=0\nFacility: id=0")]
     [InlineData("map", "MapChip.txt: There is no land plot whose facility has the flag 0x200.",

@@ -34,6 +34,14 @@ public class BattleMenuTests
         Assert.True(realm.Run.Await(() => Realm.Top?.type_ != SubForm.TYPE_DEPARTURE, 60));
     }
 
+    [Fact]
+    public void A_landlord_says_something_else_in_its_next_districts()
+    {
+        using var realm = new Realm(0);
+        foreach (var districts in Data.areaData.Where(row => row is { boss: not -1 }).GroupBy(row => row.boss).Where(group => group.Count() > 2))
+            Assert.Equal(3, districts.Take(3).Select(row => Data.monsterData[districts.Key].GetComment(row.id)).Distinct().Count());
+    }
+
     [Theory]
     [InlineData(100, 5, 6)]
     [InlineData(100, 6, 5)]

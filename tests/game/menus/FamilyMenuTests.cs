@@ -35,6 +35,9 @@ public class FamilyMenuTests
         couples.AddCouple(couple);
         realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
         realm.Press(Canvas.KEY_SELECT);
+        Assert.False(MarriageSystem.IsMarried(realm.People[0]));
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
         Assert.True(MarriageSystem.IsMarried(realm.People[0]));
         realm.Press(Canvas.KEY_SELECT);
 

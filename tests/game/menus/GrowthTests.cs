@@ -6,6 +6,7 @@ public class GrowthTests
     private static void Feed(Realm realm, int frames)
     {
         Queue<InputEvent[]> script = realm.Run.Host.Script;
+        realm.Run.LookAround();
         script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 80, 460)]);
         script.Enqueue([new InputEvent(InputKind.MouseDown, 0, 80, 460)]);
         realm.Run.Step(frames);

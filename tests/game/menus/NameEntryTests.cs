@@ -43,6 +43,7 @@ public class NameEntryTests
             Assert.Same(menu, Realm.Top);
             realm.Press(Canvas.KEY_USER2);
             Assert.True(FepPanel.IsOpen());
+            realm.Run.Step(GameRun.Look);
         }
 
         Ask();

@@ -8,7 +8,11 @@ public class SystemMenuTests
         realm.Run.Step(events.Length + 3);
     }
 
-    private static void Press(Realm realm, KeyCode key) => Do(realm, new(InputKind.KeyDown, (int)key), new(InputKind.KeyUp, (int)key));
+    private static void Press(Realm realm, KeyCode key)
+    {
+        if (key is KeyCode.Return or KeyCode.Escape) realm.Run.Step(GameRun.Look);
+        Do(realm, new(InputKind.KeyDown, (int)key), new(InputKind.KeyUp, (int)key));
+    }
 
     /// <summary>The middle of an area, in pixels of the window.</summary>
     private static (float X, float Y) Find(int id, int value)

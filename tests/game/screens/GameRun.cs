@@ -8,6 +8,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>The dice fall alike in each test and each run of it; <c>RANDOM_SEED</c> lets them fall otherwise.</summary>
     public static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("RANDOM_SEED"), out int seed) ? seed : 1;
 
+    /// <summary>In updates: so long a calm person looks at something new before they press it.</summary>
+    public const int Look = 12;
+
     /// <summary>In seconds, for what takes one on a machine that has nothing else to do.</summary>
     private const int Patience = 120;
 
@@ -17,13 +20,14 @@ internal sealed class GameRun : IDisposable
 
     /// <param name="host">That of an earlier run, to find its saves again.</param>
     /// <param name="screen">A real one to draw on, instead of a host.</param>
-    public GameRun(NullHost? host = null, IHost? screen = null)
+    /// <param name="clock">By which <see cref="Play"/> goes on.</param>
+    public GameRun(NullHost? host = null, IHost? screen = null, Clock? clock = null)
     {
         Reset();
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = screen ?? Host;
         Log.Failed += OnFailed;
-        loop_ = new FrameLoop(Platform.Host, new Main());
+        loop_ = new FrameLoop(Platform.Host, new Main(), clock);
         Begin();
     }
 
@@ -174,6 +178,17 @@ internal sealed class GameRun : IDisposable
     {
         BeforeFrame?.Invoke();
         loop_.Step();
+        seen_++;
+        if (FormManager.GetInstance().GetTopForm() is var top && top != top_) (top_, seen_) = (top, 0);
+    }
+
+    private lumet.tarn.form.FormBase? top_;
+    private int seen_;
+
+    /// <summary>Whoever comes to a new screen looks at it before they press anything.</summary>
+    public void LookAround()
+    {
+        for (int i = 0; seen_ < Look && i < 10 * Look; i++) Step();
     }
 
     /// <summary>Frame by frame at the pace of a player's game.</summary>
@@ -187,8 +202,10 @@ internal sealed class GameRun : IDisposable
     }
 
     /// <summary>A short press with the mouse, in pixels of the window.</summary>
-    public void Click(float x, float y)
+    /// <param name="look">For how long the player looks before.</param>
+    public void Click(float x, float y, int look = Look)
     {
+        Step(look);
         Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
         Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
         Host.Script.Enqueue([]);

@@ -6,6 +6,15 @@ internal abstract class Hands(GameRun run)
     private const int Grid = 3;
 
     protected readonly GameRun run_ = run;
+    private int decided_ = -GameRun.Look;
+
+    /// <summary>Whoever has pressed something looks at what it has brought before they press again.</summary>
+    protected void Look()
+    {
+        if (IApplication.TotalFrames - decided_ is >= 0 and var passed && passed < GameRun.Look) run_.Step(GameRun.Look - passed);
+        run_.LookAround();
+        decided_ = IApplication.TotalFrames;
+    }
 
     protected static GameView View => GameView.GetInstance();
 
@@ -97,6 +106,7 @@ internal sealed class MouseHands(GameRun run) : Hands(run)
 
     private bool Click(long key, float x, float y)
     {
+        Look();
         run_.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, x, y)]);
         run_.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, x, y)]);
         run_.Host.Script.Enqueue([]);
@@ -191,6 +201,7 @@ internal sealed class KeyHands(GameRun run) : FrameHands(run)
 {
     public bool Press(KeyCode code, long key = 0)
     {
+        if (code is KeyCode.Return or KeyCode.Escape) Look();
         run_.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)code)]);
         run_.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)code)]);
         return Watch(key, key == 0 ? 3 : 6);
@@ -226,6 +237,7 @@ internal sealed class PadHands : FrameHands
 
     public bool Press(int button, long key = 0)
     {
+        if (button is A or B) Look();
         run_.Host.Pad = [button];
         bool heard = Watch(key, 1);
         run_.Host.Pad = [];

@@ -282,7 +282,7 @@ public class KeyFocusTests
             for (int i = 0; i < times; i++)
             {
                 int coins = AppData.GetInstance().GetCoin();
-                run.Click(x, y);
+                run.Click(x, y, look: 0);
                 run.Step(2);
                 if (AppData.GetInstance().GetCoin() < coins) purchases++;
             }

@@ -89,7 +89,7 @@ public class MapViewTests
 
         // Time stops running when the button is let go behind a menu.
         AppData.GetInstance().SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
-        run.Step(3);
+        run.Step(GameRun.Look);
         var view = GameView.GetInstance();
         TouchComponent fast = view.GetComponent(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON)!;
         (float fastX, float fastY) = (view.GetX() + (fast.x + 20) * view.GetScaleRatio() / 100, view.GetY() + (fast.y + 20) * view.GetScaleRatio() / 100);

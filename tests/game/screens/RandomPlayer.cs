@@ -239,7 +239,7 @@ internal sealed class RandomPlayer(int seed, string? realm = null)
                 break;
             default:
                 Note($"click {x} {y}");
-                run_.Click(x, y);
+                run_.Click(x, y, look: 0);
                 break;
         }
         run_.Step(frames);

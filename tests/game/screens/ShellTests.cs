@@ -13,7 +13,7 @@ public class ShellTests
     public void A_tap_between_two_frames_counts_once_and_keys_cost_no_memory()
     {
         using var run = new GameRun();
-        run.Step(5);
+        run.Step(GameRun.Look);
         var canvas = Canvas.GetInstance();
         Assert.True(run.Await(() => !canvas.CheckInputGuard()));
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.Return), new InputEvent(InputKind.KeyUp, (int)KeyCode.Return)]);

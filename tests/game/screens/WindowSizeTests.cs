@@ -89,6 +89,7 @@ public class WindowSizeTests
                 run.Step(3);
                 Assert.Equal(choices, GetPlaces());
             }
+            run.Step(GameRun.Look);
             mouse.GoBack();
             run.Step(5);
             Assert.False(FormManager.GetInstance().GetTopForm() is SubForm menu && menu.type_ == type);
@@ -111,7 +112,7 @@ public class WindowSizeTests
         foreach ((int width, int height, int columns) in ((int, int, int)[])[(480, 800, 2), (1280, 720, 5), (3440, 1440, 6), (800, 600, 3), (480, 800, 2)])
         {
             run.Host.Resize(width, height);
-            run.Step(3);
+            run.Step(GameRun.Look);
             TouchComponent[] plans =
                 [.. Enumerable.Range(0, View.GetComponentLength()).Select(i => View.GetComponent(i)).Where(area => area.id == GameView.ID_LIST)];
             Assert.Equal(columns, plans.Count(plan => plan.y == plans[0].y));

@@ -52,6 +52,37 @@ public class LandTests
     }
 
     [Fact]
+    public void A_home_has_what_its_kind_promises_and_what_its_owner_works_with()
+    {
+        using var realm = new Realm(1);
+        LandComponent home = BuildHouse(realm, realm.People[0]).land;
+        int[] things = [.. home.furnitures.Select(thing => thing.mapChip.dataId)];
+        Assert.Contains(home.houseData.studioId, things);
+        Assert.Contains(Data.jobGroupData[realm.People[0].human.job.group].furniture, things);
+    }
+
+    [Fact]
+    public void Three_kinds_of_home_are_known_from_the_start_and_a_single_one_would_not_be_asked_for()
+    {
+        using var realm = new Realm(1);
+        JobData job = realm.People[0].human.job;
+        Assert.InRange(Data.houseData.Count(house => house is { isFound: true } && house.CheckJob(job)), 3, 4);
+        Assert.Null(form.HousePolicy.GetOnlyKind(job));
+        foreach (HouseData house in Data.houseData.Where(house => house is { isFound: true, id: not 0 })) house.ChangeState(BaseData.STATE_UNFOUND);
+        Assert.Equal(0, form.HousePolicy.GetOnlyKind(job)?.id);
+    }
+
+    [Fact]
+    public void Who_read_a_letter_before_it_brought_a_house_knows_the_house_all_the_same()
+    {
+        using var realm = new Realm(0);
+        HouseData house = Data.houseData.First(row => row is { isUnfound: true, category: HouseData.CATEGORY_PRIVATE_HOUSE });
+        Data.eventData.First(row => row?.execScript?.Any(line => line[0] == (int)Script.Type.House && line[1] == house.id) == true).AddExeCount(1);
+        World.GetSystem<PatchSystem>().Init(World);
+        Assert.True(house.isFound);
+    }
+
+    [Fact]
     public void Homes_are_lit_at_night_while_somebody_lives_there()
     {
         using var realm = new Realm(1);

@@ -136,4 +136,133 @@ public class PromiseTests
         Vector2D<int> place = MapCursor.GetCell(World);
         Assert.InRange(areas.GetArea(place.x, place.y)!.area.data.level, 1, 2);
     }
+
+    /// <summary>Lies in a town that has no store for it, beside one that has.</summary>
+    [Fact]
+    public void What_a_town_has_no_store_for_is_fetched_by_its_neighbours()
+    {
+        using var realm = new Realm(2);
+        AISystem ai = World.GetSystem<AISystem>();
+        Entity store = realm.Build(MapChipData.CATEGORY_WAREHOUSE, chip => chip.name == "Egg Store", MapChipData.TYPE_WAREHOUSE);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        int step = World.map.stepX;
+        Entity egg = World.CreateEgg((hall.xi + 6) * step, 0, (hall.yi + 6) * step, 1, 3, 1);
+        if (!egg.hasGatherable) egg.AddGatherable(null, 100000, null);
+        Assert.Same(realm.Town, ai.FindKeeper(egg));
+        Assert.True(World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg));
+        DestructSystem.DestructChip(World, store.cell.xi, store.cell.yi, [new(store.cell.xi, store.cell.yi)]);
+        realm.Live(3);
+        Assert.Null(ai.FindKeeper(egg));
+        Assert.False(World.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg));
+        // The touch on it names the rank that brings one.
+        MapChipData kind = Data.mapChipData.First(chip => chip.name == "Egg Store");
+        Assert.Equal(23, InfoSystem.FindRankThatBrings(kind));
+    }
+
+    [Fact]
+    public void Whoever_waits_for_material_can_study_something_else_and_loses_nothing()
+    {
+        using var realm = new Realm(1);
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+        Entity thinker = realm.People[0];
+        model.research.Research[] two = [.. studies.researches.Where(study => study.data.GetCostType(1) != -1).Take(2)];
+        studies.AttachResearcher(two[0], thinker);
+        two[0].points![0] = 3;
+        Assert.True(studies.IsWaiting(thinker));
+        studies.AttachResearcher(two[1], thinker);
+        Assert.Equal((two[1], model.research.Research.State.None, 3), (studies.SearchHumanResearch(thinker), two[0].state, two[0].points![0]));
+        studies.AttachResearcher(two[0], thinker);
+        Assert.Equal(3, two[0].points![0]);
+    }
+
+    [Fact]
+    public void A_price_that_no_store_can_hold_names_the_way_out()
+    {
+        using var realm = new Realm(0);
+        MapChipData mine = Data.mapChipData.First(chip => chip.name == "Iron Mine"), store = Data.mapChipData.First(chip => chip.name == "Iron Store");
+        SetPrice(5000);
+        store.Find(true);
+        store.facilityData.SubStock(store.facilityData.stock);
+        ResearchData study = Data.researchData.First(row => row.nameText == "Iron Manners");
+        study.Find(true);
+        Assert.Contains(study.nameText, ChipPlaceSystem.GetShortage(1, mine));
+        store.facilityData.AddStock(1);
+        Assert.Contains("Build a " + store.name, ChipPlaceSystem.GetShortage(1, mine));
+        SetPrice(1);
+        Param.SetValue(realm.Town, Param.Iron, 0, force: true);
+        Assert.Contains("yet", ChipPlaceSystem.GetShortage(1, mine));
+
+        void SetPrice(int iron)
+        {
+            mine.facilityData.minCosts = mine.facilityData.maxCosts = [0, 0, 0, 0, iron, 0, 0];
+            mine.facilityData.NewGame();
+            mine.facilityData.AddStock(1);
+        }
+    }
+
+    [Fact]
+    public void The_slot_has_nothing_on_its_reel_that_no_store_could_take()
+    {
+        using var realm = new Realm(0);
+        for (int material = Param.Grass; material <= Param.MagicStone; material++) realm.Town.parameter[material].Full();
+        var slot = (SlotHouse)realm.Open(SubForm.CreateSlotHouse());
+        Assert.DoesNotContain(slot.reelRows_, row => Data.slotData[row].execScript is [[(int)Script.Type.Point, ..], ..]);
+        Assert.Contains(slot.reelRows_, row => Data.slotData[row].execScript is [[(int)Script.Type.Coin, ..], ..]);
+    }
+
+    [Fact]
+    public void Jobs_are_looked_for_where_they_cost_least()
+    {
+        using var realm = new Realm(0);
+        Assert.Null(JobData.FindOffer(World));
+        realm.Build(MapChipData.CATEGORY_JOB);
+        Param.AddValue(realm.Town, Param.Rank, 20);
+        Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 21;
+        JobData offer = JobData.FindOffer(World)!;
+        Assert.True(offer.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1));
+        Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job => Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
+    }
+
+    // What the sheep advises
+
+    private static TutorialSystem BeginStep(Script.Type? aim)
+    {
+        TutorialSystem guide = World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        if (aim != null) guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[var type, ..], ..] && type == (int)aim));
+        return guide;
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Script.Type.ResearchCount)]
+    public void Somebody_is_called_home_when_all_are_out_and_the_larder_is_empty(Script.Type? aim)
+    {
+        using var realm = new Realm(2);
+        TutorialSystem guide = BeginStep(aim);
+        Param.SetValue(realm.Town, Param.Food, 0, force: true);
+        Assert.DoesNotContain("Call", guide.FindAdvice() ?? "");
+        foreach (Entity e in realm.People) e.human.FlagOn(HumanComponent.FLAG_DISPATCH);
+        Assert.Contains("larder is empty", guide.FindAdvice());
+        guide.PassOver();
+        Assert.DoesNotContain("larder is empty", guide.FindAdvice() ?? "");
+    }
+
+    /// <summary>Without a Thinker and without room for one nobody can study.</summary>
+    [Fact]
+    public void A_step_that_cannot_be_done_does_not_hide_what_leads_out()
+    {
+        using var realm = new Realm(0);
+        TutorialSystem guide = BeginStep(Script.Type.ResearchCount);
+        JobData idler = Data.jobData.First(job => job is { type: JobData.TYPE_RESIDENT, isKing: false }
+            && !Array.Exists(job.skills, id => id >= 0 && Data.skillData[id].type == SkillData.TYPE_RESEARCH));
+        while (!TownSystem.IsResidentsFull(World, realm.Town))
+            TownSystem.AttachResident(World, realm.Town, World.CreateHuman(0, 0, 0, 1, idler.id, 0, townEntity: realm.Town));
+        Parameter rank = realm.Town.parameter[Param.Rank];
+        Param.SetValue(realm.Town, Param.Food, 7, force: true);
+        Assert.NotNull(guide.FindAdvice());
+        Assert.Null(guide.wantedChip);
+        (rank.exp, Data.mapChipData.First(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL).facilityData.minLvupCosts) = (rank.maxExp, [0, 0, 0, 10, 0, 0, 0]);
+        Assert.Contains("star is full", guide.FindAdvice());
+    }
 }

@@ -13,8 +13,11 @@ internal static class Districts
     /// <summary>From here on Dozers grow slower than what the towns ask for.</summary>
     private const int FarFrom = 36;
     private const int FirstLandlord = 42, FirstStrongbox = 28;
-    /// <summary>Relatives of the large landlords, from this district on, and the one who sleeps longest.</summary>
-    private const int WithRelatives = 50, FirstRelative = 68, Last = 99, BigYawn = 119;
+    /// <summary>From this district on there are landlords whom nobody has met; in the last one lies the one who sleeps longest.</summary>
+    private const int WithNewLandlords = 50, Last = 99, BigYawn = 119;
+
+    /// <summary>Who takes turns in the far districts of a kind of land, the new ones first.</summary>
+    private static readonly int[][] landlords_ = [[], [], [69, 45, 43, 42], [70, 47, 46], [71, 49, 48], [72, 51, 50], [73, 53, 52], [74, 55, 54]];
     /// <summary>Levels. Three people without training have to be able to win the first districts.</summary>
     private const int WithFollowers = 9, WithMoreFollowers = 28;
 
@@ -75,8 +78,7 @@ internal static class Districts
             level,
             level + Math.Min(level / 4, 2) + level / 10,
             level / 6,
-            id == Last ? BigYawn : id >= WithRelatives && id % 2 == 0 ? FirstRelative + land - 1
-                : FirstLandlord + 2 * (land - 1) + (id >= WithLargeLandlords ? 1 : 0),
+            GetLandlord(id),
             level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),
             isTown ? AreaData.REWARD_TOWN : job >= 0 ? AreaData.REWARD_JOB : AreaData.REWARD_NONE,
             job,
@@ -89,6 +91,16 @@ internal static class Districts
             land - 1,
             TableSet.Find<AreaData>(id)?.comment ?? "",
         ];
+    }
+
+    private static int GetLandlord(int id)
+    {
+        if (id == Last) return BigYawn;
+        int land = GetLand(id);
+        if (id < WithLargeLandlords) return FirstLandlord + 2 * (land - 1);
+        int from = id < WithNewLandlords ? WithLargeLandlords : WithNewLandlords;
+        int[] known = id < WithNewLandlords ? landlords_[land][1..] : landlords_[land];
+        return known[Enumerable.Range(from, id - from).Count(earlier => GetLand(earlier) == land) % known.Length];
     }
 
     /// <summary>What each pick brings besides: the halls of high ranks cost a lot.</summary>

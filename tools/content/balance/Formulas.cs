@@ -52,14 +52,14 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// From rank 5 on two good explorers fill the star in no time, and there's more to try. From rank 25 on the points only keep up with what fog and
-    /// Dozers give. From rank 35 on they are most of what a rank waits for: so ranks and districts go on together, and end together.
+    /// From rank 5 on two good explorers fill the star in no time, and there's more to try. From rank 30 on a rank takes a little more than
+    /// a district brings: so both go on together, and end together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
         return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Clamp(rank - 20, 0, 5)
-            + 4 * Math.Max(rank - 25, 0) + 30 * Math.Clamp(rank - 35, 0, 25);
+            + 4 * Math.Max(rank - 25, 0) + 45 * Math.Clamp(rank - 30, 0, 20) + 40 * Math.Clamp(rank - 50, 0, 10) + 22 * Math.Max(rank - 60, 0);
     }
 
     /// <summary>

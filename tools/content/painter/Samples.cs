@@ -10,6 +10,7 @@ public static class Samples
     private static readonly Dictionary<string, Action<string>> families_ = new()
     {
         ["world"] = World,
+        ["houses"] = folder => world.Boards.Houses().Save($"{folder}/world-houses.png", 2),
         ["people"] = People,
         ["interface"] = Interface,
         ["items"] = Items,

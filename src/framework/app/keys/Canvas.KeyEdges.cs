@@ -14,8 +14,9 @@ public partial class Canvas
         int id = GetKeyID(keyCode);
         if (id != -1 && (disableKeyBits_ & 1 << id) == 0)
         {
-            if (keypads == null) SetHeld(keypad_, id);
-            else for (int i = 0; i < keypads.Count; i++) SetHeld(keypads[i], id);
+            bool counts = !IsDecision(id) || surfaceManager?.Presses?.CountsKey() != false;
+            if (keypads == null) SetHeld(keypad_, id, counts);
+            else for (int i = 0; i < keypads.Count; i++) SetHeld(keypads[i], id, counts);
             surfaceManager?.OnKeyDown(id);
         }
         if (keyCode is KeyCode.Backspace or KeyCode.Escape or KeyCode.F7 && IApplication.GetCurrentApp() is not { termination_: true })
@@ -23,9 +24,14 @@ public partial class Canvas
         return true;
     }
 
-    private void SetHeld(Keypad keypad, int id)
+    /// <summary>Such keys answer or go on. The others choose, and that can be taken back.</summary>
+    private static bool IsDecision(int id) => id is KEYID_SELECT or KEYID_SOFT1 or KEYID_SOFT2 or KEYID_SOFT3 or KEYID_SOFT4;
+
+    /// <param name="counts">Otherwise it's only held: nobody sees the press.</param>
+    private void SetHeld(Keypad keypad, int id, bool counts)
     {
         keypad.keyStateWork_ |= 1 << id;
+        if (!counts) keypad.keyPulseInvalid_ |= 1 << id;
         keypad.physicalInputWork_ = beginPhysicalInput_;
     }
 
@@ -34,6 +40,7 @@ public partial class Canvas
     {
         bool back = keyCode != KeyCode.F7;
         int soft = FindSoftKey(back ? backSoftLabels_ : menuSoftLabels_, 4);
+        if (back && surfaceManager?.Presses?.CountsBack() == false) return;
         if (back) GetFocusKeypad().keyBackWork_ = true;
         if (soft != -1) KeyClick(soft);
         else if (back && !CheckInputGuard()) Forms?.ProcessBackKey(keyCode == KeyCode.Escape);

@@ -106,7 +106,7 @@ public abstract partial class SurfaceBase
     /// <summary>Offers this frame's touch to an area; true when the area consumes it.</summary>
     public virtual bool DoEvent(TouchComponent area)
     {
-        if (last_.IsEmpty()) return false;
+        if (last_.IsEmpty() || IgnoresPress && !IsGround(area)) return false;
         localX_ = ToLocal(last_.x, x_);
         localY_ = ToLocal(last_.y, y_);
         if (!area.Contains(localX_, localY_)) return false;
@@ -168,7 +168,7 @@ public abstract partial class SurfaceBase
                 // Down and up within one frame: the whole tap at once.
                 touchDownComponentId_ = area.id;
                 AddTask(TouchEvent.TYPE_DOWN, area);
-                AddTask(TouchEvent.TYPE_CLICK, area);
+                if (!IgnoresPress) AddTask(TouchEvent.TYPE_CLICK, area);
                 AddTask(TouchEvent.TYPE_UP, area);
                 AddTask(TouchEvent.TYPE_LEAVE, area);
                 AddTask(TouchEvent.TYPE_LOST, area);
@@ -183,8 +183,8 @@ public abstract partial class SurfaceBase
         {
             var point = startTouchList_.ElementAt(start);
             float dx = point.x - localX_, dy = point.y - localY_;
-            if (dx * dx + dy * dy < ClickDistance * ClickDistance) AddTask(TouchEvent.TYPE_CLICK, area);
-            else Drag(area, point);
+            if (dx * dx + dy * dy >= ClickDistance * ClickDistance) Drag(area, point);
+            else if (!IgnoresPress) AddTask(TouchEvent.TYPE_CLICK, area);
         }
         AddTask(TouchEvent.TYPE_UP, area);
     }

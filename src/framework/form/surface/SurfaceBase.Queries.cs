@@ -19,6 +19,30 @@ public abstract partial class SurfaceBase
         return null;
     }
 
+    // What counts as a press: see PressJudge
+
+    /// <summary>The latest press doesn't count.</summary>
+    internal bool IgnoresPress { get; set; }
+
+    /// <summary>Where a press begins in this frame, in local units.</summary>
+    internal (int X, int Y)? GetPressStart()
+    {
+        MotionEventRecord record = start_.action == MotionEvent.ACTION_DOWN ? start_ : last_;
+        return record.action == MotionEvent.ACTION_DOWN ? (ToLocal(record.x, x_), ToLocal(record.y, y_)) : null;
+    }
+
+    internal bool IsPressed(TouchComponent area) => GetPressStart() is var (x, y) && area.Contains(x, y) && !area.Check(TouchOption.FLAG_CANCEL_TOUCH)
+        && IsMeant(area, x, y);
+
+    /// <summary>Whether a press there is for this area, though others lie beside it.</summary>
+    protected virtual bool IsMeant(TouchComponent area, int x, int y) => true;
+
+    /// <summary>It's there to be moved, such as a list below its lines, or the map.</summary>
+    public virtual bool IsGround(TouchComponent area) => false;
+
+    /// <summary>Another number is another meaning: what a hand had decided about has gone.</summary>
+    public virtual int GetMeaning(TouchComponent area) => 0;
+
     /// <summary>Whether a point of the screen lies in the area.</summary>
     public bool CheckTouchComponent(TouchComponent c, float x, float y) => c.Contains(ToLocal(x, x_), ToLocal(y, y_));
 

@@ -22,6 +22,9 @@ public abstract class SurfaceManagerBase
 
     public Vector<SurfaceBase> GetSurfaceList() => surfaceList_;
 
+    /// <summary>Says which presses count; null where all do.</summary>
+    public PressJudge? Presses { get; protected init; }
+
     /// <summary>Places and sizes the surfaces for the current screen.</summary>
     public abstract void AdjustSurfaceLayout();
 
@@ -48,12 +51,33 @@ public abstract class SurfaceManagerBase
     {
         for (int i = 0; i < surfaceList_.Size(); i++) surfaceList_.ElementAt(i).DoBegin();
         int count = Gather(processTouchDown: true);
+        if (Presses is { } judge) Judge(judge, components_.AsSpan(0, count));
         for (int i = count - 1; i >= 0; i--)
         {
             var area = components_[i];
             if (area.surface_!.DoEvent(area) || ClickByButton(area)) break;
         }
         for (int i = surfaceList_.Size() - 1; i >= 0; i--) surfaceList_.ElementAt(i).DoEnd();
+    }
+
+    /// <summary>A press that doesn't count is kept from all areas until the next one. What moves under it may still be dragged.</summary>
+    private void Judge(PressJudge judge, ReadOnlySpan<TouchComponent> areas)
+    {
+        judge.Note(areas);
+        bool begins = false;
+        for (int i = 0; i < surfaceList_.Size(); i++) begins |= surfaceList_.ElementAt(i).GetPressStart() != null;
+        if (!begins) return;
+        TouchComponent? pressed = null;
+        for (int i = areas.Length - 1; i >= 0; i--)
+        {
+            TouchComponent area = areas[i];
+            if (!area.surface_!.IsPressed(area)) continue;
+            bool isGround = area.surface_.IsGround(area);
+            if (!isGround || pressed == null) pressed = area;
+            if (!isGround || !area.Check(TouchOption.FLAG_THROUGH)) break;
+        }
+        bool counts = pressed == null || pressed.surface_!.GetPressStart() is not var (x, y) || judge.Counts(pressed, x, y);
+        for (int i = 0; i < surfaceList_.Size(); i++) surfaceList_.ElementAt(i).IgnoresPress = !counts;
     }
 
     /// <summary>An area may name a controller button that clicks it.</summary>

@@ -43,7 +43,7 @@ public struct GachaPrize(int dataType, int dataId, int rank)
         GachaType.Equip => Language.LT("装備", ""),
         GachaType.MapChip => Language.LT("施設", ""),
         GachaType.Item => Language.LT("アイテム", ""),
-        GachaType.Friend => Language.LT("フレンドガチャ", ""),
+        GachaType.Friend => system.GameNetwork.IsServerNamed ? Language.LT("フレンドガチャ", "") : Language.LT("Fifth pot"),
         _ => "",
     };
 }

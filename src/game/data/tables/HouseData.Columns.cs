@@ -98,6 +98,8 @@ public sealed partial class HouseData
     public int equipExpType { get; set; }
     /// <summary>Lowest job rank allowed; -1 any.</summary>
     public int jobRank { get; set; }
+    /// <summary>What it is good for, in two lines.</summary>
+    public string explain { get; set; } = "";
 
     public override void Load(StringArrayStream row)
     {
@@ -130,5 +132,6 @@ public sealed partial class HouseData
         equipExpType = row.GetInt();
         jobRank = row.GetInt();
         flag = row.GetInt();
+        explain = row.GetString();
     }
 }

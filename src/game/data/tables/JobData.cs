@@ -58,6 +58,14 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public bool IsBuyLimit => RestBuyCount < 1;
 
+    /// <summary>Whether the Job Exchange has it, also when it's sold out.</summary>
+    public bool IsForSale => !isUnreleased && saleCount > 0 && apdat_.CheckTerm(saleCond, allowNoTerm: false);
+
+    /// <summary>What a Job Exchange sells for less than a draw. Null where none stands.</summary>
+    internal static JobData? FindOffer(World world) => !FacilitySystem.Stands(world, MapChipData.CATEGORY_JOB) ? null
+        : Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }).MinBy(job => job.GetCoinPrice()) is { } job
+            && job.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1) ? job : null;
+
     public bool canRestock => restockCopperCoinCost != -1;
 
     /// <summary>In premium coins.</summary>

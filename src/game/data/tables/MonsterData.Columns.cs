@@ -56,7 +56,8 @@ public sealed partial class MonsterData
     /// <summary>Item row consumed to add a skill slot.</summary>
     public int skillAdditionItemId { get; set; }
     /// <summary>Line shown when it comes as a boss.</summary>
-    public string bossComment { get; set; } = "";
+    /// <summary>What a landlord says before a fight: in each further district the next of these.</summary>
+    public string[]? bossComments { get; set; }
     public int silverPrice { get; set; }
 
     public override void Load(StringArrayStream row)
@@ -87,7 +88,7 @@ public sealed partial class MonsterData
         allyExpRate = row.GetInt();
         skillId = row.GetInt();
         skillAdditionItemId = row.GetInt();
-        bossComment = row.GetString();
+        bossComments = row.GetStringArray();
         silverPrice = row.GetInt();
         flag = row.GetInt();
     }

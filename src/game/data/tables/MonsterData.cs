@@ -42,6 +42,10 @@ public sealed partial class MonsterData : BaseData, IStock
 
     public bool isUnreleased => isUnreleased_;
 
+    /// <summary>What a landlord says before the fight for a district. With several districts it doesn't repeat itself at once.</summary>
+    public string GetComment(int district) => bossComments is not { Length: > 0 } lines ? ""
+        : lines[Data.areaData.Count(row => row != null && row.boss == id && row.id < district) % lines.Length];
+
     public void AddStock(int value)
     {
         stock_ = Math.Min(stock_ + value, maxStock);

@@ -72,14 +72,18 @@ public sealed class Campaign : CampaignMenu
     {
         if (scrollList_ == null) return;
         UpdateList(ref select_);
-        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1))
+        if (canvas_.CheckKeyPulse(Canvas.KEY_USER1) && GameNetwork.IsServerNamed)
         {
             if (SyncWaitLeft > 0) return;
             ReflashCampaignData(campaignId_, syncBtn: true);
             syncWaitTime_ = AppData.GetTimeSeconds() + SyncWait;
         }
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
-            apdat_.Push(select_ >= ShownCampaign.clearTerm.Length ? CreateCampaignReward(campaignId_) : CreateCampaignDefeatList(campaignId_, select_));
+        {
+            if (select_ >= ShownCampaign.clearTerm.Length) apdat_.Push(CreateCampaignReward(campaignId_));
+            // What friends have beaten: there are none without a server.
+            else if (GameNetwork.IsServerNamed) apdat_.Push(CreateCampaignDefeatList(campaignId_, select_));
+        }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 
@@ -91,10 +95,13 @@ public sealed class Campaign : CampaignMenu
         DrawWindow(g, "");
         DrawTownStatusBar(g, arrows: true);
         long wait = SyncWaitLeft;
-        if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
-        apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, ResCom.SyncButton, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft);
-        if (wait > 0) g.PopRenderMode();
-        g.DrawString2(LT("更新"), 34, wait > 0 ? 53 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        if (GameNetwork.IsServerNamed)
+        {
+            if (wait > 0) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
+            apdat_.resCom.DrawTouchButton(g, GameView.ID_KEYCLICK, 10, 53, ResCom.SyncButton, 0, GameView.VALUE_KEY | KEY_BIT_USER1, TopLeft);
+            if (wait > 0) g.PopRenderMode();
+            g.DrawString2(LT("更新"), 34, wait > 0 ? 53 : 59, Graphics.ANCHOR_CENTER, AppData.ColorBlack);
+        }
         g.PushFont(8);
         if (wait > 0) g.DrawString2(apdat_.FormatDateTime(wait, 1, drawKanji: false, appendZero: true, removeSec: false), 34, 63,
             Graphics.ANCHOR_CENTER, AppData.ColorBlack);
@@ -105,7 +112,7 @@ public sealed class Campaign : CampaignMenu
         g.DrawString2(ShownCampaign.name, winW_ / 2, 54, Graphics.ANCHOR_CENTER, Lib.WHITE);
         g.PopFont();
         DrawScrollList(g, 4, 78);
-        DrawAssistPopup(g, loopCounter_, LT(Define.CAMPAIGN_UNDER_TEXT));
+        DrawAssistPopup(g, loopCounter_, LT(GameNetwork.IsServerNamed ? Define.CAMPAIGN_UNDER_TEXT : "A new hunt every week.<br>Beat them all for a prize."));
     }
 
     private void DrawCampaignListBoxRender(Graphics g, int index, int x, int y)
@@ -129,7 +136,7 @@ public sealed class Campaign : CampaignMenu
     private void DrawCampaignTarget(Graphics g, MonsterData monster, int needed, int index, int x, int y)
     {
         int own = ShownCampaign.defeateCount.ElementAtOrDefault(index), friends = hasFriendDefeats_ ? defeatsOfFriends_.ElementAtOrDefault(index) : 0;
-        bool isDone = hasFriendDefeats_ && own + friends >= needed, isHuge = monster.size == MonsterData.SIZE_XL;
+        bool isDone = (hasFriendDefeats_ || !GameNetwork.IsServerNamed) && own + friends >= needed, isHuge = monster.size == MonsterData.SIZE_XL;
         if (isDone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.CampaignCard, 0);
         g.ClipRect(x + 2, y + 2, 72, 88);
@@ -144,7 +151,7 @@ public sealed class Campaign : CampaignMenu
         TextLayout.Draw(g, task, x, y + 12, CAMPAIGN_WIDTH, 20, AppData.ColorBlack, 2, anchor: Centre);
         g.DrawString2(LT("あなた"), x + 4, y + 74, TopLeft, AppData.ColorBlack);
         g.DrawString2(own.ToString(), x + 67, y + 74, TopRight, AppData.ColorBlack);
-        g.DrawString2(LT("ﾌﾚﾝﾄﾞ"), x + 4, y + 86, TopLeft, AppData.ColorBlack);
+        if (GameNetwork.IsServerNamed) g.DrawString2(LT("ﾌﾚﾝﾄﾞ"), x + 4, y + 86, TopLeft, AppData.ColorBlack);
         if (hasFriendDefeats_) g.DrawString2(friends.ToString(), x + 67, y + 86, TopRight, AppData.ColorBlack);
         g.PopFont();
     }

@@ -32,6 +32,8 @@ Action? onSoftLabelLeft,
     public readonly DialogResultMethod? OnDialogResult = method;
     public readonly Action? OnSoftLabelLeft = onSoftLabelLeft;
 
+    public override bool IsAsking => selectButtons_.Length > 1;
+
     protected override void OnInit()
     {
         (x_, y_) = (0, 0);
@@ -213,8 +215,15 @@ Action? onSoftLabelLeft,
         apdat_.resCom2.DrawSeb(g, 0, 0, ResCom2.DialogPanel);
         apdat_.resCom.DrawSeb(g, 7, 5, ResCom.NoResidentsHeadline);
         g.DrawString2(LT("メッセージ"), 117, 16, Centre, Lib.WHITE);
-        TextLayout.Draw(g, LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, anchor: Centre);
+        string? shop = arg_ is data.JobData ? data.MapChipData.FirstDataCategoryOf(data.MapChipData.CATEGORY_JOB)?.name : null;
+        TextLayout.Draw(g, shop != null ? LT("For new residents you need<br><co=2050d0>new jobs</co>. The <0> has some.", shop)
+            : LT("あたらしい住民を追加するには<br>貿易で<co=20f0f0>職業を入手</co>しましょう。"), 14, 31, 208, 58, Lib.BLACK, 6, anchor: Centre);
         DrawPanelButton(g, LT("リスト"), 0, Graphics.ANCHOR_CENTER);
+        if (shop != null)
+        {
+            DrawPanelButton(g, LT("Jobs"), 1, Graphics.ANCHOR_CENTER);
+            return;
+        }
         int x = DrawPanelButton(g, LT("貿易"), 1, Graphics.ANCHOR_RIGHT);
         apdat_.resCom.DrawSeb(g, x + 10, 127, ResCom.TradeIcon);
     }

@@ -23,7 +23,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
         GachaType.Equip => LT("装備紹介"),
         GachaType.MapChip => LT("施設紹介"),
         GachaType.Item => LT("アイテム紹介"),
-        GachaType.Friend => LT("フレンドボーナス"),
+        GachaType.Friend => LT(system.GameNetwork.IsServerNamed ? "フレンドボーナス" : "The Fifth Pot"),
         _ => "",
     };
 

@@ -115,7 +115,7 @@ public sealed class DateSpot : CoupleList
         bool isFree = Dates.CanDate(couple), isActive = date == null && isFree && CoupleSystem.CanGetCloser(couple);
         if (!isActive) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         DrawCoupleBox(g, couple, x, y, dateColor_);
-        apdat_.resCom.DrawSeb(g, x + 159, y + 2, ResCom.CoupleButton);
+        DrawCoupleButton(g, index, x, y);
         if (!isActive) g.PopRenderMode();
         g.PushFont(10);
         DrawCoupleButtonText(g, date != null ? GetDatingText(date) : LT(isFree ? "でかける" : "忙しい…"), x, y,

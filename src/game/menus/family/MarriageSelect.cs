@@ -34,14 +34,21 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (select_ >= couples_.Count || couples_[select_] is not { } couple || !MarriageSystem.CanMarry(couple)
-                || world_.GetSystem<DateSystem>().IsDating(couple)
-                || !view_.IsSure() || !apdat_.PayCoin(MarriageSystem.CalcMarriageDiaCost(couple))) return;
-            MarriageSystem.Marry(couple);
-            Pop();
-            apdat_.Push(CreateMarriage(couple));
+                || world_.GetSystem<DateSystem>().IsDating(couple)) return;
+            AskToMarry(couple, MarriageSystem.CalcMarriageDiaCost(couple));
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
+
+    /// <summary>Little else costs as much.</summary>
+    private void AskToMarry(Couple couple, int cost) =>
+        apdat_.Push(MakeDialog(LT("ダイヤ<0>個<br>消費しますか？", cost), LT("いいえ") + "\t" + GetCoinLabel(cost), method: result =>
+        {
+            if (result != Yes || !MarriageSystem.CanMarry(couple) || !apdat_.PayCoin(cost)) return;
+            MarriageSystem.Marry(couple);
+            Pop();
+            apdat_.Push(CreateMarriage(couple));
+        }));
 
     // Drawing
 
@@ -63,7 +70,7 @@ public sealed class MarriageSelect(Entity? town, Entity? priest) : CoupleList
         Date? date = world_.GetSystem<DateSystem>().SearchDate(couple);
         if (date != null) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         DrawCoupleBox(g, couple, x, y, marriageColor_);
-        apdat_.resCom.DrawSeb(g, x + 159, y + 2, ResCom.CoupleButton);
+        DrawCoupleButton(g, index, x, y);
         g.PushFont(10);
         if (date != null) DrawCoupleButtonText(g, GetDatingText(date), x, y, AppData.ColorBrown);
         else

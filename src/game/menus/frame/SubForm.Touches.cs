@@ -63,6 +63,9 @@ public abstract partial class SubForm
         scrollList_.MoveTo(line & Number);
     }
 
+    /// <summary>Another number is another list: its lines stand for something else.</summary>
+    internal virtual int ListMeaning => HashCode.Combine(scrollList_, scrollList_?.elementsNum);
+
     /// <summary>Whether the value is a line of the menu's own list.</summary>
     [MemberNotNullWhen(true, nameof(scrollList_))]
     public bool HasLine(int value) => scrollList_ != null && (value & Kind) == scrollList_.ValueType;

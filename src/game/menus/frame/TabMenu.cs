@@ -18,6 +18,8 @@ public abstract class TabMenu(int tabValue = GameView.VALUE_SELECT) : SubForm
     /// <summary>One of TouchEffect.ID_….</summary>
     protected virtual int TabEffect => TouchEffect.ID_BUILDTAB;
 
+    internal override int ListMeaning => HashCode.Combine(base.ListMeaning, Tab);
+
     /// <summary>Puts the list of the open tab into the scroll list.</summary>
     protected abstract void ShowTab();
 

@@ -82,6 +82,9 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         }
     }
 
+    /// <summary>What is melted down is gone.</summary>
+    protected override int ClickPause => PressJudge.Reading;
+
     protected override bool OnTouch(TouchEvent e)
     {
         if (SwitchLocking(e)) return true;

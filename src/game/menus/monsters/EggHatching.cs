@@ -67,7 +67,13 @@ public sealed class EggHatching(Entity egg) : SubForm
                 ShowToastAt(LT("投入数が最大を超えています"), GameView.ID_KEYCLICK, GameView.VALUE_KEY | KEY_BIT_USER2);
                 return;
             }
-            (phase_, expectedEffects_, flowingEffects_) = (MODE_EGG_HATCH_GROW, new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
+            // What shortens its time to nothing ends its meal, too.
+            if (sum < egg_.egg.remainingItemChargeNum && expectedEffects_[KEY_EGG_STATE_TIME] >= egg_.egg.remainingHatchTimeSeconds)
+                apdat_.Push(MakeDialog(LT("Then it hatches at once and<br>eats no more. Feed it?"), LT("いいえ\tはい"), method: result =>
+                {
+                    if (result == Yes) StartFeeding();
+                }));
+            else StartFeeding();
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_YOSOU)) apdat_.Push(CreateMonsterExpectation(egg_));
         else if (!apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) return;
@@ -78,6 +84,9 @@ public sealed class EggHatching(Entity egg) : SubForm
                 if (result == Yes) Pop();
             }));
     }
+
+    private void StartFeeding() =>
+        (phase_, expectedEffects_, flowingEffects_) = (MODE_EGG_HATCH_GROW, new int[KEY_EGG_STATE_END], new int[KEY_EGG_STATE_END]);
 
     private void GrowEgg()
     {
@@ -147,7 +156,7 @@ public sealed class EggHatching(Entity egg) : SubForm
         g.DrawString2(egg.level + "/" + egg.maxLevel, 218, 32, TopRight, Lib.BLACK);
         if (levelUpFrames_ > 0) DrawFireWorks(g, LevelUpFrames - levelUpFrames_, 218, 32);
         g.DrawString2(LT("投入残り"), 121, 46, TopLeft, Lib.BLACK);
-        g.DrawString2(egg.remainingItemChargeNum.ToString(), 218, 46, TopRight, Lib.BLACK);
+        g.DrawString2((rest < 1 ? 0 : egg.remainingItemChargeNum).ToString(), 218, 46, TopRight, Lib.BLACK);
         g.PopFont();
         DrawGrowingEgg(g, egg);
         DrawEggExp(g, egg, isBusy);

@@ -33,6 +33,9 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
 
     protected GrowItems_t[] materials_ = [];
     private int heldIndex_ = -1, heldCount_;
+    /// <summary>What a click has marked: the next one gives it. When it did so.</summary>
+    private GrowItems_t? clicked_;
+    private int clickedAt_;
     private float holdStartY_;
     protected readonly List<Flight> flights_ = [];
     protected readonly Queue<Filling> fillings_ = new();
@@ -145,8 +148,26 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         {
             if (padlock != null) ToggleLock(held, padlock);
         }
-        else if (count >= 1 && (byKey || e.y < holdStartY_ - SwipeHeight) && !held.IsLocked) drop(held, count, (int)e.x, (int)e.y);
+        else if (held.IsLocked) return;
+        else if (count >= 1 && (byKey || e.y < holdStartY_ - SwipeHeight)) drop(held, count, (int)e.x, (int)e.y);
+        else if (count <= RESIDENT_GROW_ITEM_NUMS[AmountStep] && e.type == TouchEvent.TYPE_LOST) Click(held, drop, e);
     }
+
+    /// <summary>As everywhere else: the first click marks a thing, the second one gives it. Who holds it for longer, and lets go there, has thought again.</summary>
+    private void Click(GrowItems_t material, Action<GrowItems_t, int, int, int> drop, TouchEvent e)
+    {
+        if (material != clicked_)
+        {
+            (clicked_, clickedAt_) = (material, loopCounter_);
+            Toast.Clear();
+            Toast.Add(LT("Once more!"), Toast.COLOR_AQUA, (int)e.x, (int)e.y - SwipeHeight);
+        }
+        else if (loopCounter_ - clickedAt_ >= ClickPause)
+            drop(material, Math.Min(RESIDENT_GROW_ITEM_NUMS[AmountStep], GetStock(material)), (int)e.x, (int)e.y);
+    }
+
+    /// <summary>In updates: where a second click would take away more than food, it only counts after a look.</summary>
+    protected virtual int ClickPause => 0;
 
     /// <summary>True when the padlock is a switch.</summary>
     protected bool SwitchLocking(TouchEvent e)
@@ -213,6 +234,7 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
             int index = 2 * column_ + i, x = 18 + 40 * (i / 2), y = i % 2 == 0 ? 98 : 142;
             g.ClipRect(x, y, 40, 44);
             drawBox(g, index, x, y);
+            if (materials_[index] == clicked_) g.DrawRect(x, y, 39, 43, chosenStepBorder_);
             g.PopClip();
             if (!isPressed) GameView.AddTouch(g, GameView.ID_KEYPRESS, x, y, 40, 44, MaterialKey, TouchOption.Create([index]).Margin(0, 0, 0, 0));
         }

@@ -81,7 +81,8 @@ public partial class ResidentList
         switch (purpose_)
         {
             case RESIDENT_LIST_MODE_EXPLORER_SELECT:
-                g.DrawString2(LT("派遣"), x + 142, y + 4, TopLeft, AppData.ColorLightBrown);
+                bool canSurvey = SurveySystem.IsLivingInAvailableSurveyRoom(human);
+                g.DrawString2(LT(canSurvey ? "Surveys" : "派遣"), x + 142, y + 4, TopLeft, canSurvey ? AppData.ColorYellow : AppData.ColorLightBrown);
                 g.DrawString2(LT("<0>回", human.human.explorerCount), x + 218, y + 4, TopRight, AppData.ColorWhite);
                 break;
             case RESIDENT_LIST_MODE_CONQUEST_MEMBER_SELECT or RESIDENT_LIST_MODE_CONQUEST_MEMBER_FRIEND:

@@ -33,7 +33,7 @@ public sealed class OpenProduction(int button, int newMenu) : SubForm
 
     protected override void OnDraw(Graphics g)
     {
-        int top = world_.GetSystem<InfoSystem>().GetTopY();
+        int top = world_.GetSystem<InfoSystem>().GetButtonsBottom();
         g.PushOrigin(0, 0, concat: false);
         Lib.DrawScreenFilter(g, Lib.BLACK, step_ == Darkening ? Graph.Easing(0, 128, 15, frame_, 80) : 128);
         switch (button_)

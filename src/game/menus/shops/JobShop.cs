@@ -27,9 +27,7 @@ public sealed class JobShop() : TabMenu(GameView.VALUE_SELECT2)
         Entry = -1;
         jobsOnSale_ =
         [
-            .. Data.jobData.Where(job => job is { isUnreleased: false, saleCount: > 0 } && job.rank == TAB_JOB_RANK_LIST[Tab]
-            && apdat_.CheckTerm(job.saleCond, allowNoTerm: false))
-                .OrderBy(job => job.IsBuyLimit).Select(job => job.id),
+            .. Data.jobData.Where(job => job.rank == TAB_JOB_RANK_LIST[Tab] && job.IsForSale).OrderBy(job => job.IsBuyLimit).Select(job => job.id),
         ];
         int height = GetMaxListHeight();
         ShowList(DrawJobShopListBox, jobsOnSale_.Length, JOB_SHOP_LIST_BOX_WIDTH, JOB_SHOP_LIST_BOX_HEIGHT, area: height, lineSpace: 1).MarkFirst();

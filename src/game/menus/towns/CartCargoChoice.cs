@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>What a cart carries.</summary>
 [Menu(SubForm.TYPE_CART_SETTING_RES, Window = AppData.WINDOW_NONE, IsQuiet = true)]
-public sealed class CartCargoChoice : CartChoice
+public sealed class CartCargoChoice(Entity? fromTown) : CartChoice
 {
     internal CartCargo Cargo { get; private set; } = CartCargo.Null;
 
@@ -23,5 +23,6 @@ public sealed class CartCargoChoice : CartChoice
 
     protected override void OnDraw(Graphics g) => DrawChoices(g);
 
-    private void CartSettingRes_DrawScrollListElement(Graphics g, int index, int x, int y) => DrawChoice(g, cargos_[index].Name, x, y);
+    private void CartSettingRes_DrawScrollListElement(Graphics g, int index, int x, int y) =>
+        DrawChoice(g, cargos_[index].Name, x, y, fromTown is { isDestroyed: false } town ? CountStock(town, cargos_[index]).ToString() : null);
 }

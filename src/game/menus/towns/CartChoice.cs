@@ -8,13 +8,29 @@ public abstract class CartChoice : SubForm
         ShowList(draw, count, width: 104, height: 27, area: 130);
     }
 
-    protected void DrawChoice(Graphics g, string name, int x, int y)
+    /// <param name="stock">What there is of it, below the name.</param>
+    protected void DrawChoice(Graphics g, string name, int x, int y, string? stock = null)
     {
         apdat_.resCom.DrawSebEx(g, x, y, ResCom.JobRow, 0);
         g.PushFont(10);
-        g.DrawString2(name, x + 52, y + 13, Centre, Lib.BLACK);
+        g.DrawString2(name, x + 52, stock == null ? y + 13 : y + 8, Centre, Lib.BLACK);
+        g.PopFont();
+        if (stock == null) return;
+        g.PushFont(8);
+        g.DrawString2(stock, x + 52, y + 19, Centre, AppData.ColorBrown);
         g.PopFont();
     }
+
+    /// <summary>How much of a cargo a town has.</summary>
+    protected int CountStock(Entity town, CartCargo cargo) => cargo.ParamId switch
+    {
+        Param.Item => world_.GetSystem<WarehouseSystem>().SearchWarehousesHasStock(town, Param.Item).Sum(store => store.cell.children.Count(child =>
+            child is { hasProduct: true, product.itemData: { } item } && item.Check(cargo.Option))),
+        Param.CopperCoin => world_.GetSystem<CoinSystem>().GetTownDeposit(town, ItemData.CopperCoinItem!),
+        Param.SilverCoin => world_.GetSystem<CoinSystem>().GetTownDeposit(town, ItemData.SilverCoinItem!),
+        Param.GoldCoin => world_.GetSystem<CoinSystem>().GetTownDeposit(town, ItemData.GoldCoinItem!),
+        _ => apdat_.GetPoint(cargo.ParamId, town),
+    };
 
     protected void UpdateChoice(Action choose)
     {

@@ -26,8 +26,8 @@ public sealed class CartSetting(Entity building) : StaffMenu(building)
         else if (TakeChosenResident(closed) is { } resident) carter_ = resident;
 
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER1)) AskStaff();
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) Ask(CreateCartSettingTarget(building_.facility.belongTown));
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) Ask(CreateCartSettingRes());
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER2)) Ask(CreateCartSettingTarget(building_.facility.belongTown, selectedCargo_));
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) Ask(CreateCartSettingRes(town_));
         else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4)) RetireCarter();
         else if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) SetCarter();
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();

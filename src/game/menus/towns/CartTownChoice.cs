@@ -2,10 +2,11 @@ namespace form;
 
 /// <summary>The town that a cart fetches from.</summary>
 [Menu(SubForm.TYPE_CART_SETTING_TARGET, Window = AppData.WINDOW_NONE, IsQuiet = true)]
-public sealed class CartTownChoice(Entity? fromTown) : CartChoice
+public sealed class CartTownChoice(Entity? fromTown, SubForm.CartCargo cargo) : CartChoice
 {
     private List<Entity> towns_ = [];
     private readonly Entity? fromTown_ = fromTown;
+    private readonly CartCargo cargo_ = cargo;
 
     /// <summary>The one that was chosen, for the menu that asked.</summary>
     internal Entity? Answer { get; private set; }
@@ -21,5 +22,10 @@ public sealed class CartTownChoice(Entity? fromTown) : CartChoice
 
     protected override void OnDraw(Graphics g) => DrawChoices(g);
 
-    private void CartSettingTarget_DrawScrollListElement(Graphics g, int index, int x, int y) => DrawChoice(g, LT(towns_[index].town.name), x, y);
+    private void CartSettingTarget_DrawScrollListElement(Graphics g, int index, int x, int y) => 
+        DrawChoice(g, LT(towns_[index].town.name), x, y, cargo_.IsNull ? DescribeStores(towns_[index]) : cargo_.Name + " " + CountStock(towns_[index], cargo_));
+
+    /// <summary>What the town has most of.</summary>
+    private string DescribeStores(Entity town) => string.Join("  ", Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1)
+        .OrderByDescending(id => apdat_.GetPoint(id, town)).Take(2).Select(id => LT(Param.Names[id]) + " " + apdat_.GetPoint(id, town)));
 }

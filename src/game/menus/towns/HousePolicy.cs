@@ -18,10 +18,21 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     {
         JobData? job = resident_?.human.job;
         HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true })];
-        onlyHouse_ = job == null ? -1 : Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job))?.id ?? -1;
+        onlyHouse_ = job == null ? -1 : FindFixed(houses, job)?.id ?? -1;
         houses_ = [.. houses.OrderByDescending(house =>
-            (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 2 : 1 : 0)).Select(house => house.id)];
+            (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 3 : house.category == HouseData.CATEGORY_PRIVATE_HOUSE ? 2 : 1 : 0)).Select(house => house.id)];
         ShowList(HousePolicy_DrawScrollListElement, houses_.Length, CellWidth, CellHeight, area: 2 * CellHeight, lines: 2, columns: 3).MarkFirst();
+    }
+
+    private static HouseData? FindFixed(HouseData[] houses, JobData job) =>
+        Array.Find(houses, house => house.Check(HouseData.FLAG_FIX_BUILD) && house.CheckJob(job));
+
+    /// <summary>The house of those who have no choice, if it costs nothing: then there's nothing to ask.</summary>
+    public static HouseData? GetOnlyKind(JobData job)
+    {
+        HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true } && house.CheckJob(job))];
+        HouseData? only = FindFixed(houses, job) ?? (houses.Length == 1 ? houses[0] : null);
+        return only is { Costs.Count: 0 } ? only : null;
     }
 
     private bool CanLiveIn(HouseData house) => (onlyHouse_ == -1 || onlyHouse_ == house.id) && house.CheckJob(resident_.human.job);
@@ -48,9 +59,9 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     {
         DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE);
         DrawAssistFace(g, 9, 27);
-        g.DrawString2(LT("どのタイプの家にしましょう"), 40, 30, TopLeft, Lib.BLACK);
-        DrawPanelBox(g, 11, 45, 213, 142);
-        DrawScrollList(g, 12, 48);
+        g.DrawString2((uint)select_ < (uint)houses_.Length ? Data.houseData[houses_[select_]].explain : LT("どのタイプの家にしましょう"), 40, 25, TopLeft, Lib.BLACK);
+        DrawPanelBox(g, 11, 47, 213, 141);
+        DrawScrollList(g, 12, 49);
         DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);
     }
 
@@ -80,7 +91,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     /// <summary>One cell of it, as on the map: its floor, the walls, what stands in it, and the door.</summary>
     private void DrawRoom(Graphics g, HouseData house, int x, int y)
     {
-        WallData wall = Data.wallData[0];
+        WallData wall = Data.mapChipData[house.floorId].wallData;
         DrawChip(g, Data.mapChipData[house.floorId], x, y, 0);
         foreach (int side in (ReadOnlySpan<int>)[0, 3]) apdat_.resWall.DrawSebImg(g, x, y, wall.seb, 0, wall.img, side);
         DrawChip(g, Data.mapChipData[house.studioId != -1 ? house.studioId : house.bedId], x, y, 0);

@@ -9,7 +9,15 @@ public sealed class LandSetting(Entity resident, Entity plot) : SubForm
 
     protected override void OnUpdate()
     {
-        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) apdat_.Push(CreateHousePolicy(resident_, plot_));
+        if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
+        {
+            if (HousePolicy.GetOnlyKind(resident_.human.job) is { } house)
+            {
+                LandPlaceSystem.BuildHouse(world_, plot_, resident_, house);
+                apdat_.PopAllSubForms();
+            }
+            else apdat_.Push(CreateHousePolicy(resident_, plot_));
+        }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
 

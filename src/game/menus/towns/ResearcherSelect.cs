@@ -20,7 +20,8 @@ public sealed class ResearcherSelect : SubForm
 
     protected override void OnInit()
     {
-        researchers_ = GetResearcherList(false);
+        ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+        researchers_ = [.. GetResearcherList(false), .. GetResearcherList(true).Where(studies.IsWaiting)];
         ShowList(DrawResearcherSelectListBox, researchers_.Count, RESEARCHER_SELECT_LIST_BOX_WIDTH, RESEARCHER_SELECT_LIST_BOX_HEIGHT, area: 144, lines: 4,
             lineSpace: 1);
     }
@@ -83,8 +84,9 @@ public sealed class ResearcherSelect : SubForm
         g.DrawString2(resident.resident.town is { } town ? LT(town.town.name) : "", x + 49, y + (Latin() ? 2 : 5), TopLeft, Lib.WHITE);
         g.DrawString2(resident.human.name, x + 204, y + nameY, Graphics.ANCHOR_RIGHT, Lib.WHITE);
         g.DrawString2(job.name, x + 49, y + (Latin() ? 20 : 25), TopLeft, Lib.WHITE);
-        g.DrawString2(resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204, y + (Latin() ? 28 : 25),
-            Graphics.ANCHOR_RIGHT, AppData.ColorLightBlue);
+        bool isWaiting = world_.GetSystem<ResearchSystem>().IsWaiting(resident);
+        g.DrawString2(isWaiting ? LT("Waits for material") : resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204,
+            y + (Latin() ? 28 : 25), Graphics.ANCHOR_RIGHT, isWaiting ? AppData.ColorYellow : AppData.ColorLightBlue);
         g.PopFont();
     }
 }

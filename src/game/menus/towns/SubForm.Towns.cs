@@ -40,9 +40,9 @@ public abstract partial class SubForm
     }
 
     /// <param name="fromTown">The town that isn't offered.</param>
-    public static SubForm CreateCartSettingTarget(Entity? fromTown) => new CartTownChoice(fromTown);
+    public static SubForm CreateCartSettingTarget(Entity? fromTown, CartCargo? cargo = null) => new CartTownChoice(fromTown, cargo ?? CartCargo.Null);
 
-    public static SubForm CreateCartSettingRes() => new CartCargoChoice();
+    public static SubForm CreateCartSettingRes(Entity? fromTown = null) => new CartCargoChoice(fromTown);
 
     public static SubForm CreateFacilityInfo(Entity facility) => new FacilityInfo(facility);
 

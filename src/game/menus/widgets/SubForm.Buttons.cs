@@ -64,6 +64,13 @@ public abstract partial class SubForm
         g.PopFont();
     }
 
+    /// <summary>
+    /// Makes what is drawn as a button in a line of a list one: a touch chooses the line and presses the select key, where the rest of the line is only
+    /// marked first.
+    /// </summary>
+    protected static void AddRowButton(Graphics g, int index, int x, int y, int width, int height) =>
+        GameView.AddTouch(g, GameView.ID_DLGSEL2, x, y, width, height, GameView.VALUE_SELECT | index, TouchOption.Create().Margin(0, 0, 0, 0));
+
     /// <summary>A touch anywhere presses the select key.</summary>
     public void AddScreenTouch(Graphics g, int id = GameView.ID_DLGCMD, TouchOption? option = null)
     {

@@ -19,6 +19,12 @@ public abstract partial class SubForm
         g.PopClip();
     }
 
+    protected void DrawCoupleButton(Graphics g, int index, int x, int y)
+    {
+        apdat_.resCom.DrawSeb(g, x + 159, y + 2, ResCom.CoupleButton);
+        AddRowButton(g, index, x + 159, y + 2, 48, 43);
+    }
+
     protected static void DrawCoupleButtonText(Graphics g, string text, int x, int y, int color) =>
         TextLayout.Draw(g, text, x + 161, y + 4, 44, 39, color, 6, anchor: Centre);
 

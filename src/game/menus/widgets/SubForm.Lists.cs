@@ -43,11 +43,11 @@ public abstract partial class SubForm
     /// <summary>The first tap on an entry of a list only marks it.</summary>
     protected static bool IsMarkedEntry(int index) => GameView.CheckMarker(GameView.ID_LIST, GameView.VALUE_SELECT2 | index);
 
-    /// <summary>A list of people or free places in a window.</summary>
+    /// <summary>A list of people or free places in a window. What is chosen there only opens something, so it does at the first touch.</summary>
     protected static ScrollList CreatePlaceList(int count) =>
         new ScrollList(1, 4, count, count, HUMAN_LIST_BOX_CHIP_H, 0, GameView.VALUE_SELECT, 0, drawsScrollBar: true)
         .SetElementSize(HUMAN_LIST_BOX_CHIP_W, HUMAN_LIST_BOX_CHIP_H)
-            .SetScrollBarOffset(6).MarkFirst();
+            .SetScrollBarOffset(6);
 
     /// <summary>Somebody with job and level, or a free place.</summary>
     protected void DrawWaiting(Graphics g, int x, int y, Entity? human)

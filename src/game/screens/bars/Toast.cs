@@ -6,7 +6,8 @@ namespace game.ui;
 public static class Toast
 {
     private const int FONT_SIZE = 8;
-    private const long LifeMs = 2000, FadeMs = 500;
+    internal const long LifeMs = 2000;
+    private const long FadeMs = 500;
     private const int Centred = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
 
     public static readonly int COLOR_RED = Graphics.GetColorOfRGB(255, 130, 115);
@@ -15,7 +16,7 @@ public static class Toast
 
     private static readonly List<ToasMsg> messages_ = [];
 
-    private readonly record struct ToasMsg(string Message, long Time, int Color, int X, int Y);
+    private readonly record struct ToasMsg(string Message, long Time, int Color, int X, int Y, bool IsOnMap = false);
 
     public static void Add(string message) => Add(message, COLOR_RED);
 
@@ -24,6 +25,10 @@ public static class Toast
 
     /// <summary>Around a point of the game's view.</summary>
     public static void Add(string message, int color, int x, int y) => messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y));
+
+    /// <summary>About a place of the map: menus over it hide the words, too.</summary>
+    public static void AddOnMap(string message, int color, int x, int y) =>
+        messages_.Add(new ToasMsg(message, JSystem.CurrentTimeMillis(), color, x, y, IsOnMap: true));
 
     public static void Clear() => messages_.Clear();
 
@@ -38,8 +43,10 @@ public static class Toast
         Font.PushLocalizeSetting(false);
         g.PushFont(FONT_SIZE);
         int width = GameView.GetInstance().GetGameWidth();
+        bool isMap = AppData.GetInstance().IsTopFormGame();
         foreach (ToasMsg message in messages_)
         {
+            if (message.IsOnMap && !isMap) continue;
             long age = now - message.Time;
             float half = g.StringWidth(Language.LT(message.Message)) * 0.5f;
             float x = message.X + half > width ? width - half : Math.Max(message.X, half), y = message.Y - age / 100f;

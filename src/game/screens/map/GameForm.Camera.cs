@@ -43,6 +43,12 @@ public partial class GameForm
     private ref int CursorX => ref apdat_.save.ints![AppData.SAVEI_CURSOR_X];
     private ref int CursorY => ref apdat_.save.ints![AppData.SAVEI_CURSOR_Y];
 
+    // Who presses twice in the menu sees first where the tool would build or tear down.
+
+    public override bool IsAsking => IsCursorState;
+
+    public override int Face => state_;
+
     /// <summary>Where the mode's cursor moves and the view follows; elsewhere the view itself is moved.</summary>
     protected virtual bool IsCursorState => state_ is >= STATE_BUILD and <= STATE_DISPATCH;
 

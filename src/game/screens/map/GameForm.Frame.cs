@@ -14,7 +14,6 @@ public partial class GameForm
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 1000 / Define.UPDATES_PER_SECOND;
     private const int Morning = 6;
-    private const int FramesToSeeTool = 10;
 
     public override bool Update()
     {
@@ -46,9 +45,8 @@ public partial class GameForm
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);
         if (CheckSoftKeys() is { } pushed) return pushed;
-        (int oldX, int oldY) = (camX_, camY_);
         RunPasses(passes);
-        BeginMotion(oldX, oldY);
+        BeginMotion();
         world_.LateUpdate();
         isListed_ = true;
         if (state_ == STATE_MAIN) MyFriend.GetInstance().UpdatePlayTime();
@@ -95,6 +93,8 @@ public partial class GameForm
     {
         // Lost frames are made up for without a picture between them: what the last one listed was never drawn.
         apdat_.ClearZSortObjects();
+        // Whatever asks what's in view means the view alone.
+        painted_ = null;
         if (passes is 1 or HighSpeedPasses)
         {
             CheckFpsBoost();
@@ -194,8 +194,6 @@ public partial class GameForm
         if (frameCount == 0) apdat_.ExecEvent(EventEveryFrame);
         if (state_ == STATE_MAIN && !world_.systemManager.isPause && UpdateRealm(frameCount) is { } pushed) return pushed;
         WasCursorMoved = MoveCursor(true);
-        // Who presses twice in the menu sees first where it goes.
-        if (frameCount == 0 && frame_++ < FramesToSeeTool && IsCursorState && canvas_.CheckPhysicalKey()) canvas_.CheckKeyPulse(Canvas.KEY_SELECT);
         world_.Update(frameCount);
         apdat_.UpdateReturnTownpPopup();
         backScroll_ = (backScroll_ + 1) % int.MaxValue;

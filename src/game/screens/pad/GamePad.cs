@@ -42,6 +42,9 @@ public sealed partial class GamePad : SurfaceBase
 
     public override bool IsGameSurface() => false;
 
+    /// <summary>"Back" stays where it is from menu to menu: whoever wants to leave them all presses it as often.</summary>
+    public override int GetMeaning(TouchComponent area) => GetLabel(area.id)?.GetHashCode() ?? 0;
+
     public override void RotateClear()
     {
     }

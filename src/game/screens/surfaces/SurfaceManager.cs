@@ -14,9 +14,7 @@ public sealed class SurfaceManager : SurfaceManagerBase
 
     private bool layoutMode_;
 
-    private SurfaceManager()
-    {
-    }
+    private SurfaceManager() => Presses = new PressJudge();
 
     public static GameView view_ => GameView.GetInstance();
     public static GamePad gpad_ => GamePad.GetInstance();

@@ -54,6 +54,17 @@ public sealed partial class GameView
     public override bool DoEvent(TouchComponent area) =>
         (Last.IsEmpty() || !IsOnNeighbour(area, lastTouchX, lastTouchY)) && base.DoEvent(area);
 
+    // What hears a touch only to be moved, or to take a mark away, is never pressed.
+
+    internal static bool IsOnlyDragged(int id) => id is ID_CAMERA or ID_VSCROLLBAR or ID_VSCROLLBAR2 or ID_VSCROLLBAR3 or ID_VSCROLLBAR4 or ID_SCROLL_TOP
+        or ID_SCROLL_BOTTOM;
+
+    public override bool IsGround(TouchComponent area) => IsOnlyDragged(area.id) || area.id is ID_UNMARKER or ID_VSCROLLBTN or ID_TRACKBAR or ID_OVER;
+
+    public override int GetMeaning(TouchComponent area) => formMan_.GetTopForm() is SubForm menu && menu.HasLine(area.value) ? menu.ListMeaning : 0;
+
+    protected override bool IsMeant(TouchComponent area, int x, int y) => !IsOnNeighbour(area, x, y);
+
     /// <summary>Whether a point that an area reaches lies on the picture of another one beside it.</summary>
     internal bool IsOnNeighbour(TouchComponent area, int x, int y)
     {

@@ -1,4 +1,5 @@
 using game.popupBar;
+using game.ui;
 using lumet.host;
 using lumet.tarn.form;
 
@@ -20,10 +21,12 @@ internal sealed class KeyFocus(GameView view)
     private const int MenusTurn = 3;
     private const int OpeningFrames = 5;
     private const int MapStep = 12, ButtonsWidth = 36;
-    /// <summary>In updates: who presses again sooner hasn't seen what they are asked.</summary>
-    private const int Reading = 5;
-    /// <summary>In updates: who comes back from what they have bought looks at the list again, and stops clicking quickly, before they buy more.</summary>
-    private const int Looking = 20, Pause = 10;
+    /// <summary>In updates: so long the question "Once more!" can be read.</summary>
+    private const int Asking = (int)Toast.LifeMs * Define.UPDATES_PER_SECOND / 1000;
+    /// <summary>In updates: who comes back from what they have bought, and goes on pressing there without such a pause, doesn't mean to buy more.</summary>
+    private const int Looking = 30;
+    /// <summary>In pixels of the window. Who has gone to another place has looked.</summary>
+    private const int Shake = 20;
 
     private static readonly KeyCode[] selectKeys_ = [KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space];
     private static readonly KeyCode[] arrowKeys_ =
@@ -72,6 +75,10 @@ internal sealed class KeyFocus(GameView view)
     /// <summary>The menu in which somebody has paid with the mouse, and when it takes the next such touch.</summary>
     private FormBase? sureOn_;
     private int sureAgain_;
+    private (float X, float Y) touched_;
+    private bool isTouched_;
+    /// <summary>When the frame came to a place that nobody had chosen.</summary>
+    private int strayed_ = -PressJudge.Decision;
 
     private FormBase? opened_;
     private int openFrames_;
@@ -127,10 +134,12 @@ internal sealed class KeyFocus(GameView view)
         // A screen that is still being made, or already goes, can't be asked what there is.
         if (!GameView.IsTopAlive) return;
         now_++;
-        if (KInput.GetMouseButton(0) || KInput.Touches.Count > 0)
+        bool wasTouched = isTouched_;
+        isTouched_ = KInput.GetMouseButton(0) || KInput.Touches.Count > 0;
+        if (isTouched_)
         {
             (IsTouchedByKey, asked_) = (false, 0);
-            if (now_ < sureAgain_) sureAgain_ = Math.Max(sureAgain_, now_ + Pause);
+            if (!wasTouched) NoteTouch();
         }
         int keys = canvas_.CurrentKeypad.GetKeyState();
         // What a touch holds down for the menu belongs to the same press.
@@ -164,6 +173,15 @@ internal sealed class KeyFocus(GameView view)
             Put(stops[at]);
             if (isPressed) Press(stops[at]);
         }
+    }
+
+    /// <summary>Clicks through a result that go on after its end buy nothing.</summary>
+    private void NoteTouch()
+    {
+        (float x, float y) = KInput.Touches.Count > 0 ? (KInput.Touches[0].X, KInput.Touches[0].Y) : (KInput.MouseX, KInput.MouseY);
+        bool isElsewhere = Math.Abs(x - touched_.X) > Shake || Math.Abs(y - touched_.Y) > Shake;
+        touched_ = (x, y);
+        if (now_ < sureAgain_) sureAgain_ = isElsewhere ? 0 : now_ + Looking;
     }
 
     // What the devices say
@@ -280,6 +298,7 @@ internal sealed class KeyFocus(GameView view)
     {
         (opened_, openFrames_, asked_) = (Top, 0, 0);
         sureAgain_ = Top is SubForm && Top == sureOn_ ? now_ + Looking : 0;
+        if (sureAgain_ > 0) GameView.ClearMarker();
         if (Current is { } frame && frame.First != First) Leave();
     }
 
@@ -344,6 +363,7 @@ internal sealed class KeyFocus(GameView view)
             return;
         }
         Put(stops[at]);
+        if (move.Order == Order.Begin) strayed_ = now_;
         int value = (int)stops[at].Key;
         if (stops[at].IsInList) (Top as SubForm)?.GoOnFrom(value);
         // A dialog marks its choice itself.
@@ -352,7 +372,8 @@ internal sealed class KeyFocus(GameView view)
 
     private int FindStop(KeyStops stops, int from, Move move)
     {
-        if (stops.Count == 0) return -1;
+        // While the map travels, the purse alone is left: nobody wants to go there.
+        if (stops.Count == 0 || Top is GameForm && stops.AreAll(stop => stop.Rank == KeyStops.Purse)) return -1;
         int at = from >= 0 ? from : stops.Find(stop => IsChosenAnswer(stop.Key));
         // A menu that only lists where to go is read from the top.
         if (at < 0 && Top is SubForm && stops.AreAll(stop => stop.Key >> 32 == GameView.ID_BUTTON || stop.IsInList && !HasList)) return 0;
@@ -429,21 +450,21 @@ internal sealed class KeyFocus(GameView view)
 
     /// <summary>
     /// Asked by whatever pays at once. The first press with a key never does, it only says "Once more!": so it is again after each purchase, after
-    /// any other key, and when the menu has come back to the top. Who uses the mouse has marked the thing before, but clicks on a bit too long when a
-    /// purchase has brought something to look at.
+    /// any other key, when the words have faded, and when the menu has come back to the top. Who uses the mouse has marked the thing before, and is only
+    /// asked when they can't have seen what it costs, or click on when a purchase has brought something to look at.
     /// </summary>
     public bool IsSure()
     {
-        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_;
+        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_ && SurfaceManager.GetInstance()?.Presses?.IsHasty != true;
         if (isByMouse)
         {
             sureOn_ = Top;
             // Now they have been asked: the next click counts, unless it's one of a series.
-            if (!isSure) sureAgain_ = now_ + Pause;
+            if (!isSure) sureAgain_ = now_ + PressJudge.Reading;
         }
         else
         {
-            isSure = asked_ != 0 && now_ - asked_ >= Reading;
+            isSure = asked_ != 0 && now_ - asked_ is >= PressJudge.Decision and <= Asking;
             (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
         }
         if (!isSure) view.AskAgain(isByMouse);
@@ -468,6 +489,7 @@ internal sealed class KeyFocus(GameView view)
 
     private void Press(KeyStop stop)
     {
+        if (now_ - strayed_ < PressJudge.Decision) return;
         if (Top is GameForm) pressedOnMap_ = (stop.Key, stop.Index);
         Press(stop.TapX, stop.TapY);
     }

@@ -3,6 +3,8 @@ namespace surface;
 /// <summary>The areas that a finger could reach, in the order of reading.</summary>
 internal sealed class KeyStops
 {
+    public const int Purse = 2;
+
     private const int Row = 12, Samples = 5, Slant = 4, Neighbourhood = 130, LeastSeen = 4;
 
     private readonly GameView view_;
@@ -36,7 +38,7 @@ internal sealed class KeyStops
         for (int i = 0; i < view_.GetComponentLength(); i++)
         {
             TouchComponent area = view_.GetComponent(i);
-            if (IsOnlyDragged(area.id) || area.id == GameView.ID_BUTTON && MenuSystem.IsLocked(area.value)) continue;
+            if (GameView.IsOnlyDragged(area.id) || area.id == GameView.ID_BUTTON && MenuSystem.IsLocked(area.value)) continue;
             if (area.width * area.height * 3 > width * height || IsHiddenSign(area) || FindFreePoint(view_, i) is not { } point) continue;
             long key = area.GetKey();
             (int x, int y, int w, int h) = GetPlace(area);
@@ -63,13 +65,10 @@ internal sealed class KeyStops
         stops_.Sort((a, b) => a.Rank != b.Rank ? a.Rank - b.Rank : a.Row != b.Row ? a.Row - b.Row : a.X - b.X);
     }
 
-    private static bool IsOnlyDragged(int id) => id is GameView.ID_CAMERA or GameView.ID_VSCROLLBAR or GameView.ID_VSCROLLBAR2
-        or GameView.ID_VSCROLLBAR3 or GameView.ID_VSCROLLBAR4 or GameView.ID_SCROLL_TOP or GameView.ID_SCROLL_BOTTOM;
-
     /// <summary>First the buttons that have their place; then what comes and goes on the map, or lies half below something else; the purse last.</summary>
     private int GetRank(TouchComponent area, (int X, int Y) point)
     {
-        if (GameView.IsPurse(area.id, area.value)) return 2;
+        if (GameView.IsPurse(area.id, area.value)) return Purse;
         bool isGuide = area.id == GameView.ID_BUTTON
             && (area.value & ~0xFFFF) is GameView.VALUE_TUTORIAL_EXECUTE_BUTTON or GameView.VALUE_TUTORIAL_COMPLETE_BUTTON;
         return isGuide || point != GetMiddle(area) || view_.IsAddedLater(area) ? 1 : 0;
@@ -173,7 +172,7 @@ internal sealed class KeyStops
         for (int i = 0; i < stops_.Count; i++)
         {
             int dx = stops_[i].TapX - x, dy = stops_[i].TapY - y;
-            if (stops_[i].Rank < 2 && dx * dx + dy * dy is var distance && distance < best) (nearest, best) = (i, distance);
+            if (stops_[i].Rank < Purse && dx * dx + dy * dy is var distance && distance < best) (nearest, best) = (i, distance);
         }
         return nearest;
     }

@@ -14,6 +14,9 @@ public sealed partial class ChipPlaceSystem
 
     private const string InHouse = "It belongs inside a house.";
 
+    /// <summary>It rises by as much.</summary>
+    private const int PraiseBelow = 20;
+
     private static readonly string[] praise_ = ["There!", "Lovely spot!", "That'll stand!", "Straight enough!", "Up it goes!", "Just so!"];
 
     internal static string OneMore => Language.LT("There it is! Place one more,<br>or touch Close.");
@@ -193,11 +196,12 @@ public sealed partial class ChipPlaceSystem
                 EffectIds.SebIds[EffectIds.SMOKE], frame: -i / step, imgId: EffectIds.SMOKE, anim: false);
         // A new town asks for its name at once.
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) return;
-        Vector2D<int> middle = Coordinate.CellLocationToIsometric(origin.x + width / 2, origin.y + height / 2, map.stepX, map.stepZ);
+        // At its front corner: the signs of what can be done with it hang over its middle.
+        Vector2D<int> front = Coordinate.CellLocationToIsometric(origin.x + width - 1, origin.y + height - 1, map.stepX, map.stepZ);
         GameForm screen = apdat_.frmGame;
         Toast.Clear();
-        Toast.Add(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (middle.x - screen.camX_) * screen.scale_ / 100,
-            (middle.y - screen.camY_) * screen.scale_ / 100);
+        Toast.AddOnMap(praise_[Random.Rand(praise_.Length)], AppData.ColorWhite, (front.x - screen.camX_) * screen.scale_ / 100,
+            (front.y - screen.camY_) * screen.scale_ / 100 + PraiseBelow);
     }
 
     /// <summary>Why the tool's place won't do. Null when it will.</summary>
@@ -218,7 +222,11 @@ public sealed partial class ChipPlaceSystem
         !CheckStock(cells, data)
             ? Red(data.category == MapChipData.CATEGORY_TOWN_HALL ? "Some districts give you one<br>when you wake them."
             : "None left. Ranks, studies<br>and draws bring more.")
-        : !CheckCost(cells, data, null, executesEvent: false) ? Red("Not enough material yet.") : null;
+        : CheckCost(cells, data, null, executesEvent: false) ? null
+        : WarehouseSystem.FindLackOfRoom(Worlds.Instance.Main.GetSystem<TownSystem>().currentTown,
+            data.facilityData.GetCosts(GetRequiredStock(cells, data))) is { } lack
+        ? Red("The stores hold only <0>.", lack.Room + " " + Language.LT(Param.Names[lack.Material])) + (WarehouseSystem.DescribeWayOut(lack) is { } way ? "<br>" + way : "")
+        : Red("Not enough material yet.");
 
     internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";
 

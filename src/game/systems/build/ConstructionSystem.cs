@@ -186,7 +186,7 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     {
         if (subset_.count == 0 || !apdat_.CheckStartFlag(AppData.StartFlag.BuildSkip) || FindSkipItem() is not { } item) return;
         const int corner = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_BOTTOM;
-        int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetTopY(view_.GetGameWidth() - 70);
+        int stock = item.stock, top = world_.GetSystem<InfoSystem>().GetButtonsBottom(view_.GetGameWidth() - 70);
         // A finished errand's bar has a rim above it.
         if (top < view_.GetGameHeight()) top -= BarRim;
         int x = view_.GetGameWidth() - (top - 40 > 265 ? 40 : 70);

@@ -43,8 +43,9 @@ public sealed class MaterialSystem(World world) : BaseSystem(world), IInitSystem
                 removals_.Add(drop);
         }
         int length = natures_.count / Slices;
+        // Nobody carries them away.
         foreach (Entity chip in natures_.Span.Slice(loopCounter_ % Slices * length, length))
-            UpdateGatherableStatus(chip);
+            if (chip.gatherable.isBusy) UpdateGatherableStatus(chip);
         foreach (Entity drop in removals_)
         {
             drop.RemoveGatherable();

@@ -13,9 +13,13 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>In updates: some conditions count all that a realm has.</summary>
     private const int CheckInterval = 4;
 
+    /// <summary>In updates: between two letters of ranks that were reached before the letters were written.</summary>
+    internal const int LateInterval = 3600;
+
     private readonly int[][] checkingEventIds_ = [[]];
     private readonly List<int> executable_ = [];
-    private int loopCounter_;
+    private int loopCounter_, nextLate_;
+    private EventData? late_;
 
     /// <summary>By kind of check, the events whose conditions hold; none between two checks.</summary>
     public int[][] executableEventIds { get; } = [[]];
@@ -38,10 +42,26 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     public void CheckEvents(int checkType)
     {
         executable_.Clear();
+        if (late_ is { isExecuted: true }) (late_, nextLate_) = (null, loopCounter_ + LateInterval);
         foreach (int id in checkingEventIds_[checkType])
-            if (CheckEvent(id)) executable_.Add(id);
+            if (CheckEvent(id) && IsItsTurn(Data.eventData[id]!)) executable_.Add(id);
         executableEventIds[checkType] = [.. executable_];
     }
 
     public bool CheckEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] != null && apdat_.CheckTerm(id);
+
+    /// <summary>A game that has come far may get letters that are newer than its ranks. They come one by one, without those that bring a house that it has.
+    /// </summary>
+    private bool IsItsTurn(EventData row)
+    {
+        if (row is not { isExecuted: false, termScript: [[(int)Script.Type.Rank, var rank, ..]] } || rank >= apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK])
+            return true;
+        if (Array.Exists(row.execScript!, line => line is [(int)Script.Type.House, var house, ..] && Data.houseData[house].isFound))
+        {
+            row.AddExeCount(1);
+            return false;
+        }
+        if (late_ == null && loopCounter_ >= nextLate_) late_ = row;
+        return row == late_;
+    }
 }

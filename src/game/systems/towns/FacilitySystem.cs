@@ -55,6 +55,14 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
         && facility.facility is { isUpgrading: false, isReachedLimitLevel: false, isIndependence: false }
         && facility.facility.data.level < Define.FACILITY_MAX_LEVEL && !facility.facility.data.Check(FacilityData.FLAG_NO_LVUP);
 
+    /// <summary>Whether one of a kind is finished anywhere.</summary>
+    internal static bool Stands(World world, int category)
+    {
+        foreach (Entity facility in world.GetSubSet(ComponentType.Facility))
+            if (facility is { isDestroyed: false, hasMapChip: true, hasConstruction: false } && facility.mapChip.data.category == category) return true;
+        return false;
+    }
+
     /// <summary>For a level that has been paid for: no facility is asked whether it may.</summary>
     internal static void RaiseLevel(Entity facility)
     {

@@ -183,7 +183,7 @@ public sealed class GachaSystem(World world) : BaseSystem(world), IInitSystem, I
 
     public void Draw(Graphics g)
     {
-        int top = world_.GetSystem<InfoSystem>().GetTopY();
+        int top = world_.GetSystem<InfoSystem>().GetButtonsBottom();
         apdat_.resCom.DrawTouchButton(
             g, GameView.ID_BUTTON, 1, top - 33, ResCom.JobLotteryButton, 0, ButtonValue, Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP,
             alignment: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);

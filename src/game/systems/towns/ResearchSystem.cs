@@ -54,9 +54,19 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     public void AttachResearcher(Research? research, Entity researcher)
     {
         if (research == null) return;
+        if (SearchHumanResearch(researcher) is { } other && other != research) PutAside(other);
         research.researcherId = researcher.id;
         research.townId = researcher.resident.town?.town.id ?? Research.NON_TOWN_ID;
-        research.state = Research.State.PreparingPoints;
+        research.state = research.ArePointsFull() ? Research.State.Startable : Research.State.PreparingPoints;
+    }
+
+    /// <summary>Whether somebody only waits for what their study still lacks: they can begin another one.</summary>
+    public bool IsWaiting(Entity researcher) => SearchHumanResearch(researcher)?.state == Research.State.PreparingPoints;
+
+    /// <summary>Nobody works at it any more. What was put in stays in it.</summary>
+    private static void PutAside(Research research)
+    {
+        if (research.state is Research.State.PreparingPoints or Research.State.Startable) Release(research);
     }
 
     /// <summary>The residents who know how to study and have a place for it.</summary>

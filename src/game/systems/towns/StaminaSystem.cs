@@ -161,8 +161,8 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
         {
             if (!HasSign(building)) continue;
             Pos pos = AppData.ToScreenPos(world_, building.position, offsetsByCamera: true);
-            if (building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL && building.facility.belongTown is { isDestroyed: false } town)
-                pos = new Pos(pos.x + towns.GetSignX(town, TownSystem.HallSign.Stamina), pos.y);
+            if (building.mapChip.data.category == MapChipData.CATEGORY_TOWN_HALL && building.facility.belongTown is { isDestroyed: false })
+                pos = new Pos(pos.x + TownSystem.GetSignX(TownSystem.HallSign.Stamina), pos.y);
             if (!apdat_.IsInOffscreen(pos.x - 25, pos.y - 106, 50, 36)) continue;
             MapSigns signs = world_.GetSystem<FacilitySystem>().Signs;
             // Also where it's left out: else the others would take its place, and lose it again in the next picture.

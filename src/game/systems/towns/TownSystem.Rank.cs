@@ -130,28 +130,9 @@ public sealed partial class TownSystem
     /// <summary>In the order in which they stand over a hall.</summary>
     internal enum HallSign { Stamina, Rank, Residents }
 
-    /// <summary>How long the place of a sign that has gone stays free: who has touched it may touch again, and means none of the others.</summary>
-    private const int FreePlaceFrames = 20;
-
-    /// <summary>A bit for each sign that has a place over a hall, and until when a free one stays.</summary>
-    [NotSerialized] private readonly Dictionary<Entity, (int Places, int Until)> signPlaces_ = [];
-
-    /// <summary>Side by side, so that the hall can be seen below them: how far from its middle.</summary>
-    internal int GetSignX(Entity town, HallSign sign)
-    {
-        int places = GetSignPlaces(town), before = places & ((1 << (int)sign) - 1), after = places >> ((int)sign + 1);
-        return (System.Numerics.BitOperations.PopCount((uint)before) - System.Numerics.BitOperations.PopCount((uint)after)) * SignStep / 2;
-    }
-
-    private int GetSignPlaces(Entity town)
-    {
-        int shown = (world_.GetSystem<StaminaSystem>().HasSign(town.town.townhall) ? 1 << (int)HallSign.Stamina : 0)
-            | (ShowsRankup(town) ? 1 << (int)HallSign.Rank : 0) | (ShowsResidents(town) ? 1 << (int)HallSign.Residents : 0);
-        (int places, int until) = signPlaces_.GetValueOrDefault(town);
-        if ((shown & ~places) == 0 && shown != places && frame_ < until) return places;
-        signPlaces_[town] = (shown, frame_ + FreePlaceFrames);
-        return shown;
-    }
+    /// <summary>Side by side, so that the hall can be seen below them: how far from its middle. Each has a place of its own, whichever are there: who aims
+    /// at one never gets another.</summary>
+    internal static int GetSignX(HallSign sign) => (sign - HallSign.Rank) * SignStep;
 
     /// <summary>Under the sign with the grey figure, which says that nobody else can come.</summary>
     private void DrawCount(Graphics g, Entity town)
@@ -165,7 +146,7 @@ public sealed partial class TownSystem
     private Pos GetSignPos(Entity town, HallSign sign)
     {
         Pos pos = AppData.ToScreenPos(world_, town.town.townhall.position, offsetsByCamera: true);
-        return new Pos(pos.x + GetSignX(town, sign), pos.y - SignsAbove + frame_ / 10 % 2);
+        return new Pos(pos.x + GetSignX(sign), pos.y - SignsAbove + frame_ / 10 % 2);
     }
 
     private void DrawButton(Graphics g, Entity town, HallSign sign, int seb, int frame, int button, bool dark)
@@ -225,9 +206,11 @@ public sealed partial class TownSystem
             if (IsResidentsEmpty(world_, town)) apdat_.Show(SubForm.CreateNewResidentSelect(town));
             return;
         }
-        apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), method: result =>
+        JobData? offer = JobData.FindOffer(world_);
+        apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), arg: offer, method: result =>
         {
-            if (result == SubForm.Yes) apdat_.Show(SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
+            if (result == SubForm.Yes)
+                apdat_.Show(offer != null ? SubForm.CreateJobShopList() : SubForm.CreateGachaCountSelect((int)game.gacha.GachaType.Job));
             else if (result == 0) apdat_.Show(SubForm.CreateNewResidentSelect(town));
         }));
     }

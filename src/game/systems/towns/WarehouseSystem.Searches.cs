@@ -51,6 +51,34 @@ public sealed partial class WarehouseSystem
         return null;
     }
 
+    /// <summary>A material of which a town can't hold as much as something costs, with how much it holds and the store that would help.</summary>
+    internal readonly record struct LackOfRoom(int Material, int Room, MapChipData? Store);
+
+    internal static LackOfRoom? FindLackOfRoom(Entity? town, Cost[] costs)
+    {
+        foreach (Cost cost in costs)
+            if (cost is { Currency: AppData.CURRENCY_POINT, PointType: >= Param.Grass and <= Param.MagicStone } && apdat_.GetMaxPoint(cost.PointType, town) is var room
+                && cost.Value > room) return new(cost.PointType, room, FindStore(cost.PointType));
+        return null;
+    }
+
+    private static MapChipData? FindStore(int material)
+    {
+        MapChipData[] stores = Array.FindAll(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE, isFound: true }
+            && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == material);
+        return Array.Find(stores, store => store.facilityData.hasStock) ?? stores.FirstOrDefault();
+    }
+
+    /// <summary>How the player gets more room. Null when nothing brings any now.</summary>
+    internal static string? DescribeWayOut(LackOfRoom lack)
+    {
+        if (lack.Store is not { } store) return null;
+        if (store.facilityData.hasStock) return Language.LT("Build a <0>.", store.name);
+        return Array.Find(Data.researchData, row => row is { isFound: true }
+            && Array.Exists(row.effectScript ?? [], line => line is [(int)Script.Type.Building, var id, ..] && id == store.id)) is { } study
+            ? Language.LT("The study <0> brings<br>another store.", study.nameText) : null;
+    }
+
     public int TotalCapacityOfWarehouse(Entity town, int paramId) => Sum(town, paramId, static (e, id) => e.parameter.GetMaxValue(id));
 
     public int TotalStockInWarehouse(Entity town, int paramId) => Sum(town, paramId, static (e, id) => e.parameter.GetValue(id));
@@ -72,6 +100,13 @@ public sealed partial class WarehouseSystem
                 if (HasRoom(warehouse, paramId)) return true;
         return false;
     }
+
+    /// <summary>Also when it's full.</summary>
+    public bool HasStoreFor(Entity town, int paramId) => GetWarehouseTable(town)?.GetValueOrDefault(paramId) is { Count: > 0 };
+
+    /// <summary>Whether any town could take one more in.</summary>
+    public bool IsRoomAnywhere(int paramId) =>
+        Array.Exists(world_.GetSystem<TownSystem>().townsCache, town => town.IsAlive() && IsThereEmptyWarehouse(town, paramId));
 
     private static bool HasRoom(Entity warehouse, int paramId) => warehouse.parameter.GetRate(paramId) < 100;
 

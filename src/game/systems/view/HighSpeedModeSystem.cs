@@ -128,7 +128,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     public void Draw(Graphics g)
     {
-        if (!isPush_) y_ = world_.GetSystem<InfoSystem>().GetTopY(view_.GetGameWidth() - 70) - 40;
+        if (!isPush_) y_ = world_.GetSystem<InfoSystem>().GetButtonsBottom(view_.GetGameWidth() - 70) - 40;
         int y = y_, x = view_.GetGameWidth() - (y <= 265 ? 30 : 0);
         int frame = state_ == Recharging ? 1 : 0;
         GaugeSystem.DrawHorizontalGauge(g, AppData.RSRES_GAME, ResGame.FastForward, x, y, rate, frame);

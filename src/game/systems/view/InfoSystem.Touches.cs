@@ -39,13 +39,19 @@ public sealed partial class InfoSystem
             holdsChests = chip?.cell.children.Exists(child => child is { isDestroyed: false, hasTreasure: true }) == true;
         if ((!isBuilding || holdsChests) && LiesThere(ComponentType.Treasure, touch))
         {
-            Explain(world_, HasChestBench() ? "A chest, and locked. Thinkers open it at a Chest Bench."
-                : "A chest, and locked. A Chest Bench opens it, from rank 10.");
+            if (!HasChestBench()) Explain(world_, "A chest, and locked. A Chest Bench opens it, from rank 10.");
+            else if (world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Treasure))
+                Explain(world_, "A chest, and locked. Thinkers open it at a Chest Bench.");
+            else Explain(world_, "A chest. It waits until a Treasure Store has room.");
             return;
         }
         if (!isBuilding && LiesThere(ComponentType.Egg, touch))
         {
-            Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
+            bool hasRoom = world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg);
+            if (hasRoom) Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
+            else if (FindEggStore() is not { isFound: false } store || FindRankThatBrings(store) is not { } rank)
+                Explain(world_, "A Dozer's egg. It waits until an Egg Store has room.");
+            else AddPopupBar(CreateAssistCommentBar(Language.LT("A Dozer's egg. It waits for an Egg Store, which comes with rank <0>.", rank)));
             return;
         }
         if (chip == null || chip.mapChip.data.category != MapChipData.CATEGORY_EXHIBITION_SHELF)
@@ -63,6 +69,18 @@ public sealed partial class InfoSystem
         foreach (Entity thing in world_.GetSubSet(component))
             if (thing.hasPosition && !thing.hasInvisible && IsHit(thing, touch)) return true;
         return false;
+    }
+
+    private static MapChipData? FindEggStore() => Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE }
+        && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == Param.Egg);
+
+    /// <summary>With which rank of a town the first of a kind comes.</summary>
+    internal static int? FindRankThatBrings(MapChipData chip)
+    {
+        foreach (EventData? row in Data.eventData)
+            if (row?.termScript is [[(int)Script.Type.Rank, var rank, ..]]
+                && Array.Exists(row.execScript ?? [], line => line is [(int)Script.Type.Building, var id, ..] && id == chip.id)) return rank;
+        return null;
     }
 
     private bool HasChestBench() =>

@@ -8,7 +8,9 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
 {
     private const int NotEmphasized = -1, EmphasisSteps = 6;
     private const float Emphasis = 1.1f;
-    private const int SlideBarsTop = 65, AssistantWidth = 185, ToolButtonWidth = 160;
+    private const int SlideBarsTop = 65, BarsWidth = 240, AssistantWidth = 185, ToolButtonWidth = 160;
+    /// <summary>The height of a notice. Mostly there's one at a time, for four seconds, and soon the next one.</summary>
+    private const int OneNotice = 24, KeepRaised = 300;
 
     private static readonly int line_ = Graphics.GetColorOfRGB(59, 36, 52), brass_ = Graphics.GetColorOfRGB(213, 153, 44);
 
@@ -17,6 +19,9 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     [NotSerialized] private readonly List<PopupBar> popupBars_ = [];
     [NotSerialized] private int emphasizeFrame_ = NotEmphasized;
     [NotSerialized] private PopupBar? emphasizePopupBar_;
+
+    /// <summary>How high the buttons over the bars stand, and for how many updates more.</summary>
+    [NotSerialized] private int raised_ = OneNotice, raisedFor_;
 
     /// <summary>Lifts the bars above what tools draw at the lower edge.</summary>
     [NotSerialized] public int offsetBottom_;
@@ -118,6 +123,24 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
         return popupBars_ is [.., var last] && x < last.Width ? last.y : height;
     }
 
+    /// <summary>Where the buttons end that stand over the bars: notices come and go without moving them.</summary>
+    public int GetButtonsBottom(int x = 0)
+    {
+        int top = GetTopY(x);
+        return IsShown && x < BarsWidth ? Math.Min(top, view_.GetGameHeight() - offsetBottom_ - raised_) : top;
+    }
+
+    /// <summary>More bars push the buttons up at once. They come down again when it has been quiet for a while.</summary>
+    private void KeepButtons()
+    {
+        int height = 0;
+        foreach (PopupBar bar in popupBars_)
+            if (bar.state != PopupBar.STATE_POPDOWN) height += bar.Height;
+        height = Math.Max(height, OneNotice);
+        if (height >= raised_) (raised_, raisedFor_) = (height, KeepRaised);
+        else if (--raisedFor_ <= 0) raised_ = height;
+    }
+
     /// <summary>While a tool is held, the assistant stands at the left and the button to close it at the right.</summary>
     private static bool IsBetweenToolBars(int x) => x > AssistantWidth && x < view_.GetGameWidth() - ToolButtonWidth;
 
@@ -129,6 +152,7 @@ public sealed partial class InfoSystem(World world) : BaseSystem(world), IInitSy
     public void Update(int frameCount)
     {
         if (!IsShown) return;
+        if (frameCount == 0) KeepButtons();
         UpdatePopupBar();
         UpdateSlideBar();
     }

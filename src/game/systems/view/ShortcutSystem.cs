@@ -67,7 +67,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     public void Draw(Graphics g)
     {
         const int corner = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
-        int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetTopY(left);
+        int left = (view_.GetGameWidth() - 100) / 2, y = world_.GetSystem<InfoSystem>().GetButtonsBottom(left);
         g.PushClip(left, y - SIZE, 100, SIZE);
         // Folded away, the others can't be reached either.
         int types = showsButtons || isSliding ? Types : Town;

@@ -12,6 +12,11 @@ public sealed partial class TutorialSystem
 
     /// <summary>Things to try that the player has heard of: they come again after all others.</summary>
     private readonly HashSet<string> heard_ = [];
+    private const string Home = "home again", Larder = "larder", Room = "room";
+    private const int LeastFood = 5;
+
+    /// <summary>What she says comes before the step that runs.</summary>
+    private bool isUrgent_;
     /// <summary>The thing to try of which she speaks now.</summary>
     private string? suggested_;
     private (MapChipData? Plot, int Plots, int Crowded, int Time, Entity? Town, string? Text, int NextHouse) plan_;
@@ -28,15 +33,75 @@ public sealed partial class TutorialSystem
         advisedPlace_ = null;
         suggested_ = null;
         fullText_ = null;
+        isUrgent_ = false;
+        if (IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
+        if (FindUrgentAdvice(town) is { } urgent)
+        {
+            isUrgent_ = true;
+            return urgent;
+        }
         // The builders for whom the step lets one wait are done.
         if (runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]) return FindDoorAdvice();
-        if (runningTutorial_ != null || IsBeforeFirstStep || world_.GetSystem<TownSystem>().townsCache is not [{ isDestroyed: false } town, ..]) return null;
+        if (runningTutorial_ != null) return null;
         return FindRankAdvice() ?? FindHomeAdvice() ?? FindSuggestion(town) ?? FindPointsAdvice(town);
     }
 
+    // What can't wait, also while a step runs
+
+    /// <summary>What holds the player up comes before a step that can't be done, and the missing food of a full town before any.</summary>
+    private string? FindUrgentAdvice(Entity town)
+    {
+        if (FindHandsAdvice() is { } hands) return hands;
+        if (runningTutorial_ is not { } step) return null;
+        if (IsBlocked(step)) return FindRankAdvice() ?? FindJobAdvice() ?? FindPointsAdvice(town);
+        if (heard_.Contains(Larder) || !Array.Exists(GetFullTowns(), full => FindMissingMaterials(full).Any(lack => lack.Material == Param.Food))) return null;
+        suggested_ = Larder;
+        return FindRankAdvice();
+    }
+
+    private bool IsBlocked(TutorialData step) => step.endTermScript is [[var type, ..], ..] && (Script.Type)type switch
+    {
+        Script.Type.ResearchCount => !RealmSystem.GetResidents(world_, includeFriend: false).Any(CanStudy) && (wantedJob == null || FindRoomyTown() == null),
+        Script.Type.Rank => GetFullTowns() is { Length: > 0 } full && !Array.Exists(full, town => LacksNothing(town) || town.town.townhall.facility.isUpgrading),
+        _ => false,
+    };
+
+    /// <summary>Whoever has sent everybody out waits in vain for what is built and reaped at home.</summary>
+    private string? FindHandsAdvice()
+    {
+        EntitySet people = RealmSystem.GetResidents(world_, includeFriend: false);
+        bool isAnybodyOut = people.Any(IsAway), isNobodyHome = isAnybodyOut && people.All(e => e.human.job.isKing || IsAway(e));
+        if (!isNobodyHome) heard_.Remove(Home);
+        if (!isNobodyHome || heard_.Contains(Home)) return null;
+        bool isBuilding = people.All(IsAway) && !world_.GetSubSet(ComponentType.Construction).Span.IsEmpty;
+        if (!isBuilding && !Array.Exists(world_.GetSystem<TownSystem>().townsCache, town => apdat_.GetPoint(Param.Food, town) < LeastFood)) return null;
+        suggested_ = Home;
+        return Language.LT(isBuilding ? "Everybody is out, and<br>nobody builds. Call<br>somebody home."
+            : "Everybody is out, and the<br>larder is empty. Call<br>somebody home.");
+    }
+
+    private static bool IsAway(Entity e) => e.human.Check(HumanComponent.FLAG_DISPATCH | HumanComponent.FLAG_CONQUEST | HumanComponent.FLAG_SURVEY);
+
+    /// <summary>There's room, and nobody who would come.</summary>
+    private string? FindJobAdvice()
+    {
+        if (TownSystem.CanRecruit && runningTutorial_ == null || TownSystem.IsAnybodyWaiting(world_) || FindRoomyTown() == null) return null;
+        if (JobData.FindOffer(world_) is { } offer && FindBuilding(MapChipData.CATEGORY_JOB) is { } shop)
+            return apdat_.CheckCoin(offer.GetCoinPrice()) ? SuggestPlace(shop.cell, "There's room, but nobody to<br>call. The <0> sells<br>new jobs.",
+                shop.mapChip.data.name) : null;
+        return apdat_.CheckStartFlag(AppData.StartFlag.GachaStart) && (apdat_.GetGachaTicketsNum((int)game.gacha.GachaType.Job) > 0
+            || apdat_.CheckCoin(GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1)))
+            ? Language.LT("There's room, but nobody to<br>call. The draws have jobs.") : null;
+    }
+
+    // What the next rank takes
+
+    private Entity[] GetFullTowns() =>
+        Array.FindAll(world_.GetSystem<TownSystem>().townsCache, town => TownSystem.CanRankup(town) && !TownSystem.IsMaxTownRank(town));
+
     private string? FindRankAdvice()
     {
-        Entity[] full = Array.FindAll(world_.GetSystem<TownSystem>().townsCache, town => TownSystem.CanRankup(town) && !TownSystem.IsMaxTownRank(town));
+        Entity[] full = GetFullTowns();
         if (full.Length == 0) return null;
         Entity town = Array.Find(full, LacksNothing) ?? full[0];
         if (world_.GetSystem<WarehouseSystem>().FindMissingStore(town) is { } store)
@@ -106,7 +171,8 @@ public sealed partial class TutorialSystem
         {
             if (FindTownWithRoom(plot, [.. crowded.OrderByDescending(CanPay)]) is { } town)
             {
-                if (!CanPay(town)) return null;
+                // What the stores can't hold never comes by waiting.
+                if (!CanPay(town)) return FindRoomAdvice(plot, town);
                 (advisedChip_, advisedPlace_) = (plot, HasOneTown ? null : GetHallCell(town));
                 return HasOneTown ? Language.LT("Somebody still sleeps in a<br>tent. Stake out a plot.")
                     : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.name);
@@ -218,6 +284,7 @@ public sealed partial class TutorialSystem
     private (string Name, Func<Entity, string?> Find)[] GetSuggestions() =>
     [
         ("full", _ => fullText_),
+        ("jobs", _ => FindJobAdvice()),
         ("hall", _ => Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.")),
         ("spring", _ => FindTownWithoutSpring() is { } town
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
@@ -238,7 +305,20 @@ public sealed partial class TutorialSystem
             ? Suggest(bed, "A <0> in a larger house<br>takes a second resident.") : null),
         (Study, _ => FindNewStudy()),
         ("news", _ => Suggest(FindChip(IsNews), "Never built yet:<br><0>. Try it.")),
+        (Room, town => FindChip(chip => IsNew(chip) && !ChipPlaceSystem.CheckCost(1, chip, null, executesEvent: false) && HasNoRoomFor(chip)) is { } chip
+            ? FindRoomAdvice(chip, town) : null),
     ];
+
+    private bool HasNoRoomFor(MapChipData chip) => Array.TrueForAll(world_.GetSystem<TownSystem>().townsCache,
+        town => WarehouseSystem.FindLackOfRoom(town, chip.facilityData.GetCosts()) != null);
+
+    /// <summary>Null when the town only has to wait for what a building costs.</summary>
+    private string? FindRoomAdvice(MapChipData chip, Entity town)
+    {
+        if (WarehouseSystem.FindLackOfRoom(town, chip.facilityData.GetCosts()) is not { } lack || WarehouseSystem.DescribeWayOut(lack) is not { } way) return null;
+        advisedChip_ = lack.Store is { facilityData.hasStock: true } store ? store : null;
+        return Language.LT("A <0> takes more <1><br>than the stores hold.", chip.name + "\t" + Language.LT(Param.Names[lack.Material])) + "<br>" + way;
+    }
 
     /// <summary>Chests lie in store, and none was ever opened.</summary>
     private static bool HasNewChests => Holds(Script.Type.TreasureStockNum) && !Holds(Script.Type.TreasureAnalysisCount);
@@ -280,17 +360,19 @@ public sealed partial class TutorialSystem
         return false;
     }
 
-    private bool IsNews(MapChipData chip) =>
+    private bool IsNews(MapChipData chip) => IsNew(chip) && ChipPlaceSystem.CheckCost(1, chip, null, executesEvent: false);
+
+    private bool IsNew(MapChipData chip) =>
         chip is
         {
             type: MapChipData.TYPE_BUILDING,
             category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD or MapChipData.CATEGORY_TORCH)
         }
         && !(HasOneTown && chip.category == MapChipData.CATEGORY_CART_PARK)
-        && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && ChipPlaceSystem.CheckCost(1, chip, null, executesEvent: false) && !HasBuiltOne(chip);
+        && !chip.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY) && !HasBuiltOne(chip);
 
     private Entity? FindTownWithoutSpring() => Array.Find(world_.GetSystem<TownSystem>().townsCache, town =>
-        !world_.GetSubSet(ComponentType.Facility).entities.Any(e => e is { hasMapChip: true } && e.facility.belongTown == town
+        !world_.GetSubSet(ComponentType.Facility).entities.Any(e => e is { hasMapChip: true, facility.isLocked: false } && e.facility.belongTown == town
             && (e.construction?.data ?? e.mapChip.data).facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)));
 
     private Entity? FindUnownedHarbour() => world_.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e =>

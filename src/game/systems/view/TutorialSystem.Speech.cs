@@ -50,6 +50,7 @@ public sealed partial class TutorialSystem
     {
         get
         {
+            if (isUrgent_) return null;
             TutorialData? step = runningTutorial_;
             if (step?.endTermScript is not [[(int)Script.Type.HomeownerNum or (int)Script.Type.HouseBuildNum, ..], ..]) return step;
             while (step.id > 0 && !apdat_.CheckTerm(step.startTermScript, allowNoTerm: true)) step = Data.tutorialData[step.id - 1];
@@ -100,6 +101,7 @@ public sealed partial class TutorialSystem
     {
         if (comfortFrames_ > 0) return new(Language.LT(wasAlone_ ? "<0> fell.<br>Train, or go two by two."
             : "<0> fell.<br>Food and better gear help.", hurtName_), AdviceId, CanClose: false);
+        if (isUrgent_ && advice_ != null) return new(isShort_ ? "..." : advice_, AdviceId, CanClose: false);
         if (isBeingBuilt_) return new(Language.LT(apdat_.IsNight() ? "That's the place! Builders<br>come when they're awake."
             : "That's the place! The<br>builders see to it."), AdviceId, CanClose: false);
         if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
@@ -189,7 +191,8 @@ public sealed partial class TutorialSystem
     private bool OpenAdvisedMenu()
     {
         if (suggested_ == null && advisedChip_ == null || opened_ == shownText_) return false;
-        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ == Study ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL)
+        SubForm? menu = advisedChip_ != null ? new Build() : suggested_ is Study or Room ? SubForm.CreateResearchSelect(SubForm.RESEARCH_ORDER_MODE_NOMAL)
+            : suggested_ == Home ? SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, townSwitch: true)
             : suggested_ == Chats && FindShyLover() is { } lover ? SubForm.CreateSkillSlot(lover, [lover])
             : suggested_ == Limits && FindWhoCanAwaken() is { } expert ? SubForm.CreateResidentGrow(expert, [expert], cacheTry: false) : null;
         if (menu == null) return false;
@@ -235,8 +238,8 @@ public sealed partial class TutorialSystem
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(GetLowest(x, height), PanelHeight));
         looksOverWords_ = IsHidden(sx, sy);
         (x, y) = StepAside(x, y, width, height, right);
-        // At the edge of the screen she talks from there.
-        g.IsOnGround = x == wanted && !looksOverWords_;
+        // From the edge of the screen she talks to whoever has left her behind.
+        if (!looksOverWords_) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         if (looksOverWords_) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
         else if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
@@ -248,11 +251,11 @@ public sealed partial class TutorialSystem
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0,
                 GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | runningTutorial_!.id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
-        g.IsOnGround = false;
+        g.LeaveGround();
     }
 
     /// <summary>Notices at the left only push away what they would cover.</summary>
-    private int GetLowest(int x, int height) => world_.GetSystem<InfoSystem>().GetTopY(x) - ShortcutsHeight - height;
+    private int GetLowest(int x, int height) => world_.GetSystem<InfoSystem>().GetButtonsBottom(x) - ShortcutsHeight - height;
 
     /// <summary>Then she isn't beside the hall as well.</summary>
     private bool looksOverWords_;

@@ -90,6 +90,15 @@ public sealed partial class PatchSystem
             if (item is { isUnfound: true } && item.Check(ItemData.FLAG_INIT_FIND)) item.Find(true);
     }
 
+    /// <summary>Kinds of house that came into a letter after this realm had read it.</summary>
+    private static void FindHousesOfReadLetters()
+    {
+        foreach (EventData? letter in Data.eventData)
+            if (letter is { isExecuted: true, execScript: { } script })
+                foreach (int[] line in script)
+                    if (line[0] == (int)Script.Type.House && Data.houseData[line[1]] is { isUnfound: true } house) house.Find(true);
+    }
+
     private void CompensateReplaceOnlyFacilities()
     {
         foreach (MapChipData? chip in Data.mapChipData)

@@ -53,6 +53,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         FixMissingBlocks();
         FixTowersWithoutTown();
         FindWhatIsKnownFromTheStart();
+        FindHousesOfReadLetters();
     }
 
     private static void Note(string text)

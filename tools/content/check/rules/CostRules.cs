@@ -17,6 +17,8 @@ internal sealed class CostRules(TableSet tables)
     /// <summary>What a town keeps of each material without any store.</summary>
     private const int TownRoom = 25;
 
+    private readonly Gifts gifts_ = new();
+
     /// <summary>A new town's stock, by point type.</summary>
     private static readonly int[] firstStock_ =
         [0, Define.INITIAL_GRASS, Define.INITIAL_WOOD, Define.INITIAL_FOOD, Define.INITIAL_IRON, Define.INITIAL_MAGIC_STONE];
@@ -42,7 +44,7 @@ internal sealed class CostRules(TableSet tables)
                 if (row.minCosts[type] > firstStock_[type])
                     tables.Fail(row, nameof(row.minCosts),
                         $"is known from the start and costs {row.minCosts[type]} of point type {type}; a new town has {firstStock_[type]}.");
-        CheckRoom(row, row.minCosts, row.maxCosts, 98, rank => rank, nameof(row.maxCosts));
+        CheckRoom(row, row.minCosts, row.maxCosts, 98, rank => rank, nameof(row.maxCosts), gifts_.GetFirstRank(row.id) ?? 1);
         // A town hall rises with its town's own stores; whatever else is too dear today can wait for a larger town.
         bool isTownHall = row.type == MapChipData.CATEGORY_TOWN_HALL;
         if (!row.Check(FacilityData.FLAG_NO_LVUP))
@@ -56,10 +58,11 @@ internal sealed class CostRules(TableSet tables)
     }
 
     /// <summary>No cost may be more than the town's stores hold at the rank that has to pay it. The first such cost is told.</summary>
-    private void CheckRoom(BaseData row, int[] min, int[] max, int steps, Func<int, int> getRank, string column)
+    /// <param name="first">The step before which nobody is asked.</param>
+    private void CheckRoom(BaseData row, int[] min, int[] max, int steps, Func<int, int> getRank, string column, int first = 1)
     {
         for (int type = Param.Grass; type < Math.Min(Math.Min(min.Length, max.Length), Param.Stamina); type++)
-            for (int step = 1; step <= HighestRank; step++)
+            for (int step = first; step <= HighestRank; step++)
             {
                 int cost = Graph.Easing(min[type], max[type], steps, step - 1, 0);
                 int rank = getRank(step);
@@ -69,11 +72,15 @@ internal sealed class CostRules(TableSet tables)
             }
     }
 
-    private static int? GetRoom(int type, int rank)
+    /// <summary>With the stores that the town may build, of those that the realm has been given.</summary>
+    private int? GetRoom(int type, int rank)
     {
         if (TableSet.Find<RankData>(rank) is not { } row || row.maxWarehouseNums.Length <= type) return null;
-        int capacity = TableSet.Rows<WarehouseData>().Where(store => store.materialType == type).Select(store => store.capacity).DefaultIfEmpty().Max();
-        return TownRoom + capacity * row.maxWarehouseNums[type];
+        int room = TownRoom, allowed = row.maxWarehouseNums[type];
+        foreach (MapChipData chip in TableSet.Rows<MapChipData>().Where(chip => chip.type == MapChipData.TYPE_WAREHOUSE))
+            if (TableSet.Find<FacilityData>(chip.id) is { } store && TableSet.Find<WarehouseData>(store.dataId) is { } kind && kind.materialType == type)
+                room += kind.capacity * (store.infiniteStock ? allowed : Math.Min(allowed, store.initNum + gifts_.Count(chip.id, rank)));
+        return room;
     }
 
     private void CheckResearch(ResearchData row)
@@ -81,6 +88,11 @@ internal sealed class CostRules(TableSet tables)
         CheckKinds(row, row.minCosts, row.maxCosts, nameof(row.minCosts));
         if (!row.maxCosts.Any(cost => cost > 0))
             tables.Fail(row, nameof(row.maxCosts), "costs nothing and can never be started.");
+        // Who thinks waits until it's paid, and does nothing else.
+        if (Gifts.GetRank(row) is { } rank)
+            for (int type = Param.Grass; type <= row.minCosts.Length && type < Param.Stamina; type++)
+                if (GetRoom(type, rank) is { } room && row.minCosts[type - 1] > room)
+                    tables.Fail(row, nameof(row.minCosts), $"costs {row.minCosts[type - 1]} of point type {type} at rank {rank}, whose stores hold {room}.");
         if (Math.Max(row.minTimeSeconds, row.maxTimeSeconds) > HighestSeconds || row.rebirthTimeSeconds > HighestSeconds)
             tables.Fail(row, nameof(row.maxTimeSeconds), $"takes more than {HighestSeconds} seconds.");
     }

@@ -50,7 +50,7 @@ internal sealed partial class TextRules(TableSet tables)
         Text<TutorialData>(row => row.explains[1..], 1, 28, column: nameof(TutorialData.explains));
         Text<BalloonData>(row => [row.text], 1, 12);
         Text<HintsData>(row => [row.text], 3, 30);
-        Text<MonsterData>(row => [row.bossComment], 3, 30);
+        Text<MonsterData>(row => row.bossComments ?? [], 3, 30);
         Text<SpecialBossData>(row => [row.comment], 3, 30);
         Text<AreaData>(row => [row.comment], 2, 32);
         Text<ResearchData>(row => [row.findTermTextBase], 1, 28, arguments: 4);

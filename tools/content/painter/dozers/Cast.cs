@@ -3,7 +3,7 @@ namespace painter.dozers;
 enum Size { S, M, L, XL }
 
 /// <summary>One Dozer or animal: its row in the Monster table and its painter.</summary>
-sealed record Dozer(int Id, string Name, Size Size, Func<Pose, Toy> Paint, params (Ramp From, Ramp To)[] Colours)
+sealed record Dozer(int Id, string Name, Size Size, Func<Pose, Toy> Paint)
 {
     /// <summary>The cell of a sheet and where its upper left corner lies from the drawing point: S, M and L share one, XL has its own.</summary>
     public (int W, int H, int X, int Y) Cell => Size == Size.XL ? (144, 150, -72, -140) : (80, 68, -40, -60);
@@ -21,8 +21,6 @@ sealed record Dozer(int Id, string Name, Size Size, Func<Pose, Toy> Paint, param
         int side = facing < 2 ? 1 : -1;
         art = Paint(Pose.All[pose] with { Side = side, Back = facing is 0 or 3 })
             .Draw(Cell.W, Cell.H, -Cell.X, -Cell.Y - Back, side * (facing is 1 or 2 ? 30 : 150)).Outline();
-        // Relatives of others only differ in their colours.
-        art = art.Map(ink => Array.Find(Colours, pair => pair.From == ink.Ramp) is { To: { } to } ? ink.On(to) : ink);
         return done[(facing, pose)] = art;
     }
 
@@ -69,12 +67,9 @@ static class Cast
         new(50, "Hot Potato", Size.L, Boiler.HotPotato), new(51, "Chief Furnace", Size.XL, Boiler.ChiefFurnace),
         new(52, "Blizzeard", Size.L, Winter.Blizzeard), new(53, "Deep Freezer", Size.XL, Winter.DeepFreezer),
         new(54, "Lady Puddle", Size.L, Bog.LadyPuddle), new(55, "The Big Drip", Size.XL, Bog.BigDrip),
-        new(69, "After Party", Size.XL, Garden.GardenParty, (Hue.Red, Hue.Purple), (Hue.Teal, Hue.Ink), (Hue.Cloud, Hue.Yellow)),
-        new(70, "The High Tidy", Size.XL, Beach.LowTidy, (Hue.Cloud, Hue.Pink), (Hue.Foam, Hue.Sea)),
-        new(71, "Cellar Below", Size.XL, Quarry.Cellar, (Hue.Wood, Hue.Stone), (Hue.Yellow, Hue.Red)),
-        new(72, "Night Furnace", Size.XL, Boiler.ChiefFurnace, (Hue.Ink, Hue.Blue), (Hue.Lava, Hue.Foam), (Hue.Yellow, Hue.Cloud)),
-        new(73, "Deeper Freezer", Size.XL, Winter.DeepFreezer, (Hue.Snow, Hue.Purple), (Hue.Foam, Hue.Pink), (Hue.Blue, Hue.Purple)),
-        new(74, "The Bigger Drip", Size.XL, Bog.BigDrip, (Hue.Sea, Hue.Leaf), (Hue.Blue, Hue.Pine)),
+        new(69, "Watering Can't", Size.XL, Landlords.WateringCant), new(70, "Castle Crumble", Size.XL, Landlords.CastleCrumble),
+        new(71, "Grand Pianope", Size.XL, Landlords.GrandPianope), new(72, "Birthdaze Cake", Size.XL, Landlords.BirthdazeCake),
+        new(73, "Winter o'Clock", Size.XL, Landlords.WinterOClock), new(74, "Endless Rinse", Size.XL, Landlords.EndlessRinse),
         new(56, "Lawn Sheep", Size.S, Animals.LawnSheep), new(57, "Log Goat", Size.S, Animals.LogGoat),
         new(58, "Bun Cow", Size.S, Animals.BunCow), new(59, "Tin Tortoise", Size.S, Animals.TinTortoise),
         new(60, "Polite Fox", Size.S, Animals.PoliteFox), new(61, "Waltzing Hare", Size.S, Animals.WaltzingHare),

@@ -130,6 +130,26 @@ static class Boards
         Sheet.Contact(760, Hue.Turf[3],
             [.. Catalogue.Buildings_.Concat(Catalogue.Furniture_).Select(thing => ($"{thing.Id} {thing.Name}", thing.Frames[0]().Draw()))]);
 
+    static readonly Func<Model>[] Trades =
+    [
+        Furniture.CrownStand, Furniture.TeaTable, Furniture.SeedCrates, Furniture.ToolRack, Furniture.BootRack, Furniture.Scales, Furniture.Globe, Furniture.DressForm,
+        Furniture.Anvil, Furniture.HerbRack, Furniture.SwordRack, Furniture.CrystalBall, Furniture.Target, Furniture.JugglersDrum,
+    ];
+
+    /// <summary>Every kind of house as it stands in a street.</summary>
+    public static Canvas Houses()
+    {
+        var t = new Town();
+        for (int y = -14; y < 48; y++) for (int x = -14; x < 48; x++) t.Ground(Ground.Meadow((x * 7 + y * 3 & 7) + 1), x, y);
+        int at = 0;
+        foreach (var kind in Homes.All)
+        {
+            int row = at / 4, column = at++ % 4, left = column * 6 + row * 7, top = row * 7 - column * 6 + 16;
+            Scene.Home(t, left, top, 6, kind.Walls, kind.Floor(), kind.Fence, 2, kind.Door, (1, 1, Furniture.Bed(Hue.Red)), (4, 1, kind.Piece()), (4, 4, Trades[at % Trades.Length]()));
+        }
+        return t.Draw(1180, 560, 530, -160);
+    }
+
     public static Canvas Home()
     {
         (string, Model)[] furniture =
@@ -142,8 +162,8 @@ static class Boards
         [
             .. Enumerable.Range(0, 4).Select(i => ($"plaster {i}", House.Wall(House.Plaster, i))),
             .. Enumerable.Range(0, 4).Select(i => ($"blue {i}", House.Wall(House.Blue, i))),
-            .. Enumerable.Range(0, 4).Select(i => ($"door {i}", House.Door(House.Plaster, i, 1, open: false))),
-            .. Enumerable.Range(0, 4).Select(i => ($"open {i}", House.Door(House.Plaster, i, 1, open: true))),
+            .. Enumerable.Range(0, 4).Select(i => ($"door {i}", House.Door(House.Plaster, i, 1, open: false, Hue.Wood))),
+            .. Enumerable.Range(0, 4).Select(i => ($"open {i}", House.Door(House.Plaster, i, 1, open: true, Hue.Wood))),
             .. Enumerable.Range(0, 5).Select(i => ($"hedge {i}", House.FencePiece(House.Fence.Hedge, i))),
             .. Enumerable.Range(0, 5).Select(i => ($"picket {i}", House.FencePiece(House.Fence.Picket, i))),
             .. Enumerable.Range(0, 5).Select(i => ($"border {i}", House.FencePiece(House.Fence.Border, i))),

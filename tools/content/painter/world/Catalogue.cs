@@ -72,15 +72,10 @@ static class Catalogue
         // A Warm Spring becomes one, and keeps its animation: both have the same shape.
         Of(184, "hot spring", () => Stands.Spring(Hue.Orange)),
         Of(185, "clock tower", Ornaments.TowerFoot), Of(186, "clock face", Ornaments.TowerClock),
-        Of(187, "soup corner", () => Stands.Stand(Hue.Red, Hue.Cream, PixelMap.Read("r:red3 o:orange4 s:cloud5", ".s.s..\n..s.s.\noooooo\nrrrrrr\n.rrrr."))),
-        Of(188, "riddles", () => Stands.Stand(Hue.Purple, Hue.Foam, Stands.Question)),
-        Of(189, "knots", () => Stands.Stand(Hue.Teal, Hue.Straw, PixelMap.Read("w:straw5 W:straw2", ".ww...\nw..WW.\n.wWw.W\n..Ww.W\nwww.W."))),
-        Of(190, "songs", () => Stands.Stand(Hue.Pink, Hue.Yellow, PixelMap.Read("k:ink2", "..kkkk\n..k..k\n..k..k\nkkk.kk\nkk..kk"))),
-        Of(191, "boots", () => Stands.Stand(Hue.Orange, Hue.Earth, PixelMap.Read("b:earth2 y:yellow5", "bbb...\nbyb...\nbbb...\nbbbbbb\nbbbbbb"))),
-        Of(192, "night sheep", () => Ornaments.Sheep(Hue.Ink, Hue.Cloud, Hue.Stone)), Of(193, "snow sheep", () => Ornaments.Sheep(Hue.Snow, Hue.Blue, Hue.Snow)),
-        Of(194, "tulips", () => Props.Flowers(Hue.Red, Hue.Orange)), Of(195, "fog flowers", () => Props.Flowers(Hue.Foam, Hue.Purple)),
-        Of(196, "soda pump", () => Stands.Pump(Hue.Cream, Hue.Pink)), Of(197, "maps", () => Stands.Board(Hue.Leaf, Stands.Papers)),
-        Of(198, "moss sheep", () => Ornaments.Sheep(Hue.Leaf, Hue.Earth, Hue.Turf)),
+        Of(187, "soup cauldron", Delights.SoupCauldron), Of(188, "riddle cat", Delights.RiddleCat), Of(189, "ribbon pole", Delights.RibbonPole),
+        Of(190, "bandstand", Delights.Bandstand), Of(191, "running wheel", Delights.RunningWheel), Of(192, "lucky arch", Delights.LuckyArch),
+        Of(193, "snow knight", Delights.SnowKnight), Of(194, "tulip mill", Delights.TulipMill), Of(195, "fog lily", Delights.FogLily),
+        Of(196, "bubbles", Delights.BubbleMaker), Of(197, "big yarn", Delights.BigYarn), Of(198, "hollow oak", Delights.HollowOak),
     ];
 
     public static readonly Thing[] Furniture_ =
@@ -99,6 +94,12 @@ static class Catalogue
         Of(141, "cradle", () => Furniture.Cradle(false), () => Furniture.Cradle(true)), Of(142, "stove", Furniture.Stove), Of(143, "dummy", Furniture.Dummy),
         Of(144, "bookcase", Furniture.Bookcase), Of(145, "weights", Furniture.Weights),
         Of(146, "armchair", () => Furniture.Armchair(Hue.Leaf)), Of(147, "easel", Furniture.Easel), Of(183, "friend's bed", () => Furniture.Bed(Hue.Leaf)),
+        Of(220, "crown stand", Furniture.CrownStand), Of(221, "tea table", Furniture.TeaTable), Of(222, "seeds", Furniture.SeedCrates),
+        Of(223, "tools", Furniture.ToolRack), Of(224, "boots", Furniture.BootRack), Of(225, "scales", Furniture.Scales), Of(226, "globe", Furniture.Globe),
+        Of(227, "dress form", Furniture.DressForm), Of(228, "anvil", Furniture.Anvil), Of(229, "herbs", Furniture.HerbRack),
+        Of(230, "swords", Furniture.SwordRack), Of(231, "crystal ball", Furniture.CrystalBall), Of(232, "target", Furniture.Target),
+        Of(233, "drum", Furniture.JugglersDrum), Of(234, "flower table", Furniture.FlowerTable), Of(235, "star glass", Furniture.StarGlass),
+        Of(236, "wheel", Furniture.ShipsWheel), Of(237, "music box", Furniture.MusicBox),
         Of(242, "wedding bell", Furniture.WeddingBell), Of(246, "nest", Furniture.Nest),
     ];
 

@@ -14,7 +14,8 @@ static partial class Gallery
         for (int i = 1; i <= 4; i++) { int depth = i; all[i] = () => painter.world.Water.Deep(depth, 0).Art; }
         for (int i = 0; i < 4; i++) { int part = i; all[54 + i] = () => Harbour.Part(part).Art; }
         foreach (var (id, plant) in ((int, string)[])[(74, "wheat"), (75, "cabbage"), (76, "pumpkin")]) all[id] = () => painter.world.Fields.Crop(plant, 3).Art;
-        all[15] = all[24] = () => House.Door(House.Plaster, 2, 0, open: false).Art;
+        foreach (var home in Homes.New) all[home.Id + 180] = () => home.Floor().Art;
+        all[15] = all[24] = () => House.Door(House.Plaster, 2, 0, open: false, Hue.Wood).Art;
         all[21] = () => Hedge(0).Art;
         all[22] = () => House.Barrier(0, Hue.Stone).Art;
         all[77] = () => Meadow().Art;

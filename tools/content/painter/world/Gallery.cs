@@ -11,7 +11,7 @@ static partial class Gallery
     public static IEnumerable<Work> All =>
     [
         .. Catalogue.Buildings_.SelectMany(t => Turning("building", FirstBuilding + t.Id, t.Id == 114 ? 7 : t.Id, t)), .. Harbours(), .. Signs(),
-        .. Catalogue.Furniture_.SelectMany(t => Turning("furniture", t.Id, t.Id switch { 242 => 42, 246 => 46, var id => id }, t)),
+        .. Catalogue.Furniture_.SelectMany(t => Turning("furniture", t.Id, t.Id % 200, t)),
         .. Grounds(), .. Plants.All.SelectMany(Plant), .. Walls(), .. Materials(),
     ];
 
@@ -155,6 +155,7 @@ static partial class Gallery
         yield return (66, () => Paving.Boards(Hue.Wood));
         yield return (67, () => Paving.Slabs(Hue.Cream, 12, Hue.Teal));
         yield return (68, () => Paving.Slabs(Hue.Cloud, 6, Hue.Pink));
+        foreach (var home in Homes.New) yield return (home.FloorPicture, home.Floor);
         yield return (70, () => Paving.Slabs(Hue.Cream));
         yield return (71, () => Ground.Meadow(7));
         yield return (72, () => Ground.Soil(5));
@@ -229,7 +230,7 @@ static partial class Gallery
 
     static IEnumerable<Work> Walls()
     {
-        House.Style[] styles = [House.Plaster, House.Blue, House.Log];
+        House.Style[] styles = [House.Plaster, House.Blue, Homes.Royal];
         for (int i = 0; i < styles.Length; i++)
         {
             var style = styles[i];
@@ -237,11 +238,13 @@ static partial class Gallery
             yield return Picture("wall", FirstWall + i, () => strip.Art);
             if (i == 0) yield return new("wall", "0") { Animation = () => strip.Play("30", 4, 1) };
         }
+        foreach (var home in Homes.New)
+            yield return Picture("wall", home.WallPicture, () => new Strip(() => [.. Enumerable.Range(0, 4).Select(side => House.Wall(home.Walls, side))]).Art);
         var rail = new Strip(() => [.. Enumerable.Range(0, 4).Select(Rail)]);
         yield return Picture("wall", FirstWall + 8, () => rail.Art);
         yield return new("wall", "1") { Animation = () => rail.Play("38", 4, 1) };
 
-        foreach (var (id, kind) in ((int, House.Fence)[])[(33, House.Fence.Picket), (25, House.Fence.Border)])
+        foreach (var (id, kind) in ((int, House.Fence)[])[(33, House.Fence.Picket), (25, House.Fence.Border), .. Homes.Fences])
         {
             var fence = new Strip(() => [.. Enumerable.Range(0, 5).Select(side => House.FencePiece(kind, side)).Select(Framed)]);
             yield return Picture("wall", id, () => fence.Art);
@@ -257,21 +260,23 @@ static partial class Gallery
         // Doors: four facings, two halves, shut and open, all on one sheet.
         Ramp[] paints = [Hue.Wood, Hue.Yellow, Hue.Red, Hue.Blue, Hue.Leaf, Hue.Orange, Hue.Purple, Hue.Teal, Hue.Red, Hue.Pink, Hue.Stone, Hue.Blue, Hue.Cream,
             Hue.Teal, Hue.Leaf, Hue.Blue, Hue.Straw, Hue.Purple, Hue.Yellow];
-        foreach (var (id, paint) in paints.Select((paint, i) => (FirstDoor + i, paint)).Prepend((34, Hue.Wood)).Append((37, Hue.Wood)))
-            yield return Picture("wall", id, () => Doors(paint).Art);
+        for (int i = 0; i < paints.Length; i++)
+        {
+            int house = i;
+            yield return Picture("wall", FirstDoor + i, () => Doors(Homes.GetWalls(house), paints[house]).Art);
+        }
+        foreach (var home in Homes.New) yield return Picture("wall", FirstDoor + home.Id, () => Doors(home.Walls, home.Door).Art);
+        foreach (int gate in (int[])[34, 37]) yield return Picture("wall", gate, () => Doors(House.Plaster, Hue.Wood).Art);
         for (int f = 0; f < 4; f++)
         {
             int facing = f;
-            yield return new("wall", $"{4 + f}") { Animation = () => Door(Doors(Hue.Wood), facing) };
+            yield return new("wall", $"{4 + f}") { Animation = () => Door(Doors(House.Plaster, Hue.Wood), facing) };
         }
     }
 
-    static Strip Doors(Ramp paint) =>
+    static Strip Doors(House.Style walls, Ramp paint) =>
         new(() => [.. from facing in Enumerable.Range(0, 4) from frame in Enumerable.Range(0, 2) from open in (bool[])[false, true]
-        select House.Door(House.Plaster, facing, frame, open) is var s && paint == Hue.Wood ? s : Painted(s, paint)]);
-
-    /// <summary>The leaf of the door takes the shop's colour.</summary>
-    static Sprite Painted(Sprite door, Ramp paint) => door with { Art = door.Art.Map(c => c == Hue.Wood[3] || c == Hue.Wood[2] ? c.On(paint) : c) };
+        select House.Door(walls, facing, frame, open, paint)]);
 
     static Animation Door(Strip doors, int facing)
     {

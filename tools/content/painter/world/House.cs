@@ -11,15 +11,18 @@ static class House
     /// <summary>What a wall row looks like: far walls from inside (with and without window), near walls from outside, the cut top.</summary>
     public sealed record Style(Skin Inside, Skin Outside, Skin Cap)
     {
-        public Skin Window => Inside.With(Decor.HouseWindow, 7, 14);
+        /// <summary>What each cell of a far wall shows, with its lower left corner at that place.</summary>
+        public Canvas Pane { get; init; } = Decor.HouseWindow;
+        public (int S, int T) At { get; init; } = (7, 14);
+
+        public Skin Window => Inside.With(Pane, At.S, At.T);
     }
 
     public static readonly Style
         Plaster = new(Skins.Plain(Hue.Cream, 4).Above(0, Skins.Boards(Hue.Wood, 4), 7).Above(7, Skins.Plain(Hue.Wood, 2), 8), Skins.Stones(Hue.Stone, 8, 4),
             Skins.Plain(Hue.Wood, 3)),
         Blue = new(Skins.Plain(Hue.Blue, 4).Above(0, Skins.Plain(Hue.Cream, 4), 6).Above(6, Skins.Plain(Hue.Blue, 2), 7), Skins.Planks(Hue.Cream, 4),
-            Skins.Plain(Hue.Cream, 3)),
-        Log = new(Skins.Planks(Hue.Wood, 5), Skins.Planks(Hue.Wood, 4), Skins.Plain(Hue.Wood, 4));
+            Skins.Plain(Hue.Cream, 3));
 
     /// <summary>The wall on one side of a cell: 0 up, 1 right, 2 down, 3 left.</summary>
     public static Sprite Wall(Style s, int side)
@@ -44,10 +47,11 @@ static class House
     /// Door of an entrance cell, facing outwards; it stands on the edge towards the house and closes the gap in the wall.
     /// Frame 1 is a single door or the second half of a double one, frame 0 the first half. Layer 0 closed, 1 open.
     /// </summary>
-    public static Sprite Door(Style s, int facing, int frame, bool open)
+    public static Sprite Door(Style s, int facing, int frame, bool open, Ramp paint)
     {
         var m = new Model(1, 1) { Shadows = false, Joined = true, Room = Thick };
-        var door = frame == 1 ? Decor.HouseDoor : Decor.HouseDoor.Flip();
+        var leaf = Decor.HouseDoor.Copy().Map(c => c == Hue.Wood[3] || c == Hue.Wood[2] ? c.On(paint) : c);
+        var door = frame == 1 ? leaf : leaf.Flip();
         var none = Skins.Plain(default(Ink));
         if (facing is 0 or 3)                                           // in a far wall: one sees its inside
             m.Box(0, 0, 0, 24, High, Thick, s.Outside, s.Cap, right: s.Inside, back: s.Inside.With(open ? Decor.Doorway : door, 5, 0));
@@ -55,7 +59,7 @@ static class House
         {
             foreach (int x in (int[])[0, 19]) m.Box(x, 0, -Thick, 5, Low, Thick, s.Outside, s.Cap);
             if (!open) m.Box(5, 0, -2, 14, door.H, 1.5, none.With(door, 0, 0), none);
-            else m.Box(frame == 1 ? 5 : 18, 0, -2, 1, door.H, 11, Skins.Plain(Hue.Wood, 4), Skins.Plain(Hue.Wood, 4), right: Skins.Boards(Hue.Wood, 4));
+            else m.Box(frame == 1 ? 5 : 18, 0, -2, 1, door.H, 11, Skins.Plain(Hue.Wood, 4), Skins.Plain(Hue.Wood, 4), right: Skins.Boards(paint, 4));
         }
         return m.Draw(facing);
     }
@@ -66,7 +70,7 @@ static class House
     // ---- fence on the border of a plot ----
 
     /// <summary>Border is the town hall's: it runs all around without a gap, so it must look easy to step over.</summary>
-    public enum Fence { Picket, Hedge, Rail, Border }
+    public enum Fence { Picket, Hedge, Rail, Border, Stones, Rope, Roses }
 
     /// <summary>Fence through the middle of a border cell (side 0 to 3), or the post for corners and beside the entrance (4).</summary>
     public static Sprite FencePiece(Fence kind, int side)
@@ -74,19 +78,25 @@ static class House
         Ink none = default;
         Skin pickets = (s, t) => s % 4 < 2 || t is 2 or 5 ? Hue.Cream[s % 4 < 2 ? 4 : 3] : none;
         Skin rails = (s, t) => s % 12 is > 4 and < 8 || t is 2 or 3 or 6 or 7 ? Hue.Wood[t is 3 or 7 ? 4 : 3] : none;
+        Skin ropes = (s, t) => s % 12 is > 4 and < 8 ? Hue.Blue[t > 6 ? 5 : 3] : t == 6 - Math.Abs(s % 12 - 6) / 3 % 3 || t == 2 ? Hue.Cloud[5] : none;
+        Skin roses = (s, t) => Noise.At(s / 2, t / 2, 11) > .8 ? Hue.Pink[3 + t % 2] : Hue.Leaf[Noise.At(s / 2, t / 2, 4) > .6 ? 4 : t < 2 ? 2 : 3];
         Skin leaves = (s, t) => Hue.Leaf[Noise.At(s / 2, t / 2, 4) > .6 ? 4 : t < 2 ? 2 : 3];
         (Skin look, Skin top, double thick, double high) = kind switch
         {
             Fence.Hedge => (leaves, leaves, 8.0, 5.0),
             Fence.Border => (Skins.Plain(Hue.Stone, 4), Buildings.Blossom, 7.0, 2.0),
             Fence.Picket => (pickets, Skins.Plain(none), 1.0, 7.0),
+            Fence.Stones => (Skins.Stones(Hue.Stone, 6, 3), (s, t) => Hue.Stone[(s + t) % 7 == 0 ? 3 : 4], 5.0, 6.0),
+            Fence.Rope => (ropes, Skins.Plain(none), 1.0, 8.0),
+            Fence.Roses => (roses, roses, 5.0, 7.0),
             _ => (rails, Skins.Plain(none), 1.0, 8.0)
         };
         Model Build(int more)
         {
             var m = new Model(1, 1) { Shadows = false, Joined = true, Room = 8 };
             if (side == 4)
-                return kind == Fence.Rail ? m.Round(12, 0, 12, 3, 9, 3, Skins.Plain(Hue.Wood), corners: 8)
+                return kind == Fence.Rope ? m.Round(12, 0, 12, 4, 9, 3.4, (_, t) => t is > 3 and < 6 ? Hue.Cloud[5] : Hue.Blue[3], Skins.Plain(Hue.Cloud, 5), corners: 8)
+                    : kind == Fence.Rail ? m.Round(12, 0, 12, 3, 9, 3, Skins.Plain(Hue.Wood), corners: 8)
                     : m.Box(7, 0, 7, 10, 8, 10, Skins.Stones(Hue.Stone, 5, 4), Skins.Plain(Hue.Stone, 4))
                     .Round(12, 8, 12, 4, 5, 2, Skins.Plain(Hue.Leaf), corners: 8);
             // reaches 6 units into both neighbours, so that only a small gap stays before a corner post
@@ -94,7 +104,7 @@ static class House
                 ? m.Box(-6 - more, 0, 12 - thick / 2, 36 + more, high, thick, look, top)
                 : m.Box(12 - thick / 2, 0, -6 - more, thick, high, 36 + more, look, top);
         }
-        if (side == 4 && kind == Fence.Picket)
+        if (side == 4 && kind is Fence.Picket or Fence.Roses)
             return new Sprite(Forms.Leaves(18, 16, Hue.Leaf, Forms.Heap(new Ball(9, 8, 6.5)), 3, 2.6, 5)
                 .Draw(PixelMap.Read("w:cloud5 p:pink4", "..w....\n......p\n.p..w..\n....... \n..w..p."), 5, 4).Outline(), -9, -11);
         return Build(0).Bare().Outline(side == 4 ? null : Build(12).Bare());

@@ -45,10 +45,10 @@ static class Scene
             for (int x = 4; x <= 8; x++)
                 if (Side(x - 4, y - 7, 4) is { } side) t.Add(House.FencePiece(House.Fence.Border, side), x, y, 0);
 
-        Home(t, 5, 0, 6, House.Blue, Paving.Slabs(Hue.Cream, 12, Hue.Teal), House.Fence.Hedge, 2,
+        Home(t, 5, 0, 6, House.Blue, Paving.Slabs(Hue.Cream, 12, Hue.Teal), House.Fence.Hedge, 2, Hue.Wood,
             (1, 1, Furniture.Bed(Hue.Red)), (4, 1, Furniture.Stove()), (3, 1, Furniture.Workbench()), (4, 4, Furniture.Chest()),
             (1, 4, Furniture.Shelf(Hue.Red, Hue.Yellow, Hue.Blue)), (3, 3, Furniture.Counter()));
-        Home(t, -1, 5, 4, House.Plaster, Paving.Boards(Hue.Wood), House.Fence.Picket, 1,
+        Home(t, -1, 5, 4, House.Plaster, Paving.Boards(Hue.Wood), House.Fence.Picket, 1, Hue.Wood,
             (1, 1, Furniture.Bed(Hue.Blue)), (2, 1, Furniture.Workbench()), (2, 2, Furniture.Table(Hue.Cream)));
 
         t.Add(Buildings.Warehouse().Draw(), 11, 9);
@@ -87,7 +87,7 @@ static class Scene
         x == 0 || x == last ? y == 0 || y == last ? 4 : x == 0 ? 3 : 1 : y == 0 ? 0 : y == last ? 2 : null;
 
     /// <summary>A house on its plot: fence on the border cells, floor and walls inside, the door in the front.</summary>
-    public static void Home(Town t, int left, int top, int size, House.Style style, Sprite floor, House.Fence fence, int door, params (int X, int Y,
+    public static void Home(Town t, int left, int top, int size, House.Style style, Sprite floor, House.Fence fence, int door, Ramp paint, params (int X, int Y,
         Model What)[] furniture)
     {
         int last = size - 1;
@@ -107,7 +107,7 @@ static class Scene
                 else if (y == last && x == door)
                 {
                     t.Ground(House.Step(), cx, cy);
-                    t.Add(House.Door(style, 2, 1, open: false), cx, cy, 26);
+                    t.Add(House.Door(style, 2, 1, open: false, paint), cx, cy, 26);
                 }
                 else
                 {

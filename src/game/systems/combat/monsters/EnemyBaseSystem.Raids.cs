@@ -1,3 +1,5 @@
+using resource;
+
 namespace ecs;
 
 // The raids on towns.
@@ -45,6 +47,16 @@ public sealed partial class EnemyBaseSystem
     }
 
     public void OnTownAttack(Entity town) => showsAttackEnemyNumBox_ = true;
+
+    /// <summary>Their count leads to them, one after another.</summary>
+    private void OnButtonTouch(TouchEvent e, Entity? entity)
+    {
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: ButtonIds.Raider << 16 } }) return;
+        Entity[] raiders = [.. attackEnemies_.Where(raider => raider.IsAlive() && Param.GetValue(raider, Param.HP) > 0)];
+        if (raiders.Length == 0) return;
+        CellComponent place = raiders[shownRaider_++ % raiders.Length].cell;
+        world_.GetSystem<CameraScrollSystem>().StartScrollCamera(place.xi, place.yi);
+    }
 
     public bool IsTownBeingAttacked(Entity town)
     {

@@ -13,6 +13,7 @@ public sealed partial class EnemyBaseSystem(World world)
     [NotSerialized] private int frame2_;
     [NotSerialized] private Subset subset_ = null!;
     [NotSerialized] private bool showsAttackEnemyNumBox_;
+    [NotSerialized] private int shownRaider_;
 
     private TownSystem Towns => world_.GetSystem<TownSystem>();
 
@@ -37,6 +38,7 @@ public sealed partial class EnemyBaseSystem(World world)
         showsAttackEnemyNumBox_ = attackEnemies_.Count > 0 && Towns.towns.Any(town => town.town.Check(TownComponent.FLAG_TODAY_ATTACK_NOTICED));
         world.AddEventHandler<List<Entity>>(EventType.PlaceMapChips, OnPlaceMapChips);
         world.AddEventHandler<List<Entity>, bool>(EventType.DestructMapChips, OnDestructMapChips);
+        world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, OnButtonTouch);
     }
 
     public override void OnEnabled()

@@ -29,12 +29,20 @@ public sealed partial class AISystem
     {
         if (!IsOutdated(ref freeItemsSince_)) return freeItems_;
         freeItems_.Clear();
-        TownSystem towns = world_.GetSystem<TownSystem>();
         foreach (Entity item in looseItems.Span)
             if (!item.gatherable.isBusy)
-                freeItems_.Add(new LooseItem(item, item.cell.xi, item.cell.yi, towns.SearchTown(item.cell.xi, item.cell.yi), item.gatherable.town));
+                freeItems_.Add(new LooseItem(item, item.cell.xi, item.cell.yi, FindKeeper(item), GetOwner(item)));
         return freeItems_;
     }
+
+    /// <summary>The town in which something lies. Where that has no store for it, anybody may take it home.</summary>
+    internal Entity? FindKeeper(Entity item) =>
+        world_.GetSystem<TownSystem>().SearchTown(item.cell.xi, item.cell.yi) is { isDestroyed: false } town && CanKeep(town, item) ? town : null;
+
+    private Entity? GetOwner(Entity item) => item.gatherable.town is { isDestroyed: false } owner && CanKeep(owner, item) ? owner : null;
+
+    private bool CanKeep(Entity town, Entity item) => item.hasMaterial || IsCollectionPiece(item)
+        || world_.GetSystem<WarehouseSystem>().HasStoreFor(town, GetStorageParamId(item));
 
     private static bool HasSkill(Entity e, int type) => e.skill?.HasSkillTypeOf(type) == true;
 
@@ -68,9 +76,9 @@ public sealed partial class AISystem
     private bool CanBringHome(Entity e, Entity item)
     {
         if (item is not { isDestroyed: false, hasGatherable: true, gatherable: var gatherable }) return false;
-        Entity? home = e.resident?.town, owner = gatherable.town.IsAlive() ? gatherable.town : null;
+        Entity? home = e.resident?.town, owner = GetOwner(item);
         if (gatherable.isBusy || (owner != null && owner != home)) return false;
-        Entity? town = world_.GetSystem<TownSystem>().SearchTown(item.cell.xi, item.cell.yi);
+        Entity? town = FindKeeper(item);
         if (town.IsAlive() ? town != home && owner != home : HasSkill(e, SkillData.TYPE_TOWN_MAINTENANCE_PRIORITY))
             return false;
         int paramId = GetStorageParamId(item);

@@ -1,0 +1,184 @@
+using lumet.tarn.form;
+
+namespace lumet.tarn.surface;
+
+/// <summary>
+/// A press belongs to what was there when the hand decided. It counts only on what has stood at its place, with its meaning, for so long: a second
+/// press, or one that was on its way, never answers, buys or skips what has just come or moved under it. Mouse, fingers, keys and gamepads are judged
+/// alike. Whoever looks before they press never notices.
+/// </summary>
+public sealed class PressJudge
+{
+    /// <summary>In updates: so long a hand needs for what it sees, and to stop what it was about to do.</summary>
+    public const int Decision = 5;
+    /// <summary>Where something is spent or lost, so long it must have been seen.</summary>
+    public const int Reading = 10;
+
+    /// <summary>Quicker presses at one place are one decision: the first.</summary>
+    private const int Series = 7;
+    /// <summary>So long things may be away without being new, as while a payment is made.</summary>
+    private const int Flicker = 3;
+    private const int Kept = Reading + Flicker + 1;
+    /// <summary>In dots. A hand shakes, and it follows what walks: in an update that goes no further than this.</summary>
+    private const int Shake = 12, Step = 12, Edge = 4;
+
+    private readonly record struct Place(SurfaceBase Surface, long Key, int Meaning, int X, int Y, int W, int H, bool IsGround)
+    {
+        public bool IsSame(in Place other) => Surface == other.Surface && Key == other.Key && Meaning == other.Meaning;
+
+        public bool Contains(int x, int y, int edge) => x >= X - edge && y >= Y - edge && x < X + W + edge && y < Y + H + edge;
+    }
+
+    /// <summary>What could be touched in an update, the lowest first.</summary>
+    private sealed class Moment
+    {
+        public int Frame = int.MinValue / 2, Count;
+        public (FormBase? Form, int Face) Top;
+        public Place[] Places = new Place[64];
+    }
+
+    private readonly Moment[] moments_ = [.. Enumerable.Range(0, Kept).Select(_ => new Moment())];
+    private int latest_;
+    private int pressed_ = int.MinValue / 2, wentOn_ = int.MinValue / 2;
+    private (int X, int Y) pressedAt_;
+    private FormBase? come_;
+    private int cameAt_;
+
+    /// <summary>The latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
+    public bool IsHasty { get; private set; }
+
+    private static int Now => IApplication.TotalFrames;
+
+    private Moment Latest => moments_[latest_];
+
+    private bool IsAsking => Latest.Top.Form is { IsAsking: true };
+
+    /// <summary>Once in each update, before its presses.</summary>
+    /// <param name="areas">The lowest first.</param>
+    internal void Note(ReadOnlySpan<TouchComponent> areas)
+    {
+        if (moments_[latest_].Frame != Now) latest_ = (latest_ + 1) % Kept;
+        Moment moment = moments_[latest_];
+        FormBase? top = FormManagerBase.GetInstance()?.GetTopForm();
+        (moment.Frame, moment.Top, moment.Count) = (Now, (top, top?.Face ?? 0), areas.Length);
+        if (moment.Places.Length < areas.Length) moment.Places = new Place[2 * areas.Length];
+        for (int i = 0; i < areas.Length; i++) moment.Places[i] = Describe(areas[i]);
+        if (top is not { IsNew: true }) return;
+        top.IsNew = false;
+        (come_, cameAt_) = (top, Now);
+    }
+
+    private static Place Describe(TouchComponent area) => new(area.surface_!, area.GetKey(), area.surface_!.GetMeaning(area), area.x, area.y, area.width,
+        area.height, area.surface_!.IsGround(area));
+
+    /// <summary>Whether a press counts that begins on an area now.</summary>
+    internal bool Counts(TouchComponent area, int x, int y)
+    {
+        Place place = Describe(area);
+        bool isIn = area.surface_!.IsGameSurface();
+        bool hasStood = isIn ? HasStood(place, x, y, Decision) : HasStood(place, x, y, Decision) && !HasJustCome;
+        return Judge(hasStood, hasStood && HasStood(place, x, y, Reading), x, y, asks: isIn && IsAsking, isIn && FillsView(place));
+    }
+
+    /// <summary>Whether a key counts that the form on top would hear without a touch.</summary>
+    internal bool CountsKey()
+    {
+        bool hasStood = HasBeen(IsOnTop, Decision);
+        return Judge(hasStood, hasStood && HasBeen(IsOnTop, Reading), pressedAt_.X, pressedAt_.Y, IsAsking, GoesOnAnywhere);
+    }
+
+    /// <summary>Back only leads out of what was there: what lies below is known already. Where it goes on, it's a key as others.</summary>
+    internal bool CountsBack() => GoesOnAnywhere ? CountsKey() : !HasJustCome;
+
+    private bool IsOnTop(Moment moment) => moment.Top == Latest.Top;
+
+    private bool HasJustCome => come_ == Latest.Top.Form && Now - cameAt_ < Decision;
+
+    private bool GoesOnAnywhere
+    {
+        get
+        {
+            for (int i = 0; i < Latest.Count; i++)
+                if (FillsView(Latest.Places[i])) return true;
+            return false;
+        }
+    }
+
+    /// <param name="goesOn">Any press turns the page: what comes then is new.</param>
+    private bool Judge(bool hasStood, bool wasSeen, int x, int y, bool asks, bool goesOn)
+    {
+        bool isSeries = Now - pressed_ <= Series && Math.Abs(x - pressedAt_.X) <= Shake && Math.Abs(y - pressedAt_.Y) <= Shake;
+        IsHasty = !wasSeen || isSeries && IsHasty;
+        (pressed_, pressedAt_) = (Now, (x, y));
+        if (!hasStood || asks && IsHasty || goesOn && Now - wentOn_ < Decision) return false;
+        if (goesOn) wentOn_ = Now;
+        return true;
+    }
+
+    private static bool FillsView(in Place place) => !place.IsGround && place.Surface.IsGameSurface()
+        && place.X <= 0 && place.Y <= 0 && place.W >= place.Surface.GetGameWidth() && place.H >= place.Surface.GetGameHeight();
+
+    private bool HasStood(Place place, int x, int y, int updates)
+    {
+        return HasBeen(IsThere, updates) || HasWalked(place, x, y, updates);
+
+        bool IsThere(Moment moment)
+        {
+            if (place.Surface.IsGameSurface() && !IsOnTop(moment)) return false;
+            for (int i = 0; i < moment.Count; i++)
+                if (moment.Places[i].IsSame(place) && moment.Places[i].Contains(x, y, Edge)) return true;
+            return false;
+        }
+    }
+
+    /// <summary>So long, but for a moment or two.</summary>
+    private bool HasBeen(Predicate<Moment> isThere, int updates)
+    {
+        int seen = 0;
+        bool hasBegun = false;
+        foreach (Moment moment in moments_)
+        {
+            int age = Now - moment.Frame;
+            if (age < 1 || age > updates + Flicker || !isThere(moment)) continue;
+            if (age <= updates) seen++;
+            hasBegun |= age >= updates;
+        }
+        return hasBegun && seen >= updates - Flicker;
+    }
+
+    /// <summary>The hand has followed it, as somebody on the map, and nothing else was where it is now.</summary>
+    private bool HasWalked(in Place place, int x, int y, int updates)
+    {
+        (int lastX, int lastY, int lastAge) = (place.X, place.Y, 0);
+        for (int age = 1; age <= updates + Flicker; age++)
+        {
+            Moment moment = moments_[(latest_ + Kept - age) % Kept];
+            if (Now - moment.Frame != age || !IsOnTop(moment) || FindNearest(moment, place, lastX, lastY) is not var (nextX, nextY)) continue;
+            int room = Step * (age - lastAge);
+            if (age - lastAge > Flicker || Math.Abs(nextX - lastX) > room || Math.Abs(nextY - lastY) > room) return false;
+            (lastX, lastY, lastAge) = (nextX, nextY, age);
+            if (age >= updates) return FindUppermost(moment, place.Surface, x, y) is not { } was || was.IsSame(place);
+        }
+        return false;
+    }
+
+    private static (int X, int Y)? FindNearest(Moment moment, in Place place, int x, int y)
+    {
+        (int X, int Y)? nearest = null;
+        int best = int.MaxValue;
+        for (int i = 0; i < moment.Count; i++)
+        {
+            ref readonly Place other = ref moment.Places[i];
+            int distance = Math.Abs(other.X - x) + Math.Abs(other.Y - y);
+            if (other.IsSame(place) && distance < best) (best, nearest) = (distance, (other.X, other.Y));
+        }
+        return nearest;
+    }
+
+    private static Place? FindUppermost(Moment moment, SurfaceBase surface, int x, int y)
+    {
+        for (int i = moment.Count - 1; i >= 0; i--)
+            if (moment.Places[i] is { IsGround: false } place && place.Surface == surface && place.Contains(x, y, 0)) return place;
+        return null;
+    }
+}

@@ -1,0 +1,113 @@
+using lumet.tarn.surface;
+
+namespace tests.menus;
+
+/// <summary>A press belongs to what was there when the hand decided.</summary>
+public class QuickPressTests
+{
+    private static GameView View => GameView.GetInstance();
+
+    private static (float X, float Y) Find(int id, int value)
+    {
+        TouchComponent area = View.GetComponent(id, value)!;
+        float scale = View.GetScaleRatio() / 100;
+        return ((area.x + area.width / 2) * scale, (area.y + area.height / 2) * scale);
+    }
+
+    /// <summary>Down and up at once, as many times, and so many updates from one to the next.</summary>
+    private static void Click(Realm realm, float x, float y, int times = 1, int pause = 3)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            realm.Run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
+            realm.Run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
+            realm.Run.Step(pause);
+        }
+    }
+
+    /// <summary>Wood is short: glints would make up for it.</summary>
+    private static int OpenPrice(Realm realm)
+    {
+        int coins = Realm.State.GetCoin();
+        Realm.State.Push(SubForm.CreatePayCost(_ => { }, [new(Realm.State.GetPoint(Param.Wood) + 3, AppData.CURRENCY_POINT, Param.Wood)]));
+        realm.Run.Await(() => View.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes) != null);
+        return coins;
+    }
+
+    [Fact]
+    public void Nobody_pays_for_a_question_that_they_have_not_read()
+    {
+        using var realm = new Realm(0);
+        int coins = OpenPrice(realm);
+        (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
+        // However often, as long as there's no pause.
+        Click(realm, x, y, times: 12);
+        Assert.Equal((SubForm.TYPE_DIALOG, coins), (Realm.Top?.type_, Realm.State.GetCoin()));
+        realm.Run.Step(GameRun.Look);
+        Click(realm, x, y);
+        realm.Run.Step(3);
+        Assert.True(Realm.State.GetCoin() < coins);
+        Assert.Null(Realm.Top);
+    }
+
+    [Fact]
+    public void Keys_are_as_slow_to_answer()
+    {
+        using var realm = new Realm(0);
+        int coins = OpenPrice(realm);
+        foreach (KeyCode key in (KeyCode[])[KeyCode.RightArrow, KeyCode.Return])
+        {
+            realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)key), new(InputKind.KeyUp, (int)key)]);
+            realm.Run.Step(2);
+        }
+        Assert.Equal((SubForm.TYPE_DIALOG, coins), (Realm.Top?.type_, Realm.State.GetCoin()));
+        realm.Run.Step(GameRun.Look);
+        realm.Run.Host.Script.Enqueue([new(InputKind.KeyDown, (int)KeyCode.Return), new(InputKind.KeyUp, (int)KeyCode.Return)]);
+        realm.Run.Step(5);
+        Assert.True(Realm.State.GetCoin() < coins);
+    }
+
+    /// <summary>Two presses in a second are calm.</summary>
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(10, 2)]
+    public void Who_reads_on_calmly_loses_no_press(int pause, int read)
+    {
+        using var realm = new Realm(0);
+        var messages = new SubForm[4];
+        for (int i = 0; i < messages.Length; i++) Realm.State.Push(messages[i] = SubForm.MakeDialog("?"));
+        realm.Run.Step(GameRun.Look);
+        Click(realm, 30, 700, times: 2, pause);
+        realm.Run.Step(2);
+        Assert.Equal(messages.Length - read, messages.Count(message => FormManager.GetInstance().GetFormIndex(message) >= 0));
+    }
+
+    [Fact]
+    public void What_stands_there_hears_every_press()
+    {
+        using var realm = new Realm(0);
+        Realm.State.Push(new Manual());
+        realm.Run.Step(GameRun.Look);
+        int page = Realm.Top!.page_;
+        (float x, float y) = Find(GameView.ID_KEYPRESS, GameView.KEYID_RIGHT);
+        Click(realm, x, y, times: 4, pause: 2);
+        Assert.Equal(page + 4, Realm.Top!.page_);
+    }
+
+    /// <summary>Below the button that leads back lies one of the map, which uses something up.</summary>
+    [Fact]
+    public void A_second_press_on_the_way_back_reaches_nothing_below()
+    {
+        using var realm = new Realm(1);
+        SubForm menu = realm.Open(SubForm.CreateResidentProfile(realm.People[0], 0));
+        realm.Run.Step(GameRun.Look);
+        TouchComponent back = GamePad.GetInstance().GetComponentId(GamePad.ID_SOFT2)!;
+        float scale = GamePad.GetInstance().GetScaleRatio() / 100;
+        (float x, float y) = ((back.x + back.width / 2) * scale, (back.y + back.height / 2) * scale);
+        int heard = 0;
+        Worlds.Instance.Main.AddEventHandler<TouchEvent>(EventType.TouchEvent, e => heard += e.type == TouchEvent.TYPE_CLICK ? 1 : 0);
+        Click(realm, x, y, times: 2);
+        realm.Run.Step(2);
+        Assert.Equal((null, 0), (Realm.Top, heard));
+    }
+}

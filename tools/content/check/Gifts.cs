@@ -1,0 +1,42 @@
+using data;
+using Type = ext.util.Script.Type;
+
+namespace content.check;
+
+/// <summary>What the letters of the ranks and the studies bring, each study once: so much a realm of that rank has been given.</summary>
+internal sealed class Gifts
+{
+    /// <summary>By building, at which best rank how many come.</summary>
+    private readonly Dictionary<int, List<(int Rank, int Count)>> buildings_ = [];
+
+    public Gifts()
+    {
+        foreach (EventData row in TableSet.Rows<EventData>())
+            if (GetRank(row.termScript) is { } rank) Note(row.execScript, rank, [row.id]);
+        foreach (ResearchData row in TableSet.Rows<ResearchData>())
+            if (GetRank(row.findTermScript) is { } rank) Note(row.effectScript, rank, []);
+    }
+
+    /// <summary>From which best rank on it can be studied.</summary>
+    public static int? GetRank(ResearchData row) => GetRank(row.findTermScript);
+
+    private static int? GetRank(int[][]? terms) => terms is [[(int)Type.Rank, var rank, ..]] ? rank : null;
+
+    /// <summary>With what comes later in the same chain.</summary>
+    private void Note(int[][]? script, int rank, HashSet<int> told)
+    {
+        foreach (int[] line in script ?? [])
+            if (line is [(int)Type.Building, var chip, var count, ..])
+            {
+                if (!buildings_.TryGetValue(chip, out List<(int, int)>? gifts)) buildings_[chip] = gifts = [];
+                gifts.Add((rank, count));
+            }
+            else if (line is [(int)Type.Event, var next, ..] && told.Add(next)) Note(TableSet.Find<EventData>(next)?.execScript, rank, told);
+    }
+
+    /// <summary>Null for what only chests, draws and districts bring.</summary>
+    public int? GetFirstRank(int chip) => buildings_.TryGetValue(chip, out List<(int Rank, int Count)>? gifts) ? gifts.Min(gift => gift.Rank) : null;
+
+    public int Count(int chip, int rank) =>
+        buildings_.TryGetValue(chip, out List<(int Rank, int Count)>? gifts) ? gifts.Where(gift => gift.Rank <= rank).Sum(gift => gift.Count) : 0;
+}
