@@ -41,7 +41,7 @@ public class UsualDeedsTests
         Assert.Same(lamp, World.GetSystem<ChipPlaceSystem>().GetMapChipData());
         Do("one more lamp", () => sites.GetConstructionCount(), KeyCode.Alpha5, KeyCode.Return, KeyCode.Return, KeyCode.F2);
         Do("a study", studies.GetRunningResearchCount, KeyCode.Alpha3, KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Escape);
-        Do("an outing", () => TownSystem.GetOwnResidents(World).Count(e => e.human.Check(HumanComponent.FLAG_DISPATCH)), KeyCode.Alpha4,
+        Do("an outing", () => World.GetSubSet(ComponentType.Resident).entities.ToArray().Count(e => e.human.Check(HumanComponent.FLAG_DISPATCH)), KeyCode.Alpha4,
             KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Return);
 
         // Each round button by its own key, and the menu by Escape.
@@ -70,7 +70,8 @@ public class UsualDeedsTests
                 way.Add($"{key}: {Top} {World.GetSystem<ChipPlaceSystem>().GetMapChipData()?.name}");
             }
             Assert.True(count() > before, deed + " wants more keys.\n" + string.Join('\n', way));
-            Assert.True(Top is GameForm { state_: GameForm.STATE_MAIN }, $"{deed} ends in {Top}.");
+            // The first time, somebody may have something to say about it.
+            Assert.True(State.frmGame.state_ == GameForm.STATE_MAIN && Top is GameForm or SubForm { type_: SubForm.TYPE_TALK }, $"{deed} ends in {Top}.");
         }
     }
 

@@ -51,7 +51,7 @@ public sealed partial class ChipPlaceSystem
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
-        if (stays) MapCursor.ShowFully(world_, new Plot(endLocation_.x, endLocation_.y, 1, 1));
+        if (stays && !apdat_.frmGame.SeesCursor) MapCursor.ShowFully(world_, new Plot(endLocation_.x, endLocation_.y, 1, 1));
     }
 
     /// <summary>What belongs beside houses and into their lanes: it's offered right where the player looks.</summary>
