@@ -290,6 +290,7 @@ public sealed partial class TutorialSystem
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
             town.town.name) : null),
         ("chair", FindChairAdvice),
+        .. GetIslandSuggestions(),
         .. GetChildSuggestions(),
         ("trophies", _ => world_.GetSystem<TrophySystem>().ReceivableCount > 0 && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
             ? SuggestPlace(board.cell, "Glints wait on the <0>.<br>Touch it.", board.mapChip.data.name) : null),
