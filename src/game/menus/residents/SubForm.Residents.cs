@@ -30,8 +30,13 @@ public abstract partial class SubForm
     public static SubForm CreateEndOfLife(Entity entity) => new EndOfLife(entity);
 
     /// <summary>The question whether somebody shall leave says what becomes of their house.</summary>
-    protected static string AskToLeave(string question, Entity human) =>
-        LandSystem.IsHouseowner(human) ? question + "<br>" + LT("<co=d94646>The house comes down.</co>") : question;
+    protected static string AskToLeave(string question, Entity human, bool isForGood = true)
+    {
+        if (LandSystem.IsHouseowner(human)) question += "<br>" + LT("<co=d94646>The house comes down.</co>");
+        return isForGood && Worlds.Instance.Main.GetSystem<FamilySystem>().SearchFamilyOfResident(human)?.Couple is { } couple
+            && (couple.Resident1 == human ? couple.Resident2 : couple.Resident1) is { isDestroyed: false, human.name: var partner }
+            ? question + "<br>" + LT("<co=d94646><0> won't marry again.</co>", partner) : question;
+    }
 
     protected void LeaveForGood(Entity human)
     {

@@ -90,12 +90,12 @@ public sealed partial class TownShop : TabMenu
     /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one.</summary>
     private void BuyItem(ItemData item, int count)
     {
-        if (RealmTowns.Length > 1)
+        if (RealmTowns.Length > 1 && (!item.IsRequiredSelectTownWhenGet || world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Item)))
         {
             if (!apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, count * AppData.GetTownPrice(item))) return;
             apdat_.Give(item, count);
         }
-        else if (!apdat_.BuyInTown(CurrentTown, item, count))
+        else if (RealmTowns.Length > 1 || !apdat_.BuyInTown(CurrentTown, item, count))
         {
             apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
             return;
