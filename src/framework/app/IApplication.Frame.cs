@@ -135,6 +135,11 @@ public abstract partial class IApplication
         if (Config.FAST_LOADER) ServeWorkers();
     }
 
+    public float Passed
+    {
+        set => Batcher.Passed = value;
+    }
+
     public bool MovesOn => Batcher.MovesOn && !quitting_;
 
     public bool RepaintMoving()

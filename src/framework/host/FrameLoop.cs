@@ -1,14 +1,12 @@
-using System.Diagnostics;
-
 namespace lumet.host;
 
 /// <summary>
 /// Runs an application, one step to a frame: input, update, late update, one pass for each pointer event, then the
-/// picture. The host and its drawing belong to the thread that runs it.
+/// picture. The host and its drawing belong to the thread that runs it. Steps keep their pace however long a picture waits for the display.
 /// </summary>
-public sealed class FrameLoop(IHost host, IHostApp app)
+public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
 {
-    private long next_;
+    private readonly Clock clock_ = clock ?? new Clock();
     private volatile bool isEnding_;
 
     public bool IsRunning { get; private set; }
@@ -83,53 +81,92 @@ public sealed class FrameLoop(IHost host, IHostApp app)
             if (events[i].Kind is >= InputKind.MouseDown and <= InputKind.TouchCancel) app.Gui(events[i]);
         host.Gpu.SetTarget(0);
         host.Gpu.Clear(0xFF000000, stencil: true);
+        double start = clock_.Now;
+        Foretell(painting_);
         app.Repaint();
-        host.Window.Present();
+        double end = clock_.Now;
+        painting_ = end - start;
+        // Pictures that wait for the display are left out while steps are late: else the world would slow down.
+        if (due_ > 0 && end >= due_ + Frame && end - shown_ < 4 * waited_) return;
+        Present();
+        if (due_ > 0) delay_ += (Math.Min(shown_ - due_, Frame) - delay_) / 8;
     }
 
     /// <summary>From any thread: the system wants the program to end. What was played is saved at the next step.</summary>
     public void End() => isEnding_ = true;
 
-    // The next frames make up for a late one, but not for a long stop.
-    internal void Wait()
+    // Between two steps. All times are the clock's.
+
+    /// <summary>Who waits for longer wasn't held up by a display: the computer has slept.</summary>
+    private const double LongestWait = 1000;
+
+    /// <summary>When the present step was to begin; 0 before the first pause. While the loop waits, it's the next one's.</summary>
+    private double due_;
+    private double shown_;
+    /// <summary>How long the last picture took until the display had it; what it takes to draw one in a step, and one between two.</summary>
+    private double waited_, painting_, drawing_;
+    /// <summary>How long after a step was due its picture is mostly shown.</summary>
+    private double delay_;
+    private bool isMoving_;
+
+    private double Frame => 1000.0 / Math.Max(1, app.FrameRate);
+
+    /// <summary>Between two pictures of the display.</summary>
+    private double Refresh => 1000 / Math.Max(1, host.Window.RefreshRate);
+
+    /// <summary>Tells the application for when it draws. What moves evenly is only seen to do so if each picture has it where it is when that's shown.</summary>
+    private void Foretell(double work)
     {
-        long frame = Stopwatch.Frequency / Math.Max(1, app.FrameRate), now = Stopwatch.GetTimestamp();
-        next_ = Math.Max(next_ + frame, now - frame);
-        long between = FindTimeBetween(now);
-        while ((now = Stopwatch.GetTimestamp()) < next_)
-        {
-            if (now >= between)
-            {
-                if (app.RepaintMoving())
-                {
-                    host.Window.Present();
-                    betweenTime_ = Math.Max(Stopwatch.GetTimestamp() - now, betweenTime_ - betweenTime_ / 8);
-                }
-                between = FindTimeBetween(Stopwatch.GetTimestamp());
-                continue;
-            }
-            // Windows may sleep two milliseconds longer than asked; the others are on time.
-            int rest = (int)((Math.Min(next_, between) - now) * 1000 / Stopwatch.Frequency) + (OperatingSystem.IsWindows() ? -2 : 1);
-            if (rest > 0) System.Threading.Thread.Sleep(rest);
-            else System.Threading.Thread.Yield();
-        }
+        double ready = clock_.Now + work, refresh = Refresh;
+        // Where pictures have to wait, they are shown at even times.
+        double time = waited_ > refresh / 4 ? shown_ + Math.Ceiling((ready - shown_) / refresh) * refresh : Math.Max(ready, shown_ + refresh);
+        app.Passed = (float)Math.Clamp((time - due_ - delay_) / Frame, 0, 1);
     }
 
-    /// <summary>How long a picture between two updates takes.</summary>
-    private long betweenTime_;
-
-    /// <summary>When to show what moves on, after a picture at this time: as often as the display can, but no update waits for it.</summary>
-    private long FindTimeBetween(long shown)
+    private void Present()
     {
-        if (!app.MovesOn) return long.MaxValue;
-        long picture = (long)(Stopwatch.Frequency / Math.Max(1, host.Window.RefreshRate)), latest = next_ - betweenTime_;
-        // One that fills the screen waits for the display by itself.
-        long due = shown + (host.Window.Fullscreen ? picture / 2 : picture);
-        if (due <= latest) return due;
-        if (latest - shown >= picture * 3 / 4) return latest;
-        // Slow ones are tried again after a while.
-        betweenTime_ -= betweenTime_ / 8;
-        return long.MaxValue;
+        double start = clock_.Now;
+        host.Window.Present();
+        shown_ = clock_.Now;
+        waited_ = shown_ - start;
+    }
+
+    // The next steps make up for a late one, and for all the time in which a picture waited, but not for a long stop.
+    internal void Wait()
+    {
+        double frame = Frame, next = Math.Max(due_ + frame, clock_.Now - frame - Math.Min(waited_, LongestWait));
+        due_ = next - frame;
+        if (app.MovesOn != isMoving_)
+        {
+            isMoving_ = !isMoving_;
+            // What moves must keep step with the display. Else nobody waits for one that may be covered or asleep.
+            host.Window.SetVSync(isMoving_ || host.Window.Fullscreen);
+        }
+        // One that was too slow is tried again after a while.
+        drawing_ *= 0.98;
+        double picture = Refresh, between = shown_ + picture - drawing_ - waited_;
+        for (double now; (now = clock_.Now) < next;)
+        {
+            // What waits for the display may make the next step a little late, but nothing else does.
+            if (!app.MovesOn || Math.Max(between, now) + drawing_ > next) clock_.SleepUntil(next);
+            else if (now < between) clock_.SleepUntil(between);
+            else
+            {
+                ShowMoving();
+                // Where the processor draws, it has half of the time for other things.
+                between = now + Math.Max(picture, 2 * drawing_);
+            }
+        }
+        due_ = next;
+    }
+
+    private void ShowMoving()
+    {
+        double start = clock_.Now;
+        Foretell(drawing_);
+        if (!app.RepaintMoving()) return;
+        drawing_ = clock_.Now - start;
+        Present();
     }
 
     // Offered, but not used by this game.

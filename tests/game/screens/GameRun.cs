@@ -20,13 +20,14 @@ internal sealed class GameRun : IDisposable
 
     /// <param name="host">That of an earlier run, to find its saves again.</param>
     /// <param name="screen">A real one to draw on, instead of a host.</param>
-    public GameRun(NullHost? host = null, IHost? screen = null)
+    /// <param name="clock">By which <see cref="Play"/> goes on.</param>
+    public GameRun(NullHost? host = null, IHost? screen = null, Clock? clock = null)
     {
         Reset();
         Host = host ?? new NullHost(480, 800) { IsLogging = false };
         Platform.Host = screen ?? Host;
         Log.Failed += OnFailed;
-        loop_ = new FrameLoop(Platform.Host, new Main());
+        loop_ = new FrameLoop(Platform.Host, new Main(), clock);
         Begin();
     }
 

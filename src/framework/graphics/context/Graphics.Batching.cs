@@ -23,6 +23,7 @@ public partial class Graphics
         public readonly GUIStyle Style = new();
         public readonly Rectangle Clip = new();
         public bool Log;
+        public int Footing;
     }
 
     public bool IsRenderGUIMode() => isGUI_ && !glRender_;
@@ -64,14 +65,16 @@ public partial class Graphics
     public void FlushGLRender(bool meshOnly)
     {
         if (!isGUI_ || !glRender_ || meshOnly || glTextCount_ == 0) return;
-        int count = glTextCount_;
+        int count = glTextCount_, footing = Batcher.Footing;
         glTextCount_ = 0;
         for (int i = 0; i < count; i++)
         {
             GLText label = glTextList_[i];
+            Batcher.Footing = label.Footing;
             DrawLabel(label.X, label.Y, label.Text, label.Style, label.Clip);
             if (label.Log) Log.AddLogDrawCall("* DrawString", 1);
         }
+        Batcher.Footing = footing;
     }
 
     /// <summary>Clears the whole target at once. A colour of −1 is opaque black. There are no depths to clear: order alone decides.</summary>

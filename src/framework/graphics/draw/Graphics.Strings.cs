@@ -194,6 +194,7 @@ public partial class Graphics
         label.Style.Take(guiStyle_);
         label.Clip.Set(clipRegion_);
         label.Log = Log.IsLoggingDrawCall;
+        label.Footing = Batcher.Footing;
     }
 
     /// <summary>A text on the screen and the part of the screen that it was cut to, in pixels.</summary>

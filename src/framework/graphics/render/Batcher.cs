@@ -32,7 +32,7 @@ internal static class Batcher
     private static void Cut()
     {
         (left_, bottom_, right_, top_) = clip_;
-        if (!isOnGround_) return;
+        if (footing_ == InWindow) return;
         // What the screen doesn't show yet may move into it.
         const float Far = 100000;
         ScreenArea area = ScreenArea.Current;
@@ -42,66 +42,113 @@ internal static class Batcher
         if (top_ >= area.Height) top_ = Far;
     }
 
-    // The ground: what the player moves
+    // While the ground moves, what was drawn is kept, and drawn once more with the ground where it is by then.
 
-    private static bool isOnGround_;
+    /// <summary>What a draw stands on: the window, the ground, or a place of it. Places count on from there.</summary>
+    public const int InWindow = 0, OnGround = 1;
+
+    private static int footing_;
+    private static readonly List<(Vector2 Place, Vector2 Least, Vector2 Most)> places_ = [];
+    private static Func<float, GroundShift>? ground_;
+    private static bool isGrowing_;
+    /// <summary>Where the ground is in the last picture. One frame's all has the same.</summary>
+    private static GroundShift? shift_;
     /// <summary>What was drawn can't be drawn once more.</summary>
     private static bool isBroken_;
+    private static Matrix4x4[] views_ = new Matrix4x4[2];
 
-    /// <summary>By how many pixels the ground lies aside by now, to the right and down. Null while it rests.</summary>
-    public static Func<Vector2>? Ground { get; set; }
+    /// <summary>Of the time until the next update, from 0 to 1.</summary>
+    public static float Passed { get; set; }
 
-    /// <summary>In the picture that was drawn last. One frame's all has the same.</summary>
-    private static Vector2? aside_;
+    public static bool IsGroundMoving => ground_ != null;
 
-    public static bool MovesOn => Ground != null && !isBroken_ && IsEmpty;
+    /// <summary>Whether the last picture will look otherwise before the next update.</summary>
+    public static bool MovesOn => IsGroundMoving && !isBroken_ && IsEmpty;
 
-    /// <summary>Whether what follows lies on moving ground.</summary>
-    public static bool IsOnGround
+    public static void MoveGround(Func<float, GroundShift> find, bool grows) => (ground_, isGrowing_) = (find, grows);
+
+    /// <summary>What the next draws stand on.</summary>
+    public static int Footing
     {
-        get => isOnGround_;
+        get => footing_;
         set
         {
-            isOnGround_ = value && Ground != null;
+            value = IsGroundMoving ? value : InWindow;
+            if (value == footing_) return;
+            footing_ = value;
             Cut();
         }
     }
 
-    private static Vector2 FindGround()
+    /// <summary>The next draws stand at a place of the ground, which the screen holds back at these edges. All are pixels from its upper left corner.</summary>
+    public static void StandAt(Vector2 place, Vector2 least, Vector2 most)
+    {
+        // As long as the ground keeps its size, all its places move alike.
+        if (!isGrowing_ && least.X < -1e9f && least.Y < -1e9f && most.X > 1e9f && most.Y > 1e9f)
+        {
+            Footing = OnGround;
+            return;
+        }
+        int last = places_.Count - 1;
+        if (last < 0 || places_[last] != (place, least, most)) places_.Add((place, least, most));
+        Footing = OnGround + places_.Count;
+    }
+
+    private static GroundShift FindGround()
     {
         try
         {
-            return Ground!();
+            return ground_!(Passed);
         }
         catch (Exception e)
         {
             // It rests until the next frame.
             Log.Error(e);
             Break();
-            return aside_ ?? default;
+            return shift_ ?? new GroundShift(1, default);
         }
     }
 
-    private static Matrix4x4 GroundView(Matrix4x4 view)
+    /// <summary>The view for each footing.</summary>
+    private static ReadOnlySpan<Matrix4x4> FindViews()
     {
-        if (aside_ is not { } aside) return view;
-        view.M41 += aside.X * view.M11;
-        view.M42 -= aside.Y * view.M22;
-        return view;
+        Matrix4x4 view = ScreenView();
+        GroundShift shift = shift_ ?? new GroundShift(1, default);
+        if (views_.Length < OnGround + 1 + places_.Count) Array.Resize(ref views_, 2 * places_.Count + 2);
+        views_[InWindow] = view;
+        // Places count from above, the batches' from below.
+        views_[OnGround] = Move(shift.Growth, shift.Aside.X, ScreenArea.Current.Height * (1 - shift.Growth) - shift.Aside.Y);
+        for (int i = 0; i < places_.Count; i++)
+        {
+            (Vector2 place, Vector2 least, Vector2 most) = places_[i];
+            Vector2 aside = Vector2.Clamp(shift.Move(place), least, most) - place;
+            // What is held back at an edge stays there.
+            if (place.X <= least.X || place.X >= most.X) aside.X = 0;
+            if (place.Y <= least.Y || place.Y >= most.Y) aside.Y = 0;
+            views_[OnGround + 1 + i] = Move(1, MathF.Round(aside.X), -MathF.Round(aside.Y));
+        }
+        return views_;
+
+        Matrix4x4 Move(float growth, float right, float up) => view with
+        {
+            M11 = view.M11 * growth,
+            M22 = view.M22 * growth,
+            M41 = view.M41 + right * view.M11,
+            M42 = view.M42 + up * view.M22,
+        };
     }
 
-    /// <summary>Draws the last picture once more, with the ground where it lies by now. False when it hasn't moved.</summary>
+    /// <summary>Draws the last picture once more, with the ground where it is by now. False when it would look the same.</summary>
     public static bool DrawAgain()
     {
         if (!MovesOn) return false;
-        Vector2 aside = FindGround();
-        if (aside == aside_) return false;
-        aside_ = aside;
+        GroundShift shift = FindGround();
+        if (shift == shift_) return false;
+        shift_ = shift;
         IGpu gpu = Platform.Host.Gpu;
         gpu.SetTarget(0);
         gpu.Clear(0xFF000000, stencil: true);
-        Matrix4x4 view = ScreenView();
-        runs_.DrawAndKeep(view, GroundView(view), again: true);
+        runs_.DrawAndKeep(FindViews(), again: true);
         return true;
     }
 
@@ -135,7 +182,7 @@ internal static class Batcher
             v1 -= (v1 - v0) * (top - top_) / (top - bottom);
             top = top_;
         }
-        Runs.Run run = runs_.Find(material, left, bottom, right, top, isOnGround_);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top, footing_);
         run.Reserve(4, 6);
         int n = run.VertexCount;
         ref Vertex v = ref run.Vertices[n];
@@ -181,7 +228,7 @@ internal static class Batcher
             right = Math.Min(right, right_);
             top = Math.Min(top, top_);
         }
-        Runs.Run run = runs_.Find(material, left, bottom, right, top, isOnGround_);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top, footing_);
         run.Reserve(corners.Length, corners.Length * 3);
         int n = run.VertexCount;
         corners.CopyTo(run.Vertices.AsSpan(n));
@@ -209,7 +256,7 @@ internal static class Batcher
             }
             return;
         }
-        Runs.Run run = runs_.Find(material, left, bottom, right, top, isOnGround_);
+        Runs.Run run = runs_.Find(material, left, bottom, right, top, footing_);
         run.Reserve(vertices.Length, indices.Length);
         vertices.CopyTo(run.Vertices.AsSpan(run.VertexCount));
         foreach (int i in indices) run.Indices[run.IndexCount++] = run.VertexCount + i;
@@ -221,12 +268,11 @@ internal static class Batcher
     {
         if (IsEmpty) return;
         Draws += runs_.Waiting;
-        if (Ground != null) aside_ ??= FindGround();
+        if (IsGroundMoving) shift_ ??= FindGround();
         Platform.Host.Gpu.SetTarget(0);
-        Matrix4x4 view = ScreenView();
         // While nothing moves, nothing is kept.
-        if (Ground == null) runs_.Draw(view);
-        else runs_.DrawAndKeep(view, GroundView(view), again: false);
+        if (!IsGroundMoving) runs_.Draw(ScreenView());
+        else runs_.DrawAndKeep(FindViews(), again: false);
     }
 
     /// <summary>Pixels of the game's screen, y upwards, to the window.</summary>
@@ -248,15 +294,24 @@ internal static class Batcher
         if (runs_.Uses(texture)) Flush();
     }
 
-    /// <summary>What was drawn can't be drawn once more: a texture has gone, or a stencil was cleared in between.</summary>
+    /// <summary>A texture goes. A picture that was drawn with it can't be drawn once more.</summary>
+    public static void Drop(int texture)
+    {
+        Settle(texture);
+        if (runs_.Uses(texture, alsoDrawn: true)) Break();
+    }
+
+    /// <summary>What was drawn can't be drawn once more, for a stencil was cleared in between, say.</summary>
     public static void Break() => isBroken_ = true;
 
     /// <summary>Forgets what is waiting.</summary>
     public static void Clear()
     {
         runs_.Clear();
-        Ground = null;
-        aside_ = null;
-        IsOnGround = isBroken_ = false;
+        places_.Clear();
+        ground_ = null;
+        shift_ = null;
+        isBroken_ = false;
+        Footing = InWindow;
     }
 }

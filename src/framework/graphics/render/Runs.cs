@@ -16,13 +16,14 @@ internal sealed class Runs
         public Vertex[] Vertices = new Vertex[256];
         public int[] Indices = new int[384];
         public int VertexCount, IndexCount;
-        public bool IsOnGround;
+        /// <summary>Which view it's drawn with.</summary>
+        public int Footing;
         public float Left, Bottom, Right, Top;
 
-        public void Start(in HostMaterial material, bool isOnGround)
+        public void Start(in HostMaterial material, int footing)
         {
             Material = material;
-            IsOnGround = isOnGround;
+            Footing = footing;
             VertexCount = IndexCount = 0;
             Left = Bottom = float.MaxValue;
             Right = Top = float.MinValue;
@@ -48,14 +49,14 @@ internal sealed class Runs
     public int Waiting => Count - drawn_;
 
     /// <summary>The run for a primitive that covers this place.</summary>
-    public Run Find(in HostMaterial material, float left, float bottom, float right, float top, bool isOnGround = false)
+    public Run Find(in HostMaterial material, float left, float bottom, float right, float top, int footing = 0)
     {
         Run? run = null;
         for (int i = Count - 1, end = Math.Max(drawn_, Count - LookBack); i >= end; i--)
         {
             Run r = runs_[i];
             // What lies aside later covers other places.
-            if (r.IsOnGround != isOnGround) break;
+            if (r.Footing != footing) break;
             if (r.Material == material)
             {
                 if (r.VertexCount < MaxVertices) run = r;
@@ -67,7 +68,7 @@ internal sealed class Runs
         {
             if (Count == runs_.Length) Array.Resize(ref runs_, Math.Max(64, Count * 2));
             run = runs_[Count++] ??= new Run();
-            run.Start(material, isOnGround);
+            run.Start(material, footing);
         }
         if (left < run.Left) run.Left = left;
         if (bottom < run.Bottom) run.Bottom = bottom;
@@ -76,9 +77,9 @@ internal sealed class Runs
         return run;
     }
 
-    public bool Uses(int texture)
+    public bool Uses(int texture, bool alsoDrawn = false)
     {
-        for (int i = drawn_; i < Count; i++)
+        for (int i = alsoDrawn ? 0 : drawn_; i < Count; i++)
             if (runs_[i].Material.Texture == texture) return true;
         return false;
     }
@@ -88,24 +89,24 @@ internal sealed class Runs
     {
         int count = Count;
         Clear();
-        Draw(0, count, view, view);
+        Draw(0, count, new ReadOnlySpan<Matrix4x4>(in view));
     }
 
-    /// <summary>Draws those that wait, or all of them once more, and keeps them. The ground has a view of its own.</summary>
-    public void DrawAndKeep(in Matrix4x4 view, in Matrix4x4 ground, bool again)
+    /// <summary>Draws those that wait, or all of them once more, and keeps them.</summary>
+    public void DrawAndKeep(ReadOnlySpan<Matrix4x4> views, bool again)
     {
         int from = again ? 0 : drawn_;
         drawn_ = Count;
-        Draw(from, Count, view, ground);
+        Draw(from, Count, views);
     }
 
-    private void Draw(int from, int to, in Matrix4x4 view, in Matrix4x4 ground)
+    private void Draw(int from, int to, ReadOnlySpan<Matrix4x4> views)
     {
         IGpu gpu = Platform.Host.Gpu;
         for (int i = from; i < to; i++)
         {
             Run r = runs_[i];
-            gpu.Draw(r.Vertices.AsSpan(0, r.VertexCount), r.Indices.AsSpan(0, r.IndexCount), r.Material, r.IsOnGround ? ground : view);
+            gpu.Draw(r.Vertices.AsSpan(0, r.VertexCount), r.Indices.AsSpan(0, r.IndexCount), r.Material, views[r.Footing]);
         }
     }
 

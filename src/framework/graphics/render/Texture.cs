@@ -128,11 +128,15 @@ public sealed class Texture : IDisposable
 
     private void GiveBack()
     {
-        Batcher.Settle(Id);
-        Batcher.Break();
-        if (sheet_ == null) Platform.Host.Gpu.DeleteTexture(Id);
+        if (sheet_ == null)
+        {
+            Batcher.Drop(Id);
+            Platform.Host.Gpu.DeleteTexture(Id);
+        }
         else
         {
+            // Until another picture comes there it can still be seen.
+            Batcher.Settle(Id);
             sheet_.Free(SheetX, SheetY, Width, Height);
             Moves++;
         }

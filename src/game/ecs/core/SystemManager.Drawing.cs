@@ -28,6 +28,7 @@ public sealed partial class SystemManager
         {
             if (!drawSystems_[i].NeedsDraw()) continue;
             drawSystems_[i].Draw(g);
+            g.LeaveGround();
             // Its labels go under what the next one draws.
             g.FlushGLRender(false);
         }

@@ -48,10 +48,9 @@ public sealed partial class AppData
     /// <summary>Whether any of a rectangle can be seen in a form; in the map screen when none is given.</summary>
     public bool IsInOffscreen(int x, int y, int width, int height, MyFormBase? form = null)
     {
-        form ??= frmGame;
-        int beyond = frmGame.Beyond;
-        return LumetMath.CheckHitRect(x, y, width, height, GameForm.VIEW_X - beyond, GameForm.VIEW_Y - beyond, form.GetGameWidth() + 2 * beyond,
-            form.GetGameHeight() + 2 * beyond);
+        (int left, int top, int seenWidth, int seenHeight) = form == null || form == frmGame ? frmGame.Painted
+            : (0, 0, form.GetGameWidth(), form.GetGameHeight());
+        return LumetMath.CheckHitRect(x, y, width, height, GameForm.VIEW_X + left, GameForm.VIEW_Y + top, seenWidth, seenHeight);
     }
 
     /// <summary>Whether an entity's sprite can be seen.</summary>

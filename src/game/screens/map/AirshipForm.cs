@@ -75,6 +75,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         (errFunc_, errLine_) = (1, 0);
         if (CheckSoftKeys() is { } pushed) return pushed;
         RunPasses(passes);
+        BeginMotion();
         if (!isPinch_ && pinchScaleFrame_ < PinchScaleHideFrame) pinchScaleFrame_++;
         if (touchCameraPoint_.Count > 0) touchCameraPoint_.RemoveAt(touchCameraPoint_.Count - 1);
         errFunc_ = -1;
@@ -153,9 +154,10 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     {
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
-        DrawSea(g, apdat_.resAirship.GetImage(ResAirship.Images.AirshipSea), GetGameWidth(), GetGameHeight());
-        layer.SetStaticsTransform(0, 0, 0, 1, 1);
-        layer.SetDynamicsTransform(0, 0, 0, 1, 1);
+        drawn_ = Painted;
+        DrawSeaAround(g, apdat_.resAirship.GetImage(ResAirship.Images.AirshipSea), GetGameWidth(), GetGameHeight());
+        layer.SetStaticsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
+        layer.SetDynamicsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         if (isUpdateStaticRender_)
         {
             isUpdateStaticRender_ = false;

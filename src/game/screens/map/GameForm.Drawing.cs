@@ -53,8 +53,8 @@ public partial class GameForm
     public virtual void _draw(Graphics g)
     {
         g.BeginGLRender(true);
-        if (drawnBeyond_ > 0 && formMan_.GetTopForm() == this) Graphics.MoveGround(getAside_ ??= GetAside);
         DrawOffscreen(g);
+        if (wasMoving_ && apdat_.IsPriorityDrawing()) DrawOverlayTopAlpha(g);
         world_.Draw(g);
         if (IsCaptureState()) DrawCaptureScreen(g);
         GameView.AddDelayTouches(g);
@@ -73,11 +73,12 @@ public partial class GameForm
         layer.Image.SetAlphaType(Image.ALPHATYPE_OPAQUE);
         // Exactly as large as it says: with a whole number of pixels to a dot, that's the quickest way.
         g.PushImageExpand(0);
-        int width = GetGameWidth(), height = GetGameHeight(), beyond = 2 * drawnBeyond_;
-        float right = (float)drawnBeyond_ * VIEW_W / width, down = (float)drawnBeyond_ * VIEW_H / height;
-        g.IsOnGround = true;
-        g.DrawScaledImage(layer.Image, VIEW_X - right, VIEW_Y - down, VIEW_W + 2 * right, VIEW_H + 2 * down, VIEW_X, VIEW_Y, width + beyond, height + beyond);
-        g.IsOnGround = false;
+        float width = GetGameWidth(), height = GetGameHeight();
+        if (IsMoving) Graphics.MoveGround(findShift_ ??= FindShift, grows: from_.Zoom != to_.Zoom);
+        g.BeginGround();
+        g.DrawScaledImage(layer.Image, VIEW_X + drawn_.X * VIEW_W / width, VIEW_Y + drawn_.Y * VIEW_H / height, drawn_.Width * VIEW_W / width,
+            drawn_.Height * VIEW_H / height, VIEW_X, VIEW_Y, drawn_.Width, drawn_.Height);
+        g.LeaveGround();
         g.PopImageExpand();
     }
 

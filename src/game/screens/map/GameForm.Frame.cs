@@ -45,9 +45,8 @@ public partial class GameForm
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);
         if (CheckSoftKeys() is { } pushed) return pushed;
-        (int oldX, int oldY) = (camX_, camY_);
         RunPasses(passes);
-        BeginMotion(oldX, oldY);
+        BeginMotion();
         world_.LateUpdate();
         isListed_ = true;
         if (state_ == STATE_MAIN) MyFriend.GetInstance().UpdatePlayTime();
@@ -94,6 +93,8 @@ public partial class GameForm
     {
         // Lost frames are made up for without a picture between them: what the last one listed was never drawn.
         apdat_.ClearZSortObjects();
+        // Whatever asks what's in view means the view alone.
+        painted_ = null;
         if (passes is 1 or HighSpeedPasses)
         {
             CheckFpsBoost();

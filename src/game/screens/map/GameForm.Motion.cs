@@ -1,68 +1,128 @@
-using System.Diagnostics;
 using System.Numerics;
 using lumet.host;
 
 namespace form;
 
-// The realm updates 20 times a second, but the map follows the hand as often as the display can show it: between two updates the last picture is drawn
-// once more, with the ground where it is by then.
+// The realm updates 20 times a second, but the map moves as often as the display can show it: between two updates the last picture is drawn once more, with
+// the ground where it is by then. Held by the hand, it follows that at once. Whatever else moves or zooms the view has brought it to its new place in one
+// update; the ground is seen on its way there until the next one.
 public partial class GameForm
 {
-    /// <summary>So much more than the view is painted on all sides while it moves, in dots of the map. It can't move further until the next update.</summary>
-    private const int BeyondMoving = 64;
+    /// <summary>A notch of the wheel is a large step: so many updates long the ground is seen to grow.</summary>
+    private const int WheelUpdates = 3;
+    /// <summary>In dots of the screen: as much beside the view is painted for a hand that turns back or grows faster.</summary>
+    private const int HandRoom = 24;
+    /// <summary>So many times its last way the hand may go until the next picture of the map.</summary>
+    private const float HandAhead = 1.5f;
+
+    /// <summary>What is seen: the place in the middle of the view, and its zoom, 1 where a dot of the map is one of the screen.</summary>
+    private readonly record struct Sight(Vector2 Middle, float Zoom);
+
+    /// <summary>From where the view is on its way since the last update, and to where.</summary>
+    private Sight from_, to_;
+    /// <summary>In updates, with the present one.</summary>
+    private int wayLength_ = 1;
+    private bool isWheelTurned_;
 
     /// <summary>Where the pointer was when it brought the map to its present place, in dots of the screen. Null while it moves nothing.</summary>
     private Vector2? held_;
     /// <summary>Where the pointer was last. One that has let go waits for the next update.</summary>
-    private Vector2 hand_;
-    /// <summary>How far the last update has moved the view by itself: by keys, after a drag, or on a trip.</summary>
-    private Vector2 step_;
-    private long updateTime_;
-    /// <summary>Of the last picture.</summary>
-    private int drawnBeyond_;
+    private Vector2 hand_, handBefore_;
+    /// <summary>For how many updates it has held the map.</summary>
+    private int hold_;
 
-    private int beyond_;
+    private (int X, int Y, int Width, int Height)? painted_;
+    // Of the last picture
+    private Sight seen_;
+    protected (int X, int Y, int Width, int Height) drawn_;
+    private bool wasMoving_;
 
-    /// <summary>How much more than the view is painted on each side, in dots of the map. Nothing moves it behind another screen.</summary>
-    public int Beyond => beyond_ > 0 && Active() ? beyond_ : 0;
+    /// <summary>What is painted of the map, in its dots from the view's corner: the view, and while that moves all that may be seen before the next update.</summary>
+    public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
+
+    /// <summary>Nothing lies over the map but a trip of its camera.</summary>
+    private bool IsSeen => shouldDraw_ || Active();
+
+    private bool IsMoving => painted_ != null && IsSeen;
 
     /// <summary>The map has come to where the pointer was.</summary>
     private void BringTo(float x, float y)
     {
-        if (held_ == null) hand_ = new Vector2(x, y);
-        held_ = new Vector2(x, y);
+        hand_ = new Vector2(x, y);
+        held_ = hand_;
     }
 
-    /// <summary>Before what's to be seen is listed.</summary>
-    private void BeginMotion(int oldX, int oldY)
+    /// <summary>The view has come to its place for this update. Called before what's to be seen is listed.</summary>
+    protected void BeginMotion()
     {
-        step_ = new Vector2(camX_ - oldX, camY_ - oldY);
+        Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_);
+        // It goes on from where the hand has left it.
+        Sight last = hold_ > 0 ? seen_ : FindSight(passed: 1);
+        hold_ = held_ == null ? 0 : hold_ + 1;
+        to_ = new Sight(corner + size / 2, scale_ / 100f);
+        Vector2 way = Vector2.Abs(to_.Middle - last.Middle);
         // Who is taken elsewhere doesn't see the way.
-        if (Math.Abs(step_.X) > GetGameWidth() / 2 || Math.Abs(step_.Y) > GetGameHeight() / 2) step_ = default;
-        updateTime_ = Stopwatch.GetTimestamp();
-        beyond_ = GetId() == AppData.FORMID_GAME && (held_ != null || step_ != default) ? BeyondMoving : 0;
+        from_ = last.Zoom == 0 || way.X > size.X / 2 || way.Y > size.Y / 2 ? to_ : last;
+        wayLength_ = isWheelTurned_ ? WheelUpdates : Math.Max(wayLength_ - 1, 1);
+        isWheelTurned_ = false;
+        painted_ = null;
+        if (held_ == null && from_ == to_) return;
+
+        // Both ends of the way, and all between them
+        Vector2 half = size / 2 * to_.Zoom / from_.Zoom, least = Vector2.Min(from_.Middle - half - corner, default),
+            most = Vector2.Max(from_.Middle + half - corner, size);
+        if (held_ != null)
+        {
+            Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom, room = new(HandRoom / to_.Zoom);
+            least = Vector2.Min(hand, ahead) - room;
+            most = Vector2.Max(hand, ahead) + room + size;
+            handBefore_ = hand_;
+            if (hold_ == 1) (least, most) = (Vector2.Min(least, default), Vector2.Max(most, size));
+        }
+        (int left, int width) = Fit(least.X, most.X, (int)size.X, offscreen_?.Width ?? 0);
+        (int top, int height) = Fit(least.Y, most.Y, (int)size.Y, offscreen_?.Height ?? 0);
+        painted_ = (left, top, width, height);
+
+        // Where the layer has no room for all, the ground can't be seen to come from so far.
+        static (int From, int Length) Fit(float from, float to, int view, int room)
+        {
+            int start = Math.Max((int)MathF.Floor(from), view - Math.Max(room, view));
+            return (start, Math.Min((int)MathF.Ceiling(to) - start, Math.Max(room, view)));
+        }
     }
 
-    private Func<Vector2>? getAside_;
-
-    /// <summary>By how many pixels of the window the ground lies aside by now.</summary>
-    private Vector2 GetAside()
+    /// <summary>What is seen when so much of the time until the next update has passed.</summary>
+    private Sight FindSight(float passed)
     {
-        float dot = ScreenArea.Current.Scale;
-        // It comes from where it was before the last update, and arrives when the next one begins.
-        Vector2 aside = step_ * Math.Max(0, 1 - (float)Stopwatch.GetElapsedTime(updateTime_).TotalMilliseconds / FrameMs);
         if (held_ is { } held)
         {
-            if (Platform.Host.Input.Dragging is { } place) hand_ = new Vector2(place.X, place.Y) / dot;
-            aside = (hand_ - held) * 100 / scale_;
+            if (Platform.Host.Input.Dragging is { } place) hand_ = new Vector2(place.X, place.Y) / ScreenArea.Current.Scale;
+            Vector2 way = (held - hand_) / to_.Zoom;
             // The view ends with the map.
-            (int x, int y) = ((int)MathF.Round(camX_ - aside.X), (int)MathF.Round(camY_ - aside.Y));
+            (int x, int y) = ((int)MathF.Round(camX_ + way.X), (int)MathF.Round(camY_ + way.Y));
             (int nearX, int nearY) = KeepOnMap(x, y);
-            if (x != nearX) aside.X = camX_ - nearX;
-            if (y != nearY) aside.Y = camY_ - nearY;
+            if (x != nearX) way.X = nearX - camX_;
+            if (y != nearY) way.Y = nearY - camY_;
+            // The hand was already on its way when the map learned of it.
+            return to_ with { Middle = hold_ > 1 ? to_.Middle + way : Vector2.Lerp(from_.Middle, to_.Middle + way, passed) };
         }
-        var most = new Vector2(drawnBeyond_);
-        aside = Vector2.Clamp(aside, -most, most) * scale_ / 100 * dot;
-        return new Vector2(MathF.Round(aside.X), MathF.Round(aside.Y));
+        float part = passed / wayLength_;
+        return part == 1 || from_ == to_ ? to_
+            : new Sight(Vector2.Lerp(from_.Middle, to_.Middle, part), from_.Zoom * MathF.Pow(to_.Zoom / from_.Zoom, part));
+    }
+
+    private Func<float, GroundShift>? findShift_;
+
+    private GroundShift FindShift(float passed)
+    {
+        Sight seen = FindSight(passed);
+        Vector2 view = new Vector2(VIEW_W, VIEW_H) / 2, half = view / seen.Zoom, least = new Vector2(camX_ + drawn_.X, camY_ + drawn_.Y) + half;
+        // No further than it's painted.
+        Vector2 middle = Vector2.Max(Vector2.Min(seen.Middle, least + new Vector2(drawn_.Width, drawn_.Height) - 2 * half), least);
+        seen_ = seen with { Middle = middle };
+        float dot = ScreenArea.Current.Scale, growth = seen.Zoom / to_.Zoom;
+        Vector2 aside = (to_.Middle - middle) * seen.Zoom * dot;
+        return growth == 1 ? new GroundShift(1, new Vector2(MathF.Round(aside.X), MathF.Round(aside.Y)))
+            : new GroundShift(growth, (view + new Vector2(VIEW_X, VIEW_Y)) * dot * (1 - growth) + aside);
     }
 }

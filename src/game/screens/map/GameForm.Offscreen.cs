@@ -49,12 +49,12 @@ public partial class GameForm
     {
     }
 
-    /// <summary>As large as the view at its farthest, and while it moves.</summary>
+    /// <summary>As large as the view at its farthest. Nearly always that leaves room for what moves into it.</summary>
     public void GetLayoutMethod(out int width, out int height, out Image.Format format, out Image.Filter filterMode)
     {
         int scale = GetScaleMin();
-        width = surface.GameView.GetInstance().GetGameWidth() * 100 / scale + 1 + 2 * BeyondMoving;
-        height = surface.GameView.GetInstance().GetGameHeight() * 100 / scale + 1 + 2 * BeyondMoving;
+        width = surface.GameView.GetInstance().GetGameWidth() * 100 / scale + 1;
+        height = surface.GameView.GetInstance().GetGameHeight() * 100 / scale + 1;
         format = offscreenImageFormat_;
         filterMode = 0;
     }
@@ -90,6 +90,7 @@ public partial class GameForm
         }
         bool isCaptured = state_ == STATE_CAPTURE_EXE && formMan_.IsCapturing;
         if (!isOutdated_ && !isCaptured && !NeedsRender(layer)) return false;
+        if (!Active()) BeginMotion();
         // A fight that began right after the last update has taken its list away.
         if (isOutdated_ || isCaptured || !isListed_ || !Active())
         {
@@ -100,12 +101,12 @@ public partial class GameForm
         }
 
         drawnScale_ = scale_;
-        drawnBeyond_ = Beyond;
+        (drawn_, wasMoving_) = (Painted, IsMoving);
         int width = GetGameWidth(), height = GetGameHeight();
         g.ClearClip();
         DrawBackground(g, width, height);
-        layer.SetStaticsTransform(Beyond, Beyond, 0, 1, 1);
-        layer.SetDynamicsTransform(Beyond, Beyond, 0, 1, 1);
+        layer.SetStaticsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
+        layer.SetDynamicsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         if (isUpdateStaticRender_)
         {
             isUpdateStaticRender_ = false;
@@ -119,13 +120,8 @@ public partial class GameForm
             g.GetMeshManager().SetDepthLayer(apdat_.maxDepthLayer_ + 1);
             world_.DynamicDraw(g);
             g.GetMeshManager().CurrentDepthLayer++;
-            if (apdat_.IsPriorityDrawing())
-            {
-                (VIEW_W, VIEW_H) = (width + 2 * Beyond, height + 2 * Beyond);
-                g.PushOrigin(-Beyond, -Beyond, concat: true);
-                DrawOverlayTopAlpha(g);
-                g.PopOrigin();
-            }
+            // It belongs to the window. At rest it's painted with the map, which costs less.
+            if (apdat_.IsPriorityDrawing() && !wasMoving_) DrawOverlayTopAlpha(g);
         }
         catch (Exception e)
         {
@@ -145,23 +141,25 @@ public partial class GameForm
     {
         g.PushBlendMode(Graphics.BLEND_LIGHT, Lib.AddColor(timeZoneColors_[TIME_ZONE_COLOR_MAP], 50, 50, 30));
         if (apdat_.IsPriorityPerformance() && apdat_.save.ints![AppData.SAVEI_RESOLUTION] == AppData.RESOLUTION_LOW)
-            g.FillRect(0, 0, width, height, seaColor_);
-        else
-        {
-            int more = Beyond > 0 ? 1 : 0;
-            for (int y = -more; y <= more; y++)
-                for (int x = -more; x <= more; x++)
-                {
-                    g.PushOrigin(x * width, y * height, concat: true);
-                    DrawSea(g, apdat_.resGame2.GetImage(ResGame2.Images.SeaStrip), width, height);
-                    g.PopOrigin();
-                }
-        }
+            g.FillRect(drawn_.X, drawn_.Y, drawn_.Width, drawn_.Height, seaColor_);
+        else DrawSeaAround(g, apdat_.resGame2.GetImage(ResGame2.Images.SeaStrip), width, height);
         g.PopBlendMode();
     }
 
+    /// <summary>The view's sea, and the same again wherever more than the view is painted.</summary>
+    protected void DrawSeaAround(Graphics g, Image? sea, int width, int height)
+    {
+        for (int y = Math.Sign(Math.Min(drawn_.Y, 0)); y * height < drawn_.Y + drawn_.Height; y++)
+            for (int x = Math.Sign(Math.Min(drawn_.X, 0)); x * width < drawn_.X + drawn_.Width; x++)
+            {
+                g.PushOrigin(x * width, y * height, concat: true);
+                DrawSea(g, sea, width, height);
+                g.PopOrigin();
+            }
+    }
+
     /// <summary>It drifts by its whole width, again and again.</summary>
-    protected void DrawSea(Graphics g, Image? sea, int width, int height)
+    private void DrawSea(Graphics g, Image? sea, int width, int height)
     {
         int percent = backScroll_ / 2 % SeaPasses * 100 / SeaPasses;
         int offset = percent * SeaWidth / 100, split = width - width * percent / 100;

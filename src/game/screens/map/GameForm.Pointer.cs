@@ -43,13 +43,13 @@ public partial class GameForm
         pointed_ = found ?? (x - RestSize, y - RestSize, 2 * RestSize, 2 * RestSize);
         if (view_.HasFocus) return;
         int grow = hasPointed_ ? backScroll_ / BeatFrames % 2 : 0;
-        g.IsOnGround = hasPointed_;
+        if (hasPointed_) g.StandOnGround(pointed_.X + pointed_.W / 2, pointed_.Y + pointed_.H / 2);
         DrawCorners(g, pointed_.X - grow, pointed_.Y - grow, pointed_.W + 2 * grow, pointed_.H + 2 * grow, hasPointed_ ? pointerLight_ : pointerRest_);
         if (!hasPointed_) return;
         // Below a sign stands the name of its building.
         int buttonY = sign != null ? pointed_.Y - Arm : pointed_.Y + pointed_.H + Arm;
         Joystick.ShowButton(g, Joystick.Buttons.A, pointed_.X + pointed_.W + Arm, buttonY);
-        g.IsOnGround = false;
+        g.LeaveGround();
     }
 
     /// <summary>Four corners with a dark edge, which can be seen on grass, snow and roofs alike.</summary>

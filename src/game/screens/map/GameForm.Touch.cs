@@ -281,6 +281,7 @@ public partial class GameForm
         touchDragCamera_ = false;
         held_ = null;
         isPinch_ = true;
+        isWheelTurned_ = isMouse;
         pinchScaleFrame_ = 0;
         world_.eventManager.Send(EventType.CameraTouchPinch, zoom);
     }

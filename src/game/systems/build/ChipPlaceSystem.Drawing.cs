@@ -28,7 +28,13 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>A tool that is held low on the screen keeps its buttons in reach.</summary>
-    internal static int KeepAboveBars(World world, int y) => Math.Min(y, world.GetSystem<InfoSystem>().GetTopY() - ControlsHeight);
+    internal static int KeepAboveBars(World world, int y) => Math.Min(y, GetLowest(world));
+
+    private static int GetLowest(World world) => world.GetSystem<InfoSystem>().GetTopY() - ControlsHeight;
+
+    /// <summary>A tool's controls move with the ground, as far as the bars and the sides of the screen let them.</summary>
+    internal static void StandOnGround(Graphics g, World world, int x, int y, int side = ControlsSide) =>
+        g.StandOnGround(x, y, (side, int.MinValue, Math.Max(view_.GetGameWidth() - (long)side, side), GetLowest(world)));
 
     private List<Vector2D<int>> GetFreeRange() => GetRange().FindAll(cell => CheckPlace(world_, cell.x, cell.y, dir_, mapChipData_));
 
@@ -38,7 +44,7 @@ public sealed partial class ChipPlaceSystem
         // Of a fence each piece can be touched.
         Pos pos = FollowsFence && !GameView.IsPlayedWithKeys && specifiedLand!.land is var land
             ? GetToolPosition(world_, new Plot(land.xi, land.yi, land.width, land.height)) : GetToolPosition(world_, endLocation_, data);
-        g.IsOnGround = true;
+        StandOnGround(g, world_, pos.x, pos.y);
         if (isConfirmMode)
         {
             apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y, ResGame.PlaceQuestion, Graphics.ANCHOR_CENTER);
@@ -49,10 +55,10 @@ public sealed partial class ChipPlaceSystem
             SubForm.DrawChipCost(g, pos.x, pos.y + map_.stepZ / 2 + 12, IsDragChip(data) ? GetFreeRange().Count : 1, data,
                 Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         DrawButtons(g, pos.x, pos.y + map_.stepZ + 5);
-        if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);
         DrawStock(g, pos.x, pos.y + map_.stepZ + 33);
         DrawHouseOwnerInfo(g, pos.x, pos.y + 72);
-        g.IsOnGround = false;
+        g.LeaveGround();
+        if (data.category == MapChipData.CATEGORY_SIGNBOARD) PointToHall(g);
         DrawBuildInfo(g, world_, 0, 0);
         DrawPopup(g, world_, endLocation_.x, endLocation_.y, data, popupFrame_, isRangeMode_,
             popupFrame_ - placedFrame_ < PraiseFrames && !isRangeMode_ && !(NeedsFreeBuilders(data) && !HasRoomForSite(world_)) ? OneMore : FindObstacle(),

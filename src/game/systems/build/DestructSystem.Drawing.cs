@@ -9,7 +9,7 @@ public sealed partial class DestructSystem
         if (mapChipData_ is not { } data) return;
         Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
         int y = pos.y;
-        g.IsOnGround = true;
+        ChipPlaceSystem.StandOnGround(g, world_, pos.x, pos.y);
         if (data.category == MapChipData.CATEGORY_TOWN_HALL && GetChip(endLocation_.x, endLocation_.y) is { } townHall)
         {
             Pos foot = AppData.ToScreenPos(townHall, offsetsByCamera: true);
@@ -18,7 +18,7 @@ public sealed partial class DestructSystem
             y = ChipPlaceSystem.KeepAboveBars(world_, Math.Max(y, DrawConditionsOfTownHallDestruction(g, foot.x, foot.y, townHall) - map_.stepZ));
         }
         DrawButtons(g, pos.x, y + map_.stepZ + 5);
-        g.IsOnGround = false;
+        g.LeaveGround();
         DrawPopup(g);
     }
 

@@ -12,7 +12,7 @@ public sealed partial class LandPlaceSystem
         int x = scale * cursor.x / 100, y = scale * cursor.y / 100 + map_.stepZ * (height_ / 2) / 2 + 15;
         y = ChipPlaceSystem.KeepAboveBars(world_, y);
         bool moves = mode_ == MODE_REPLACE;
-        g.IsOnGround = true;
+        ChipPlaceSystem.StandOnGround(g, world_, x, y, side: int.MinValue);
         if (!moves) SubForm.DrawChipCost(g, x, y + map_.stepZ / 2 + 12, 1, data, Graphics.ANCHOR_CENTER | Graphics.ANCHOR_BOTTOM);
         ChipPlaceSystem.DrawButtons(g, x, y + map_.stepZ + 5,
             IsOvergrown || CheckPlace(cellLocations_)
@@ -20,7 +20,7 @@ public sealed partial class LandPlaceSystem
             rotatable: false);
         if (!moves && !data.facilityData.infiniteStock)
             apdat_.resCom.DrawNum(g, Language.LT("x<0>", data.stock.ToString()), x, y + map_.stepZ + 33, ResCom.DigitsMedium, Graphics.ANCHOR_CENTER);
-        g.IsOnGround = false;
+        g.LeaveGround();
         ChipPlaceSystem.DrawBuildInfo(g, world_, 0, 0);
         string? obstacle = moves ? FindObstacle()
             : (ChipPlaceSystem.CheckStock(1, data) ? FindObstacle() : null) ?? ChipPlaceSystem.GetShortage(1, data);

@@ -39,10 +39,10 @@ public sealed class ButtonSystem(World world) : BaseSystem(world), IInitSystem, 
         foreach (Entity e in subset_)
             if (e.button.dynamic == dynamic && !e.hasInvisible)
             {
-                g.IsOnGround = e.button.parent != null;
+                if (e.button.parent != null) g.StandOnGround(e.position.x, e.position.y);
                 Draw(g, e, e.button);
+                g.LeaveGround();
             }
-        g.IsOnGround = false;
     }
 
     private static void Draw(Graphics g, Entity e, ButtonComponent button)

@@ -83,19 +83,30 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
         world_.lastDrawCounts_ = visible.Count;
     }
 
-    /// <summary>Walks the cells under the screen, row by row. Each second row lies half a cell to the side.</summary>
     private void AddCellsInView(EntitySet visible)
+    {
+        GameForm screen = apdat_.frmGame;
+        (int, int, int, int) view = (0, 0, screen.GetGameWidth(), screen.GetGameHeight());
+        AddCells(visible, view, fills: true);
+        // What a moving view shows for a moment changes nothing in the world: the order of its entities decides about much.
+        if (screen.Painted != view) AddCells(visible, screen.Painted, fills: false);
+    }
+
+    /// <summary>Walks the cells in a part of the map, counted from the camera, row by row. Each second row lies half a cell to the side.</summary>
+    private void AddCells(EntitySet visible, (int X, int Y, int Width, int Height) part, bool fills)
     {
         PositionComponent camera = world_.camera.position;
         int half = Math.Max(map_.stepZ / 2, 1);
-        int beyond = apdat_.frmGame.Beyond;
-        int[] start = apdat_.GetCellLocation((int)camera.x - beyond, (int)camera.y - beyond, map_.stepX, half);
+        int[] start = apdat_.GetCellLocation((int)camera.x + part.X, (int)camera.y + part.Y, map_.stepX, half);
         (int x0, int y0) = (start[0], start[1]);
-        int rows = (apdat_.frmGame.GetGameHeight() + 2 * beyond) / half + 6, columns = (apdat_.frmGame.GetGameWidth() + 2 * beyond) / map_.sizeW + 3;
+        int rows = part.Height / half + 6, columns = part.Width / map_.sizeW + 3;
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
-                foreach (Entity e in GetOrFill(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))
+            {
+                (int x, int y) = (x0 + row / 2 + column, y0 + (row + 1) / 2 - column);
+                foreach (Entity e in fills ? GetOrFill(x, y) : GetCellEntities(x, y))
                     if (!e.hasInvisible) visible.Add(e);
+            }
         for (int row = rows; row < rows + Tallest / half; row++)
             for (int column = 0; column < columns; column++)
                 foreach (Entity e in GetCellEntities(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))

@@ -63,12 +63,12 @@ public sealed partial class RenderSystem
         {
             MapComponent map = system_.map_;
             (int w, int h, int step) = (e_.mapChipRect.width, e_.mapChipRect.height, map.stepX);
+            (int seenX, int seenY, int seenWidth, int seenHeight) = apdat_.frmGame.Painted;
             for (int j = 0; j < w + h; j++)
             {
                 int left = x + j * step;
-                int beyond = apdat_.frmGame.Beyond;
-                if (!LumetMath.CheckHitRect(left + sprite[Seb.SP_TRANS_X], y + sprite[Seb.SP_TRANS_Y], step, dh, cameraX_ - beyond, cameraY_ - beyond,
-                    apdat_.frmGame.GetGameWidth() + 2 * beyond, apdat_.frmGame.GetGameHeight() + 2 * beyond)) continue;
+                if (!LumetMath.CheckHitRect(left + sprite[Seb.SP_TRANS_X], y + sprite[Seb.SP_TRANS_Y], step, dh, cameraX_ + seenX, cameraY_ + seenY,
+                    seenWidth, seenHeight)) continue;
                 int behind = j < w ? (w - 1 - j) * (CellDepth + step) : (j - w) * (CellDepth * map.width + map.stepZ);
                 int column = sprite[Seb.SP_REVERS_U] != 0 ? h + w - 1 - j : j;
                 Insert(texId, imgRes, e_.depth.depth + layer - behind, left, y, step, dh, sx + step * column, sy: 0, sw: step, sh, layer, alpha, angle);

@@ -238,8 +238,8 @@ public sealed partial class TutorialSystem
         int y = Math.Clamp(sy + 10 + Math.Clamp((x - wanted) / 2 - 6, 0, 40), PanelHeight, Math.Max(GetLowest(x, height), PanelHeight));
         looksOverWords_ = IsHidden(sx, sy);
         (x, y) = StepAside(x, y, width, height, right);
-        // At the edge of the screen she talks from there.
-        g.IsOnGround = x == wanted && !looksOverWords_;
+        // From the edge of the screen she talks to whoever has left her behind.
+        if (!looksOverWords_) g.StandOnGround(x, y, (4, PanelHeight, Math.Max(right, 4), Math.Max(GetLowest(x, height), PanelHeight)));
         apdat_.DrawFukidashi(g, x, y, width, height, -1000, 0, flipEdge: false);
         if (looksOverWords_) apdat_.resGame.DrawSeb(g, x + PeekX, y + 2, ResGame.TutorialSheep, loopCounter_);
         else if (y >= sy + 10 && y <= sy + 50 && sx > x + 8 && sx < x + width - 8) DrawTail(g, sx, y);
@@ -251,7 +251,7 @@ public sealed partial class TutorialSystem
             apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, x + width - CloseSize - 4, y + 2, ResCom.RemoveSmall, 0,
                 GameView.VALUE_TUTORIAL_COMPLETE_BUTTON | runningTutorial_!.id,
                 Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP, option: option, alignment: Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE);
-        g.IsOnGround = false;
+        g.LeaveGround();
     }
 
     /// <summary>Notices at the left only push away what they would cover.</summary>

@@ -174,9 +174,9 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
         if (data != null)
         {
             Pos pos = ChipPlaceSystem.GetToolPosition(world_, endLocation_, data);
-            g.IsOnGround = true;
+            ChipPlaceSystem.StandOnGround(g, world_, pos.x, pos.y);
             ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
-            g.IsOnGround = false;
+            g.LeaveGround();
         }
         if (first_ == null && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))

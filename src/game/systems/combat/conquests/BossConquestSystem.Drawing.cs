@@ -57,13 +57,11 @@ public sealed partial class BossConquestSystem
 
     public void Draw(Graphics g)
     {
-        g.IsOnGround = true;
         foreach (BossConquest conquest in bossConquestTable_.Values)
         {
             if (conquest.state != (int)State.WaitingForMember || conquest.boss is not { isDestroyed: false } boss) continue;
             Pos pos = AppData.ToScreenPos(boss, offsetsByCamera: true);
             buttons_.DrawChoices(g, conquest, pos.x, GetButtonY(boss, pos));
         }
-        g.IsOnGround = false;
     }
 }

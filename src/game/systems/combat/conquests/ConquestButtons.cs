@@ -54,6 +54,7 @@ internal sealed class ConquestButtons(Conquest.Type type)
         if (conquest != focus_) return;
         bool canStart = ConquestParty.CountArrived(conquest) > 0;
         Pos foot = AppData.ToViewPos(x, y - ButtonHeight);
+        g.StandOnGround(foot.x, foot.y);
         g.PushFont(8);
         DrawButton(g, conquest, foot.x, foot.y - ChoiceHeight, ResGame.ConquestChoices, 0, ButtonIds.StartConquestNow, canStart, isOnMap: false);
         DrawLabel(g, "すぐ開始", foot.x, foot.y - ChoiceHeight * 3 / 2, canStart);

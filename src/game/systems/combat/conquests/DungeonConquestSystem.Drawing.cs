@@ -40,7 +40,6 @@ public sealed partial class DungeonConquestSystem
     public void Draw(Graphics g)
     {
         windows_.Clear();
-        g.IsOnGround = true;
         foreach (DungeonConquest conquest in conquestTable_.Values)
         {
             if (conquest.dungeon is not { isDestroyed: false, hasPosition: true } dungeon) continue;
@@ -50,7 +49,6 @@ public sealed partial class DungeonConquestSystem
             if (HasWindow(conquest))
                 TryDrawDungeon(g, conquest, pos);
         }
-        g.IsOnGround = false;
     }
 
     private static bool HasWindow(DungeonConquest conquest) =>
@@ -60,11 +58,14 @@ public sealed partial class DungeonConquestSystem
     private void DrawWindow(Graphics g, DungeonConquest conquest, Pos foot)
     {
         if (!LumetMath.CheckHitRect(foot.x - WindowWidth / 2, foot.y - WindowHeight, WindowWidth, WindowHeight, 0, 0, GameForm.VIEW_W, GameForm.VIEW_H)) return;
+        g.StandOnGround(foot.x, foot.y);
         int scale = conquest == enlarged_ ? 2 : 1, width = scale * WindowWidth, height = scale * WindowHeight;
         if (scale > 1)
         {
             // All of it shall be seen.
-            foot = new Pos(Math.Clamp(foot.x, width / 2, Math.Max(GameForm.VIEW_W - width / 2, width / 2)), Math.Max(foot.y, height));
+            int right = Math.Max(GameForm.VIEW_W - width / 2, width / 2);
+            foot = new Pos(Math.Clamp(foot.x, width / 2, right), Math.Max(foot.y, height));
+            g.StandOnGround(foot.x, foot.y, (width / 2, height, right, float.MaxValue));
             g.PushMatrixOfPlace(Matrix.ScaleTemporary(scale, scale, foot.x, foot.y));
         }
         DrawDungeon(g, conquest, foot.x, foot.y + WindowAbove);

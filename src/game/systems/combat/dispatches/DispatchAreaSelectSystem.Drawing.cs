@@ -16,7 +16,7 @@ public sealed partial class DispatchAreaSelectSystem
         int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100, step = world_.map.stepZ;
         y = ChipPlaceSystem.KeepAboveBars(world_, y);
         bool canSend = CheckDispatch(isSurvey: false, showToast: false);
-        g.IsOnGround = true;
+        ChipPlaceSystem.StandOnGround(g, world_, x, y, side: int.MinValue);
         if (canSend)
         {
             apdat_.resGame.DrawSeb(g, x - 32, y + step / 2 + 12, ResGame.StaminaMini);
@@ -28,7 +28,7 @@ public sealed partial class DispatchAreaSelectSystem
             DrawButton(g, hasSurvey ? x - 36 : x - 12, y + 20 + step, 0, GameView.KEYID_SELECT);
             if (hasSurvey) DrawButton(g, x + 12, y + 20 + step, SurveyFrame, GameView.KEYID_USER1);
         }
-        g.IsOnGround = false;
+        g.LeaveGround();
         SubForm.DrawAssistPopup(
             g, frame_, canSend ? Language.LT("<0>さんを派遣\n場所を選んで下さい", explorer_.human.name) : Language.LT(GetObstacle()));
     }
