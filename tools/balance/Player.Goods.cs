@@ -23,6 +23,9 @@ internal sealed partial class Player
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
             .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingPlots)).ThenBy(research => research.researchCount)
+            // Something of each rank's.
+            .ThenBy(research => studies.researches.Any(other =>
+                other.researchCount > 0 && other.data.findTermTextReleaseTownRank == research.data.findTermTextReleaseTownRank))
             .ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())

@@ -32,6 +32,12 @@ public sealed partial class Main : IApplication
         Developer.Apply();
         log_ = new LogFile(lumet.tarn.io.Storage.DataPath, "version " + AppData.APPLI_VERSION);
         AppPlugin.Init(Language.Get(), Config.PRINT);
+        Language.SetDeviceWords(device => device switch
+        {
+            Canvas.InputDevices.Touch => null,
+            Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick => "Touch = Choose, touch = choose",
+            _ => "Touch = Click, touch = click",
+        });
         SetViewport(ViewportWidth, ViewportHeight);
         var state = AppData.GetInstance();
         state.Init();

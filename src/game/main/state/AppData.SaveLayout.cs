@@ -167,7 +167,9 @@ public sealed partial class AppData
     /// <summary>Read by nobody, and saved as it was.</summary>
     private const int SAVEI_RESERVED = 75;
     public const int SAVEI_BEST_PVP_BATTLE_RANK_RECEIVED_REWARD = 76;
-    public const int SAVEI_END = 77;
+    /// <summary>A bit for each material of which the player has been told.</summary>
+    public const int SAVEI_VALUES_EXPLAINED = 77;
+    public const int SAVEI_END = 78;
 
     public const int SAVEL_HELPER_ENTITY_ID = 0;
     public const int SAVEL_BATTLE_SCORE = 1;

@@ -254,7 +254,7 @@ public sealed partial class ChipPlaceSystem
             return Red("Nothing can stand here.");
         if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
             return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it."
-                : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town: stay<br>on the bright grass.");
+                : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town:<br>come closer to its hall.");
         if (target.hasConstruction) return Red("Somebody is building here.");
         if (data.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
             && Array.Find(Data.mapChipData, row => row?.facilityData.evolutionChipId == data.id) is { } old)

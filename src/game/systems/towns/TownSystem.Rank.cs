@@ -61,6 +61,7 @@ public sealed partial class TownSystem
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
         apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
+        world.GetSystem<HighSpeedModeSystem>().Reward();
         // The studies that a rank opens come with it, not when the player has gone on.
         world.GetSystem<ResearchSystem>().CheckAndFindResearches();
         return true;
