@@ -38,7 +38,7 @@ internal static class Formulas
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
             // Landlords live further away by then.
             30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 15 * Math.Max(n - 30, 0),
-            100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0),
+            100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0) + 25 * Math.Clamp(n - 30, 0, 20) + 5 * Math.Max(n - 50, 0),
             600,
             (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
             10,
