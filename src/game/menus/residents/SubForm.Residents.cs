@@ -38,6 +38,13 @@ public abstract partial class SubForm
             ? question + "<br>" + LT("<co=d94646><0> won't marry again.</co>", partner) : question;
     }
 
+    /// <summary>The same for ever, which parts couples: that needs the room of the longer question.</summary>
+    protected string AskToLeaveForGood(string question, string shortQuestion, Entity human) => AskToLeave(GetPartner(human) is { } partner
+        ? LT(shortQuestion, human.human.name) + "<br>" + LT("<co=d94646><0> stays behind<br>and never marries again.</co>", partner.human.name) : question, human);
+
+    private Entity? GetPartner(Entity human) =>
+        world_.GetEntity(human.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false, hasHuman: true } partner ? partner : null;
+
     protected void LeaveForGood(Entity human)
     {
         AISystem.RemoveResident(human, destroys: true, returnsEquip: true, returnsSkills: true, HumanDiedEventArgs.DiedReason.EndOfLife);
