@@ -109,7 +109,7 @@ public sealed partial class AppData
         return form;
     }
 
-    /// <summary>Whether the stores take the materials that a script gives before its next long pause.</summary>
+    /// <summary>Whether the stores take what a script gives before its next long pause.</summary>
     private bool HasRoomFor(int[][]? script, int line)
     {
         for (int next = line; next < (script?.Length ?? 0); next++)
@@ -118,6 +118,8 @@ public sealed partial class AppData
                 case [(int)Script.Type.Delay, >= DelayEvent.LongPause]:
                     return true;
                 case [(int)Script.Type.Event, var id] when FindEvent(id) is { } row && !(row.onceLimit && row.isExecuted) && !HasRoomFor(row.execScript, 0):
+                case [(int)Script.Type.Item, var goods, var count, ..] when Data.itemData[goods] is { category: ItemData.CATEGORY_ITEM } item
+                    && FindTownWithRoom(item, count) == null:
                 case [(int)Script.Type.Point, var point, var amount] when GetPoint(point) + amount is var sum && sum > GetMaxPoint(point, currentTown)
                     && sum > amount:
                     return false;

@@ -98,6 +98,7 @@ public sealed partial class AppData
     public const int SAVEI_CURSOR_X = 1;
     public const int SAVEI_CURSOR_Y = 2;
     public const int SAVEI_QUALITY = 3;
+    /// <summary>1 from the moment in which the whole island is awake until its feast has been seen.</summary>
     public const int SAVEI_ENDING = 4;
     public const int SAVEI_SAVEDATA_VERSION = 5;
     public const int SAVEI_FLAG = 6;

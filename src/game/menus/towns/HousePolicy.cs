@@ -14,6 +14,9 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     /// <summary>The only one that the resident takes, or −1.</summary>
     private int onlyHouse_;
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         JobData? job = resident_?.human.job;
@@ -59,7 +62,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     {
         DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE);
         DrawAssistFace(g, 9, 27);
-        g.DrawString2((uint)select_ < (uint)houses_.Length ? Data.houseData[houses_[select_]].explain : LT("どのタイプの家にしましょう"), 40, 25, TopLeft, Lib.BLACK);
+        g.DrawString2((uint)select_ < (uint)houses_.Length ? Data.houseData[houses_[select_]].explain : LT("どのタイプの家にしましょう"), 40, 26, TopLeft, Lib.BLACK);
         DrawPanelBox(g, 11, 47, 213, 141);
         DrawScrollList(g, 12, 49);
         DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);

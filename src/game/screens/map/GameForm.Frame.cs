@@ -228,6 +228,7 @@ public partial class GameForm
         if (loopCounter_ < FramesToAppear) return null;
         // Whoever talks about a building lets it stand first.
         if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing) return null;
+        if (ints[AppData.SAVEI_ENDING] != 0) return Push(SubForm.CreateWorldDomination());
         if (talkPause_ > 0) talkPause_--;
         // Who holds fast-forward isn't interrupted.
         if (!apdat_.IsFastForward)

@@ -34,25 +34,36 @@ public sealed partial class ChipPlaceSystem
     internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
+        bool stays = IsDecoration(data) && !keepsView;
+        keepsView |= stays;
         // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
         HashSet<(int, int)> houses = distance < NearReach || IsDecoration(data) ? [] : FindRoomForHouses(data);
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
         TownSystem towns = world_.GetSystem<TownSystem>();
         int wildest = FindTamestLevel(data);
+        if (WidensTown(data) && distance == Reach && (towns.FindTownAtCursor() ?? towns.currentTown) is { isDestroyed: false } narrow
+            && FindWidening(world_, narrow, data) is { } edge)
+        {
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(edge.x, edge.y, world_.map.stepX, world_.map.stepZ);
+            apdat_.frmGame.OfferPlace(point.x, point.y, keepsView);
+            Aim(data);
+            return;
+        }
         // Whoever stands in a town builds there, also where the next one is near.
         Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
             : towns.FindTownAtCursor();
         if (!MapCursor.MoveToNearest(world_, wildest == int.MaxValue ? reach : world_.map.width, keepsView,
             cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
                 && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
-                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))) && MakesRoomForPlot(data, cell))
+                && !IsHidden() && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
+        if (stays && !apdat_.frmGame.SeesCursor) MapCursor.ShowFully(world_, new Plot(endLocation_.x, endLocation_.y, 1, 1));
     }
 
     /// <summary>What belongs beside houses and into their lanes: it's offered right where the player looks.</summary>
-    private static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
+    internal static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
         || data.category is MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_PLAZA;
 
     /// <summary>Where the player has pointed, if it's free, or else beside it.</summary>
@@ -96,14 +107,13 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>Right behind a large building.</summary>
-    private bool IsHidden(Vector2D<int> cell)
+    private bool IsHidden()
     {
-        for (int step = 1; step <= ShadowLength; step++)
-        {
-            Entity? chip = MapSystem.GetMapChip(map_, cell.x + step, cell.y + step, building: true);
-            if (chip is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 }) return true;
-        }
-        return false;
+        return GetRange().Exists(cell => Enumerable.Range(1, ShadowLength).Any(step =>
+            IsLarge(cell.x + step, cell.y + step) || IsLarge(cell.x + step + 1, cell.y + step) || IsLarge(cell.x + step, cell.y + step + 1)));
+
+        bool IsLarge(int x, int y) =>
+            MapSystem.GetMapChip(map_, x, y, building: true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 };
     }
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) =>
@@ -113,10 +123,27 @@ public sealed partial class ChipPlaceSystem
     private static bool WidensTown(MapChipData data) =>
         data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && data.category != MapChipData.CATEGORY_TOWN_HALL;
 
-    /// <summary>What widens a full town mustn't itself lie in the way of the next plot.</summary>
-    private bool MakesRoomForPlot(MapChipData data, Vector2D<int> cell) =>
-        !WidensTown(data) || TutorialSystem.FindPlot() is not { } plot || world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is not { } town
-            || new TownPlan(world_, town, widening: (cell, data.facilityData.validRange)).HasFreePlace(plot.sizeWidth, plot.sizeHeight);
+    /// <summary>Where something that widens a town makes room for the next plot, near to the view: it mustn't itself lie in the way. Rather where nothing has to
+    /// be cleared. Null where nothing helps.</summary>
+    internal static Vector2D<int>? FindWidening(World world, Entity town, MapChipData data)
+    {
+        if (TutorialSystem.FindPlot() is not { } plot) return null;
+        TownSystem towns = world.GetSystem<TownSystem>();
+        Vector2D<int> near = MapCursor.GetCell(world);
+        int reach = data.facilityData.validRange;
+        Vector2D<int>? wild = null;
+        // One that fails has neighbours that do: every other one is enough.
+        foreach (Vector2D<int> cell in towns.EnumerateTownArea(town).SelectMany(area => CellUtil.GetRange(area, Direction.DOWN))
+            .Where(cell => (cell.x & 1) == 0 && (cell.y & 1) == 0).OrderBy(cell => Math.Abs(cell.x - near.x) + Math.Abs(cell.y - near.y)))
+        {
+            if (towns.SearchTown(cell.x, cell.y) != town || !CheckPlace(world, cell.x, cell.y, Direction.UP, data)
+                || CountNewGround(world, cell.x, cell.y, data) < plot.sizeWidth * plot.sizeHeight) continue;
+            var plan = new TownPlan(world, town, widening: (cell, reach));
+            if (plan.HasFreePlace(plot.sizeWidth, plot.sizeHeight)) return cell;
+            if (wild == null && plan.HasPlace(plot.sizeWidth, plot.sizeHeight)) wild = cell;
+        }
+        return wild;
+    }
 
     /// <summary>Who moves alone into another town has nobody to help: of all free places only those where Dozers are weakest, or hardly stronger than at
     /// home.</summary>
