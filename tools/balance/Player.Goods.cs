@@ -24,8 +24,7 @@ internal sealed partial class Player
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
             .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
             // Something of each rank's.
-            .ThenBy(research => studies.researches.Any(other =>
-                other.researchCount > 0 && other.data.findTermTextReleaseTownRank == research.data.findTermTextReleaseTownRank))
+            .ThenBy(research => studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(research)))
             .ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
@@ -39,6 +38,9 @@ internal sealed partial class Player
             if (research.state == Research.State.Startable) studies.StartResearch(research);
         }
     }
+
+    /// <summary>With which rank a study comes.</summary>
+    private static int GetRank(Research study) => study.data.findTermScript is [[(int)ext.util.Script.Type.Rank, var rank, ..], ..] ? rank : 0;
 
     private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
         && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)
