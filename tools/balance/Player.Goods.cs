@@ -18,7 +18,7 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines and the Supply Wagon first, then plots and guest beds that have run out, then what is new: that may be paid little by little.
+        // Mines and the Supply Wagon first, then plots, guest beds and ground that have run out, then what is new: that may be paid little by little.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
@@ -52,7 +52,8 @@ internal sealed partial class Player
             && Data.mapChipData[chip].category is MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_MATRIAL_SHOP;
 
     private static bool GivesMissingHomes(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
-        && Data.mapChipData[chip] is var home && (home.category == MapChipData.CATEGORY_LAND || home.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE))
+        && Data.mapChipData[chip] is var home && (home.category == MapChipData.CATEGORY_LAND || home.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)
+            || home.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))
         && !home.facilityData.CheckStock(1);
 
     private static Entity? FindFreePost(Entity town, int category) =>
@@ -89,9 +90,14 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Those who can get furthest, and of them the strongest.</summary>
-    private static List<Entity> GetTrainees(List<Entity> people) =>
-        [.. people.Where(CanLearn).OrderByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER).ThenByDescending(e => e.human.job.rank)];
+    /// <summary>First those who aren't strong enough for the fog yet. Of them those who can get furthest, and the strongest.</summary>
+    private static List<Entity> GetTrainees(List<Entity> people)
+    {
+        AreaSystem areas = Game.Get<AreaSystem>();
+        int level = Data.areaData.Where(row => areas.GetAreaState(row) != AreaData.STATE_EXPLORED).Select(row => row.level).DefaultIfEmpty().Min();
+        return [.. people.Where(CanLearn).OrderBy(e => CanStand(e, level)).ThenByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER)
+            .ThenByDescending(e => e.human.job.rank)];
+    }
 
     /// <summary>A right to the trade of one of the best, who is held back by its limits, awakens them. Others call somebody, while there's room.</summary>
     private static void Awaken(Entity town, List<Entity> people)
