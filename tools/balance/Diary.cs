@@ -36,6 +36,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private readonly Dictionary<(int Town, int Material), int> stocks_ = [];
     private readonly Dictionary<string, int> doings_ = [];
     private readonly HashSet<int> built_ = [];
+    /// <summary>At which rank of a town each study was found.</summary>
+    private readonly Dictionary<int, int> studyRanks_ = [];
     private readonly Chronicle chronicle_ = new();
     private readonly SortedSet<string> faults_ = [];
     /// <summary>Who lay on the ground at the last look.</summary>
@@ -106,6 +108,8 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         }
         foreach (Entity e in Game.World.GetSubSet(ComponentType.Facility))
             if (e is { hasMapChip: true, hasConstruction: false } && built_.Add(e.mapChip.dataId)) Add("building", e.mapChip.dataId, e.mapChip.data.name);
+        foreach (ResearchData study in Data.researchData)
+            if (study is { isFound: true }) studyRanks_.TryAdd(study.id, game.Rank);
         if (game.Rank > rank_) WriteRank(knownBefore);
         else if (game.Minutes - Math.Max(rankBegan_, toldWait_) >= LongWait) TellWait();
         if (game.Minutes < FirstHour || isHourTold_) return;
@@ -169,6 +173,10 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private void Complain(double took)
     {
         if (rank_ >= FirstSlowRank && took < ShortRank) faults_.Add($"rank {rank_} lasted only {took:0.0} minutes");
+        // Two ranks further, something of the last one has been studied.
+        int[] studies = [.. studyRanks_.Where(pair => pair.Value == game.Rank - 2).Select(pair => pair.Key)];
+        if (studies.Length > 0 && !Game.Get<ResearchSystem>().researches.Any(study => study.researchCount > 0 && Array.IndexOf(studies, study.data.id) != -1))
+            faults_.Add($"at rank {game.Rank} nobody had studied what rank {game.Rank - 2} brought");
         if (took > LongRank) faults_.Add($"rank {rank_} lasted {took:0} minutes");
         foreach ((string reason, int count) in player.Waits.Concat(player.OtherWaits))
             if (reason.StartsWith("room for") && 2 * count > looks_) faults_.Add($"there was no {reason} at rank {rank_}");

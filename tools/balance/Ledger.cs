@@ -16,7 +16,7 @@ internal static class Ledger
             Entity[] people = [.. TownSystem.GetResidents(Game.World, town, inFrined: false).OrderByDescending(Player.GetStrength)];
             Console.WriteLine($"    {town.town.name}: rank {rank.value}, {rank.exp}/{rank.maxExp} points"
                 + $"{(town.town.townhall.facility.isUpgrading ? ", builders at work" : "")}, {people.Length} of {TownSystem.GetMaxResidents(town)} people, "
-                + $"{people.Count(e => !e.resident.isLivingHouse)} without a home, {Game.State.GetCoinDeposit(town, ItemData.CopperCoinItem!)} pennies, "
+                + $"{people.Count(e => !e.resident.isLivingHouse)} without a home, houses {DescribeHomes(town)}, {Game.State.GetCoinDeposit(town, ItemData.CopperCoinItem!)} pennies, "
                 + $"{Game.State.GetCoinDeposit(town, ItemData.SilverCoinItem!)} bits, "
                 + string.Join(", ", materials_.Select(id => $"{Param.PicKeys[id]} {Game.State.GetPoint(id, town)}/{Game.State.GetMaxPoint(id, town)}"))
                 + $", the best: {string.Join(", ", people.Take(Best).Select(Describe))}");
@@ -31,6 +31,10 @@ internal static class Ledger
             + "; landlords: " + string.Join(", ", Game.Get<BossConquestSystem>().conquests.Where(conquest => conquest.state != (int)BossConquest.State.Hidden)
                 .Select(conquest => $"{conquest.areaDataId} (level {conquest.level}, {(BossConquest.State)conquest.state})")));
     }
+
+    /// <summary>By size, small ones first: how many people live there, and how many could.</summary>
+    private static string DescribeHomes(Entity town) => string.Join(' ', Player.GetHomes(town).GroupBy(home => home.land.size).OrderBy(homes => homes.Key)
+        .Select(homes => $"{homes.Count()}:{homes.Sum(home => home.land.residents.Count)}/{homes.Sum(home => home.land.capacity)}"));
 
     private static string Describe(Entity e) => $"{e.human.job.name} {Player.GetStrength(e)} (level {e.parameter[Param.HP].level} of "
         + $"{e.parameter[Param.HP].maxLevel}, {Param.GetRate(e, Param.HP)}% well, {Param.GetValue(e, Param.Life)} lives)";

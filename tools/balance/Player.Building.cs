@@ -66,7 +66,8 @@ internal sealed partial class Player
     /// </summary>
     private MapChipData[] FindPlots(Entity town)
     {
-        if (game.Rank >= Settled && plots_.TryGetValue(town, out (MapChipData[] Found, double Until) last) && game.Minutes < last.Until)
+        if (plots_.TryGetValue(town, out (MapChipData[] Found, double Until) last) && game.Minutes < last.Until
+            && (game.Rank >= Settled || last.Found.Length == 0))
             return Array.FindAll(last.Found, row => row.facilityData.CheckStock(1));
         var plan = new TownPlan(World, town);
         MapChipData[] payable = Array.FindAll(Data.mapChipData, row => row is { category: MapChipData.CATEGORY_LAND, type: MapChipData.TYPE_COMMAND }
@@ -91,12 +92,17 @@ internal sealed partial class Player
             && !IsLoved(e)) is { } lodger) LandPlaceSystem.RemoveLodger(lodger.resident.land!, lodger);
         if (TownSystem.GetResidents(World, town, inFrined: false)
             .FirstOrDefault(e => e.resident.land is { isDestroyed: false, land: { isHouseSetupFinished: true, residents.Count: 1, houseData.jobGroup: -1 } }
-            && LandSystem.IsHouseowner(e) && (HasCalling(e) || WantsSurveyor(town) && !GetBest().Contains(e))) is not { } keeper) return;
+            && LandSystem.IsHouseowner(e) && (HasCalling(e) || WantsSurveyor(town) && !GetBest().Contains(e) || IsCramped(e.resident.land))) is not { } keeper)
+            return;
         nextShop_ = game.Minutes + Training;
         Game.Get<LandSystem>().DestroyLand(keeper.resident.land);
     }
 
     private double nextShop_;
+
+    /// <summary>Where no plot fits any more, a house for one makes way for a kind that holds two.</summary>
+    private bool IsCramped(Entity home) => home.land.capacity == 1 && full_.Contains(Game.Get<LandSystem>().FindTown(home)!)
+        && Data.houseData.Any(row => row is { isFound: true, jobGroup: -1, type: HouseData.TYPE_HOUSE } && row.capacity[home.land.size] > 1);
 
     /// <summary>The shops that somebody could run. What only collects or counts earns nothing.</summary>
     private static IEnumerable<HouseData> GetShops(Entity e) =>
@@ -117,7 +123,7 @@ internal sealed partial class Player
     {
         HouseData? house = Data.houseData.Where(row => row is { isFound: true } && row.CheckJob(owner.human.job))
             .OrderByDescending(row => row.category == HouseData.CATEGORY_SURVEY && WantsSurveyor(owner.resident.town!))
-            .ThenByDescending(row => row.jobGroup != -1).ThenBy(CountHouses)
+            .ThenByDescending(row => row.jobGroup != -1).ThenByDescending(row => row.capacity[land.land.size]).ThenBy(CountHouses)
             .FirstOrDefault(row => State.CheckCost([.. row.Costs]));
         if (house != null && Pay([.. house.Costs])) LandPlaceSystem.BuildHouse(World, land, owner, house);
     }
@@ -162,6 +168,8 @@ internal sealed partial class Player
         Towns.SetCurrentTown(town);
         if (Towns.SearchTown(cells[0].x, cells[0].y) != town || !cells.TrueForAll(cell => tool.CheckPlace(cell) || IsWay(cell.x, cell.y) || IsHedge(cell)))
         {
+            // There's no use in waiting for it before the next rank.
+            plots_[town] = ([], game.Minutes + LongLook);
             // One or two can wait for a larger town.
             if (TownSystem.GetResidents(World, town, inFrined: false).Count(e => !e.resident.isLivingHouse) >= Tents) WaitFor("room for a plot");
         }

@@ -6,7 +6,7 @@ internal sealed partial class Player
     /// <summary>How many people use one piece of a kind to train with.</summary>
     private const int Trainees = 6;
 
-    private static IEnumerable<Entity> GetHomes(Entity town) =>
+    internal static IEnumerable<Entity> GetHomes(Entity town) =>
         World.GetSubSet(ComponentType.Land).entities.Where(land => land.land.isHouseSetupFinished && Game.Get<LandSystem>().FindTown(land) == town);
 
     private static int CountIn(Entity home, Predicate<MapChipData> isKind) =>

@@ -18,11 +18,14 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines and the Supply Wagon first, then plots that have run out, then what is new: that may be paid little by little.
+        // Mines and the Supply Wagon first, then plots and guest beds that have run out, then what is new: that may be paid little by little.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
-            .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingPlots)).ThenBy(research => research.researchCount)
+            .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
+            // Something of each rank's.
+            .ThenBy(research => studies.researches.Any(other =>
+                other.researchCount > 0 && other.data.findTermTextReleaseTownRank == research.data.findTermTextReleaseTownRank))
             .ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
@@ -46,8 +49,9 @@ internal sealed partial class Player
         line is [(int)ext.util.Script.Type.Building, var chip, ..]
             && Data.mapChipData[chip].category is MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_MATRIAL_SHOP;
 
-    private static bool GivesMissingPlots(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
-        && Data.mapChipData[chip] is { category: MapChipData.CATEGORY_LAND } plot && !plot.facilityData.CheckStock(1);
+    private static bool GivesMissingHomes(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
+        && Data.mapChipData[chip] is var home && (home.category == MapChipData.CATEGORY_LAND || home.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE))
+        && !home.facilityData.CheckStock(1);
 
     private static Entity? FindFreePost(Entity town, int category) =>
         World.GetSubSet(ComponentType.Facility).entities.FirstOrDefault(e => e is { isDestroyed: false, hasMapChip: true, hasConstruction: false }

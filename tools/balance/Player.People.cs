@@ -140,9 +140,11 @@ internal sealed partial class Player
             Array.ForEach(outside, dispatches.CancelExplore);
             return;
         }
+        int level = GetFogLevel(town);
         foreach (Entity explorer in outside)
         {
-            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED) || !IsIslandAwake && !HasFogLeft(explorer);
+            bool isDone = explorer.human.Check(HumanComponent.FLAG_EXPLORE_SUSPENDED)
+                || !IsIslandAwake && (hunters_.Contains(explorer) ? CanStand(explorer, level) : !HasFogLeft(explorer));
             if (isDone) explored_[new Location(explorer.human.dispatchXi, explorer.human.dispatchYi)] = game.Minutes + Training;
             // Who is well goes on from there: the way home and back is long.
             if (Param.GetRate(explorer, Param.HP) < Hurt || isDone && (savesPep_ || !CanRiskFalls(explorer) || !SendOut(town, explorer)))
@@ -154,7 +156,6 @@ internal sealed partial class Player
             return;
         }
         if (outside.Length >= (saved_ == -1 ? people.Length + 1 : people.Length / 2 + 1) / 2) return;
-        int level = GetFogLevel(town);
         Entity[] free = [.. people.Where(e => !resting_.Contains(e) && !StaysTogether(e) && IsFit(e) && CanRiskFalls(e))];
         // Later there are others than shopkeepers, unless only they are strong enough.
         Entity[] others = [.. free.Where(e => game.Rank < Settled || !KeepsShop(e))];
@@ -175,7 +176,12 @@ internal sealed partial class Player
 
     private bool SendOut(Entity town, Entity explorer)
     {
-        if ((IsIslandAwake ? FindHuntingGround(explorer) : FindFogEdge(town)) is not { } place) WaitFor("fog to clear");
+        hunters_.Remove(explorer);
+        Location? fog = IsIslandAwake ? null : FindFogEdge(town);
+        // In a town where nobody is strong enough for the fog they learn where it's gone, while there's pep to spare.
+        if ((fog is { } edge && !TownSystem.GetResidents(World, town, inFrined: false).Any(e => CanStand(e, GetLevel(edge)))
+            && 2 * State.GetStamina() > State.GetMaxStamina() && hunters_.Add(explorer) || IsIslandAwake
+            ? FindHuntingGround(explorer) : fog) is not { } place) WaitFor("fog to clear");
         else if (!CanStand(explorer, GetLevel(place)))
             WaitFor("somebody strong enough for the fog");
         else if (!Pay(new Cost(DispatchAreaSelectSystem.GetCost(town, place.x, place.y, explorer), AppData.CURRENCY_STAMINA, Param.Stamina))) WaitFor("pep");
@@ -201,6 +207,9 @@ internal sealed partial class Player
         MapSystem.GetMapChip(World, new Vector2D<int>(x, y), building: false)?.cell.SearchChildHasMapChipTypeOf(MapChipData.TYPE_HIDE) != null;
 
     private static int GetLevel(Location place) => Game.Get<AreaSystem>().GetArea(place.x, place.y)?.area.data.level ?? 0;
+
+    /// <summary>Who fights to learn, not to clear the fog.</summary>
+    private readonly HashSet<Entity> hunters_ = [];
 
     /// <summary>Of the land where the next explorer would go.</summary>
     private int GetFogLevel(Entity town) => !IsIslandAwake && FindFogEdge(town) is { } place ? GetLevel(place) : 0;

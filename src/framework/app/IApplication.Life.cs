@@ -16,7 +16,7 @@ namespace lumet.tarn.ui;
 public abstract partial class IApplication : IHostApp
 {
     /// <summary>How long a failed start is shown.</summary>
-    private const int BootErrorMs = 3001;
+    private const int BootErrorMs = 10_000;
 
     private Exception? bootError_;
     private long bootErrorBeginTime_;
@@ -230,7 +230,8 @@ public abstract partial class IApplication : IHostApp
     public bool TerminateCheck(bool force)
     {
         if (!TerminateCheckEnable) return false;
-        if (!force && GetFormManager() is { } forms && forms.GetFormsNum() > 0) return false;
+        // A form that comes into being may take the place of the last one, or fail.
+        if (!force && GetFormManager() is { } forms && (forms.GetFormsNum() > 0 || forms.IsFormChanging() || forms.HasFailed)) return false;
         Terminate();
         quitting_ = true;
         return true;
@@ -274,7 +275,7 @@ public abstract partial class IApplication : IHostApp
         int size = (int)(GetScaleRatio(false) * 9 / 100);
         g.PushFont(size);
         g.SetColor(Graphics.WHITE);
-        string text = bootError_ is SignInException ? bootError_.Message : bootError_!.ToString();
+        string text = bootError_ is SignInException ? bootError_.Message : "The game can't start. Please install it again.\n\n" + bootError_;
         int y = 80;
         foreach (string line in text.Split('\n'))
         {

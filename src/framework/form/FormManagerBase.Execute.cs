@@ -55,7 +55,7 @@ public partial class FormManagerBase
         var canvas = Canvas.GetInstance();
         var surfaces = canvas.surfaceManager;
         thread_ = JThread.CurrentThread();
-        if (formStack_.IsEmpty() && !(Config.GUI_DIALOG && Dialog.Current != null)) return true;
+        if (formStack_.IsEmpty() && !HasFailed && !(Config.GUI_DIALOG && Dialog.Current != null)) return true;
         if (app.IsTermination()) return StopAll();
         lastVisibleActivity_ = app.Visibe();
         if (!lastVisibleActivity_)

@@ -121,12 +121,19 @@ public partial class FormManagerBase
 
     public bool IsFormChanging() => asyncThread_ is not null || asyncChange_;
 
+    /// <summary>A form that was made beside the frames has failed, and nobody has heard of it yet.</summary>
+    internal bool HasFailed => asyncException_ is not null;
+
+    /// <summary>The last chance to go on with another form. False ends the application with the failure.</summary>
+    protected virtual bool Rescue(Exception failure) => false;
+
     public void ExecuteInitAndFinish()
     {
         if (asyncThread_ is not null) return;
         if (asyncException_ is { } failure)
         {
             asyncException_ = null;
+            if (Rescue(failure)) return;
             throw new InvalidOperationException("A form change failed: " + failure.Message, failure);
         }
         if (!asyncChange_)

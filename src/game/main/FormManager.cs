@@ -67,6 +67,14 @@ public sealed class FormManager : FormManagerBase
         AppData.drawTime_ = JSystem.CurrentTimeMillis() - startTime_;
     }
 
+    /// <summary>A save that can be read, but not played.</summary>
+    protected override bool Rescue(Exception failure)
+    {
+        if (!formStack_.IsEmpty() || AppData.GetInstance().frmBoot_ is not { } title) return false;
+        title.ComeBack(failure);
+        return true;
+    }
+
     /// <summary>When the game can't be saved, the player decides whether it ends all the same.</summary>
     protected override bool PrepareToEnd()
     {

@@ -32,6 +32,12 @@ public sealed partial class Main : IApplication
         Developer.Apply();
         log_ = new LogFile(lumet.tarn.io.Storage.DataPath, "version " + AppData.APPLI_VERSION);
         AppPlugin.Init(Language.Get(), Config.PRINT);
+        Language.SetDeviceWords(device => device switch
+        {
+            Canvas.InputDevices.Touch => null,
+            Canvas.InputDevices.Keyboard or Canvas.InputDevices.Joystick => "Touch = Choose, touch = choose",
+            _ => "Touch = Click, touch = click",
+        });
         SetViewport(ViewportWidth, ViewportHeight);
         var state = AppData.GetInstance();
         state.Init();
@@ -142,7 +148,10 @@ public sealed partial class Main : IApplication
         }
 
         var dialog = new Dialog(Dialog.DIALOG_INFO, Language.LT("ｴﾗｰ"));
-        dialog.SetText(Language.LT("エラーが発生しました。") + (Config.DEBUG ? "\n" + e : ""));
+        // Before there's a map only what was installed can fail.
+        bool isInstalledBadly = AppData.GetInstance().frmGame_ is not { } map || forms.GetFormIndex(map) < 0;
+        dialog.SetText(Language.LT(isInstalledBadly ? "データエラーが発生しました。<br>アプリを再インストールしてください。" : "エラーが発生しました。").Replace("<br>", "\n")
+            + (Config.DEBUG ? "\n" + e : ""));
         dialog.Show(_ =>
         {
             forms.RemoveAllForms();

@@ -62,13 +62,16 @@ public partial class TextTests
     public void Every_English_text_of_the_code_can_be_translated()
     {
         HashSet<string> known = [.. Rows(Repository.Path("content", "texts"), softKeys: false).Select(row => row[0])];
-        Assert.Empty(
-            from file in Directory.GetFiles(Repository.Path("src", "game"), "*.cs", SearchOption.AllDirectories)
-            let code = File.ReadAllText(file)
-            from Match shown in Shown.Matches(code).Concat(file.Contains("/menus/") ? FindSentences(code) : [])
-            let text = Regex.Unescape(shown.Groups[1].Value)
-            where !Japanese.IsMatch(text) && Word.IsMatch(text) && !known.Contains(text)
-            select $"{Path.GetFileName(file)}: content/texts/plain.txt lacks \"{text}\"");
+        string[] missing =
+        [
+            .. from file in Directory.GetFiles(Repository.Path("src", "game"), "*.cs", SearchOption.AllDirectories)
+               let code = File.ReadAllText(file)
+               from Match shown in Shown.Matches(code).Concat(file.Contains("/menus/") ? FindSentences(code) : [])
+               let text = Regex.Unescape(shown.Groups[1].Value)
+               where !Japanese.IsMatch(text) && Word.IsMatch(text) && !known.Contains(text)
+               select $"{Path.GetFileName(file)}: content/texts/plain.txt lacks \"{text}\"",
+        ];
+        Assert.True(missing.Length == 0, string.Join('\n', missing));
     }
 
     private static IEnumerable<Match> FindSentences(string code) =>

@@ -33,6 +33,8 @@ public class RuleTests
         "MapChip: id=0 type=11 category=1 relatedDataType=1 relatedDataId=0\nFacility: id=0", "Facility: id=0 flag=512")]
     [InlineData("map", "Facility.txt:2: recoveryRates: The monster that lives here never gets well after a fight.",
         "MapChip: id=0 relatedDataType=1 relatedDataId=0\nFacility: id=0 flag=65536", "Facility: id=0 flag=65536 recoveryRates=[100,0,0]")]
+    [InlineData("map", "Facility.txt:2: flag: Who comes here would learn something, but without 0x4 nobody comes.",
+        "MapChip: id=0 relatedDataType=1 relatedDataId=0\nFacility: id=0 bonusParameters=[[1,3]]", "Facility: id=0 bonusParameters=[[1,3]] flag=4")]
     [InlineData("map", "Facility.txt:2: useCountLimitUnlockItemId: After 12 days it rests for good.",
         "MapChip: id=0 category=99 relatedDataType=1 relatedDataId=0\nFacility: id=0 type=99 useCountLimitUnlockItemId=-1",
         "Facility: id=0 type=99 useCountLimitUnlockItemId=4")]

@@ -57,6 +57,15 @@ public class LanguageTests : IDisposable
     public void Arguments_are_translated_too(string source, string arguments, string expected) => Assert.Equal(expected, Language.LT(source, arguments));
 
     [Fact]
+    public void A_mouse_clicks_what_a_finger_touches()
+    {
+        Language.SetDeviceWords(_ => "Touch = Click, touch = click");
+        Assert.Equal("Click it. A touchstone? Don't click.", Language.LT("Touch it. A touchstone? Don't touch."));
+        Language.SetDeviceWords(null);
+        Assert.Equal("Touch it.", Language.LT("Touch it."));
+    }
+
+    [Fact]
     public void Soft_labels_have_words_of_their_own()
     {
         Assert.Equal("Leave", Language.TranslateSoftLabel("戻る"));

@@ -64,9 +64,23 @@ public class KeptSaveTests
         var host = new NullHost(480, 800) { IsLogging = false };
         new GameRun(host).Dispose();
         RecordStore.WriteAllRecords(save);
-        using GameRun run = new GameRun(host).ReachMap();
+        using GameRun run = Continue(host);
         Assert.True(Realm.World.GetSubSet(ComponentType.MapChip).count > 1000);
         GrownRealm.Settle(run, 100);
         Assert.True(run.Errors == "", run.Errors);
+    }
+
+    private static GameRun Continue(NullHost host)
+    {
+        var run = new GameRun(host);
+        try
+        {
+            return run.ReachMap();
+        }
+        catch (InvalidOperationException e)
+        {
+            throw new InvalidOperationException(
+                $"The save can't be read. What is new needs a version that none was given out with: {AppData.APPLI_VERSION} or later.", e);
+        }
     }
 }

@@ -141,6 +141,10 @@ public class BattleMenuTests
         Assert.Equal(2, ((MonsterGrow)menu).chosen_.Count);
         int level = learner.monster.level;
         realm.Press(Canvas.KEY_USER2);
+        // They're gone for good: that's asked, and "no" is chosen first.
+        Assert.Contains("2 Dozers don't come back", Realm.Top!.text_);
+        Realm.Top.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_USER3);
         realm.Run.Step(60);
         MonsterSystem monsters = Realm.World.GetSystem<MonsterSystem>();

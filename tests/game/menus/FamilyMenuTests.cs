@@ -66,6 +66,26 @@ public class FamilyMenuTests
     }
 
     [Fact]
+    public void The_second_child_waits_until_the_first_has_grown_up()
+    {
+        using var realm = new Realm(2);
+        CoupleSystem couples = Realm.World.GetSystem<CoupleSystem>();
+        Couple couple = couples.CreateCouple(realm.People[0], realm.People[1]);
+        couples.AddCouple(couple);
+        couple.FriendlyValue = 1000;
+        realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
+        realm.Press(Canvas.KEY_SELECT);
+        Realm.State.PopAllSubForms();
+        FamilySystem families = Realm.World.GetSystem<FamilySystem>();
+        Family family = families.SearchFamilyOfResident(realm.People[0])!;
+        family.Couple!.FriendlyValue = Math.Max(FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH, FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_SECOND_BIRTH);
+        families.GiveBirth(family);
+        Assert.False(FamilySystem.CanGiveBirth(family));
+        family.Children![0]!.AgeGroup = Child.AGE_GROUP_ADULT;
+        Assert.True(FamilySystem.CanGiveBirth(family));
+    }
+
+    [Fact]
     public void A_date_takes_both_away_until_it_is_cancelled()
     {
         using var realm = new Realm(2);

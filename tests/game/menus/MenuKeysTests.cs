@@ -1,4 +1,3 @@
-using System.Threading;
 using lumet.tarn.form;
 
 namespace tests.menus;
@@ -25,7 +24,7 @@ public class MenuKeysTests
             hands.GoBack();
             run.Step(10);
             // Some texts are typed letter by letter.
-            if (i > 20) Thread.Sleep(150);
+            java.lang.JSystem.Skipped += 500;
         }
         return IsOpen(menu) ? "isn't left" : null;
     });
@@ -141,14 +140,16 @@ public class MenuKeysTests
 
     private static string? HasLess(int[] before)
     {
-        int[] now = CountGoods();
-        return before.Zip(now).All(pair => pair.First <= pair.Second) ? null : $"had {string.Join(' ', before)}, has {string.Join(' ', now)}";
+        string[] losses = [.. before.Zip(CountGoods(), goods_).Where(pair => pair.First > pair.Second)
+            .Select(pair => $"{pair.Third} {pair.First} → {pair.Second}")];
+        return losses.Length == 0 ? null : string.Join(", ", losses);
     }
 
     /// <summary>The sample realm has more materials than room for them: the rest goes when some are added.</summary>
     private const int SmallStore = 20;
 
-    /// <summary>Glints, pep, items, gear, rights to jobs, and materials.</summary>
+    private static readonly string[] goods_ = ["glints", "pep", "items", "gear", "rights to jobs", "materials", "people"];
+
     private static int[] CountGoods()
     {
         var state = AppData.GetInstance();
@@ -188,9 +189,9 @@ public class MenuKeysTests
     public void The_buttons_at_the_bottom_do_something() => TryAll((run, _, menu) =>
     {
         var canvas = Canvas.GetInstance();
-        foreach ((string? label, int key) in (ReadOnlySpan<(string?,
-            int)>)[(canvas.GetSoftLabelL(), Canvas.KEY_SOFT1), (canvas.GetSoftLabelR(), Canvas.KEY_SOFT2)])
+        foreach (int key in (ReadOnlySpan<int>)[Canvas.KEY_SOFT1, Canvas.KEY_SOFT2])
         {
+            string? label = key == Canvas.KEY_SOFT1 ? canvas.GetSoftLabelL() : canvas.GetSoftLabelR();
             if (string.IsNullOrEmpty(label)) continue;
             canvas.KeyClick(key);
             for (int i = 0; i < 3; i++)

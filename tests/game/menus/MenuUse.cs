@@ -1,4 +1,3 @@
-using System.Threading;
 using lumet.tarn.form;
 using system.form;
 
@@ -90,7 +89,7 @@ internal sealed class MenuUse(GameRun run, Hands hands, Func<bool> isWhole, Acti
             else hands.GoBack();
             run.Step(3);
             // Some texts are typed letter by letter.
-            if (i > 20) Thread.Sleep(15);
+            java.lang.JSystem.Skipped += 150;
         }
         return false;
     }

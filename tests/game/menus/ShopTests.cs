@@ -157,6 +157,40 @@ public class ShopTests
         Assert.Equal((left - AppData.GetTownPrice(sword), 4), (Copper(realm), sword.stock));
     }
 
+    /// <summary>Of several towns the player chooses the one that stores it, before anything is paid. A present waits for room.</summary>
+    [Fact]
+    public void Nothing_is_paid_or_lost_while_the_stores_are_full()
+    {
+        using var run = new GameRun();
+        var realm = new SampleRealm(GrownRealm.Begin(run));
+        AppData state = Realm.State;
+        realm.FoundNeighbour();
+        Entity[] towns = realm.World.GetSystem<TownSystem>().townsCache;
+        ItemData good = Data.itemData.First(item => item != null && AppData.IsTownGood(item))!;
+        realm.World.GetSystem<TownSystem>().SetCurrentTown(realm.Town);
+        GrownRealm.Settle(run, 20);
+        state.AddItem(realm.Town, ItemData.CopperCoinItem!, 90);
+        foreach (Entity town in towns) state.AddItem(town, good, GetRoom(town));
+        (int Coins, int Goods) before = Count();
+        Assert.True(towns.All(town => GetRoom(town) == 0) && before.Goods > 0);
+        Assert.False(state.BuyInTown(realm.Town, good, 1, towns[1]));
+        state.Give(good, 2);
+        run.Step(2);
+        Assert.Equal(before, Count());
+        DelayEvent waiting = Assert.Single(state.delayEvents_, waiting => waiting.isGift);
+
+        GrownRealm.Settle(run, 50);
+        Assert.Contains(waiting, state.delayEvents_);
+        Assert.True(state.SubItem(towns.MaxBy(town => state.GetItemStock(town, good)), good, 5));
+        Assert.True(run.Await(() =>
+        {
+            if (Realm.Top?.HandOver() != true) state.PopAllSubForms();
+            return Count().Goods == before.Goods - 3;
+        }, 500), $"{before}, {Count()}");
+
+        (int Coins, int Goods) Count() => (state.GetCoinDeposit(realm.Town, ItemData.CopperCoinItem!), towns.Sum(town => state.GetItemStock(town, good)));
+    }
+
     [Fact]
     public void A_draw_is_the_players_at_once_and_costs_a_ticket_or_coins()
     {
@@ -182,6 +216,9 @@ public class ShopTests
         foreach (SlotData? row in Data.slotData)
             if (row != null) row.rate = row.id == 1 ? 3 : 0;
         Realm.State.save.ints![global::main.AppData.SAVEI_SLOT_STOCK_COUNT] = 1;
+        // A grown realm gets more.
+        Realm.State.save.ints[global::main.AppData.SAVEI_BEST_TOWN_RANK] = 40;
+        Data.slotData[1].execScript = [[(int)ext.util.Script.Type.Coin, 5]];
         SubForm menu = realm.Open(SubForm.CreateSlotHouse());
         realm.Run.Step(10);
         realm.Press(Canvas.KEY_USER1);
@@ -191,6 +228,7 @@ public class ShopTests
         Assert.True(realm.Run.Await(() => ((SlotHouse)menu).step_ == 3, 400));
         realm.Run.Step(30);
         Assert.Equal(1, ((SlotHouse)menu).reelRows_[((SlotHouse)menu).middlePlace_]);
+        Assert.Equal(15, Data.slotData[1].GetPrize()[0][1]);
         realm.Press(Canvas.KEY_SELECT);
         Assert.False(((SlotHouse)menu).isPlaying_);
     }

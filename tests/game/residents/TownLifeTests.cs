@@ -127,4 +127,55 @@ public class TownLifeTests
         string[] parts = [.. realm.People.SelectMany(person => person.human.name.Split(' '))];
         Assert.Equal(parts.Distinct(), parts);
     }
+
+    [Fact]
+    public void Customers_pay_their_own_price()
+    {
+        using var realm = new Realm(0);
+        ItemData goods = Data.itemData.First(row => row != null && row.GetPrice(SellTarget.Customer) is > 0 and var price && price != row.GetPrice(SellTarget.User));
+        Entity piece = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Item, goods.id, 1);
+        Assert.Equal(goods.prices[0], AISystem.GetCustomerPrice(piece));
+    }
+
+    [Fact]
+    public void A_bed_restores_what_its_row_says_and_more_than_a_tent()
+    {
+        using var realm = new Realm(2);
+        Entity bed = realm.Build(MapChipData.CATEGORY_BED, type: MapChipData.TYPE_FURNITURE);
+        int inBed = SleepAt(realm.People[0], bed.cell.xi, bed.cell.yi), inTent = SleepAt(realm.People[1], bed.cell.xi + 3, bed.cell.yi + 3);
+        Assert.Equal(bed.facility.data.GetRecoveryRate(Param.Energy), inBed);
+        Assert.Equal(Define.MAX_TENT_ENERGY_RECOVERY_RATE, inTent);
+        Assert.True(inBed > inTent);
+
+        int SleepAt(Entity person, int xi, int yi)
+        {
+            Param.SetValue(person, Param.Energy, 0, force: false);
+            (person.cell.xi, person.cell.yi) = (xi, yi);
+            AISystem minds = Realm.World.GetSystem<AISystem>();
+            person.ai.phase = 0;
+            minds.EnterSleep(person);
+            minds.UpdateSleep(person);
+            return person.ai.bi[global::ai.BKI.EXPECTED_PARAM_RECOVERY_RATE];
+        }
+    }
+
+    [Fact]
+    public void Gathering_costs_energy()
+    {
+        using var realm = new Realm(1);
+        Entity person = realm.People[0];
+        Param.Full(person, Param.Energy);
+        int before = Param.GetValue(person, Param.Energy);
+        CellComponent hall = realm.Town.town.townhall.cell;
+        AISystem.Exhaust(person, MapSystem.GetMapChip(Realm.World.map, hall.xi + 6, hall.yi + 6, building: true)!, levels: false);
+        Assert.Equal(5, before - Param.GetValue(person, Param.Energy));
+    }
+
+    [Fact]
+    public void Whatever_people_can_decide_comes_to_their_mind()
+    {
+        string[] decisions = [.. typeof(AISystem).GetMethods().Select(method => method.Name).Where(name => name.StartsWith("Decide")
+            && name is not (nameof(AISystem.DecideNextState) or nameof(AISystem.DecideToCollectSuccessfully)))];
+        Assert.Equal("", string.Join(", ", decisions.Except(AISystem.decisions_.Select(decides => decides.Method.Name))));
+    }
 }

@@ -238,6 +238,65 @@ public class DamagedSaveTests
         [.. ((int[])[AppData.RSSYS_SYSSAVE, AppData.RSSYS_SAVE1, AppData.RSSYS_SYSSAVE_BACKUP, AppData.RSSYS_SAVE1_BACKUP]).Select(
             record => File.ReadAllBytes(FileOf(host, record)))];
 
+    /// <summary>Record and world can be read, but one thing stands beside the island.</summary>
+    [Fact]
+    public void A_save_of_which_no_map_can_be_made_gives_way_to_the_one_before()
+    {
+        NullHost host = MakeSaves();
+        using (GameRun run = new GameRun(host).AwaitTitle())
+        {
+            PlayOn(run);
+            State.save.ints![AppData.SAVEI_TIME] = SavedTime;
+            Assert.Null(State.SaveAndWait());
+            Entity lost = Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).entities.First(e => e is { type: MyEntityType.MapChip, hasCell: true, cell.parent: null } && !e.Check(Entity.FLAG_NOT_SERIALIZE));
+            lost.cell.xi = 30_000;
+            Exception? x = State.SaveAndWait();
+            Assert.True(x == null, x + "");
+        }
+        using GameRun next = new GameRun(host).Expects<IndexOutOfRangeException>().AwaitTitle();
+        PlayOn(next);
+        Assert.InRange(State.save.ints![AppData.SAVEI_TIME], SavedTime, SavedTime + 3600);
+        Assert.True(RecordStore.ReadRecord(AppData.RS_SYSTEM, AppData.RSSYS_SAVE1_BROKEN) is { Length: > 0 });
+    }
+
+    /// <summary>Saves that belong to another user can only be renamed. Where even that fails, they aren't written over.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_cannot_be_copied_is_moved_and_never_written_over(bool isMoved)
+    {
+        NullHost host = MakeSaves();
+        foreach (int record in (int[])[AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BACKUP]) Damage(FileOf(host, record), "cut");
+        byte[][] files = ReadFiles(host);
+        using GameRun run = new GameRun(host).Expects<IOException>().AwaitTitle();
+        int writes = 0;
+        SafeFile.Disk = path =>
+        {
+            // Each is copied first, then moved.
+            if (Path.GetFileName(path) is var name && int.TryParse(name, out int record) && record >= AppData.RSSYS_SAVE1_BROKEN && (!isMoved || writes++ % 2 == 0))
+                throw new IOException("Not yours.");
+        };
+        try
+        {
+            int frame = 0;
+            Assert.True(run.Await(() =>
+            {
+                if (GameRun.IsOnMap || Top is { text_: { } text } && text.Contains("can't be moved")) return true;
+                if (++frame % 8 != 0) return false;
+                if (Top is { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
+                else if (Top != null || State.frmBoot_!.State == BootForm.STATE_MENU) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                return false;
+            }));
+            Assert.Equal(isMoved, GameRun.IsOnMap);
+        }
+        finally
+        {
+            SafeFile.Disk = null;
+        }
+        if (!isMoved) Assert.Equal([files[1], files[3]], ((int[])[AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BACKUP]).Select(record => File.ReadAllBytes(FileOf(host, record))));
+        else Assert.Equal(files[1], File.ReadAllBytes(FileOf(host, AppData.RSSYS_SAVE1_BROKEN)));
+    }
+
     /// <summary>Of somebody who plays on two computers, or has gone back a version.</summary>
     [Fact]
     public void A_newer_game_is_left_alone_until_the_player_gives_it_up()

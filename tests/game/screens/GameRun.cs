@@ -133,14 +133,14 @@ internal sealed class GameRun : IDisposable
         Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
         Step(5);
         if (FormManager.GetInstance().GetTopForm() is SubForm { type_: SubForm.TYPE_NEW_GAME } newGame) newGame.Pop(0);
-        Demand(() => IsOnMap);
+        Demand(() => IsOnMap, givesUp: () => AppData.GetInstance().frmBoot_?.Failure != null);
         ThrowDiceAnew();
         return this;
     }
 
-    private void Demand(Func<bool> condition)
+    private void Demand(Func<bool> condition, Func<bool>? givesUp = null)
     {
-        if (Await(condition)) return;
+        if (Await(() => condition() || givesUp?.Invoke() == true) && condition()) return;
         BootForm title = AppData.GetInstance().frmBoot_!;
         string failure = $"The game stops in state {title.State} of the title. {title.Failure} {Errors}";
         try

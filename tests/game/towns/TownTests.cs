@@ -39,6 +39,36 @@ public class TownTests
     }
 
     [Fact]
+    public void A_hall_makes_as_much_pep_as_the_time_away_allows()
+    {
+        using var realm = new Realm(0);
+        Entity hall = realm.Town.town.townhall;
+        long unit = StaminaSystem.GetUnitTimeMillis(hall);
+        Param.SetValue(hall, Param.StaminaStock, 0, force: true);
+        hall.mining.lastUpdateTimeMillis = AppData.GetTimeMillis() - 3 * unit - unit / 2;
+        Realm.World.GetSystem<StaminaSystem>().Update(0);
+        Assert.Equal(3, Param.GetValue(hall, Param.StaminaStock));
+    }
+
+    [Fact]
+    public void A_higher_level_takes_its_items_and_waits_for_them()
+    {
+        using var realm = new Realm(0);
+        Entity bench = realm.Build(MapChipData.CATEGORY_TRAINING, chip => chip.facilityData.levelupItemGroupId >= 0);
+        FacilityData row = bench.facility.data;
+        int[][][] items = Data.itemGroupData[row.levelupItemGroupId].items;
+        int first = Array.FindIndex(items, level => level.Length > 0);
+        Param.SetValue(realm.Town, Param.Rank, first + 1, force: true);
+        while (row.level <= first) row.Levelup();
+        (ItemData item, int count) = (Data.itemData[items[first][0][0]], items[first][0][1]);
+        UpgradeSystem upgrades = Realm.World.GetSystem<UpgradeSystem>();
+        Assert.False(upgrades.Upgrade(bench) || bench.facility.isUpgrading);
+        State.AddItem(realm.Town, item, count);
+        Assert.True(upgrades.Upgrade(bench) && bench.facility.isUpgrading);
+        Assert.Equal(0, State.GetItemStock(realm.Town, item));
+    }
+
+    [Fact]
     public void Costs_from_one_purse_are_added_up()
     {
         using var realm = new Realm(0);

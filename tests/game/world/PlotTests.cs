@@ -126,6 +126,34 @@ public class PlotTests
         }
     }
 
+    /// <summary>A path or a flower bed goes at once.</summary>
+    [Fact]
+    public void Demolishing_asks_about_a_building_that_has_cost_something()
+    {
+        using var realm = new Realm(0);
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB), bed = realm.Build(MapChipData.CATEGORY_PLAZA);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Press(bed);
+        Assert.True(bed.isDestroyed);
+        Press(shed);
+        Assert.Contains("What it cost is lost", Realm.Top?.text_);
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(shed.isDestroyed);
+        Press(shed);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.True(shed.isDestroyed);
+
+        void Press(Entity building)
+        {
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(building.cell.xi, building.cell.yi, World.map.stepX, World.map.stepZ);
+            Realm.State.frmGame.SetCursor(point.x, point.y);
+            World.GetSystem<DestructSystem>().Update(0);
+            World.GetSystem<DestructSystem>().Press();
+            realm.Run.Step(3);
+        }
+    }
+
     /// <summary>Whether the larger plots come when they are given or are kept for later.</summary>
     [Theory]
     [InlineData(false)]

@@ -38,7 +38,7 @@ internal static class Formulas
             n <= 10 ? n + 2 : 12 + 2 * (n - 10) / 3,
             // Landlords live further away by then.
             30 + 5 * (n - 1) + 10 * Math.Max(n - 15, 0) + 15 * Math.Max(n - 30, 0),
-            100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0),
+            100 + 10 * (n - 1) + 10 * Math.Max(n - 15, 0) + 25 * Math.Clamp(n - 30, 0, 20) + 5 * Math.Max(n - 50, 0),
             600,
             (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
             10,
@@ -52,15 +52,18 @@ internal static class Formulas
     });
 
     /// <summary>
-    /// From rank 5 on two good explorers fill the star in no time, and there's more to try. From rank 30 on a rank takes a little more than
+    /// The first ranks leave time for what they bring: a first study, a shop, a cave. From rank 30 on a rank takes a little more than
     /// a district brings: so both go on together, and end together.
     /// </summary>
     private static int GetRankPoints(int rank)
     {
         int steps = Math.Min(rank, 20) - 2;
-        return rank == 1 ? 0 : 10 + 8 * steps + 5 * steps * steps / 3 + (rank > 5 ? 50 : 0) + 30 * Math.Clamp(rank - 20, 0, 5)
-            + 4 * Math.Max(rank - 25, 0) + 45 * Math.Clamp(rank - 30, 0, 20) + 40 * Math.Clamp(rank - 50, 0, 10) + 22 * Math.Max(rank - 60, 0);
+        return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
+            : 60 + 8 * steps + 5 * steps * steps / 3 + 30 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
+            + 45 * Math.Clamp(rank - 30, 0, 20) + 40 * Math.Clamp(rank - 50, 0, 10) + 22 * Math.Max(rank - 60, 0);
     }
+
+    private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];
 
     /// <summary>
     /// Quick at first. From rank 5 on it takes so long that finishing it at once costs more than the rank pays, and grows only a little, up to rank 25. By

@@ -6,7 +6,10 @@ public static class JSystem
     public static string? DeviceModel { get; set; }
 
     /// <summary>Milliseconds since 1970, UTC.</summary>
-    public static long CurrentTimeMillis() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public static long CurrentTimeMillis() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + Skipped;
+
+    /// <summary>Milliseconds that a test doesn't wait for.</summary>
+    internal static long Skipped { get; set; }
 
     public static string? GetProperty(string key) => key is "microedition.platform" or "Platform" ? DeviceModel : null;
 

@@ -130,6 +130,9 @@ public partial class RecordStore : IDisposable
         if (!IsResource) Files.Copy(GetName(rsId_, from), GetName(rsId_, to));
     }
 
+    /// <summary>Also one that can't be read. False when there is none.</summary>
+    public bool MoveRecord(int from, int to) => !IsResource && Files.Move(GetName(rsId_, from), GetName(rsId_, to));
+
     /// <summary>Whether two records are alike, damaged or not.</summary>
     public bool IsSame(int record, int other) =>
         !IsResource && GetRecordSize(record) is > 0 and var size && size == GetRecordSize(other)

@@ -27,14 +27,28 @@ public static class PlayerPrefs
     {
         try
         {
-            if (File.Exists(FilePath)) return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(FilePath)) ?? [];
+            if (File.Exists(FilePath) && JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllBytes(FilePath)) is { } values)
+                return values.Where(pair => pair.Value != null).ToDictionary(pair => pair.Key, pair => pair.Value!);
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The settings in {FileName} are damaged; a copy stays beside them.", e);
-            File.Copy(FilePath, FilePath + ".damaged", overwrite: true);
+            Log.Error($"The settings in {FileName} can't be read; the game begins with new ones.", e);
+            Keep();
         }
         return [];
+    }
+
+    /// <summary>A file of another user can be moved, though not copied.</summary>
+    private static void Keep()
+    {
+        try
+        {
+            File.Move(FilePath, FilePath + ".damaged", overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("They aren't kept.", e);
+        }
     }
 
     public static string GetKey(string key) =>

@@ -19,6 +19,12 @@ public static class SafeFile
         Write(to, [], source);
     }
 
+    public static void Move(string from, string to)
+    {
+        Disk?.Invoke(to);
+        File.Move(from, to, overwrite: true);
+    }
+
     private static void Write(string path, ReadOnlySpan<byte> data, Stream source)
     {
         Disk?.Invoke(path);

@@ -120,6 +120,19 @@ public class Storage
         });
     }
 
+    /// <summary>Gives a file another name, which also works where it can't be read. False when there is none.</summary>
+    public bool Move(string file, string to)
+    {
+        (file, to) = (Config.ConvertExtension(file), Config.ConvertExtension(to));
+        if (media_ is MEDIA_HEAP or MEDIA_RESOURCE || ActionReplay.IsActive) return false;
+        return Run("Move", to, () =>
+        {
+            if (!File.Exists(GetPath(file))) return false;
+            SafeFile.Move(GetPath(file), GetPath(to));
+            return true;
+        });
+    }
+
     public bool Exists(string file)
     {
         file = Config.ConvertExtension(file);

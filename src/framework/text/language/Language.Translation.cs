@@ -56,6 +56,7 @@ public static partial class Language
         string result = CallTranslateText(text, tabCheck);
         bool own = result == text ? _getLanguageCSV(text) != result : pack_ != null && !langPackDefines_.Contains(text);
         if (own && TranslateBuiltInMultiLangText(text, out string found)) result = TranslateConsoleText(found);
+        result = NameDeeds(result);
         SetTranslateCache(text, null, result);
         return result;
     }
@@ -217,6 +218,7 @@ public static partial class Language
         lock (lock_)
         {
             translateCacheTable_.Clear();
+            deviceWords_.Clear();
             langConfig_.ClearCache();
         }
     }

@@ -17,10 +17,11 @@ public sealed partial class AppData
     };
 
     /// <summary>So many the town can pay and keep.</summary>
-    public int GetMostToBuy(Entity? town, BaseData? row)
+    /// <param name="store">The town that keeps them, where it isn't the one that pays.</param>
+    public int GetMostToBuy(Entity? town, BaseData? row, Entity? store = null)
     {
         int price = GetTownPrice(row);
-        return price == 0 ? 0 : Math.Min(GetCoinDeposit(town, ItemData.CopperCoinItem!) / price, GetRoom(town, row!));
+        return price == 0 ? 0 : Math.Min(GetCoinDeposit(town, ItemData.CopperCoinItem!) / price, GetRoom(store ?? town, row!));
     }
 
     /// <summary>For an item of the towns in the town's stores, for everything else in the realm.</summary>
@@ -32,10 +33,11 @@ public sealed partial class AppData
     };
 
     /// <summary>Buys from a town's shop. Nothing happens unless all can be paid and has room.</summary>
-    public bool BuyInTown(Entity? town, BaseData row, int count)
+    /// <inheritdoc cref="GetMostToBuy"/>
+    public bool BuyInTown(Entity? town, BaseData row, int count, Entity? store = null)
     {
-        if (count < 1 || count > GetMostToBuy(town, row) || !SubCoinDeposit(town, ItemData.CopperCoinItem!, count * GetTownPrice(row))) return false;
-        if (row is ItemData item) AddItem(town, item, count);
+        if (count < 1 || count > GetMostToBuy(town, row, store) || !SubCoinDeposit(town, ItemData.CopperCoinItem!, count * GetTownPrice(row))) return false;
+        if (row is ItemData item) AddItem(store ?? town, item, count);
         else
         {
             if (!row.isFound) row.Find(false);
@@ -50,8 +52,35 @@ public sealed partial class AppData
         if (!row.isFound) row.Find(true);
         if (row is not ItemData item) (row as IStock)?.AddStock(count);
         else if (!item.IsRequiredSelectTownWhenGet && item.category != ItemData.CATEGORY_ITEM) AddItem(null, item, count);
+        else if (FindTownWithRoom(item, count) is not { } town) KeepForLater(item, count);
         else if (mainWorld.GetSystem<TownSystem>().townsCount > 1) Push(SubForm.CreateItemAddToTownSelect(item, count));
-        else AddItem(currentTown, item, count);
+        else Store(town, item, count);
+    }
+
+    /// <summary>Puts a present into a town's stores. What finds no room there comes later.</summary>
+    internal void Store(Entity? town, ItemData item, int count)
+    {
+        if (AddItem(town, item, count) is > 0 and var rest) KeepForLater(item, rest);
+    }
+
+    /// <summary>A heap that is larger than half of the stores comes in parts.</summary>
+    internal bool HasRoomFor(Entity town, ItemData item, int count)
+    {
+        if (item.category != ItemData.CATEGORY_ITEM || item.IsCoinItem && mainWorld.GetSystem<CoinSystem>().HasCoinBox(town, item)) return true;
+        WarehouseSystem stores = mainWorld.GetSystem<WarehouseSystem>();
+        return stores.GetRoom(town, Param.Item) is > 0 and var room && room >= Math.Min(count, stores.TotalCapacityOfWarehouse(town, Param.Item) / 2);
+    }
+
+    /// <summary>The present one, if it can.</summary>
+    internal Entity? FindTownWithRoom(ItemData item, int count) => currentTown is { isDestroyed: false } town && HasRoomFor(town, item, count) ? town
+        : Array.Find(mainWorld.GetSystem<TownSystem>().townsCache, other => HasRoomFor(other, item, count));
+
+    /// <summary>A present that no town can store waits until one can.</summary>
+    private void KeepForLater(ItemData item, int count)
+    {
+        int[][] script = [[(int)Script.Type.Delay, DelayEvent.LongPause], [(int)Script.Type.Item, item.id, count, EventMessageData.ID_GET]];
+        delayEvents_.Add(new DelayEvent(script, line: 1, wait: 1, argi: null));
+        game.ui.Toast.Add(Language.LT("The stores are full:<br><0> waits outside.", item.name));
     }
 
     /// <summary>How many the town has of an item, or the realm of anything else.</summary>

@@ -47,10 +47,13 @@ public sealed partial class AppData
 
     private FormBase? ShowGet(GetEventType type, int dataId, int num, int message) => Show(SubForm.CreateGetEvent(type, dataId, num, message));
 
-    /// <summary>Shows a screen above the one that is at work; there are menus that exist only at times.</summary>
+    /// <summary>
+    /// Shows a screen above the one that is at work; there are menus that exist only at times. Small news wait until fast-forward is let go.
+    /// </summary>
     public FormBase? Show(MyFormBase? form)
     {
-        if (form != null) Push(form);
+        if (IsFastForward && form is INews { IsNews: true } and not IGift) frmGame.delayForms_.AddElement(form);
+        else if (form != null) Push(form);
         return form;
     }
 

@@ -29,6 +29,15 @@ public sealed partial class AppData
 
     private static bool IsTalk(int[] line) => line is [(int)Script.Type.Talk or (int)Script.Type.EventMsg, ..];
 
+    /// <summary>Whether the player can do more after the event. Others only talk and bring presents, which can wait.</summary>
+    internal static bool OpensSomething(int id) => FindEvent(id)?.execScript is { } script && Array.Exists(script, line => line is
+    [
+        (int)Script.Type.MenuOpen or (int)Script.Type.EnableDangeon or (int)Script.Type.EnableRankExpGet or (int)Script.Type.EnableVisitor
+            or (int)Script.Type.EnableResident or (int)Script.Type.EnableHighSpeed or (int)Script.Type.EnableBuildSkip or (int)Script.Type.EnableGacha
+            or (int)Script.Type.EnableRealm or (int)Script.Type.Job or (int)Script.Type.House or (int)Script.Type.FindResearch
+            or (int)Script.Type.ReleaseJob or (int)Script.Type.AreaGroupOpen or (int)Script.Type.CameraMoveFacility or (int)Script.Type.CameraMoveResident, ..,
+    ]);
+
     private static EventData? FindEvent(int id)
     {
         if ((uint)id >= (uint)Data.eventData.Length) Log.Println("ID[" + id + "] のイベントのサイズが 0 です。");
@@ -100,7 +109,7 @@ public sealed partial class AppData
         return form;
     }
 
-    /// <summary>Whether the stores take the materials that a script gives before its next long pause.</summary>
+    /// <summary>Whether the stores take what a script gives before its next long pause.</summary>
     private bool HasRoomFor(int[][]? script, int line)
     {
         for (int next = line; next < (script?.Length ?? 0); next++)
@@ -109,6 +118,8 @@ public sealed partial class AppData
                 case [(int)Script.Type.Delay, >= DelayEvent.LongPause]:
                     return true;
                 case [(int)Script.Type.Event, var id] when FindEvent(id) is { } row && !(row.onceLimit && row.isExecuted) && !HasRoomFor(row.execScript, 0):
+                case [(int)Script.Type.Item, var goods, var count, ..] when Data.itemData[goods] is { category: ItemData.CATEGORY_ITEM } item
+                    && FindTownWithRoom(item, count) == null:
                 case [(int)Script.Type.Point, var point, var amount] when GetPoint(point) + amount is var sum && sum > GetMaxPoint(point, currentTown)
                     && sum > amount:
                     return false;

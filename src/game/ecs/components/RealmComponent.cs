@@ -3,6 +3,9 @@ namespace ecs;
 [ComponentKind(ComponentType.Realm)]
 public sealed class RealmComponent : IComponent
 {
+    /// <summary>In hundredths of a percent.</summary>
+    public const int FullPeace = 10000;
+
     public int peaceRate;
 
     public override void Serialize(OutputStream stream) => StreamUtil.WriteInt(stream, peaceRate);

@@ -98,6 +98,7 @@ public sealed partial class AppData
     public const int SAVEI_CURSOR_X = 1;
     public const int SAVEI_CURSOR_Y = 2;
     public const int SAVEI_QUALITY = 3;
+    /// <summary>1 from the moment in which the whole island is awake until its feast has been seen.</summary>
     public const int SAVEI_ENDING = 4;
     public const int SAVEI_SAVEDATA_VERSION = 5;
     public const int SAVEI_FLAG = 6;
@@ -167,7 +168,9 @@ public sealed partial class AppData
     /// <summary>Read by nobody, and saved as it was.</summary>
     private const int SAVEI_RESERVED = 75;
     public const int SAVEI_BEST_PVP_BATTLE_RANK_RECEIVED_REWARD = 76;
-    public const int SAVEI_END = 77;
+    /// <summary>A bit for each material of which the player has been told.</summary>
+    public const int SAVEI_VALUES_EXPLAINED = 77;
+    public const int SAVEI_END = 78;
 
     public const int SAVEL_HELPER_ENTITY_ID = 0;
     public const int SAVEL_BATTLE_SCORE = 1;

@@ -182,7 +182,7 @@ public sealed partial class AppData
         PrePackSave();
         for (int id = 0; id < blocks_.Length; id++) PackSave(id, blocks_[id]);
         record_.Reset();
-        save.ToByteArray(record_, blocks_);
+        WriteGame();
         Summarise();
         byte[] settings = PackSystem();
         int slot = currentSaveSlot_ + RSSYS_SAVE1;
@@ -198,6 +198,16 @@ public sealed partial class AppData
         saveLine_++;
         if (!writesBeside_) AwaitSave();
         Log.Println($"save:{record_.Size()}byte, save count max = {saveLine_}");
+    }
+
+    /// <summary>With the middle of the view, which the next game looks at; what was touched last may lie at its edge.</summary>
+    private void WriteGame()
+    {
+        ref int x = ref save.ints![SAVEI_CURSOR_X], y = ref save.ints[SAVEI_CURSOR_Y];
+        (int touchedX, int touchedY) = (x, y);
+        if (frmGame_?.ViewMiddle is var (middleX, middleY)) (x, y) = (middleX, middleY);
+        save.ToByteArray(record_, blocks_);
+        (x, y) = (touchedX, touchedY);
     }
 
     /// <summary>Before each packing: a save beside the game packs more than once, and the world changes meanwhile.</summary>

@@ -15,6 +15,8 @@ public sealed partial class AppData
     private Task writing_ = Task.CompletedTask;
     private bool writesBeside_, wasFirst_;
     private int failures_, retryFrames_;
+    /// <summary>Since the last save that went well the player has read, on the map, that nothing is saved.</summary>
+    private bool isFailureRead_;
 
     /// <summary>Saves the game. It goes on while that is written.</summary>
     public void Save() => Save(true);
@@ -56,7 +58,7 @@ public sealed partial class AppData
             // All that's asked for until now is in it.
             ResetAutoSaveReservation();
             SaveGame(auto: false, immediate: true);
-            if (!beside) failures_ = 0;
+            if (!beside) ForgetFailures();
             return null;
         }
         catch (Exception e) when (e is not java.lang.ThreadStopException)
@@ -116,7 +118,7 @@ public sealed partial class AppData
         try
         {
             AwaitSave();
-            failures_ = 0;
+            ForgetFailures();
         }
         catch (Exception e) when (e is not java.lang.ThreadStopException)
         {
@@ -130,13 +132,15 @@ public sealed partial class AppData
         if (wasFirst_) sysSave.ints![SYSSAVEI_SAVE_EXISTS] = 1;
     }
 
+    private void ForgetFailures() => (failures_, isFailureRead_) = (0, false);
+
     private void OnSaveFailed(Exception e, bool tells)
     {
         Log.Error("The game couldn't be saved.", e);
         sysSave.strs![SYSSAVES_SAVE_ERROR] = e.ToString();
         ReserveAutoSave();
         retryFrames_ = RetryFrames;
-        if (tells && failures_ % RemindEvery == 0) TellOfFailure(SafeFile.IsDiskFull(e));
+        if (tells && (failures_ % RemindEvery == 0 || IsPlaying && !isFailureRead_)) TellOfFailure(SafeFile.IsDiskFull(e));
         failures_++;
     }
 
@@ -144,9 +148,11 @@ public sealed partial class AppData
     private void TellOfFailure(bool isDiskFull)
     {
         game.ui.Toast.Add(Language.LT(isDiskFull ? "The disk is full: the game can't be saved." : "The game couldn't be saved. It tries again soon."));
-        if (isDiskFull && IsPlaying)
-            frmGame.delayForms_.AddElement(
-                SubForm.MakeDialog(Language.LT("The disk is full: the game can't be saved.<br><br>It tries again when you've made some room.")));
+        if (!IsPlaying) return;
+        isFailureRead_ = true;
+        frmGame.delayForms_.AddElement(SubForm.MakeDialog(Language.LT(isDiskFull
+            ? "The disk is full: the game can't be saved.<br><br>It tries again when you've made some room."
+            : "The game can't be saved. May its<br>folder be written to?<br><br>It tries again soon.")));
     }
 
     /// <summary>Asked once in each update of the map while a save is due. It would have to wait for the one before.</summary>

@@ -50,7 +50,7 @@ public sealed class SlotHouse : SubForm
     }
 
     /// <summary>Nothing is on the reel that would only be lost.</summary>
-    private bool HasRoomFor(SlotData row) => row.execScript is not [[(int)Script.Type.Point, var material, var amount, ..], ..]
+    private bool HasRoomFor(SlotData row) => row.GetPrize() is not [[(int)Script.Type.Point, var material, var amount, ..], ..]
         || Towns.townsCache.Sum(town => apdat_.GetMaxPoint(material, town) - apdat_.GetPoint(material, town)) >= amount;
 
     protected override void OnUpdate()
@@ -100,7 +100,7 @@ public sealed class SlotHouse : SubForm
     private void TakeReelResult()
     {
         (isPlaying_, step_) = (false, SpeedUp);
-        foreach (int[] line in ReelResult.execScript ?? []) apdat_.ExecuteScript(line);
+        foreach (int[] line in ReelResult.GetPrize()) apdat_.ExecuteScript(line);
         apdat_.ReserveAutoSave();
     }
 

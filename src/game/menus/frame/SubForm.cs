@@ -182,7 +182,7 @@ public abstract partial class SubForm : MyFormBase
     /// give.</summary>
     internal bool HandOver()
     {
-        if (this is not IGift gift || !CheckUsable()) return false;
+        if (this is not IGift { HasGift: true } gift || !CheckUsable()) return false;
         // It may have come in this very frame, and had no Init.
         (app_, apdat_, formMan_, world_) = (IApplication.GetCurrentApp()!, AppData.GetInstance(), FormManager.GetInstance(), Worlds.Instance.Main);
         gift.Give();

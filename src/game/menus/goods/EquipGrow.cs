@@ -34,15 +34,20 @@ public sealed class EquipGrow(int equipId = 0) : FeedingMenu
         else
         {
             UpdateMaterials();
-            UpdateFlights(flight =>
-            {
-                int exp = Math.Min(CalcEquipExp(Base, Data.equipData[flight.Material.id], flight.Count), Base.GetNextLockRestExp());
-                fillings_.Enqueue(new Filling(ParamId: -1, exp, flight.Material, flight.Count, 0));
-            });
-            UpdateFillings(FillEquip);
+            Grow();
             Advance(levelUps_, LastFillFrames);
         }
         if (IsLeft()) Pop();
+    }
+
+    protected override void Grow()
+    {
+        UpdateFlights(flight =>
+        {
+            int exp = Math.Min(CalcEquipExp(Base, Data.equipData[flight.Material.id], flight.Count), Base.GetNextLockRestExp());
+            fillings_.Enqueue(new Filling(ParamId: -1, exp, flight.Material, flight.Count, 0));
+        });
+        UpdateFillings(FillEquip);
     }
 
     private void FillEquip(Filling filling)

@@ -4,7 +4,7 @@ namespace form;
 
 /// <summary>Eggs are fed to a monster.</summary>
 [Menu(SubForm.TYPE_ALLY_MONSTER_GROW, Offset = 13, Window = AppData.WINDOW_BASE)]
-public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
+public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster), IGift
 {
     private const int ALLY_MONSTER_GROW_STEP_EGG_SELECTING = 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING = 1, ALLY_MONSTER_GROW_ADD_EXP_TOAST_DURATION = 30;
     private const int EggInterval = 5, EggFlight = 40, EggEnd = 60, FeedFlash = 20;
@@ -100,6 +100,14 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster)
         expToasts_.Clear();
         (eggsSetOut_, frame_, step_) = (0, 0, ALLY_MONSTER_GROW_STEP_EGG_CHARGING);
         SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
+    }
+
+    public bool HasGift => step_ == ALLY_MONSTER_GROW_STEP_EGG_CHARGING;
+
+    /// <summary>The monster gets all eggs that were chosen.</summary>
+    public void Give()
+    {
+        while (HasGift) ChargeEggs();
     }
 
     private void ChargeEggs()

@@ -51,8 +51,8 @@ public abstract class AllyMonsterMenu(Entity? monster) : SubForm
     {
         MonsterComponent component = monster.monster;
         string level = component.level + "/" + component.maxLevel;
-        int width = Lib.StringWidth(g, level), left =
-            x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? (width + 53) / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width + 53 : 0);
+        int width = Lib.StringWidth(g, level);
+        int left = x - ((anchor & Graphics.ANCHOR_CENTER) != 0 ? (width + 53) / 2 : (anchor & Graphics.ANCHOR_RIGHT) != 0 ? width + 53 : 0);
         g.DrawString2(level, left, y + 6, LeftMiddle, AppData.ColorBrown);
         GaugeSystem.DrawGauge(g, left + width + 2, y + 1, ResGauge.Images.BarExperience, component.expRate);
         apdat_.resCom.DrawNum(g, component.exp, left + width + 27, y + 5, ResCom.DigitsSmall, Centre);

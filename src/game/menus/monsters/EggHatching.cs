@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>Things are put into an egg while it grows.</summary>
 [Menu(SubForm.TYPE_EGG_HATCHING, SoftLeft = AppData.SOFT_YOSOU, Offset = 13, Window = AppData.WINDOW_BASE)]
-public sealed class EggHatching(Entity egg) : SubForm
+public sealed class EggHatching(Entity egg) : SubForm, IGift
 {
     private const int MODE_EGG_HATCH_NORMAL = 0, MODE_EGG_HATCH_GROW = 1;
     private const int ItemFlight = 15, ItemInterval = 10, HighestFlow = 50, ShakeFrames = 4, LevelUpFrames = 10;
@@ -83,6 +83,14 @@ public sealed class EggHatching(Entity egg) : SubForm
             {
                 if (result == Yes) Pop();
             }));
+    }
+
+    public bool HasGift => phase_ == MODE_EGG_HATCH_GROW;
+
+    /// <summary>All that was chosen goes in.</summary>
+    public void Give()
+    {
+        while (HasGift) GrowEgg();
     }
 
     private void StartFeeding() =>

@@ -2,7 +2,7 @@ namespace form;
 
 /// <summary>Monsters of the farm are given to another one.</summary>
 [Menu(SubForm.TYPE_MONSTER_GROW, Offset = 13, Window = AppData.WINDOW_BASE, IsQuiet = true)]
-public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
+public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
 {
     private const int AbsorbFrames = 29, AbsorbInterval = 15, ReactionFrames = 9;
 
@@ -58,10 +58,34 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
                 Push(MakeDialog(LT("This one has learnt<br>all it can.")));
                 return;
             }
-            (isMixing_, frame_, isMixingFast_) = (true, 0, false);
-            apdat_.PlaySe(ThrowSe);
+            AskToMix(MixBase);
         }
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
+    }
+
+    /// <summary>Each was an egg once, found, hatched and fed.</summary>
+    private void AskToMix(Entity learner) => Push(MakeDialog(
+        LT("<0> learns it all.<br><co=d94646><1> <1:Dozer doesn't|Dozers don't> come back.</co>", [learner.monster.data.name, chosen_.Count]),
+        ButtonHaiIIe, method: result =>
+        {
+            if (result != Yes) return;
+            (isMixing_, frame_, isMixingFast_) = (true, 0, false);
+            // There's no way out of it, and no save in the middle.
+            SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
+            apdat_.PlaySe(ThrowSe);
+        }));
+
+    public bool HasGift => isMixing_;
+
+    /// <summary>The learner learns all of it.</summary>
+    public void Give()
+    {
+        isMixingFast_ = true;
+        while (isMixing_)
+        {
+            LearnFromMix(MixBase!);
+            Mix(MixBase!);
+        }
     }
 
     private static int NextReaction(int frame) => frame is < 0 or >= ReactionFrames ? -1 : frame + 1;
@@ -102,6 +126,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm
         }
         if (pendingExp_ > 0 || chosen_.Count > 0 || absorbed_.Count > 0) return;
         isMixing_ = false;
+        ResetSoftLabel();
         if (learner.monster.farmManageNum > 0) Monsters.UpdateMonsterFromFarm(learner);
         apdat_.ReserveAutoSave();
     }

@@ -4,7 +4,7 @@ namespace form;
 
 /// <summary>The ruler spins round and comes out of it as a better one.</summary>
 [Menu(SubForm.TYPE_KING_RANK_UP, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_FULL)]
-public sealed class KingRankUp(Entity king) : SubForm
+public sealed class KingRankUp(Entity king) : SubForm, IGift
 {
     private const int KING_RANK_UP_STEP_BEFORE_RANK_UP = 0, KING_RANK_UP_STEP_RANK_UP = 1, KING_RANK_UP_STEP_AFTER_RANK_UP = 2;
     private const int SpinFrames = 60, ShowFrames = 30;
@@ -28,6 +28,10 @@ public sealed class KingRankUp(Entity king) : SubForm
         InitPaperStorm(null);
     }
 
+    public bool HasGift => step_ != KING_RANK_UP_STEP_AFTER_RANK_UP;
+
+    public void Give() => RealmSystem.RaiseKing(king_);
+
     protected override void OnUpdate()
     {
         switch (step_)
@@ -41,7 +45,7 @@ public sealed class KingRankUp(Entity king) : SubForm
                 if (textLay_.IsEnd() && frame_ > SpinFrames) step_ = KING_RANK_UP_STEP_RANK_UP;
                 break;
             case KING_RANK_UP_STEP_RANK_UP:
-                RealmSystem.RaiseKing(king_);
+                Give();
                 textLay_!.SetText(king_.human.name + "<br>" + LT("<0>ランクになった!", GachaPrize.RANK_ALPHABETS[king_.human.job.rank]));
                 textLay_.Reset();
                 (frame_, rulerDir_, step_) = (0, Direction.DOWN, KING_RANK_UP_STEP_AFTER_RANK_UP);

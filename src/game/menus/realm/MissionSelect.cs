@@ -57,7 +57,7 @@ public sealed class MissionSelect : SubForm
         }
         long seconds = Math.Max(AppData.GetDateForDayNumber(apdat_.save.ints![AppData.SAVEI_MISSION_DATE] + 1) - AppData.GetTimeSeconds(), 0);
         g.DrawString2(LT("あと <0>件", left), 7, 198, TopLeft, Lib.BLACK);
-        DrawInk(g, LT("〆切 あと<0>", apdat_.FormatDateTime(seconds, 0, drawKanji: true, appendZero: true, removeSec: false)), 225, 198, TopRight);
+        DrawInk(g, LT("〆切 あと<0>", apdat_.FormatDateTime(seconds, 0, drawKanji: true, appendZero: false, removeSec: false)), 225, 198, TopRight);
     }
 
     private static string GetRewardText(ItemData item) => (item.category, item.type) switch

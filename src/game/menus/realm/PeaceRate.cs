@@ -8,8 +8,6 @@ public sealed class PeaceRate(int rise) : SubForm
         PEACE_RATE_STEP_KING_EXIT = 4,
         PEACE_RATE_STEP_FADE_OUT = 5;
 
-    private const int FullPeace = 10000;
-
     private readonly int rise_ = rise;
     private int now_;
     /// <summary>At the end of it all the ruler walks by and pushes the figure away.</summary>
@@ -27,7 +25,7 @@ public sealed class PeaceRate(int rise) : SubForm
                 (frame_, step_) = (0, PEACE_RATE_STEP_WAIT);
                 break;
             case PEACE_RATE_STEP_WAIT when ++frame_ >= 46:
-                (frame_, step_) = (0, now_ < FullPeace ? PEACE_RATE_STEP_FADE_OUT : PEACE_RATE_STEP_KING_ENTER);
+                (frame_, step_) = (0, now_ < RealmComponent.FullPeace ? PEACE_RATE_STEP_FADE_OUT : PEACE_RATE_STEP_KING_ENTER);
                 break;
             case PEACE_RATE_STEP_KING_ENTER when ++rulerX_ > 45:
                 step_ = PEACE_RATE_STEP_KING_WALK;
@@ -40,7 +38,7 @@ public sealed class PeaceRate(int rise) : SubForm
                 break;
             case PEACE_RATE_STEP_FADE_OUT when ++frame_ > 20:
                 Pop();
-                if (now_ >= FullPeace) apdat_.Push(CreateWorldDomination());
+                if (now_ >= RealmComponent.FullPeace) apdat_.Push(CreateWorldDomination());
                 break;
         }
     }

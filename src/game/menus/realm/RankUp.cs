@@ -1,8 +1,6 @@
-using system.coin;
-
 namespace form;
 
-/// <summary>A town has reached the next rank.</summary>
+/// <summary>A town has reached the next rank. Its glints are the player's already.</summary>
 [Menu(SubForm.TYPE_RANK_UP, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class RankUp(int coins, int room) : SubForm
 {
@@ -14,9 +12,7 @@ public sealed class RankUp(int coins, int room) : SubForm
     protected override void OnUpdate()
     {
         if (loopCounter_ == 2) apdat_.PlayJingle(Sounds.JingleHappy);
-        if (++frame_ <= Hold || !canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        apdat_.AddCoin(coins_, MyCoin.LOGTYPE_GAME);
-        Pop();
+        if (++frame_ > Hold && canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) Pop();
     }
 
     protected override void OnDraw(Graphics g)

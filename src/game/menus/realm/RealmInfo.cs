@@ -20,6 +20,15 @@ public sealed class RealmInfo : SubForm
         ShowList(RealmInfo_DrawScrollListElement, rows_.Length, width: 211, height: 17, area: 164);
     }
 
+    /// <summary>Once the whole island is awake, its feast can be seen again.</summary>
+    private bool HasFeast => world_.GetSystem<AreaSystem>().CountExploredArea() == Data.areaData.Length;
+
+    protected override void OnUpdate()
+    {
+        if (HasFeast && canvas_.CheckKeyPulse(Canvas.KEY_USER1)) Push(CreateWorldDomination());
+        else base.OnUpdate();
+    }
+
     protected override void OnDraw(Graphics g)
     {
         string time = LT("ﾌﾟﾚｲ時間"), rate = FormatRate(world_.realmEntity.realm.peaceRate);
@@ -30,6 +39,7 @@ public sealed class RealmInfo : SubForm
         g.DrawString2(LT("平和度"), 220 - Lib.StringWidth(g, rate), 30, TopRight, AppData.ColorBrown);
         g.DrawRect2(11, 47, 213, 166, cardFrame_);
         DrawScrollList(g, 12, 48);
+        if (HasFeast) DrawKeyButton(g, LT("The feast"), 69, 182, Canvas.KEY_USER1);
     }
 
     private void RealmInfo_DrawScrollListElement(Graphics g, int index, int x, int y)

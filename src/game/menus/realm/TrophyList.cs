@@ -94,7 +94,8 @@ public sealed class TrophyList : SubForm
             // A large number speaks for itself: both would reach into the lock.
             g.DrawString2(g.StringWidth(progress) <= ProgressRoom ? progress : trophy.dispProgress, x + 108, y + 2, TopRight, AppData.ColorDarkGray);
         }
-        g.DrawString2(trophy.name, x + 55, y + 27, Graphics.ANCHOR_CENTER, Lib.BLACK);
+        g.SetColor(Lib.BLACK);
+        g.DrawText(trophy.name, x + 3, y + 27, 104, Graphics.ANCHOR_CENTER);
         g.PopFont();
     }
 }

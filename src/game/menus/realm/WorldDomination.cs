@@ -1,6 +1,6 @@
 namespace form;
 
-/// <summary>The whole map belongs to the realm: its people dance on the square.</summary>
+/// <summary>The whole map belongs to the realm: its people dance on the square. Who closes the game before they go home sees them again.</summary>
 [Menu(SubForm.TYPE_WORLD_DOMINATION, SoftRight = AppData.SOFT_NONE, Offset = 13, Window = AppData.WINDOW_NONE)]
 public sealed class WorldDomination : SubForm
 {
@@ -56,9 +56,11 @@ public sealed class WorldDomination : SubForm
         else
             apdat_.Push(MakeDialog(LT("王国へ戻りますか?"), LT("いいえ\tはい"), method: result =>
             {
-                if (result == Yes) Pop();
+                if (result == Yes) SaveAndPop();
             }));
     }
+
+    protected override void OnFinish() => apdat_.save.ints![AppData.SAVEI_ENDING] = 0;
 
     private void MoveDancers()
     {

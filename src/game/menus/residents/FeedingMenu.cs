@@ -6,7 +6,7 @@ namespace form;
 /// What the training of residents and the smithy have in common: things lie in two rows, are held while their number rises, and are thrown
 /// up at whoever is to get them. They fly, land, and their experience fills up.
 /// </summary>
-public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residents = null) : PersonMenu(resident, residents)
+public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residents = null) : PersonMenu(resident, residents), IGift
 {
     /// <summary>By how much the number rises at each step.</summary>
     public static readonly int[] RESIDENT_GROW_ITEM_NUMS = [1, 3, 5, 10];
@@ -104,6 +104,18 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
             fill(filling);
             if (!isLeaving_) return;
         }
+    }
+
+    /// <summary>One step of what flies and of what fills up.</summary>
+    protected abstract void Grow();
+
+    public bool HasGift => flights_.Count > 0 || fillings_.Count > 0;
+
+    /// <summary>What has been thrown arrives.</summary>
+    public void Give()
+    {
+        isLeaving_ = true;
+        while (HasGift) Grow();
     }
 
     public override bool ProcessBackKey()

@@ -30,7 +30,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         (select_, ShownGender) = (0, 0);
         hasOtherWays_ = TownSystem.IsAnybodyWaiting(world_);
         realmPopulation_ = RealmSystem.GetResidents(world_, includeFriend: false).Count;
-        wantedJob_ = world_.GetSystem<TutorialSystem>().wantedJob;
+        wantedJob_ = world_.GetSystem<TutorialSystem>().wantedJob ?? FindNewJob();
         OnFinish();
         foreach (JobData job in Data.jobData.Where(job => job is { isRecruitable: true }).OrderByDescending(job => job == wantedJob_)
                      .ThenByDescending(job => job.isFound).ThenByDescending(job => job.recruitChancesNum > 0))
@@ -41,6 +41,10 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         int count = candidates_.Count / 2;
         ShowList(NewResidentSelect_DrawScrollListElement, count, width: 103, height: 26, area: 78, lines: 3, columns: 2);
     }
+
+    /// <summary>Whom the last rank has brought, while nobody has called one.</summary>
+    private JobData? FindNewJob() => apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] < 2 ? null
+        : Array.FindLast(Data.jobData, job => job is { isRecruitable: true, isFound: true, new_: true, recruitChancesNum: > 0 });
 
     protected override void OnFinish()
     {

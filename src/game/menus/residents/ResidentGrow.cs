@@ -56,11 +56,16 @@ public sealed partial class ResidentGrow(Entity? resident, List<Entity> resident
         (residentGrowCache_, dropItemCache_) = (resident_!.id, AmountStep);
         UpdateMaterials();
         if (!IsFeeding && canvas_.CheckKeyPulse(Canvas.KEY_USER4)) resident_.human.flag ^= HumanComponent.FLAG_FAVORITE;
-        UpdateFlights(LandOnResident);
-        UpdateFillings(Fill);
+        Grow();
         if (poseFrame_ >= 0 && ++poseFrame_ > apdat_.resChara.seb[ResChara.Cheer].GetMaxFrame()) poseFrame_ = -1;
         Advance(levelUps_, LandingFrames);
         if (IsLeft()) Pop();
+    }
+
+    protected override void Grow()
+    {
+        UpdateFlights(LandOnResident);
+        UpdateFillings(Fill);
     }
 
     private void LandOnResident(Flight flight)

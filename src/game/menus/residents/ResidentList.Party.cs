@@ -39,7 +39,7 @@ public partial class ResidentList
             .ThenByDescending(ResidentEvaluation))
         {
             if (party_.Count >= room) break;
-            if (isPvPMode || apdat_.CheckStamina(GetConquestCost(human) * (party_.Count + 1))) party_.Add(human);
+            if (isPvPMode || apdat_.CheckStamina(GetConquestCost(human) + party_.Sum(GetConquestCost))) party_.Add(human);
         }
         return party_.Count;
     }

@@ -27,7 +27,8 @@ public sealed class ResidentMenu(Entity resident) : SubForm
         if (human.human.job.isKing) apdat_.ExecEvent(KingStaysEvent);
         else if (!AISystem.CanRemoveResident(human)) apdat_.ExecEvent(BusyEvent, arg: human.human.name);
         else
-            apdat_.Push(MakeDialog(AskToLeave(LT("<0>さんと\nお別れします\n<co=d94646>※戻ってこれなくなります</co>", human.human.name), human), ButtonHaiIIe, method: result =>
+            apdat_.Push(MakeDialog(AskToLeaveForGood(LT("<0>さんと\nお別れします\n<co=d94646>※戻ってこれなくなります</co>", human.human.name),
+                "Say goodbye to <0>?", human), ButtonHaiIIe, method: result =>
             {
                 if (result != Yes) return;
                 apdat_.PopAllSubForms();

@@ -122,7 +122,7 @@ public partial class ResidentProfile
     {
         InheritSystem masters = world_.GetSystem<InheritSystem>();
         if (masters.masterHumans.Count >= InheritSystem.GetMaxMasterHuman()) return;
-        apdat_.Push(MakeDialog(AskToLeave(LT(Define.INHERIT_MASTER_DIALOG), human), ButtonHaiIIe, method: result =>
+        apdat_.Push(MakeDialog(AskToLeaveForGood(LT(Define.INHERIT_MASTER_DIALOG), "Make <0> a master?", human), ButtonHaiIIe, method: result =>
         {
             if (result != Yes) return;
             apdat_.PlaySe(DoneSe);
@@ -140,7 +140,7 @@ public partial class ResidentProfile
     {
         if (!LandSystem.IsHouseowner(human)) SendToRelocationShop(human);
         else
-            apdat_.Push(MakeDialog(AskToLeave(LT("<0> moves out.", human.human.name), human), ButtonHaiIIe, method: result =>
+            apdat_.Push(MakeDialog(AskToLeave(LT("<0> moves out.", human.human.name), human, isForGood: false), ButtonHaiIIe, method: result =>
             {
                 if (result == Yes) SendToRelocationShop(human);
             }));

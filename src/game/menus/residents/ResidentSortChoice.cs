@@ -7,11 +7,9 @@ public sealed class ResidentSortChoice(int currentConditionId, List<int> takenId
     private readonly List<int> takenIds_ = takenIds;
     private readonly int presentConditionId_ = currentConditionId;
 
-    // Choosing one of the conditions
-
     /// <summary>Only "none" can be on several levels.</summary>
-    public bool CanSelectResidentListSortCondition(int conditionId) => type_ == TYPE_RESIDENT_LIST_SORT_CONDITION_SELECT
-        && (conditionId == presentConditionId_ || conditionId == ResidentSortCondition.None.Id || !takenIds_.Contains(conditionId));
+    public bool CanSelectResidentListSortCondition(int conditionId) =>
+        conditionId == presentConditionId_ || conditionId == ResidentSortCondition.None.Id || !takenIds_.Contains(conditionId);
 
     protected override void OnInit()
     {

@@ -36,6 +36,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
                     if (!view_.IsSure()) return;
                     apdat_.PayCost(CalcRevivalCost(resident_), AppData.CURRENCY_COIN, _ =>
                     {
+                        Param.AddValue(resident_, Param.Life, Define.REVIVAL_ADD_VAULE);
                         GoToStep(PrayStep, DoneSe);
                         SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_NONE);
                     });
@@ -54,7 +55,6 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
                 if (frame_ > 10) GoToStep(ThankStep, SeClick);
                 break;
             case ThankStep when frame_ > 10 && canvas_.CheckKeyPulse(Canvas.KEY_SELECT):
-                Param.AddValue(resident_, Param.Life, Define.REVIVAL_ADD_VAULE);
                 SaveAndPop();
                 break;
         }

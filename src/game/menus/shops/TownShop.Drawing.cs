@@ -13,7 +13,7 @@ public partial class TownShop
         if (tabs_[Tab].Length == 0)
         {
             DrawAssistFukidashi(g, LT("まだ発見されていません…"), 40, scrollList_!.GetAreaHeight() / 2 + 30, 164, 24);
-            TextLayout.Draw(g, LT("Here is sold what the shops of the<br>towns have made. A new shop begins<br>when its keeper has materials."), 17,
+            TextLayout.Draw(g, GetWayToGoods(Tab), 17,
                 scrollList_.GetAreaHeight() / 2 + 70, 206, 50, AppData.ColorWhite, 4, anchor: Centre);
             return;
         }
@@ -31,6 +31,18 @@ public partial class TownShop
         else if (text != null) DrawAssistPopup(g, loopCounter_, text);
     }
 
+    /// <summary>What an empty shelf waits for: a shop, or what its keeper makes the first piece of.</summary>
+    private string GetWayToGoods(int tab)
+    {
+        HouseData[] houses = [.. TOWN_SHOP_HOUSE_CATEGORIES[tab].Select(category => Array.Find(Data.houseData, house => house?.category == category)).OfType<HouseData>()];
+        if (Array.Find(houses, house => RealmTowns.Any(town => world_.GetSystem<LandSystem>().IsThereLandOfCategory(town, house.category))) is { } shop)
+            return LT("The <0> makes its first piece<br>when the town has <1> x <2>.", [shop.name, LT(Param.Names[shop.materialType]), shop.materialPoint]);
+        HouseData? next = Array.Find(houses, house => house.isFound) ?? houses.FirstOrDefault();
+        JobData? keeper = next == null ? null : Array.Find(Data.jobData, job => job is { isFound: true } && next.CheckJob(job))
+            ?? Array.Find(Data.jobData, job => job != null && next.CheckJob(job));
+        return keeper == null ? "" : LT("A <0> fills this shelf.<br>Its keeper is a <1><br>with a plot.", [next!.name, keeper.name]);
+    }
+
     public void DrawTownShopTabs(Graphics g, int dx, int dy)
     {
         g.PushFont(Latin() ? 9 : 10);
@@ -38,7 +50,7 @@ public partial class TownShop
         {
             int x = dx + (TOWN_SHOP_TAB_WIDTH + 1) * i;
             apdat_.resCom.DrawSeb(g, x, dy, ResCom.ShopTab, i == Tab ? 0 : 1);
-            DrawInk(g, tabs_[i].Length == 0 ? "????" : LT(TOWN_SHOP_TAB_NAMES[i]), x + 29, dy + 12, Centre);
+            DrawInk(g, LT(TOWN_SHOP_TAB_NAMES[i]), x + 29, dy + 12, Centre);
             if (tabs_[i].Any(id => id >= 0 && GetTable(i)[id]!.new_)) DrawNewMark(g, ZhCN() ? x - 7 : x, dy - 5);
             GameView.AddTouch(g, GameView.ID_DLGSEL, x, dy, TOWN_SHOP_TAB_WIDTH, TOWN_SHOP_TAB_HEIGHT, GameView.VALUE_SELECT | i,
                 TouchOption.Create().Margin(0, 0, 0, 0));

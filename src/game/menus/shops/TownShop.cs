@@ -87,19 +87,14 @@ public sealed partial class TownShop : TabMenu
             apdat_.Push(CreateMessageBox(LT("<0> を購入しました。<br>現在 <1>個", [((IName)row).name, ((IStock)row).stock]), SeClick));
     }
 
-    /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one.</summary>
+    /// <summary>Items lie in the warehouses of a town; of several towns the player chooses one before the present town pays.</summary>
     private void BuyItem(ItemData item, int count)
     {
-        if (RealmTowns.Length > 1)
-        {
-            if (!apdat_.SubCoinDeposit(CurrentTown, ItemData.CopperCoinItem!, count * AppData.GetTownPrice(item))) return;
-            apdat_.Give(item, count);
-        }
-        else if (!apdat_.BuyInTown(CurrentTown, item, count))
-        {
-            apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
-            return;
-        }
-        apdat_.Push(CreateMessageBox(LT("<0> を倉庫に入れました。", item.name), SeClick));
+        if (RealmTowns.Length > 1 && apdat_.FindTownWithRoom(item, count) != null)
+            apdat_.Push(new ItemTown(item, count, town => BuyItem(item, count, town)));
+        else BuyItem(item, count, CurrentTown);
     }
+
+    private void BuyItem(ItemData item, int count, Entity? store) => apdat_.Push(apdat_.BuyInTown(CurrentTown, item, count, store)
+        ? CreateMessageBox(LT("<0> を倉庫に入れました。", item.name), SeClick) : MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
 }

@@ -13,6 +13,7 @@ public sealed class Manual : SubForm
         MapChipData.CATEGORY_STAMINA_PUMP, MapChipData.CATEGORY_TRAINING, MapChipData.CATEGORY_DUNGEON, MapChipData.CATEGORY_BLACKSMITH,
         MapChipData.CATEGORY_COIN_BOX,
         MapChipData.CATEGORY_SIGNBOARD, MapChipData.CATEGORY_MONSTER_HUT, MapChipData.CATEGORY_TROPHY, MapChipData.CATEGORY_DATE_SPOT,
+        MapChipData.CATEGORY_MINE,
     ];
 
     private string heading_ = "";

@@ -1,9 +1,11 @@
 namespace form;
 
-/// <summary>Which town stores what has been won.</summary>
+/// <summary>Which town stores what has been won, or what shall be bought.</summary>
+/// <param name="buy">Pays, and stores it in the chosen town; null for a present.</param>
 [Menu(SubForm.TYPE_ITEM_ADD_TO_TOWN_SELECT, SoftRight = AppData.SOFT_NONE)]
-public sealed class ItemTown(ItemData item, int count) : SubForm, IGift
+public sealed class ItemTown(ItemData item, int count, Action<Entity>? buy = null) : SubForm, IGift
 {
+    private readonly Action<Entity>? buy_ = buy;
     private readonly ItemData item_ = item;
     private readonly int count_ = count;
     /// <summary>What the warehouses of the town on the page hold, and could hold.</summary>
@@ -11,8 +13,10 @@ public sealed class ItemTown(ItemData item, int count) : SubForm, IGift
 
     protected override void OnInit()
     {
-        page_ = 0;
+        page_ = Math.Max(Array.IndexOf(RealmTowns, apdat_.FindTownWithRoom(item_, count_)), 0);
         ItemAddToTownSelect_RefreshTownInfo();
+        // What is paid for can still be left.
+        if (buy_ != null) SetSoftLabel(AppData.SOFT_NONE, AppData.SOFT_MODORU);
     }
 
     private void ItemAddToTownSelect_RefreshTownInfo()
@@ -25,13 +29,24 @@ public sealed class ItemTown(ItemData item, int count) : SubForm, IGift
     protected override void OnUpdate()
     {
         if (TurnPage(RealmTowns.Length)) ItemAddToTownSelect_RefreshTownInfo();
+        if (buy_ != null && apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
         if (!canvas_.CheckKeyPulse(Canvas.KEY_SELECT)) return;
-        apdat_.AddItem(RealmTowns[page_], item_, count_);
+        Entity town = RealmTowns[page_];
+        // It would be lost, or wait though another town has room.
+        if (!apdat_.HasRoomFor(town, item_, count_) && (buy_ != null || apdat_.FindTownWithRoom(item_, count_) != null))
+        {
+            apdat_.Push(MakeDialog(LT("倉庫の空きがないため追加できませんでした。")));
+            return;
+        }
+        if (buy_ != null) buy_(town);
+        else apdat_.Store(town, item_, count_);
         SaveAndPop();
     }
 
-    /// <summary>Without an answer it's for the present town.</summary>
-    public void Give() => apdat_.AddItem(Towns.currentTown, item_, count_);
+    public bool HasGift => buy_ == null;
+
+    /// <summary>Without an answer it's for the present town, or another one that has room.</summary>
+    public void Give() => apdat_.Store(apdat_.FindTownWithRoom(item_, count_) ?? Towns.currentTown, item_, count_);
 
     protected override void OnDraw(Graphics g)
     {

@@ -154,7 +154,7 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
                 if (!IsHere(research)) break;
                 // From the line to what fills it; from there the select key leads on to the beginning.
                 if (GameView.IsPlayedWithKeys && !view_.HasFocus) view_.GoIntoLine(GameView.VALUE_SELECT | select_);
-                else ShowToast(LT("資源を投入して下さい"), Toast.COLOR_AQUA);
+                else PutInAll(research);
                 break;
             case Research.State.Startable when Researches.StartResearch(research):
                 apdat_.PlaySe(Sounds.SeSecchi);
@@ -189,6 +189,15 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
     }
 
     private bool IsHere(Research research) => research.townId == world_.GetSystem<TownSystem>().currentTown?.town.id;
+
+    /// <summary>Whoever presses the study instead of its plus signs means both of them.</summary>
+    private void PutInAll(Research research)
+    {
+        bool hasGiven = false;
+        for (int slot = 0; slot < CostSlots; slot++) hasGiven |= AddResearchPoint(research, slot) > 0;
+        if (hasGiven) apdat_.PlaySe(Sounds.SeKiran1);
+        else ShowToast(LT("資源を投入して下さい"), Toast.COLOR_AQUA);
+    }
 
     private void PutIntoResearch(Research research, int slot)
     {

@@ -119,6 +119,10 @@ public partial class GameForm
         return (AppData.Clamp(x, -width, width - gw), AppData.ClampMax(AppData.ClampMin(y, -gh / 2), height - gh));
     }
 
+    /// <summary>Null before the map has been shown, and while a tool's cursor is somewhere else.</summary>
+    internal (int X, int Y)? ViewMiddle =>
+        loopCounter_ > 0 && state_ == STATE_MAIN ? (camX_ + GetGameWidth() / 2, camY_ + GetGameHeight() / 2) : null;
+
     private void CenterCursor()
     {
         CursorX = camX_ + GetGameWidth() / 2;

@@ -14,6 +14,10 @@ public partial class GameForm
     private const int Day = 86400, HOUR = 3600, MINUTE = 60;
     private const int FrameMs = 1000 / Define.UPDATES_PER_SECOND;
     private const int Morning = 6;
+    /// <summary>In passes: who has just been talked to plays on for a while.</summary>
+    private const int TalkPause = 20 * Define.UPDATES_PER_SECOND;
+
+    private int talkPause_;
 
     public override bool Update()
     {
@@ -31,6 +35,7 @@ public partial class GameForm
         }
         base.Update();
         CheckSize();
+        if (loopCounter_ < FramesToAppear && returned_ is var (x, y)) SetCursor(x, y);
         Shortcut.removeAllShortcuts();
         PushDelayed();
         if (townView_ != (camX_, camY_) && state_ == STATE_MAIN && apdat_.IsTopForm(this))
@@ -61,8 +66,14 @@ public partial class GameForm
     protected void PushDelayed()
     {
         result_ = 0;
-        foreach (FormBase form in delayForms_) Push(form);
+        if (delayForms_.Size() == 0) return;
+        FormBase[] waiting = [.. delayForms_];
         delayForms_.RemoveAllElements();
+        foreach (FormBase form in waiting)
+            if (form is not INews news) Push(form);
+            else if (apdat_.IsFastForward) delayForms_.AddElement(form);
+            // What it tells of may be gone by now.
+            else if (news.IsNews) Push(form);
     }
 
     /// <summary>With the bar at the foot, which menus cover.</summary>
@@ -217,11 +228,17 @@ public partial class GameForm
         if (loopCounter_ < FramesToAppear) return null;
         // Whoever talks about a building lets it stand first.
         if (world_.GetSystem<ModifyAnimatinSystem>().IsBuildingAppearing) return null;
+        if (ints[AppData.SAVEI_ENDING] != 0) return Push(SubForm.CreateWorldDomination());
+        if (talkPause_ > 0) talkPause_--;
         // Who holds fast-forward isn't interrupted.
         if (!apdat_.IsFastForward)
             foreach (int[] ids in world_.GetSystem<EventSystem>().executableEventIds)
                 foreach (int id in ids)
-                    if (apdat_.ExecEvent(id) is { } form) return Push(form);
+                    if ((talkPause_ == 0 || AppData.OpensSomething(id)) && apdat_.ExecEvent(id) is { } form)
+                    {
+                        talkPause_ = TalkPause;
+                        return Push(form);
+                    }
         apdat_.ExecDelayEvent();
         world_.GetSystem<TrophySystem>().Execute();
         return null;

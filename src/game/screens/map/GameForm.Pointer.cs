@@ -104,6 +104,10 @@ public partial class GameForm
         return (area.x + left, area.y + top, Math.Max(area.width - left - right, 2 * RestSize), Math.Max(area.height - top - bottom, 2 * RestSize));
     }
 
+    /// <summary>The place of the map below the mouse.</summary>
+    internal (int X, int Y) MousePlace => ToMap((int)((KInput.MouseX - view_.GetX()) * 100 / view_.GetScaleRatio()),
+        (int)((KInput.MouseY - view_.GetY()) * 100 / view_.GetScaleRatio()));
+
     private (int X, int Y) ToMap(int x, int y) => (camX_ + (x - VIEW_X) * 100 / scale_, camY_ + (y - VIEW_Y) * 100 / scale_);
 
     private (int X, int Y) ToView(int x, int y) => (VIEW_X + (x - camX_) * scale_ / 100, VIEW_Y + (y - camY_) * scale_ / 100);

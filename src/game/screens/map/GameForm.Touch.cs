@@ -38,6 +38,8 @@ public partial class GameForm
     public bool canPutDown_;
     /// <summary>The touch began on a button, or on what else hides the map: what lies behind isn't meant.</summary>
     public bool touchButton_;
+    /// <summary>The touch began on the values in the corner.</summary>
+    private bool touchPanel_;
     /// <summary>When a button was last touched. One that opened a menu never sees its touch end here.</summary>
     private int buttonFrame_;
     /// <summary>The touch began on a button that stands for a key, such as a tool's tick. It moves nothing.</summary>
@@ -97,6 +99,7 @@ public partial class GameForm
                 break;
             case TouchEvent.TYPE_CLICK:
                 Tap(point);
+                if (touchPanel_) world_.GetSystem<StatusRenderSystem>().Touch((int)e.x, (int)e.y);
                 touchButton_ = false;
                 break;
             case TouchEvent.TYPE_PINCH:
@@ -110,7 +113,9 @@ public partial class GameForm
         touchCameraPoint_.Clear();
         touchCameraSpeed_ = default;
         held_ = null;
-        if (buttonFrame_ != loopCounter_) touchButton_ = IsCovered((int)e.x, (int)e.y);
+        bool isOnButton = buttonFrame_ == loopCounter_;
+        if (!isOnButton) touchButton_ = IsCovered((int)e.x, (int)e.y);
+        touchPanel_ = !isOnButton && state_ == STATE_MAIN && world_.GetSystem<StatusRenderSystem>()?.Covers((int)e.x, (int)e.y) == true;
         if (keyFrame_ != loopCounter_) touchKey_ = false;
         touchDragCamera_ = true;
         touchBuildDrag_ = isBuildTrack_ = false;

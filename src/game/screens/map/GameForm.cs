@@ -1,3 +1,4 @@
+using game.ui;
 using java.util;
 using lumet.tarn.form;
 
@@ -54,6 +55,8 @@ public partial class GameForm : MyFormBase
     public int backScroll_;
     /// <summary>The view for which a town was taken last; null after a menu, which may have been about another one.</summary>
     private (int X, int Y)? townView_;
+    /// <summary>Where a loaded game looks. The view has its size only when it appears.</summary>
+    private (int X, int Y)? returned_;
     public World world_ = null!;
     /// <summary>Menus to open at the next frame.</summary>
     public Vector<FormBase> delayForms_ = new();
@@ -133,6 +136,7 @@ public partial class GameForm : MyFormBase
     {
         if (TakeTownNear(x, y)) SetCursor(x, y);
         else LookAtTown(world_.GetSystem<TownSystem>().currentTown);
+        returned_ = (CursorX, CursorY);
     }
 
     /// <summary>Whoever has chosen another town in a menu goes on there.</summary>
@@ -203,6 +207,8 @@ public partial class GameForm : MyFormBase
                 break;
             case STATE_LAND_PLACE:
                 world_.DisableSystem<LandPlaceSystem>();
+                // Where the praise was, the plot has its board now.
+                Toast.Clear();
                 break;
             case STATE_DISPATCH:
                 world_.DisableSystem<DispatchAreaSelectSystem>();

@@ -32,7 +32,7 @@ public sealed partial class GamePad
     public const int ID_HIGH_SKIP = 20;
 
     private const int GuideInset = 9;
-    private const int KeyWidth = 80, KeyHeight = 56;
+    private const int KeyWidth = 80, KeyHeight = 56, KeyGap = 4, DeskWidth = 240;
     private const int BlinkMs = 800;
     private const int NONE = -1, Slots = 7;
 
@@ -157,15 +157,15 @@ public sealed partial class GamePad
 
     private void DrawCorners(Graphics g, int width, int height)
     {
-        int y = height - KeyHeight, right = width - KeyWidth;
+        int y = height - KeyHeight, left = GetKeysInset(width), right = width - KeyWidth - left;
         bool isMap = FormManager.GetInstance().GetTopForm() is GameForm { state_: GameForm.STATE_MAIN } top && top.GetId() == AppData.FORMID_GAME;
         if (!isMap)
         {
-            DrawImage(g, 0, y, TexFrame);
+            DrawImage(g, left, y, TexFrame);
             DrawImage(g, right, y, TexFrame);
         }
-        if (IsSite) AddTouch(g, 0, y, ID_WEB, Canvas.KEY_SOFT1);
-        else if (!isMap) AddTouch(g, 0, y, ID_SOFT1, Canvas.KEY_SOFT1, IsSet(canvas_.GetSoftLabelL()));
+        if (IsSite) AddTouch(g, left, y, ID_WEB, Canvas.KEY_SOFT1);
+        else if (!isMap) AddTouch(g, left, y, ID_SOFT1, Canvas.KEY_SOFT1, IsSet(canvas_.GetSoftLabelL()));
         if (IsSite || !isMap) AddTouch(g, right, y, ID_SOFT2, Canvas.KEY_SOFT2, IsSet(canvas_.GetSoftLabelR()));
         if (!Config.DEBUG || Config.PTW) return;
         if (hide_)
@@ -181,6 +181,14 @@ public sealed partial class GamePad
         AddTouch(g, 0, 230, ID_HIGH_SKIP, Canvas.KEY_9);
         AddTouch(g, width - 222, 2, ID_CAPTCHA, 0);
         AddTouch(g, width - 222, 34, ID_HIDE, 0);
+    }
+
+    /// <summary>In a wide window the keys of a narrow menu stand beside it. In the far corners they would lie over the buttons of the map.</summary>
+    private int GetKeysInset(int width)
+    {
+        if (FormManager.GetInstance().GetTopForm() is not SubForm { DeskReach: 0 }) return 0;
+        int desk = (int)(DeskWidth * GameView.GetInstance().GetScaleRatio() / GetScaleRatio());
+        return Math.Max((width - desk) / 2 - KeyWidth - KeyGap, 0);
     }
 
     public void AddTouch(Graphics g, float x, float y, int id, int value, bool enable = true)

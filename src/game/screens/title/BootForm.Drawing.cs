@@ -164,7 +164,7 @@ public sealed partial class BootForm
             DrawLocalTitle(g);
         if (formMan_.GetTopForm() != this) return;
         if (state_ == STATE_TITLE_IN) GameView.AddTouch(GameView.ID_DLGCMD);
-        DrawMenuButton(g, LT("スタート"), 0, x, menuY_);
+        DrawMenuButton(g, LT(apdat_.SaveDataExists() ? "Continue" : "スタート"), 0, x, menuY_);
         Migration.DrawButton(g, TransferX, ButtonY - 12);
         LanguageForm.DrawButton(g, Restart, Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP);
     }

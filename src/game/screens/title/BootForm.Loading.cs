@@ -45,6 +45,8 @@ public sealed partial class BootForm
 
     private ResourceManager? resLoad_, resTitle_;
     private Task? loading_;
+    /// <summary>All pictures of the realm are there.</summary>
+    private bool areSetsLoaded_;
     private int loadMax_, loadCnt_;
     private string error_ = "";
     private Exception? e_;
@@ -73,7 +75,8 @@ public sealed partial class BootForm
         // While the sets load, each picture has a texture of its own.
         ImageAtlasManager.GetInstance().SetEnable(false);
         LoadResources();
-        isBackupTried_ = false;
+        isBackupTried_ &= mapFailure_ != null;
+        areSetsLoaded_ = false;
 
         selMenu_ = frame_ = frame2_ = loop_ = loadMax_ = loadCnt_ = 0;
         (darkAlpha_, logoY_, menuY_) = (Dark, LogoAbove, 0);
@@ -172,7 +175,8 @@ public sealed partial class BootForm
         Log.Error(e);
         apdat_.ResourceReDownload();
         e_ = e;
-        error_ = LT("読み込みに失敗しました。") + (e is TableException ? "\n" + e.Message : "");
+        // Whatever is loaded here came with the game.
+        error_ = LT("データエラーが発生しました。<br>アプリを再インストールしてください。") + (e is TableException ? "\n" + e.Message : "");
         state_ = STATE_ERROR;
     }
 

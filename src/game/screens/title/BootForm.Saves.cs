@@ -23,6 +23,9 @@ public sealed partial class BootForm
     private bool isBackupTried_;
     /// <summary>There is a game, but not even its copy can be read. The player hears of it once.</summary>
     private bool isGameLost_;
+    /// <summary>Why the map of the last save couldn't be made: the title comes back and offers the save before.</summary>
+    private Exception? mapFailure_;
+    private bool restoresGame_;
 
     /// <summary>A damaged record gives way to the one before it, or to a new one. The damaged one is kept. A disk that can't be written to doesn't hinder
     /// it.</summary>
@@ -146,22 +149,30 @@ public sealed partial class BootForm
     private static void KeepBroken(int record) => KeepBroken(record, brokenSettings_);
 
     /// <summary>Perhaps somebody can help it some day. What is kept there already stays.</summary>
-    private static void KeepBroken(int record, int[] places)
+    /// <returns>False when it can't be kept, and so mustn't be written over.</returns>
+    private static bool KeepBroken(int record, int[] places)
     {
         try
         {
             using var store = RecordStore.OpenRecordStore(AppData.RS_SYSTEM);
-            if (store.GetRecordSize(record) <= 0 || Array.Exists(places, place => store.IsSame(record, place))) return;
-            foreach (int place in places)
+            if (store.GetRecordSize(record) <= 0) return true;
+            int[] free = [.. places.Where(place => store.GetRecordSize(place) <= 0)];
+            try
             {
-                if (store.GetRecordSize(place) > 0) continue;
-                store.CopyRecord(record, place);
-                return;
+                if (free.Length > 0 && !Array.Exists(places, place => store.IsSame(record, place))) store.CopyRecord(record, free[0]);
+                return true;
+            }
+            catch (Exception e) when (free.Length > 0)
+            {
+                // It belongs to another user, or the disk is full.
+                Log.Info("A save that can't be copied is moved.", e);
+                return store.MoveRecord(record, free[0]);
             }
         }
         catch (Exception e)
         {
             Log.Error(e);
+            return false;
         }
     }
 
@@ -197,15 +208,24 @@ public sealed partial class BootForm
 
     public bool StartGame(string name, int gender)
     {
+        if (restoresGame_)
+        {
+            restoresGame_ = false;
+            return RestoreGame();
+        }
         Log.Println("slot = " + apdat_.sysSave.ints![AppData.SYSSAVEI_LAST_SAVE_SLOT]);
         if (apdat_.SaveDataExists()) return ContinueGame();
+        if (!KeepUnreadableGames())
+        {
+            Push(LT("There's a saved game that can't be read,<br>and its files can't be moved.<br>Until they are, no new one begins."));
+            return false;
+        }
         NewGame(0, name, gender);
         return true;
     }
 
     private void NewGame(int map, string name, int gender)
     {
-        KeepUnreadableGames();
         apdat_.KeepsNewer = false;
         apdat_.NewGame(map, name, gender, firstGame: true);
         ShowMap();
@@ -219,12 +239,10 @@ public sealed partial class BootForm
     }
 
     /// <summary>A new game takes the place of saves that can't be read.</summary>
-    private void KeepUnreadableGames()
-    {
-        // It was kept before the backup was tried.
-        if (!isBackupTried_) KeepBroken(AppData.RSSYS_SAVE1, brokenGames_);
-        KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
-    }
+    /// <returns>False when one of them would be lost.</returns>
+    private bool KeepUnreadableGames() =>
+        // The first was kept before the backup was tried.
+        (isBackupTried_ || KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) && KeepBroken(AppData.RSSYS_SAVE1_BACKUP, brokenGames_);
 
     /// <summary>The world of the last save, while it's being read beside the frames.</summary>
     private Task? loadedWorld_;
@@ -279,6 +297,16 @@ public sealed partial class BootForm
         }
     }
 
+    /// <summary>The map itself couldn't be made of what was read. All other screens are gone by then.</summary>
+    internal void ComeBack(Exception failure)
+    {
+        mapFailure_ = failure;
+        // What there is of the map isn't drawn.
+        apdat_.frmGame.DisposeOffscreen();
+        apdat_.reservedAllInit_ = true;
+        formMan_.ChangeCurrentForm(this, async: false);
+    }
+
     private bool GiveUp(Exception e)
     {
         Log.Error(e);
@@ -296,7 +324,25 @@ public sealed partial class BootForm
         {
             // Neither can be read: the next start begins a new game.
             apdat_.sysSave.ints![AppData.SYSSAVEI_SAVE_EXISTS] = 1;
-            Push(LT("ロードに失敗しました"));
+            TellOfLoss();
+        }
+    }
+
+    private bool TellOfLoss() => Push(LT(IsForeign(AppData.RSSYS_SAVE1) || IsForeign(AppData.RSSYS_SAVE1_BACKUP)
+        ? "Your saved game belongs to another user of this computer and can't be opened. Its files are kept."
+        : "Your saved game is damaged and can't be read. Its files are kept."));
+
+    /// <summary>Whether the system refuses to open it.</summary>
+    private static bool IsForeign(int record)
+    {
+        try
+        {
+            _ = RecordStore.ReadRecord(AppData.RS_SYSTEM, record);
+            return false;
+        }
+        catch (Exception e)
+        {
+            return e is NotPermitException;
         }
     }
 
@@ -318,7 +364,7 @@ public sealed partial class BootForm
     private bool RestoreGame()
     {
         isBackupTried_ = true;
-        KeepBroken(AppData.RSSYS_SAVE1, brokenGames_);
+        if (!KeepBroken(AppData.RSSYS_SAVE1, brokenGames_)) Log.Info("The damaged save isn't kept.");
         return ContinueGame(ReadGame(AppData.RSSYS_SAVE1_BACKUP));
     }
 

@@ -128,7 +128,9 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
                 break;
             case STATE_ATLAS:
                 formMan_.tagFps = LoadingFps;
-                if (loading_ is { IsCompleted: true }) ChangeState(STATE_FADE_OUT);
+                if (loading_ is not { IsCompleted: true }) break;
+                areSetsLoaded_ = true;
+                ChangeState(STATE_FADE_OUT);
                 break;
             case STATE_FADE_OUT:
                 formMan_.tagFps = LoadingFps;
@@ -193,7 +195,13 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         if (isGameLost_)
         {
             isGameLost_ = false;
-            return Push(LT("Your saved game is damaged and can't be read. Its files are kept."));
+            return TellOfLoss();
+        }
+        if (mapFailure_ is { } failure)
+        {
+            mapFailure_ = null;
+            GiveUp(failure);
+            return true;
         }
         return canvas_.CheckKeyPulse(Canvas.KEY_SELECT) && Choose();
     }
@@ -247,7 +255,12 @@ public sealed partial class BootForm() : MyFormBase(AppData.FORMID_BOOT)
         }
         else if (id == DLGID_SAVE_RESTORE)
         {
-            if (!isYes || !RestoreGame()) ReturnToMenu();
+            if (isYes && !areSetsLoaded_)
+            {
+                restoresGame_ = true;
+                BeginLoading();
+            }
+            else if (!isYes || !RestoreGame()) ReturnToMenu();
         }
         else if (id == DLGID_NEWER)
         {

@@ -39,13 +39,21 @@ public sealed partial class ChipPlaceSystem
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
         TownSystem towns = world_.GetSystem<TownSystem>();
         int wildest = FindTamestLevel(data);
+        if (WidensTown(data) && distance == Reach && (towns.FindTownAtCursor() ?? towns.currentTown) is { isDestroyed: false } narrow
+            && FindWidening(world_, narrow, data) is { } edge)
+        {
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(edge.x, edge.y, world_.map.stepX, world_.map.stepZ);
+            apdat_.frmGame.OfferPlace(point.x, point.y, keepsView);
+            Aim(data);
+            return;
+        }
         // Whoever stands in a town builds there, also where the next one is near.
         Entity? town = data.category == MapChipData.CATEGORY_TOWN_HALL || data.Check(MapChipData.FLAG_OUT_TERRITORY_OK) ? null
             : towns.FindTownAtCursor();
         if (!MapCursor.MoveToNearest(world_, wildest == int.MaxValue ? reach : world_.map.width, keepsView,
             cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
                 && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
-                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))) && MakesRoomForPlot(data, cell))
+                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
@@ -113,10 +121,27 @@ public sealed partial class ChipPlaceSystem
     private static bool WidensTown(MapChipData data) =>
         data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && data.category != MapChipData.CATEGORY_TOWN_HALL;
 
-    /// <summary>What widens a full town mustn't itself lie in the way of the next plot.</summary>
-    private bool MakesRoomForPlot(MapChipData data, Vector2D<int> cell) =>
-        !WidensTown(data) || TutorialSystem.FindPlot() is not { } plot || world_.GetSystem<TownSystem>().SearchTown(cell.x, cell.y) is not { } town
-            || new TownPlan(world_, town, widening: (cell, data.facilityData.validRange)).HasFreePlace(plot.sizeWidth, plot.sizeHeight);
+    /// <summary>Where something that widens a town makes room for the next plot, near to the view: it mustn't itself lie in the way. Rather where nothing has to
+    /// be cleared. Null where nothing helps.</summary>
+    internal static Vector2D<int>? FindWidening(World world, Entity town, MapChipData data)
+    {
+        if (TutorialSystem.FindPlot() is not { } plot) return null;
+        TownSystem towns = world.GetSystem<TownSystem>();
+        Vector2D<int> near = MapCursor.GetCell(world);
+        int reach = data.facilityData.validRange;
+        Vector2D<int>? wild = null;
+        // One that fails has neighbours that do: every other one is enough.
+        foreach (Vector2D<int> cell in towns.EnumerateTownArea(town).SelectMany(area => CellUtil.GetRange(area, Direction.DOWN))
+            .Where(cell => (cell.x & 1) == 0 && (cell.y & 1) == 0).OrderBy(cell => Math.Abs(cell.x - near.x) + Math.Abs(cell.y - near.y)))
+        {
+            if (towns.SearchTown(cell.x, cell.y) != town || !CheckPlace(world, cell.x, cell.y, Direction.UP, data)
+                || CountNewGround(world, cell.x, cell.y, data) < plot.sizeWidth * plot.sizeHeight) continue;
+            var plan = new TownPlan(world, town, widening: (cell, reach));
+            if (plan.HasFreePlace(plot.sizeWidth, plot.sizeHeight)) return cell;
+            if (wild == null && plan.HasPlace(plot.sizeWidth, plot.sizeHeight)) wild = cell;
+        }
+        return wild;
+    }
 
     /// <summary>Who moves alone into another town has nobody to help: of all free places only those where Dozers are weakest, or hardly stronger than at
     /// home.</summary>
@@ -254,7 +279,7 @@ public sealed partial class ChipPlaceSystem
             return Red("Nothing can stand here.");
         if ((data.category == MapChipData.CATEGORY_LAND || !data.Check(MapChipData.FLAG_OUT_TERRITORY_OK)) && towns.IsOutOfTownTerritory(xi, yi))
             return Red(towns.townsCount == 0 ? "Found a town first. The rest<br>goes around it."
-                : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town: stay<br>on the bright grass.");
+                : data.Check(MapChipData.FLAG_FLOOR_ONLY) ? InHouse : "Too far from the town:<br>come closer to its hall.");
         if (target.hasConstruction) return Red("Somebody is building here.");
         if (data.facilityData.Check(FacilityData.FLAG_EVOLUTION_ONLY)
             && Array.Find(Data.mapChipData, row => row?.facilityData.evolutionChipId == data.id) is { } old)

@@ -6,6 +6,9 @@ namespace ecs;
 [NotSerialized]
 public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpdateSystem, IDrawSystem, IDynamicDrawSystem
 {
+    /// <summary>In materials.</summary>
+    private const int DearOrnament = 12;
+
     private MapChipData? mapChipData_;
     private Vector2D<int> startLocation_ = new(), endLocation_ = new();
     private int frame_, popupFrame_;
@@ -142,6 +145,11 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         if (isRangeMode ? !CanDestruct() : !CheckDestruct(world_, x, y, toast: true)) return true;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR) AskToDestructGenerator(x, y, data);
+        else if (!isRangeMode && IsWorthAsking(data))
+            Ask(Language.LT("Demolish <0>?<br><co=d94646>What it cost is lost.</co>", data.name), SubForm.ButtonHaiIIe, result =>
+            {
+                if (result == SubForm.Yes) DestructChip(x, y, addStock: true);
+            });
         else
         {
             if (isRangeMode) (x, y) = (startLocation_.x, startLocation_.y);
@@ -149,6 +157,13 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
             isRangeMode = false;
         }
         return true;
+    }
+
+    /// <summary>Who redecorates isn't asked about each flower bed, lamp or carpet.</summary>
+    private static bool IsWorthAsking(MapChipData data)
+    {
+        int cost = data.facilityData.GetCosts().Sum(part => part.Value);
+        return cost >= (data.category is MapChipData.CATEGORY_PLAZA or MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_CARPET ? DearOrnament : 1);
     }
 
     /// <summary>An area may end on bare ground.</summary>

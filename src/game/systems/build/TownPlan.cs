@@ -103,12 +103,18 @@ internal sealed class TownPlan
     public int CountRoom() => Lay(true).CountRoom();
 
     /// <summary>What to do when no plot fits any more.</summary>
-    public static string GetFullText(Entity town) => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
+    public static string GetFullText(World world, Entity town) => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
         ? Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.name)
-        : Array.Find(Data.mapChipData, chip => chip is { isFound: true, facilityData.hasStock: true } && chip.Check(MapChipData.FLAG_PLACABLE)
-            && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)) is { } hut
+        : FindWidener() is { } hut && ChipPlaceSystem.FindWidening(world, town, hut) != null
         ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.name + "\t" + hut.name)
         : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.name);
+
+    /// <summary>What widens a town, if the player has one.</summary>
+    public static MapChipData? FindWidener() => Array.Find(Data.mapChipData, chip => chip is
+        {
+            isFound: true, facilityData.hasStock: true, category: not MapChipData.CATEGORY_TOWN_HALL
+        }
+        && chip.Check(MapChipData.FLAG_PLACABLE) && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
 
     /// <summary>A plot may reach into a neighbour's ground, but belongs to the town that has its upper left cell.</summary>
     private PlotPlan Lay(bool keepsSquare) =>

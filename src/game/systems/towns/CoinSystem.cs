@@ -41,6 +41,8 @@ public sealed class CoinSystem(World world) : BaseSystem(world), IInitSystem, IU
 
     public static int GetDeposit(Entity coinBox) => FindDeposit(coinBox)?.value ?? 0;
 
+    public bool HasCoinBox(Entity town, ItemData coin) => ChooseCoinBox(town, coin) != null;
+
     /// <summary>Does nothing when the coin doesn't fit the box.</summary>
     public static void AddDeposit(Entity coinBox, ItemData itemData, int value)
     {

@@ -135,6 +135,12 @@ public sealed partial class FacilitySystem
         FacilityData data = entity.facility.data;
         ItemData item = Data.itemData[data.useCountLimitUnlockItemId];
         bool canUnlock = apdat_.CheckItem(entity.facility.belongTown, item, data.useCountLimitUnlockItemNum);
+        // What can't be helped now needs no more than its lock.
+        if (!canUnlock && entity != selectFacility_)
+        {
+            DrawLock(g, entity);
+            return;
+        }
         DrawFacilityButton(g, AppData.RSRES_GAME, ResGame.UnlockBubble, 0, ButtonIds.UseCountUnlock, entity, (x, y) =>
         {
             SubForm.DrawItemIcon(g, x, y - 25, item, CenterBottom);
@@ -144,14 +150,26 @@ public sealed partial class FacilitySystem
         });
     }
 
+    private void DrawLock(Graphics g, Entity entity)
+    {
+        if (entity.mapChipRect is { } rect && (entity.cell.xi != rect.xi + rect.width - 1 || entity.cell.yi != rect.yi + rect.height - 1)) return;
+        Pos pos = GetButtonPos(entity);
+        if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46)) return;
+        apdat_.resCom.DrawTouchButton(g, GameView.ID_BUTTON, pos.x, pos.y - 4, ResCom.Padlock, 0, ButtonIds.UseCountUnlock, CenterBottom, dynamic: true,
+            option: TouchOption.Create(GetButtonArgs(AppData.RSRES_COM, ResCom.Padlock, entity.id)).Margin(TouchMargin, TouchMargin, TouchMargin, TouchMargin),
+            alignment: CenterBottom);
+    }
+
     private void DrawResearch(Graphics g, Entity entity)
     {
         Pos pos = AppData.ToScreenPos(world_, entity.position, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - 25, pos.y, 50, 46) || !world_.GetSystem<ResearchSystem>().IsRunningResearch(entity))
             return;
-        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, ResGame.ExplainPlate, 0, CenterBottom);
         short[] plate = apdat_.resGame.seb[ResGame.ExplainPlate].GetBoundingRect(0);
-        Signs.Reserve(pos.x, pos.y - 50, plate[2] + StockRoom, plate[3]);
+        // Its letters would lie over whatever covers it.
+        if (Signs.Find(pos.x, pos.y - 50, plate[2] + StockRoom, plate[3]) is not var (moveX, moveY)) return;
+        pos = new Pos(pos.x + moveX, pos.y + moveY);
+        apdat_.resGame.DrawSebAnchor(g, pos.x, pos.y + bob - 50, ResGame.ExplainPlate, 0, CenterBottom);
         bool isSmall = !Language.Japanese();
         if (isSmall) g.PushFont(10);
         g.DrawString(

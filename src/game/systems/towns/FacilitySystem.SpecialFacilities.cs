@@ -41,10 +41,12 @@ public sealed partial class FacilitySystem
             || chip.category == MapChipData.CATEGORY_DUNGEON_ENDLESS
                 && world_.GetSystem<DungeonConquestSystem>().SearchConquest(EndlessConquestId) != null)
             return;
-        // Names only near the middle of the view and where the player touches: a full street would hide behind them.
+        // Names only where the player points: a full street would hide behind them. Without a mouse that's the middle of the view.
         GameForm screen = apdat_.frmGame;
-        bool isSelected = facility == selectFacility_, isNamed = isSelected
-            || Math.Abs(pos.x - screen.GetGameWidth() / 2) < NamedWidth && Math.Abs(pos.y - screen.GetGameHeight() / 2) < NamedHeight;
+        bool isSelected = facility == selectFacility_, isNamed = isSelected || facility == pointedPlace_
+            || canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Mouse
+            && Math.Abs(pos.x - screen.GetGameWidth() / 2) < NamedWidth && Math.Abs(pos.y - screen.GetGameHeight() / 2) < NamedHeight;
+        if (!isNamed && !IsCalling(facility)) return;
         (int X, int Y)? move = isNamed ? Signs.Find(pos.x, pos.y - 56, NameWidth, SignHeight) : null;
         if (move == null)
         {

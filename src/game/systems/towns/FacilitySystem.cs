@@ -44,6 +44,7 @@ public sealed partial class FacilitySystem(World world) : BaseSystem(world), IIn
             if (facility.hasFacility && facility.facility.isUseCountLocked && facility.mapChip?.data.type == MapChipData.TYPE_FURNITURE)
                 DrawLocks(facility);
         loopCounter_ = (loopCounter_ + 1) % int.MaxValue;
+        if (frameCount == 0) UpdateBusiness();
     }
 
     public EntitySet GetFacilityList() => facilitiesSet_.entities;

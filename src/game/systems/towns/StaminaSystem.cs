@@ -193,7 +193,7 @@ public sealed class StaminaSystem(World world) : BaseSystem(world), IInitSystem,
     }
 
     /// <summary>How long a facility needs for one unit; 0 when it makes nothing.</summary>
-    private static long GetUnitTimeMillis(Entity building)
+    internal static long GetUnitTimeMillis(Entity building)
     {
         long time;
         int capacity;

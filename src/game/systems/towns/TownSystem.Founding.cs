@@ -75,8 +75,10 @@ public sealed partial class TownSystem
             _ => -1,
         };
         if (eventId == -1 || !apdat_.IsFirstExecEvent(eventId)) return false;
+        // The window has its picture: the map stays where the player works, while the store is set down.
         Vector2D<int> iso = Coordinate.CellLocationToIsometric(chip.cell.xi, chip.cell.yi, world_.map.stepX, world_.map.stepZ);
-        apdat_.Show(SubForm.CreateCameraMove(iso.x, iso.y, () =>
+        (int x, int y) = apdat_.frmGame.ViewMiddle ?? (iso.x, iso.y);
+        apdat_.Show(SubForm.CreateCameraMove(x, y, () =>
         {
             apdat_.ExecEvent(eventId);
             apdat_.Show(SubForm.CreateBuildComplete(data.id));

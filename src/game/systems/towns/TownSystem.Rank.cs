@@ -60,7 +60,9 @@ public sealed partial class TownSystem
                 apdat_.Show(SubForm.CreateKingRankUp(king));
             if (value % 5 == 0) apdat_.Show(SubForm.CreateHighscore(CalcHighscoreValues(world, town)));
         }
+        apdat_.AddCoin(bonusCoin, system.coin.MyCoin.LOGTYPE_GAME);
         apdat_.Show(SubForm.CreateRankUp(bonusCoin, room));
+        world.GetSystem<HighSpeedModeSystem>().Reward();
         // The studies that a rank opens come with it, not when the player has gone on.
         world.GetSystem<ResearchSystem>().CheckAndFindResearches();
         return true;

@@ -60,6 +60,8 @@ public sealed partial class ValuableSystem : BaseSystem, IInitSystem, IUpdateSys
     {
         foreach (Entity resident in RealmSystem.GetResidents(Worlds.Instance.Main, includeFriend: true))
             if (!resident.hasOwnerPlayer) yield return resident;
+        // Whoever moves house takes it along.
+        foreach (Entity resident in Worlds.Instance.Main.GetSystem<RelocationSystem>().relocators) yield return resident;
     }
 
     /// <summary>What a new resident has of the valuables that are owned already.</summary>

@@ -12,6 +12,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
 
     private const int BossBarWidth = 560;
     private const int Edging = 50;
+    /// <summary>How long the view rests on what was found.</summary>
+    private const int GlanceFrames = 24;
 
     /// <summary>Only one flight runs at a time.</summary>
     internal static bool duringCamera_;
@@ -20,6 +22,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     private int scrollLength_, scrollFrame_;
     private int cameraFlag_;
     private CameraScrollCallBack? onArrived_;
+    /// <summary>Where the view's corner was, when it goes back there.</summary>
+    private (int X, int Y)? back_;
 
     public static bool duringCamera => duringCamera_;
 
@@ -31,6 +35,29 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         oldCameraPos_ = targetPos_ = default;
         scrollLength_ = scrollFrame_ = cameraFlag_ = 0;
         onArrived_ = null;
+        back_ = null;
+    }
+
+    /// <summary>Shows something that was found, and comes back to where the player works. What's in view needs no flight, and nobody who builds has time for one.</summary>
+    public void Glance(int xi, int yi, CameraScrollCallBack seen)
+    {
+        GameForm screen = apdat_.frmGame;
+        (int X, int Y) home = (screen.camX_, screen.camY_);
+        Vector2D<int> place = GetIsometric(xi, yi);
+        int width = screen.GetGameWidth(), height = screen.GetGameHeight();
+        if (screen.state_ != GameForm.STATE_MAIN || place.x - home.X > width / 8 && place.x - home.X < width * 7 / 8
+            && place.y - home.Y > height / 5 && place.y - home.Y < height * 4 / 5)
+        {
+            seen();
+            return;
+        }
+        StartScrollCamera(xi, yi, () =>
+        {
+            seen();
+            if (!apdat_.IsTopFormGame()) return;
+            StartScrollCamera(xi, yi, scrLen: BASE_CAMERA_SCROLL_FRAME);
+            (back_, scrollFrame_) = (home, -GlanceFrames);
+        });
     }
 
     /// <param name="scrLen">Frames; −1 for a length that suits the way.</param>
@@ -68,8 +95,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
     public void Update(int frameCount)
     {
         if (!duringCamera_) return;
-        scrollFrame_++;
-        Vector2D<int> target = GetCentered(targetPos_.X, targetPos_.Y);
+        if (++scrollFrame_ < 0) return;
+        Vector2D<int> target = back_ is var (backX, backY) ? new Vector2D<int>(backX, backY) : GetCentered(targetPos_.X, targetPos_.Y);
         apdat_.frmGame.SetCameraPosition(Graph.Easing(oldCameraPos_.X, target.x, scrollLength_, scrollFrame_, Edging),
             Graph.Easing(oldCameraPos_.Y, target.y, scrollLength_, scrollFrame_, Edging));
         world_.GetSystem<MapChipColorSystem>()?.ForceUpdate(1);

@@ -14,6 +14,8 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
     private int y_;
     private bool isExplained_;
     private long usedBefore_;
+    /// <summary>A screen has come over the map while the button was held: time runs on behind it, if it still is.</summary>
+    private bool isHeldBelow_;
 
     /// <summary>How full the gauge is, in percent.</summary>
     public int rate => (int)Graph.Easing(100L, 0L, maxUsableTimeMillis, usedTimeMillis_);
@@ -58,6 +60,14 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
 
     public void ChargeFully() => usedTimeMillis_ = chargingFinishTimeMillis_ = 0;
 
+    /// <summary>A new rank, a landlord or a cave fills the bar.</summary>
+    public void Reward()
+    {
+        bool wasEmpty = state_ == Recharging;
+        ChargeFully();
+        if (wasEmpty) InfoSystem.Explain(world_, "The fast-forward bar is full again.");
+    }
+
     private static bool IsAvailable => apdat_.CheckStartFlag(AppData.StartFlag.HighSpeed);
 
     public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_ && IsAvailable;
@@ -67,7 +77,9 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         if (state_ == Active)
         {
             usedTimeMillis_ = Math.Min(usedTimeMillis_ + UsedPerFrame, maxUsableTimeMillis);
-            if (rate <= 0) ChangeState(Recharging);
+            if (rate > 0) return;
+            ChangeState(Recharging);
+            InfoSystem.Explain(world_, "The bar is empty. The next rank, landlord or cave fills it.");
         }
         else if (state_ == Recharging)
         {
@@ -114,15 +126,21 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
         // Who holds it for a second knows how it works.
         bool isKnown = isExplained_ || usedTimeMillis_ - usedBefore_ > 20 * UsedPerFrame;
         isExplained_ = true;
-        if (isKnown) return;
-        InfoSystem.Explain(world_, "Hold it, and time runs; countdowns don't. Only an empty gauge refills.");
+        if (!isKnown) InfoSystem.Explain(world_, "Hold it, and time runs. Ranks, landlords and caves fill its bar.");
     }
 
     public bool NeedsDraw()
     {
         bool shown = enabled_ && IsAvailable && apdat_.IsTopFormGame();
         // Who lets go while a menu is open tells only the menu.
-        if (!shown || !KInput.anyKey && KInput.Touches.Count == 0) OnButtonUp();
+        bool isHeld = KInput.anyKey || KInput.Touches.Count > 0;
+        isHeldBelow_ = isHeld && (isHeldBelow_ || !shown && isPush_);
+        if (!shown || !isHeld) OnButtonUp();
+        else if (isHeldBelow_)
+        {
+            isHeldBelow_ = false;
+            if (state_ == Idle) OnButtonDown();
+        }
         return shown;
     }
 

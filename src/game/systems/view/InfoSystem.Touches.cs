@@ -8,6 +8,7 @@ namespace ecs;
 public sealed partial class InfoSystem
 {
     private const int ShortcutsHeight = 40, FootHeight = 12;
+    private const int SwordsAbove = 110, SwordsRoom = 8;
 
     private void RegisterTouches(World world)
     {
@@ -103,6 +104,7 @@ public sealed partial class InfoSystem
                 bool isHidden = world_.GetSystem<BossConquestSystem>().SearchConquest(monster) is not { state: > (int)BossConquest.State.Hidden };
                 Explain(world_, isHidden ? "A landlord! Clear the fog around him first, then he'll take a challenge."
                     : "Touch the swords over his head to challenge him.");
+                if (!isHidden) ShowSwords(monster);
                 return;
             }
             AddPopupBar(CreateMonsterInfo(monster));
@@ -124,6 +126,14 @@ public sealed partial class InfoSystem
         }
         else if (chip.facility.GetFirstStaff() is { isDestroyed: false } monster) apdat_.Push(SubForm.CreateAllyMonsterProfile(monster));
         return true;
+    }
+
+    /// <summary>Of a landlord at the upper edge the swords may be out of sight.</summary>
+    private static void ShowSwords(Entity boss)
+    {
+        GameForm map = apdat_.frmGame;
+        int missing = SwordsRoom - (AppData.ToScreenPos(boss, offsetsByCamera: true).y - SwordsAbove) * map.scale_ / 100;
+        if (missing > 0) map.SlideView(0, -missing * 100 / map.scale_);
     }
 
     /// <summary>What the bars tell of moves up with them, when they'd cover it.</summary>

@@ -5,7 +5,8 @@ namespace ecs;
 public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem, IUpdateSystem, IDrawSystem
 {
     private const int Value = 0x24 << 16;
-    private const int Toggle = 0, Town = 1, Dispatch = 2, Dungeon = 3, Types = 4;
+    internal const int Dungeon = 3;
+    private const int Toggle = 0, Town = 1, Dispatch = 2, Types = 4;
     private const int SIZE = 22, SlideSteps = 5, Resting = -1;
 
     /// <summary>Where each button has led last.</summary>
@@ -47,7 +48,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
     {
         Town => world_.GetSystem<TownSystem>().townsCount,
         Dispatch => world_.GetSystem<DispatchSystem>().dispatchsCount + world_.GetSystem<SurveySystem>().runningSurveysCount,
-        Dungeon => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true),
+        Dungeon => world_.GetSystem<EnemyBaseSystem>().CountDungeons(true) + world_.GetSystem<BossConquestSystem>().CountChallengeAbleConquest(),
         _ => -1,
     };
 
@@ -106,7 +107,7 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
         apdat_.Push(SubForm.CreateCameraMove(pos.x, pos.y, null, 15));
     }
 
-    private Location? FindTarget(int type, int index)
+    internal Location? FindTarget(int type, int index)
     {
         if (type == Town)
         {
@@ -115,8 +116,15 @@ public sealed class ShortcutSystem(World world) : BaseSystem(world), IInitSystem
             return towns.currentTown is { isDestroyed: false } town ? new Location(town.town.townhall.cell.xi, town.town.townhall.cell.yi) : null;
         }
         if (type == Dungeon)
-            return world_.GetSystem<EnemyBaseSystem>().GetDungeon(index, includePelzo: true) is { isDestroyed: false } dungeon
-                ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
+        {
+            // Behind the caves come the landlords who wait for a party.
+            EnemyBaseSystem caves = world_.GetSystem<EnemyBaseSystem>();
+            int count = caves.CountDungeons(true);
+            if (index >= count)
+                return world_.GetSystem<BossConquestSystem>().conquests.Where(conquest => conquest.state == (int)model.conquest.BossConquest.State.Found)
+                    .ElementAtOrDefault(index - count) is { } landlord ? new Location(landlord.xi, landlord.yi) : null;
+            return caves.GetDungeon(index, includePelzo: true) is { isDestroyed: false } dungeon ? new Location(dungeon.cell.xi, dungeon.cell.yi) : null;
+        }
         DispatchSystem dispatches = world_.GetSystem<DispatchSystem>();
         if (index < dispatches.dispatchsCount) return dispatches.GetDispatch(index) is { } dispatch ? new Location(dispatch.xi, dispatch.yi) : null;
         return world_.GetSystem<SurveySystem>().GetRunningSurvey(index - dispatches.dispatchsCount) is { } survey

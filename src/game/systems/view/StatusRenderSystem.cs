@@ -1,11 +1,12 @@
 namespace ecs;
 
 /// <summary>The panel of the current town: its rank and what it owns.</summary>
-public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
+public sealed partial class StatusRenderSystem(World world) : BaseSystem(world), IInitSystem, IDrawSystem
 {
     public const int CoinButton = GameView.VALUE_UI_BUTTON + 4;
     private const int PanelWidth = 128, PanelHeight = 64;
     private const int RankWidth = 45;
+    private const int GoodsTop = 13, GoodsHeight = 12, PepTop = 50;
     private const int Small = 25;
 
     public void Init(World world) => world.AddEventHandler<TouchEvent, Entity?>(EventType.ButtonTouch, (e, _) =>
@@ -18,7 +19,11 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
     /// <summary>Whether the panel or the gauge below it hides this point of the view.</summary>
     public bool Covers(int x, int y) => enabled_ && x >= view_.GetGameWidth() - PanelWidth && y < PanelHeight && world_.GetSystem<TownSystem>().townsCount > 0;
 
-    public void Draw(Graphics g) => Draw(g, view_.GetGameWidth() - PanelWidth, 0);
+    public void Draw(Graphics g)
+    {
+        Draw(g, view_.GetGameWidth() - PanelWidth, 0);
+        DrawNote(g);
+    }
 
     public void Draw(Graphics g, int x, int y)
     {
@@ -67,7 +72,7 @@ public sealed class StatusRenderSystem(World world) : BaseSystem(world), IInitSy
             int id = parameters.paramSet.GetIdAt(i);
             if (id is Param.Coin or Param.Rank) continue;
             k++;
-            int left = x + 18 + k % 2 * 62, top = y + 13 + k / 2 * 12, value = parameters.GetValue(id), max = parameters.GetMaxValue(id);
+            int left = x + 18 + k % 2 * 62, top = y + GoodsTop + k / 2 * GoodsHeight, value = parameters.GetValue(id), max = parameters.GetMaxValue(id);
             DrawStatus(g, value, max, left, top, 0);
             if (max == 0) continue;
             int rate = (int)Math.Min(value * 100L / max, 100);

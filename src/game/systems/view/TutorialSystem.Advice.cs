@@ -7,7 +7,7 @@ public sealed partial class TutorialSystem
 {
     private const int AdvisedRanks = 10;
     /// <summary>Updates until she looks again whether a plot fits: that takes a while.</summary>
-    private const int PlanInterval = 1200, SuggestionInterval = 60;
+    private const int PlanInterval = 1200, SuggestionInterval = 60, TurnLength = 1200;
     internal const string BuildStoreText = "The town can't hold what the next<br>rank takes. Build a <0>.";
 
     /// <summary>Things to try that the player has heard of: they come again after all others.</summary>
@@ -22,6 +22,7 @@ public sealed partial class TutorialSystem
     private (MapChipData? Plot, int Plots, int Crowded, int Time, Entity? Town, string? Text, int NextHouse) plan_;
     /// <summary>Why somebody stays without a home. That can be so for long, and she has more to say.</summary>
     private string? fullText_;
+    private string? fullTown_;
     private (string? Name, string? Text, MapChipData? Chip, (int, int)? Place) suggestion_;
     private int nextSuggestion_;
     private (string Name, Func<Entity, string?> Find)[]? suggestions_;
@@ -43,7 +44,10 @@ public sealed partial class TutorialSystem
         // The builders for whom the step lets one wait are done.
         if (runningTutorial_?.endTermScript is [[(int)Script.Type.HouseBuildNum, ..], ..]) return FindDoorAdvice();
         if (runningTutorial_ != null) return null;
-        return FindRankAdvice() ?? FindHomeAdvice() ?? FindSuggestion(town) ?? FindPointsAdvice(town);
+        string? rank = FindRankAdvice();
+        // What can only be waited for takes turns with what can be done.
+        if (rank != null && (advisedChip_ != null || advisedPlace_ != null || frames_ / TurnLength % 2 == 0)) return rank;
+        return FindHomeAdvice() ?? FindSuggestion(town) ?? rank ?? FindPointsAdvice(town);
     }
 
     // What can't wait, also while a step runs
@@ -177,7 +181,7 @@ public sealed partial class TutorialSystem
                 return HasOneTown ? Language.LT("Somebody still sleeps in a<br>tent. Stake out a plot.")
                     : Language.LT("Somebody in <0> has<br>no home. Stake out a plot there.", town.town.name);
             }
-            fullText_ = plan_.Text ?? TownPlan.GetFullText(crowded[0]);
+            fullText_ = plan_.Text ?? fullTown_;
 
             bool CanPay(Entity town) => Array.TrueForAll(plot.facilityData.GetCosts(), cost => apdat_.CheckPoint(cost.PointType, cost.Value, town));
         }
@@ -235,6 +239,7 @@ public sealed partial class TutorialSystem
         {
             Entity? roomy = Array.Find(crowded, town => new TownPlan(world_, town).HasPlace(plot.sizeWidth, plot.sizeHeight));
             plan_ = (plot, lands.Length, crowded.Length, frames_ + PlanInterval, roomy, null, roomy != null ? lands.Length : 0);
+            fullTown_ = roomy != null ? null : TownPlan.GetFullText(world_, crowded[0]);
         }
         // One house at each look.
         else if (plan_.NextHouse < lands.Length
@@ -283,13 +288,14 @@ public sealed partial class TutorialSystem
 
     private (string Name, Func<Entity, string?> Find)[] GetSuggestions() =>
     [
-        ("full", _ => fullText_),
+        ("full", town => fullText_ != null && fullText_ == fullTown_ && TownPlan.FindWidener() is { } hut ? FindRoomAdvice(hut, town) ?? fullText_ : fullText_),
         ("jobs", _ => FindJobAdvice()),
         ("hall", _ => Suggest(MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL), "You have a <0>. Found<br>another town where the fog is gone.")),
         ("spring", _ => FindTownWithoutSpring() is { } town
             ? Suggest(FindChip(chip => chip.facilityData.Check(FacilityData.FLAG_FULL_RECOVERY_FACILITY)), "<1> has no <0>.<br>Nobody gets well there.",
             town.town.name) : null),
         ("chair", FindChairAdvice),
+        .. GetIslandSuggestions(),
         .. GetChildSuggestions(),
         ("trophies", _ => world_.GetSystem<TrophySystem>().ReceivableCount > 0 && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
             ? SuggestPlace(board.cell, "Glints wait on the <0>.<br>Touch it.", board.mapChip.data.name) : null),

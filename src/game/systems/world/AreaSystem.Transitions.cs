@@ -119,6 +119,7 @@ public sealed partial class AreaSystem
                 LaunchTownExpStar(world_, cell.x, cell.y, data.townExpCloud, human);
         int raise = GetPeaceRaiseRatePerArea();
         world_.realmEntity.realm.peaceRate += raise;
+        if (showEvent && world_.realmEntity.realm.peaceRate >= RealmComponent.FullPeace) apdat_.save.ints![AppData.SAVEI_ENDING] = 1;
         JobData? job = data.rewardType == AreaData.REWARD_JOB && data.jobId != -1 ? Data.jobData[data.jobId] : null;
         // Before the contents, which may bring an event of their own: first the district wakes, then it says thanks.
         if (showEvent) ShowCompletion(GetCenter(index), job, raise);

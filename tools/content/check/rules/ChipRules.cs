@@ -92,6 +92,8 @@ internal sealed class ChipRules(TableSet tables)
             tables.Fail(facility, nameof(facility.flag), "has 0x2000, but no menu to choose its staff. A bed for a second resident has 0x8000 alone.");
         if (facility?.Check(FacilityData.FLAG_MONSTER_EGG_SETTABLE) == true && facility.recoveryRates.FirstOrDefault() == 0)
             tables.Fail(facility, nameof(facility.recoveryRates), "The monster that lives here never gets well after a fight.");
+        if (facility?.Check(FacilityData.FLAG_USE) == false && Array.Exists(facility.bonusParameters, range => range.Max() > 0))
+            tables.Fail(facility, nameof(facility.flag), "Who comes here would learn something, but without 0x4 nobody comes.");
         if (facility?.useCountLimitUnlockItemId == -1 && chip.category == CATEGORY_ENEMY_GENERATOR)
             tables.Fail(facility, nameof(facility.useCountLimitUnlockItemId), $"After {Define.ENEMY_GENERATOR_LOCK_DAY_COUNT} days it rests for good.");
         if (chip.type is TYPE_BARRIER or TYPE_BARRIER_ENTRANCE && chip.Check(FLAG_NO_TRAFFIC))

@@ -12,6 +12,7 @@ public sealed partial class BattleSystem
     private const int StripWidth = 240;
     private const int FlashFrames = 32, GarlandHeight = 32, CloudsWidth = 232, PaperRoom = 12;
 
+    private static readonly int lacquer_ = Graphics.GetColorOfRGB(176, 60, 61);
     private const int TopLeft = Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP;
     private const int TopRight = Graphics.ANCHOR_RIGHT | Graphics.ANCHOR_TOP;
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
@@ -42,6 +43,12 @@ public sealed partial class BattleSystem
         {
             DrawOpponentBar(g, 0, BandTop);
             DrawOwnBar(g, Width, BandTop + BandHeight);
+        }
+        // Some windows are a little higher than the field and its strips: the map mustn't show through there.
+        if (!BattleForm.IsBand)
+        {
+            g.FillRect(0, 0, Width, BandTop, lacquer_);
+            g.FillRect(0, BandTop + BandHeight, Width, Height - BandTop - BandHeight, lacquer_);
         }
         DrawCommands(g, Left + (state_ == STATE_STARTING ? Graph.Easing(-Left - 300, 0, 20, frame_, -100) : 0), BandTop + BandHeight - 2);
         DrawPrizes(g, Left, BandTop - 35);

@@ -14,7 +14,7 @@ public sealed partial class BossConquestSystem
     {
         if (SearchConquest(boss) is not { state: (int)State.Hidden } conquest) return;
         ChangeState(conquest, State.Found);
-        world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
+        world_.GetSystem<CameraScrollSystem>().Glance(
             boss.cell.xi, boss.cell.yi, () => InfoSystem.AddPopup(world_, Language.LT("ボスを見つけました。")));
     }
 
@@ -83,6 +83,7 @@ public sealed partial class BossConquestSystem
         if (conquest.boss is { isDestroyed: false } boss)
             world_.GetSystem<AreaSystem>().CompleteArea(boss.enemy.areaIndex, ConquestParty.GetMembers(conquest).FirstOrDefault(), showEvent: true);
         bossConquestTable_.Remove(conquest.id);
+        world_.GetSystem<HighSpeedModeSystem>().Reward();
     }
 
     public void CancelConquest(BossConquest conquest)

@@ -118,6 +118,7 @@ public sealed partial class DungeonConquestSystem
     {
         if (conquest == null) return;
         apdat_.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]++;
+        world_.GetSystem<HighSpeedModeSystem>().Reward();
         if (ConquestParty.GetMembers(conquest).FirstOrDefault(member => Param.GetValue(member, Param.HP) > 0) is { } hero)
             InfoSystem.AddPopup(world_, Language.LT(Define.DUNGEON_VICTORY_POPUP_TEXT, hero.human.name));
         if (conquest.dungeon is not { isDestroyed: false } dungeon) return;

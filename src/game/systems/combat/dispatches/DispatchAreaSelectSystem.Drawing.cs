@@ -5,7 +5,8 @@ public sealed partial class DispatchAreaSelectSystem
 {
     private const int Center = Graphics.ANCHOR_CENTER | Graphics.ANCHOR_MIDDLE;
     private const int SurveyFrame = 6;
-    private const int PanelHeight = 66, BelowButton = 74;
+    private const int PanelHeight = 66, BelowButton = 74, BesideGoal = 64;
+    private const int LabelWidth = 104, LabelHeight = 24;
 
     public bool NeedsDraw() => enabled_ && !skipDraw_;
 
@@ -14,7 +15,10 @@ public sealed partial class DispatchAreaSelectSystem
         if (!explorer_.IsAlive()) return;
         Pos pos = GetCursorPos();
         int x = pos.x * apdat_.frmGame.scale_ / 100, y = pos.y * apdat_.frmGame.scale_ / 100, step = world_.map.stepZ;
-        y = ChipPlaceSystem.KeepAboveBars(world_, y);
+        int lifted = ChipPlaceSystem.KeepAboveBars(world_, y);
+        // At the lower edge the button stands beside the goal, and not on it.
+        if (y - lifted > step / 2) x += x < view_.GetGameWidth() / 2 ? BesideGoal : -BesideGoal;
+        y = lifted;
         bool canSend = CheckDispatch(isSurvey: false, showToast: false);
         ChipPlaceSystem.StandOnGround(g, world_, x, y, side: int.MinValue);
         if (canSend)
@@ -60,15 +64,27 @@ public sealed partial class DispatchAreaSelectSystem
         DrawPlace(g, cursor);
     }
 
+    /// <summary>Whether the box with the goal would lie on a label of the map, given by its middle.</summary>
+    internal bool Hides(int x, int y)
+    {
+        if (!enabled || !explorer_.IsAlive() || apdat_.resGame2.GetImage(ResGame2.Images.TargetBox) is not { } box) return false;
+        Pos cursor = GetCursorPos();
+        return Math.Abs(x - cursor.x) < (box.GetWidth() + LabelWidth) / 2
+            && Math.Abs(y - GetBoxTop(cursor) - box.GetHeight() / 2) < (box.GetHeight() + LabelHeight) / 2;
+    }
+
+    /// <summary>At the upper edge the realm's values would cover it: there it lies below the button. At the lower edge the button moves up, and the box with it.</summary>
+    private int GetBoxTop(Pos cursor)
+    {
+        int scale = apdat_.frmGame.scale_, y = cursor.y * scale / 100, lift = (y - ChipPlaceSystem.KeepAboveBars(world_, y)) * 100 / scale;
+        return (cursor.y - 60) * scale / 100 < PanelHeight ? cursor.y + BelowButton * 100 / scale : cursor.y - 60 - lift;
+    }
+
     /// <summary>What the place is, and how dangerous.</summary>
     private void DrawPlace(Graphics g, Pos cursor)
     {
         if (apdat_.resGame2.GetImage(ResGame2.Images.TargetBox) is not { } box) return;
-        // At the upper edge the realm's values would cover it: there it lies below the button.
-        // At the lower edge the button moves up, and the box with it.
-        int scale = apdat_.frmGame.scale_, y = cursor.y * scale / 100, lift = (y - ChipPlaceSystem.KeepAboveBars(world_, y)) * 100 / scale,
-            top = (cursor.y - 60) * scale / 100 < PanelHeight ? cursor.y + BelowButton * 100 / scale : cursor.y - 60 - lift,
-            middle = top + box.GetHeight() / 2;
+        int top = GetBoxTop(cursor), middle = top + box.GetHeight() / 2;
         g.DrawImage(box, cursor.x - box.GetWidth() / 2, top);
         g.SetColor(AppData.ColorWhite);
         g.DrawString(Language.LT("派遣先"), cursor.x, middle - 6, Center);

@@ -80,7 +80,7 @@ public sealed partial class AISystem
         if (world_.GetSystem<AreaSystem>().OpenArea(xi, yi)) ShowDiscovery(xi, yi, "新しいエリアを見つけました。");
     }
 
-    private void ShowDiscovery(int xi, int yi, string text) => world_.GetSystem<CameraScrollSystem>().StartScrollCamera(
+    private void ShowDiscovery(int xi, int yi, string text) => world_.GetSystem<CameraScrollSystem>().Glance(
         xi, yi, () => InfoSystem.AddPopup(world_, Language.LT(text)));
 
     /// <summary>Answers whether something there wakes up.</summary>

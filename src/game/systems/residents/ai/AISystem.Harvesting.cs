@@ -109,7 +109,7 @@ public sealed partial class AISystem
     }
 
     /// <param name="levels">Whether the cell is to be made even, as in town, or only passable.</param>
-    private static bool Exhaust(Entity e, Entity chip, bool levels)
+    internal static bool Exhaust(Entity e, Entity chip, bool levels)
     {
         Param.AddValue(e, Param.Energy, -GatheringEnergy);
         MapChipData data = chip.mapChip.data;

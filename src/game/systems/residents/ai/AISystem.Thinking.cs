@@ -9,7 +9,7 @@ public sealed partial class AISystem
     private const int ThinkingFrames = 20;
 
     /// <summary>Each answers whether it has found work and taken it up. The order is the residents' order of preference.</summary>
-    private static readonly Func<Entity, bool>[] decisions_ =
+    internal static readonly Func<Entity, bool>[] decisions_ =
     [
         DecideTalking, DecideRaid, DecideGathering, DecideRepairing, DecideTreasureAnalysing, DecideFarming, DecideCapturingAnimal,
         DecideBreeding, DecideCollecting, DecideShopping, DecideWastelandRestoring, DecideScouting, DecideUseFurniture,

@@ -63,7 +63,7 @@ public sealed partial class AISystem
                         chest.position.x, chest.position.y, chest.position.z, (int)DataTypes.Item, item.id, count));
                 break;
             case ItemData.CATEGORY_ITEM:
-                GrantToTown(item, count);
+                apdat_.Give(item, count);
                 break;
         }
     }
@@ -90,13 +90,5 @@ public sealed partial class AISystem
     {
         if (!product.hasGatherable) product.AddGatherable(null, GatherableComponent.LifeFrames, null);
         ModifyAnimatinSystem.PopIn(product);
-    }
-
-    private static void GrantToTown(ItemData item, int count)
-    {
-        TownSystem towns = Worlds.Instance.Main.GetSystem<TownSystem>();
-        if (item.IsRequiredSelectTownWhenGet && towns.townsCount > 1)
-            Open(SubForm.CreateItemAddToTownSelect(item, count));
-        else apdat_.AddItem(item.IsRequiredSelectTownWhenGet ? towns.currentTown : null, item, count);
     }
 }

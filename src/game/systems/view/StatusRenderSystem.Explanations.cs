@@ -1,0 +1,100 @@
+namespace ecs;
+
+// What the values in the corner are, and where they come from: when they first count, when they're touched, and while the mouse rests on them.
+public sealed partial class StatusRenderSystem : IUpdateSystem
+{
+    private const int LookInterval = 20, Pause = 1200, Rest = 8, NoValue = -1;
+    /// <summary>Who has come so far has seen what the town owns.</summary>
+    private const int VeteranRank = 5;
+    private const int NoteWidth = 168, NoteHeight = 42;
+
+    /// <summary>What the town owned when it was last looked at.</summary>
+    [NotSerialized] private readonly Dictionary<int, int> seen_ = [];
+    [NotSerialized] private Entity? seenTown_;
+    [NotSerialized] private int frame_, nextWord_;
+    /// <summary>The value below the mouse, and for how long.</summary>
+    [NotSerialized] private int pointed_ = NoValue, pointedFrames_;
+
+    /// <summary>One line for each value.</summary>
+    internal static string? Explain(int parameter) => parameter switch
+    {
+        Param.Coin => "Glints buy draws and haste. Errands, trophies and new ranks bring them.",
+        Param.Rank => "The town's rank. Fog cleared and Dozers beaten fill its bar.",
+        Param.Grass => "Grass, for plots, fields and studies. Meadows are full of it.",
+        Param.Wood => "Wood. Nearly every building takes some. Trees and bushes have it.",
+        Param.Food => "Food, for new ranks and studies. Fields and fishing bring it.",
+        Param.Iron => "Iron, for stores, shops and studies. Rocks have it, and a mine has more.",
+        Param.MagicStone => "Moonstone, for clever things. It lies among cinders and in swamps.",
+        Param.Stamina => "Pep. Outings and fights take it, and it comes back by itself.",
+        _ => null,
+    };
+
+    public bool NeedsUpdate(int frameCount) => frameCount == 0 && enabled_;
+
+    public void Update(int frameCount)
+    {
+        int pointed = FindPointed();
+        (pointed_, pointedFrames_) = (pointed, pointed == pointed_ ? pointedFrames_ + 1 : 0);
+        if (++frame_ % LookInterval == 0 && apdat_.IsTopFormGame() && world_.GetSystem<TownSystem>().currentTown is { isDestroyed: false } town) LookAt(town);
+    }
+
+    /// <summary>A material counts when the town first gets some, or spends some.</summary>
+    private void LookAt(Entity town)
+    {
+        bool isKnown = seenTown_ == town;
+        seenTown_ = town;
+        ref int told = ref apdat_.save.ints![AppData.SAVEI_VALUES_EXPLAINED];
+        for (int id = Param.Grass; id <= Param.MagicStone; id++)
+        {
+            int value = Param.GetValue(town, id), bit = 1 << id;
+            if ((told & bit) != 0) continue;
+            if (!isKnown || !seen_.TryGetValue(id, out int last)) seen_[id] = value;
+            else if (value != last && frame_ >= nextWord_ && !apdat_.IsFastForward)
+            {
+                told |= bit;
+                nextWord_ = frame_ + Pause;
+                InfoSystem.Explain(world_, Explain(id)!);
+            }
+            if (value > 0 && apdat_.save.ints[AppData.SAVEI_BEST_TOWN_RANK] >= VeteranRank && !isKnown) told |= bit;
+        }
+    }
+
+    private int FindPointed()
+    {
+        if (canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Mouse || KInput.anyKey || !apdat_.IsTopFormGame()) return NoValue;
+        float scale = Math.Max(view_.GetScaleRatio(), 1);
+        return FindValue((int)((KInput.MouseX - view_.GetX()) * 100 / scale), (int)((KInput.MouseY - view_.GetY()) * 100 / scale));
+    }
+
+    /// <summary>Which value stands at a place of the view.</summary>
+    internal int FindValue(int x, int y)
+    {
+        x -= view_.GetGameWidth() - PanelWidth;
+        if (x < 0 || x >= PanelWidth || y < 0 || y >= PanelHeight || world_.GetSystem<TownSystem>().currentTown is not { isDestroyed: false } town)
+            return NoValue;
+        if (y < GoodsTop) return x < PanelWidth / 2 ? Param.Rank : Param.Coin;
+        if (y >= PepTop) return Param.Stamina;
+        int place = (y - GoodsTop) / GoodsHeight * 2 + x * 2 / PanelWidth, k = 0;
+        ParameterComponent parameters = town.parameter;
+        for (int i = 0; i < parameters.count; i++)
+            if (parameters.paramSet.GetIdAt(i) is var id and not (Param.Coin or Param.Rank) && ++k == place) return id;
+        return NoValue;
+    }
+
+    /// <summary>Tells of the value that was touched.</summary>
+    internal void Touch(int x, int y)
+    {
+        if (Explain(FindValue(x, y)) is { } text) InfoSystem.Explain(world_, text);
+    }
+
+    /// <summary>Left of the panel, where there's room.</summary>
+    private void DrawNote(Graphics g)
+    {
+        int x = view_.GetGameWidth() - PanelWidth - NoteWidth - 4;
+        if (pointedFrames_ < Rest || x < 0 || !apdat_.IsTopFormGame() || Explain(pointed_) is not { } text) return;
+        apdat_.DrawFukidashi(g, x, 2, NoteWidth, NoteHeight, -1000, 0, flipEdge: false);
+        g.PushFont(10);
+        TextLayout.Draw(g, Language.LT(text), x + 8, 5, NoteWidth - 16, NoteHeight - 6, AppData.ColorBlack, 1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        g.PopFont();
+    }
+}

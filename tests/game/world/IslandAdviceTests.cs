@@ -1,0 +1,46 @@
+using model.conquest;
+
+namespace tests.world;
+
+/// <summary>Who looks for what still sleeps is led there.</summary>
+public class IslandAdviceTests
+{
+    [Fact]
+    public void The_guide_leads_to_the_last_fog_and_names_what_is_left_after_it()
+    {
+        using var realm = new Realm(0);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Func<Entity, string?> Find(string name) => guide.GetIslandSuggestions().First(pair => pair.Name == name).Find;
+        Assert.Null(Find("fog")(realm.Town));
+        AreaData last = Data.areaData[90];
+        Wake(row => row != last);
+        Assert.Contains(last.level.ToString(), Find("fog")(realm.Town));
+        Assert.Null(Find("ranks")(realm.Town));
+        Wake(_ => true);
+        Assert.Null(Find("fog")(realm.Town));
+        Assert.Contains(TownSystem.GetMaxTownRank().ToString(), Find("ranks")(realm.Town));
+
+        static void Wake(Predicate<AreaData> isSuch)
+        {
+            AreaSystem areas = Realm.World.GetSystem<AreaSystem>();
+            foreach (AreaData row in Data.areaData.Where(row => isSuch(row)))
+                if (areas.GetArea(row) is { } area) area.area.state = AreaData.STATE_EXPLORED;
+        }
+    }
+
+    [Fact]
+    public void Behind_the_caves_the_button_below_leads_to_landlords_who_wait()
+    {
+        using var realm = new Realm(0);
+        ShortcutSystem buttons = Realm.World.GetSystem<ShortcutSystem>();
+        BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
+        int caves = buttons.GetTargetsNum(ShortcutSystem.Dungeon);
+        Realm.World.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
+            20 * Realm.World.map.stepX, 0, 20 * Realm.World.map.stepZ, 1, Data.areaData[20].boss, 1, 1, 5000, global::ecs.MonsterComponent.FLAG_BOSS, areaIndexX: 1, areaIndexY: 1);
+        realm.Run.Step(2);
+        BossConquest first = landlords.conquests[0];
+        landlords.ChangeState(first, BossConquest.State.Found);
+        Assert.Equal(caves + 1, buttons.GetTargetsNum(ShortcutSystem.Dungeon));
+        Assert.Equal(new Location(first.xi, first.yi), buttons.FindTarget(ShortcutSystem.Dungeon, caves));
+    }
+}
