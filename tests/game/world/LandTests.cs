@@ -83,6 +83,21 @@ public class LandTests
     }
 
     [Fact]
+    public void A_house_of_an_older_realm_gets_the_floor_and_walls_of_its_kind()
+    {
+        using var realm = new Realm(1);
+        LandComponent house = BuildHouse(realm, realm.People[0]).land;
+        (int xi, int yi) = (house.xi + 1, house.yi + 1);
+        MapChipData kind = Data.mapChipData[house.houseData.floorId], marble = Data.mapChipData.First(row => row?.name == "Marble Floor");
+        foreach (Vector2D<int> cell in CellUtil.GetRange(xi, yi, house.width - 2, house.height - 2, Direction.DOWN))
+            ChipPlaceSystem.PlaceChip(World, cell.x, cell.y, Direction.UP, marble, [cell], skipConstruction: true, force: true);
+        World.GetSystem<PatchSystem>().Init(World);
+        Entity floor = MapSystem.GetMapChip(World, xi, yi, building: false)!;
+        Assert.Equal(kind, floor.mapChip.data);
+        Assert.Equal(kind.wallData.img, WallPlaceSystem.GetWall(floor, Direction.UP)!.image.texId);
+    }
+
+    [Fact]
     public void Homes_are_lit_at_night_while_somebody_lives_there()
     {
         using var realm = new Realm(1);

@@ -117,7 +117,7 @@ public static class Showcase
         [SubForm.TYPE_DEPARTURE] = realm => SubForm.CreateDeparture(SubForm.DEPARTURE_MODE_DISPATCH, realm.People.Take(3), null),
         [SubForm.TYPE_CONQUEST_MEMBER_SELECT] = realm => SubForm.CreateConquestMemberSelect(realm.MakeConquest()),
         [SubForm.TYPE_FRIEND_CALL_SELECT] = _ => null,
-        [SubForm.TYPE_BOSS_BATTLE_START] = _ => SubForm.CreateBossBattleStart(1),
+        [SubForm.TYPE_BOSS_BATTLE_START] = _ => SubForm.CreateBossBattleStart(71),
         [SubForm.TYPE_GUERRILLA_DUNGEON] = realm => SubForm.CreateGuerrillaDungeon(realm.Hall, realm.MakeConquest()),
         [SubForm.TYPE_EXP_GET] =
             realm => SubForm.CreateExpGet([.. realm.People.Take(3)], [new BattleSystem.Prize(BattleSystem.PrizeType.Exp, 0, Param.Attack, 50)],

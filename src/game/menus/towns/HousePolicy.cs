@@ -59,7 +59,7 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     {
         DrawWindow(g, LT("住居の方針"), WINDOW_FLAG_CLOSE);
         DrawAssistFace(g, 9, 27);
-        g.DrawString2((uint)select_ < (uint)houses_.Length ? Data.houseData[houses_[select_]].explain : LT("どのタイプの家にしましょう"), 40, 25, TopLeft, Lib.BLACK);
+        g.DrawString2((uint)select_ < (uint)houses_.Length ? Data.houseData[houses_[select_]].explain : LT("どのタイプの家にしましょう"), 40, 26, TopLeft, Lib.BLACK);
         DrawPanelBox(g, 11, 47, 213, 141);
         DrawScrollList(g, 12, 49);
         DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);

@@ -135,6 +135,26 @@ public sealed partial class PatchSystem
         }
     }
 
+    /// <summary>Once all shops had the same few floors and walls. They get those of their kind, to which their doors belong.</summary>
+    private void LayFloorsOfHouses()
+    {
+        foreach (Entity land in GetAll(ComponentType.Land))
+        {
+            if (!land.land.isHouseSetupFinished) continue;
+            MapChipData floor = Data.mapChipData[land.land.houseData.floorId];
+            foreach (Vector2D<int> cell in CellUtil.GetRange(land.land.xi + 1, land.land.yi + 1, land.land.width - 2, land.land.height - 2, Direction.DOWN))
+            {
+                if (MapSystem.GetMapChip(world_, cell.x, cell.y, building: false) is not { hasMapChip: true } chip
+                    || chip.mapChip.data is not { category: MapChipData.CATEGORY_HOME_FLOOR } old || old == floor) continue;
+                MapSystem.ChangeMapChip(world_.map, cell.x, cell.y, floor.id, destroyChildren: false);
+                if (chip.hasFacility) chip.facility.dataId = floor.facilityData.id;
+                foreach (Entity wall in (chip.cell.parent ?? chip).cell.children)
+                    if (wall is { isDestroyed: false, hasSeb: true, hasImage: true } && wall.seb.res == AppData.RSRES_WALL && wall.image.texId == old.wallData.img)
+                        wall.image.texId = floor.wallData.img;
+            }
+        }
+    }
+
     /// <summary>Exhibits were once counted up to thirty looks only, and so never wore out.</summary>
     private void FixUseCountLimits()
     {

@@ -54,6 +54,7 @@ public sealed partial class PatchSystem(World world) : BaseSystem(world), IInitS
         FixTowersWithoutTown();
         FindWhatIsKnownFromTheStart();
         FindHousesOfReadLetters();
+        LayFloorsOfHouses();
     }
 
     private static void Note(string text)

@@ -140,14 +140,14 @@ static class Boards
     public static Canvas Houses()
     {
         var t = new Town();
-        for (int y = -14; y < 48; y++) for (int x = -14; x < 48; x++) t.Ground(Ground.Meadow((x * 7 + y * 3 & 7) + 1), x, y);
+        for (int y = -14; y < 64; y++) for (int x = -14; x < 64; x++) t.Ground(Ground.Meadow((x * 7 + y * 3 & 7) + 1), x, y);
         int at = 0;
         foreach (var kind in Homes.All)
         {
             int row = at / 4, column = at++ % 4, left = column * 6 + row * 7, top = row * 7 - column * 6 + 16;
             Scene.Home(t, left, top, 6, kind.Walls, kind.Floor(), kind.Fence, 2, kind.Door, (1, 1, Furniture.Bed(Hue.Red)), (4, 1, kind.Piece()), (4, 4, Trades[at % Trades.Length]()));
         }
-        return t.Draw(1180, 560, 530, -160);
+        return t.Draw(1180, 900, 530, -160);
     }
 
     public static Canvas Home()

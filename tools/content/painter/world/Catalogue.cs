@@ -100,6 +100,8 @@ static class Catalogue
         Of(230, "swords", Furniture.SwordRack), Of(231, "crystal ball", Furniture.CrystalBall), Of(232, "target", Furniture.Target),
         Of(233, "drum", Furniture.JugglersDrum), Of(234, "flower table", Furniture.FlowerTable), Of(235, "star glass", Furniture.StarGlass),
         Of(236, "wheel", Furniture.ShipsWheel), Of(237, "music box", Furniture.MusicBox),
+        Of(238, "pearl", Furniture.PearlShell), Of(239, "hearth", Furniture.Hearth), Of(240, "ice swan", Furniture.IceSwan),
+        Of(241, "rocking sheep", Furniture.RockingSheep), Of(243, "cloud seat", Furniture.CloudSeat), Of(244, "gold heap", Furniture.GoldHeap),
         Of(242, "wedding bell", Furniture.WeddingBell), Of(246, "nest", Furniture.Nest),
     ];
 

@@ -186,4 +186,70 @@ static partial class Furniture
     public static Model MusicBox() => Legs(new Model(1, 1), 5, 6, 14, 12, 5).Box(4, 5, 5, 16, 6, 14, Skins.Boards(Hue.Wood, 4).Above(4, Brass, 5), Skins.Plain(Hue.Red, 4))
         .Round(10, 11, 13, 4.6, .8, 4.6, Skins.Plain(Hue.Ink, 2), (s, t) => Hue.Ink[(s * s + t * t) % 5 == 0 ? 3 : 2], corners: 12)
         .Round(16, 11, 8, 1, 6, 1.4, Brass, corners: 6).Round(15, 16, 9, 1.6, 7, 6, (s, t) => Hue.Yellow[(s + 40) % 4 == 0 ? 3 : 4], Skins.Plain(Hue.Orange, 2), corners: 12);
+
+    /// <summary>The pearl is for looking.</summary>
+    public static Model PearlShell()
+    {
+        Skin rib = (s, t) => Hue.Pink[Noise.Wrap(s, 4) == 0 ? 3 : 4];
+        return new Model(1, 1).Round(12, 0, 12, 6, 3, 9.6, rib, Skins.Plain(Hue.Pink, 5), corners: 14).Round(12, 3, 12, 8, 1, 8, Skins.Plain(Hue.Purple, 4), Skins.Plain(Hue.Purple, 4), corners: 14)
+            .Round(12, 4, 13, 2, 1.4, 3.4, Skins.Plain(Hue.Cloud, 4), corners: 12).Round(12, 5.4, 13, 3.4, 2.4, 3, Skins.Plain(Hue.Cloud, 4), corners: 12)
+            .Round(12, 7.8, 13, 3, 1.2, 1.2, Skins.Plain(Hue.Cloud, 5), Skins.Plain(Hue.Cloud, 5), corners: 12)
+            .Loft(new(3, 3, 18, 4), 3, new(5, 1.6, 14, 3), 15, (s, t) => s % 4 == 0 ? Hue.Pink[2] : Hue.Pink[5], rib, back: rib).Loft(new(5, 1.6, 14, 3), 15, new(9, 2, 6, 2), 19, rib, rib);
+    }
+
+    public static Model Hearth() => new Model(1, 1).Box(2, 0, 3, 20, 4, 18, Skins.Stones(Hue.Ash, 6, 4), Skins.Plain(Hue.Ash, 4))
+        .Box(3, 4, 4, 18, 13, 11, Skins.Stones(Hue.Ash, 6, 4).With(PixelMap.Read("k:ink0 r:lava2 o:lava3 y:lava4 w:lava5", """
+            ..kkkkkkkk..
+            .kkkkkkkkkk.
+            kkkkkrkkkkkk
+            kkkkroorkkkk
+            kkkrooyorkkk
+            kkrooyyoorkk
+            kkroyywyyork
+            kroyywwwyyok
+            kwwwwwwwwwwk
+            """), 3, 0), Skins.Plain(Hue.Wood, 4))
+        .Box(2, 17, 3, 20, 2, 14, Skins.Plain(Hue.Wood), Skins.Plain(Hue.Wood, 4)).Loft(new(6, 4, 12, 9), 19, new(9, 4, 7, 6), 30, Skins.Stones(Hue.Ash, 6, 4), Skins.Plain(Hue.Ink, 1))
+        .Round(6, 19, 13, 1.4, 3, 1, Skins.Plain(Hue.Yellow, 4), corners: 6).Round(18, 19, 13, 1.4, 3, 1, Skins.Plain(Hue.Yellow, 4), corners: 6);
+
+    public static Model IceSwan()
+    {
+        Skin ice = (s, t) => Hue.Foam[(s + t + 60) % 9 < 2 ? 5 : 2];
+        return new Model(1, 1).Round(12, 0, 12, 8, 3, 7, Skins.Plain(Hue.Snow, 3), Skins.Plain(Hue.Snow, 5), corners: 10)
+            .Loft(new(7, 6, 10, 10), 3, new(5, 5, 14, 12), 8, ice).Loft(new(5, 5, 14, 12), 8, new(8, 3, 8, 8), 12, ice, ice)
+            .Loft(new(5, 4, 3, 9), 8, new(4, 2, 2, 5), 18, ice).Loft(new(16, 4, 3, 9), 8, new(18, 2, 2, 5), 18, ice)
+            .Round(12, 9, 16, 2, 9, 1.4, ice, corners: 8).Round(12, 18, 16, 1.6, 4, 2.2, ice, ice, corners: 8).Box(11.2, 19, 18, 1.6, 1.6, 3, Skins.Plain(Hue.Orange, 4));
+    }
+
+    public static Model RockingSheep()
+    {
+        Skin wool = (s, t) => Hue.Cloud[Noise.At(s / 2, t / 2, 3) > .55 ? 5 : 4];
+        var m = new Model(1, 1);
+        foreach (int x in (int[])[6, 16])
+            m.Box(x, 0, 5, 2, 1.6, 14, Skins.Plain(Hue.Red), Skins.Plain(Hue.Red, 4)).Loft(new(x, 17, 2, 3), 0, new(x, 20, 2, 2), 4, Skins.Plain(Hue.Red)).Loft(new(x, 4, 2, 3), 0, new(x, 2, 2, 2), 4, Skins.Plain(Hue.Red))
+                .Box(x, 1.6, 7, 2, 5, 2, Dark).Box(x, 1.6, 15, 2, 5, 2, Dark);
+        return m.Loft(new(6, 5, 12, 13), 6, new(5, 4, 14, 15), 10, wool).Loft(new(5, 4, 14, 15), 10, new(8, 6, 8, 10), 15, wool, wool)
+            .Box(7, 14, 8, 10, 2, 6, Skins.Plain(Hue.Blue), Skins.Plain(Hue.Blue, 4))
+            .Box(8.5, 11, 18, 7, 8, 4, Skins.Plain(Hue.Ink, 2).With(PixelMap.Read("w:cloud5", "w...w"), 1, 4), Skins.Plain(Hue.Ink, 3)).Box(8, 18, 17, 8, 3, 4, wool, wool)
+            .Box(4, 15, 19, 16, 1.6, 1.6, Skins.Plain(Hue.Yellow), Skins.Plain(Hue.Yellow, 4));
+    }
+
+    /// <summary>Nobody knows how it's fastened.</summary>
+    public static Model CloudSeat()
+    {
+        var m = new Model(1, 1);
+        int at = 0;
+        foreach (var (x, y, z, r) in ((double, double, double, double)[])[(12, 5, 12, 7), (6.4, 5, 13, 4.6), (17.6, 5, 12, 4.6), (12, 5, 17, 4.6), (8, 9, 7, 5), (15, 9, 6.6, 5.4), (5, 9, 10, 3.4), (19, 9, 10, 3.4)])
+            m.Round(x, y, z, r * .6, r * .4, r, Skins.Plain(Hue.Cloud, 4), corners: 12).Round(x, y + r * .4, z, r, r * .5, r * .6, Skins.Plain(Hue.Cloud, at++ % 3 == 1 ? 4 : 5), Skins.Plain(Hue.Cloud, 5), corners: 12);
+        return m.Box(7, 12, 12, 9, 2.4, 6, Skins.Plain(Hue.Blue, 4), Skins.Plain(Hue.Blue, 5)).Box(9, 13, 5, 8, 5, 3, Skins.Plain(Hue.Pink, 4), Skins.Plain(Hue.Pink, 5));
+    }
+
+    public static Model GoldHeap()
+    {
+        Skin coins = (s, t) => Noise.At(s / 2, t / 2, 6) switch { > .88 => Hue.Orange[3], > .5 => Hue.Yellow[4], > .3 => Hue.Yellow[5], _ => Hue.Yellow[3] };
+        return new Model(1, 1).Round(12, 0, 12, 10.4, 3, 8.6, coins, coins, corners: 14).Round(12, 3, 11, 8, 4, 5, coins, coins, corners: 12).Round(12, 7, 10, 4.4, 4, 1.6, coins, coins, corners: 10)
+            .Box(15, 3, 14, 5, 4, 4, Skins.Planks(Hue.Red, 2), Skins.Plain(Hue.Red, 4)).Round(6, 3, 16, 1.6, 3.4, 2.6, Skins.Plain(Hue.Yellow), Skins.Plain(Hue.Purple), corners: 8)
+            .Round(12, 10, 10, 2.8, 2, 3, Brass, Skins.Plain(Hue.Red, 3), corners: 8).Round(9.6, 12, 11, .9, 2.6, .2, Bright, corners: 5).Round(14.4, 12, 11, .9, 2.6, .2, Bright, corners: 5).Round(12, 12, 8, .9, 2.6, .2, Bright, corners: 5)
+            .Round(17, 3, 7, 1.6, 1.6, 1.8, Skins.Plain(Hue.Teal, 4), corners: 6).Round(17, 4.6, 7, 1.8, 1.6, .2, Skins.Plain(Hue.Teal, 5), corners: 6);
+    }
 }

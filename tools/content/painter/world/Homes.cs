@@ -5,7 +5,8 @@ static class Homes
 {
     public sealed record Kind(int Id, string Name, House.Style Walls, Func<Sprite> Floor, House.Fence Fence, Ramp Door, Func<Model> Piece)
     {
-        public int WallPicture => 20 + Id;
+        /// <summary>The fences lie between them.</summary>
+        public int WallPicture => Id < 28 ? 20 + Id : 26 + Id;
         public int FloorPicture => 230 + Id;
     }
 
@@ -121,6 +122,79 @@ static class Homes
         dd..........dd
         """);
 
+    static readonly Canvas Shells = PixelMap.Read("p:pink4 P:pink5 d:pink3 y:yellow4 w:cloud5 b:foam2", """
+        .....ppp.....w..
+        ...pPdPdPp......
+        ..pPdPPdPPp..b..
+        ..PdPPdPPdP.....
+        ..dPPdPPdPd.....
+        ...PdPPPdP......
+        ....dPdPd....yy.
+        .....ppp....yyyy
+        .w...........yy.
+        ............y..y
+        """);
+    static readonly Canvas Glow = PixelMap.Read("k:ink0 K:ash3 r:lava2 o:lava3 y:lava4 w:lava5", """
+        ...KKKKKK...
+        ..KkkkkkkK..
+        .KkkroorkkK.
+        .KkrooyorkK.
+        .KkroyyorkK.
+        .KkoyywyokK.
+        .KrooywyorK.
+        .KKKKKKKKKK.
+        """);
+    static readonly Canvas Frost = PixelMap.Read("w:foam5 b:foam2 B:sea4", """
+        w.....w.....w
+        .w....w....w.
+        ..w.wwwww.w..
+        ...w..w..w...
+        ..w.w.w.w.w..
+        wwwwwwBwwwwww
+        ..w.w.w.w.w..
+        ...w..w..w...
+        ..w.wwwww.w..
+        .w....w....w.
+        w.....w.....w
+        """);
+    static readonly Canvas Letters = PixelMap.Read("r:red3 R:red4 b:blue3 B:blue4 y:yellow3 Y:yellow4 g:leaf3 G:leaf4 w:cloud5", """
+        RRRRRRR.BBBBBBB.YYYYYYY
+        RrwwwrR.BbwwbbB.YyywwyY
+        RwrrrwR.BbwbwbB.YywyyyY
+        RwwwwwR.BbwwbbB.YywyyyY
+        RwrrrwR.BbwbwbB.YywyyyY
+        RwrrrwR.BbwwbbB.YyywwyY
+        RRRRRRR.BBBBBBB.YYYYYYY
+        ....GGGGGGG.RRRRRRR....
+        ....GgwwwgG.RrrwrrR....
+        ....GgwgggG.RrwwwrR....
+        ....GgwwwgG.RrrwrrR....
+        ....GgwwwgG.RrrrrrR....
+        ....GGGGGGG.RRRRRRR....
+        """);
+    static readonly Canvas Rainbow = PixelMap.Read("r:red4 o:orange4 y:yellow4 g:leaf4 b:blue4 p:purple4 w:cloud5 W:cloud4", """
+        ......rrrrrrrr......
+        ....rroooooooorr....
+        ...roooyyyyyyooor...
+        ..rooyyggggggyyoor..
+        .rooyggbbbbbbggyoor.
+        .royggbbppppbbggyor.
+        rooygbbp....pbbgyoor
+        wwwwwwb......bwwwwww
+        WwwwwwW......WwwwwwW
+        .WWWWW........WWWWW.
+        """);
+    static readonly Canvas Treasure = PixelMap.Read("y:yellow4 Y:yellow5 d:yellow2 r:red3 b:teal3 p:purple4 k:yellow1", """
+        ....d.......d....
+        ...dYd.....dYd...
+        dd.dydd.d.ddyd.dd
+        dYddyyydYdyyyddYd
+        dyyyyyyyyyyyyyyyd
+        dyryyybyyypyyyryd
+        ddddddddddddddddd
+        .kkkkkkkkkkkkkkk.
+        """);
+
     /// <summary>Three boards of books from wall to wall.</summary>
     static Canvas ReadBooks()
     {
@@ -167,6 +241,20 @@ static class Homes
             () => Night(Hue.Purple), House.Fence.Border, Hue.Purple, Furniture.StarGlass),
         new(27, "Dozer Den", new(Skins.Boards(Hue.Earth, 4).Above(0, Skins.Planks(Hue.Straw, 3), 6), Skins.Boards(Hue.Earth, 4), Skins.Plain(Hue.Straw, 3))
             { Pane = Paw, At = (7, 13) }, () => Straw(2), House.Fence.Rail, Hue.Leaf, Furniture.DozerCorner),
+        new(28, "Shell House", new(((Skin)((s, t) => Hue.Foam[t < 10 + 2 * Math.Sin(s / 24.0 * Math.Tau) ? 1 : t < 13 ? 4 : 3])).Above(0, Skins.Plain(Hue.Sand, 3), 4),
+            Skins.Stones(Hue.Sand, 6, 4), Skins.Plain(Hue.Sand, 4)) { Pane = Shells, At = (4, 14) },
+            () => Sands(3), House.Fence.Rope, Hue.Teal, Furniture.PearlShell),
+        new(29, "Ember House", new(Skins.Stones(Hue.Ash, 8, 5), Skins.Stones(Hue.Ash, 8, 4), Skins.Plain(Hue.Ash, 4)) { Pane = Glow, At = (6, 13) },
+            () => Embers(4), House.Fence.Stones, Hue.Lava, Furniture.Hearth),
+        new(30, "Ice House", new((s, t) => Hue.Snow[t % 10 == 0 || (s + t / 10 % 2 * 6) % 12 == 0 ? 2 : (s * 2 + t) % 23 < 2 ? 5 : 3], Skins.Stones(Hue.Snow, 8, 4),
+            Skins.Plain(Hue.Snow, 5)) { Pane = Frost, At = (6, 13) }, () => Paving.Slabs(Hue.Snow, 12, Hue.Foam), House.Fence.Stones, Hue.Blue, Furniture.IceSwan),
+        new(31, "Toy House", new(Skins.Plain(Hue.Cream, 5).Above(0, (s, _) => s / 6 % 2 == 0 ? Hue.Red[3] : Hue.Yellow[4], 5), Skins.Boards(Hue.Yellow, 6), Skins.Plain(Hue.Red, 4))
+            { Pane = Letters, At = (0, 9) }, () => Mats(), House.Fence.Picket, Hue.Red, Furniture.RockingSheep),
+        new(32, "Cloud House", new(Skins.Plain(Hue.Blue, 5).Above(0, (s, t) => t < 4 + 3 * Math.Abs(Math.Sin(s / 24.0 * Math.Tau)) ? Hue.Cloud[5] : Hue.Blue[5], 9),
+            (s, t) => Hue.Cloud[t > 4 ? 5 : (s / 5 + t) % 3 == 0 ? 3 : 4], Skins.Plain(Hue.Cloud, 5)) { Pane = Rainbow, At = (2, 12) },
+            () => Clouds(5), House.Fence.Roses, Hue.Blue, Furniture.CloudSeat),
+        new(33, "Golden House", new(Skins.Plain(Hue.Red, 2).Above(0, Skins.Plain(Hue.Yellow, 3), 5).Above(5, Skins.Plain(Hue.Yellow, 5), 6), Skins.Stones(Hue.Yellow, 8, 4),
+            Skins.Plain(Hue.Yellow, 4)) { Pane = Treasure, At = (3, 14) }, () => Paving.Slabs(Hue.Yellow, 12, Hue.Cream), House.Fence.Border, Hue.Yellow, Furniture.GoldHeap),
         new(1, "Palace", Royal, () => Paving.Slabs(Hue.Cloud, 6, Hue.Pink), House.Fence.Picket, Hue.Yellow, Furniture.Throne),
     ];
 
@@ -189,6 +277,31 @@ static class Homes
 
     /// <summary>A mat of straw, woven in squares.</summary>
     static Sprite Weave(Ramp r) => Tile.Flat((x, z) => ((int)x / 6 + (int)z / 6) % 2 == 0 ? r[(int)x % 3 == 0 ? 3 : 4] : r[(int)z % 3 == 0 ? 3 : 4]);
+
+    static Sprite Sands(int seed)
+    {
+        var wave = Tile.Mottle(seed, 6, 8);
+        return Tile.Flat((x, z) => Hue.Sand[Math.Abs(wave(x, z) - .5) < .05 ? 3 : 4]);
+    }
+
+    /// <summary>Cooled on top.</summary>
+    static Sprite Embers(int seed)
+    {
+        var crack = Tile.Mottle(seed, 6, 9);
+        return Tile.Flat((x, z) => Math.Abs(crack(x, z) - .5) switch { < .014 => Hue.Lava[3], < .04 => Hue.Lava[1], _ => Hue.Ash[2] });
+    }
+
+    static Sprite Mats()
+    {
+        Ramp[] mats = [Hue.Teal, Hue.Cream, Hue.Cream, Hue.Pink];
+        return Tile.Flat((x, z) => mats[(int)x / 12 + (int)z / 12 * 2][x % 12 < 1 || z % 12 < 1 ? 3 : 4]);
+    }
+
+    static Sprite Clouds(int seed)
+    {
+        var puff = Tile.Mottle(seed, 6, 11);
+        return Tile.Flat((x, z) => Hue.Cloud[puff(x, z) switch { > .6 => 5, < .32 => 3, _ => 4 }]);
+    }
 
     /// <summary>Calm squares in a thin frame.</summary>
     static Sprite Rug(Ramp r, Ramp thread) => Tile.Flat((x, z) =>
