@@ -6,8 +6,8 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
 {
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
-    /// <summary>What is told of a level lies below the face that has reached it.</summary>
-    private const int FaceHeight = 24;
+    /// <summary>The ribbon over a new level would hide the face that has reached it: only the figure stands above.</summary>
+    private const int RibbonHeight = 13, CellSize = 54;
 
     private List<Entity> members_ = members;
     private BattleSystem.Prize[] expPrizes_ = exps;
@@ -133,7 +133,9 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
         int light = apdat_.resEffect.GetMaxFrame(ResEffect.LevelUpLight) - 1;
         foreach (LevelUp levelUp in levelUps) apdat_.resEffect.DrawSeb(g, 27, 46, ResEffect.LevelUpLight, Math.Min(levelUp.Frame, light));
         if (canLearn && !isDone) DrawExpFlow(g, member, expPrizes_[prizeIndex_].paramId);
-        foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, FaceHeight, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
+        g.PushClip(0, 0, CellSize, CellSize);
+        foreach (LevelUp levelUp in levelUps) EffectSystem.DrawLevelUpEffect(g, -3, -RibbonHeight, levelUp.Frame, levelUp.ParamId, levelUp.NewLevel);
+        g.PopClip();
         g.PopOrigin();
     }
 

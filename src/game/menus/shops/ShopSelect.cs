@@ -8,12 +8,16 @@ public sealed class ShopSelect : TwoBoxMenu
 {
     private const int ClosedShade = 70;
 
+    /// <summary>Where one was last, one mostly wants to go again.</summary>
+    private static int last_;
+
     private NewsBanner? newsBanner_;
 
     protected override void OnInit()
     {
         newsBanner_ = NewsBanner.Create(80);
         FindTownShop();
+        if (IsOpen(last_)) select_ = last_;
     }
 
     protected override void OnUpdate()
@@ -33,6 +37,7 @@ public sealed class ShopSelect : TwoBoxMenu
 
     private void ChooseShop()
     {
+        last_ = select_;
         if (select_ == SHOP_TYPE_COIN) Push(CreateCoinShop());
         else if (IsOpen(select_)) Push(CreateTownShop());
     }

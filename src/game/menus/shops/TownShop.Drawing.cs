@@ -36,7 +36,9 @@ public partial class TownShop
     {
         HouseData[] houses = [.. TOWN_SHOP_HOUSE_CATEGORIES[tab].Select(category => Array.Find(Data.houseData, house => house?.category == category)).OfType<HouseData>()];
         if (Array.Find(houses, house => RealmTowns.Any(town => world_.GetSystem<LandSystem>().IsThereLandOfCategory(town, house.category))) is { } shop)
-            return LT("The <0> makes its first piece<br>when the town has <1> x <2>.", [shop.name, LT(Param.Names[shop.materialType]), shop.materialPoint]);
+            return RealmTowns.Any(town => apdat_.CheckPoint(shop.materialType, shop.materialPoint, town))
+                ? LT("The <0> works on its first piece.<br>That one takes longest.", shop.name)
+                : LT("The <0> makes its first piece<br>when the town has <1> x <2>.", [shop.name, LT(Param.Names[shop.materialType]), shop.materialPoint]);
         HouseData? next = Array.Find(houses, house => house.isFound) ?? houses.FirstOrDefault();
         JobData? keeper = next == null ? null : Array.Find(Data.jobData, job => job is { isFound: true } && next.CheckJob(job))
             ?? Array.Find(Data.jobData, job => job != null && next.CheckJob(job));

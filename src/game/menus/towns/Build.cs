@@ -19,6 +19,10 @@ public sealed class Build : TabMenu
     private static readonly List<int>[] places_ = [[], [], [], []];
     private static GameForm? placesOf_;
     private static int lastTab_;
+    /// <summary>What was built last: whoever wants one more finds it chosen.</summary>
+    private static MapChipData? lastChip_;
+    /// <summary>The wish that somebody has seen and passed over: it's pointed at, but no longer leads away from what they build.</summary>
+    private static MapChipData? passedOver_;
 
     private readonly MapChipData[][] tabs_ = [[], [], [], []];
     private bool isBack_;
@@ -40,20 +44,21 @@ public sealed class Build : TabMenu
         wantedChip_ = (asked ?? store) is { isFound: true, tab: >= 0 and < 4 } wanted ? wanted : null;
         if (placesOf_ != apdat_.frmGame)
         {
-            (placesOf_, lastTab_) = (apdat_.frmGame, 0);
+            (placesOf_, lastTab_, lastChip_, passedOver_) = (apdat_.frmGame, 0, null, null);
             Array.ForEach(places_, places => places.Clear());
         }
-        if (!isBack_) Tab = lastTab_;
+        if (!isBack_) (Tab, placed) = (lastTab_, lastChip_);
         isBack_ = true;
         // Only the guide leads to another tab. For a store that is missing, the hand points at its tab.
-        if (asked != null && wantedChip_ == asked && wantedChip_ != before) Tab = wantedChip_.tab;
+        bool leads = wantedChip_ != null && wantedChip_ != before && wantedChip_ != passedOver_;
+        if (leads && wantedChip_ == asked) Tab = wantedChip_!.tab;
         for (int tab = 0; tab < tabs_.Length; tab++) tabs_[tab] = Arrange(tab);
         int height = GetMaxListHeight();
         scrollList_ = new ScrollList(2, height / BUILD_BUTTON_HEIGHT + 1, 0, 0, BUILD_BUTTON_HEIGHT, 1, GameView.VALUE_SELECT2, 6, drawsScrollBar: true)
             .SetElementSize(BUILD_BUTTON_WIDTH, BUILD_BUTTON_HEIGHT).MarkFirst()
             .SetListAreaHeightMax(height);
         ShowTab();
-        Entry = Math.Max(Array.IndexOf(tabs_[Tab], wantedChip_?.tab == Tab && wantedChip_ != before ? wantedChip_ : placed), 0);
+        Entry = Math.Max(Array.IndexOf(tabs_[Tab], leads && wantedChip_!.tab == Tab ? wantedChip_ : placed), 0);
         scrollList_.MoveTo(Entry);
         ScrollListElementRender = DrawBuildBox;
     }
@@ -74,7 +79,10 @@ public sealed class Build : TabMenu
 
     protected override void ShowTab() => scrollList_!.SetCount(tabs_[Tab].Length);
 
-    private MapChipData? ChosenChip => Entry >= 0 && Entry < tabs_[Tab].Length ? tabs_[Tab][Entry] : null;
+    private MapChipData? ChosenChip => GetChip(Entry);
+
+    /// <summary>What stands on a card of the open tab.</summary>
+    internal MapChipData? GetChip(int index) => (uint)index < (uint)tabs_[Tab].Length ? tabs_[Tab][index] : null;
 
     protected override void OnUpdate()
     {
@@ -94,7 +102,8 @@ public sealed class Build : TabMenu
 
     private void StartPlacing(MapChipData chip)
     {
-        if (Towns.currentTown != shownTown_ || NeedsTown(chip) && IsNearAnother()) apdat_.frmGame.LookAtTown(Towns.currentTown);
+        (lastChip_, passedOver_) = (chip, chip == wantedChip_ ? null : wantedChip_);
+        if (Towns.currentTown != shownTown_ || IsBuiltElsewhere(chip)) apdat_.frmGame.LookAtTown(Towns.currentTown);
         int state = chip.type != MapChipData.TYPE_COMMAND ? GameForm.STATE_BUILD : chip.category switch
         {
             MapChipData.CATEGORY_LAND => GameForm.STATE_LAND_PLACE,
@@ -114,11 +123,15 @@ public sealed class Build : TabMenu
         if (state != -1) apdat_.frmGame.ChangeState(state);
     }
 
+    /// <summary>What people go to belongs among them, and not into the corner that is nearest to a cave.</summary>
+    private bool IsBuiltElsewhere(MapChipData chip) => NeedsTown(chip) && Towns.FindTownAtCursor() == null
+        && (IsNearAnother() || chip.type == MapChipData.TYPE_BUILDING && !ChipPlaceSystem.IsDecoration(chip));
+
     private static bool NeedsTown(MapChipData chip) => chip.type != MapChipData.TYPE_COMMAND && chip.category != MapChipData.CATEGORY_TOWN_HALL
         && !chip.Check(MapChipData.FLAG_OUT_TERRITORY_OK);
 
     /// <summary>Whoever looks at the wild builds for the town in the corner, also where another one is nearer.</summary>
-    private bool IsNearAnother() => Towns.FindTownAtCursor() == null && MapCursor.GetCell(world_) is var cell
+    private bool IsNearAnother() => MapCursor.GetCell(world_) is var cell
         && Towns.SearchNearestTown(cell.x, cell.y, limitsOfDistance: false) != Towns.currentTown;
 
     protected override void OnDraw(Graphics g)

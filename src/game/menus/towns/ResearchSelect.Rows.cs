@@ -146,7 +146,7 @@ public partial class ResearchSelect
     /// <summary>The next step.</summary>
     private void DrawAction(Graphics g, Research research, int index, int x, int y)
     {
-        bool prepares = research.state == Research.State.PreparingPoints;
+        bool prepares = research.state == Research.State.PreparingPoints && !(IsHere(research) && ResearchSystem.CanFill(research));
         DrawRowButton(g, index, x + 158, y + 16, ResCom.ResearchButton, prepares ? 0 : 1, Canvas.KEY_USER1, prepares ? -16 : 0);
         g.PushFont(8);
         switch (research.state)
@@ -155,10 +155,10 @@ public partial class ResearchSelect
                 g.SetColor(AppData.ColorBrown);
                 g.DrawText(LT("担当選択"), x + 162, y + 30, 42, Centre);
                 break;
-            case Research.State.PreparingPoints:
+            case Research.State.PreparingPoints when prepares:
                 g.DrawString2(LT("開始"), x + 183, y + 30, Centre, greyText_);
                 break;
-            case Research.State.Startable:
+            case Research.State.PreparingPoints or Research.State.Startable:
                 g.DrawString2(LT("開始"), x + 183, y + 25, Centre, AppData.ColorBrown);
                 g.PushFont(5);
                 g.SetColor(Lib.WHITE);

@@ -145,6 +145,9 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
     private void GoOnWithResearch(Research research)
     {
         if (!research.data.isFound || !research.checkResearchCount) return;
+        // With everything at hand nobody has to carry it there piece by piece.
+        if (IsHere(research) && ResearchSystem.CanFill(research))
+            for (int slot = 0; slot < CostSlots; slot++) AddResearchPoint(research, slot);
         switch (research.state)
         {
             case Research.State.None:

@@ -282,6 +282,10 @@ public partial class GameForm
             : from < start ? from - start : Math.Max(from + length - end, 0);
     }
 
+    /// <summary>What is low in the view has its buttons beside it.</summary>
+    internal bool SeesCursor => CursorX - camX_ is var x && CursorY - camY_ is var y && x > ChipWidth && x < GetGameWidth() - ChipWidth
+        && y > PanelHeight * 100 / scale_ && y < GetGameHeight() - 2 * ChipHeight;
+
     /// <summary>Leaves the cursor where it is.</summary>
     public void SlideView(int dx, int dy)
     {

@@ -1,3 +1,4 @@
+using game.ui;
 using lumet.tarn.native;
 using system.friend.ui;
 
@@ -68,6 +69,7 @@ public partial class GameForm
                 Log.Println("[撮影完了]");
                 FinishCapture();
                 if (isSharing_) Reward();
+                else Toast.Add(LT("It's in your pictures now."));
                 break;
         }
     }

@@ -5,12 +5,13 @@ namespace surface;
 
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers lead from button to button, always
-/// beginning at the same one, and from tab to tab.
+/// beginning at the same one, and from tab to tab. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
     /// <summary>In updates: who waits longer begins anew.</summary>
     private const int Series = 60;
+    private const int KeyRoom = 11;
 
     /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end.</summary>
     private static readonly int[] ring_ = [5, 4, 3, 2, 1, 7];
@@ -31,9 +32,10 @@ internal sealed class ButtonKeys(KeyFocus focus)
             if (number > 0) menu.OpenTab(number - 1);
             else if (step != 0) menu.TurnTab(step);
         }
-        else if (Top is GameForm { state_: GameForm.STATE_MAIN })
+        else if (Top is GameForm { state_: GameForm.STATE_MAIN } map)
         {
-            if (number > 0) focus.PressAt(GetButton(number));
+            if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
+            else if (number > 0) focus.PressAt(GetButton(number));
             else if (step != 0) Lead(step);
         }
     }
@@ -59,9 +61,10 @@ internal sealed class ButtonKeys(KeyFocus focus)
         }
     }
 
-    /// <summary>What leads to a round button, beside it.</summary>
+    /// <summary>What leads to a round button, beside it and whole.</summary>
     public static void DrawKey(Graphics g, int menu, int x, int y)
     {
+        x = Math.Max(x, KeyRoom);
         if (Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Keyboard) KeyConfig.DrawKey(g, KeyCode.Alpha0 + menu, x, y);
         else if (menu == ring_[0]) Joystick.ShowButton(g, Joystick.Buttons.ZR, x, y);
         else if (menu == ring_[^1]) Joystick.ShowButton(g, Joystick.Buttons.ZL, x, y);

@@ -34,6 +34,8 @@ public sealed partial class ChipPlaceSystem
     internal void OfferPlace(int distance = Reach, bool keepsView = false)
     {
         if (isRangeMode_ || mapChipData_ is not { } data || apdat_.save_ == null || world_.map == null) return;
+        bool stays = IsDecoration(data) && !keepsView;
+        keepsView |= stays;
         // A door that leads nowhere, an Inn Bed outside an inn or a store where houses fit is offered only where there's no better place.
         HashSet<(int, int)> houses = distance < NearReach || IsDecoration(data) ? [] : FindRoomForHouses(data);
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
@@ -53,14 +55,15 @@ public sealed partial class ChipPlaceSystem
         if (!MapCursor.MoveToNearest(world_, wildest == int.MaxValue ? reach : world_.map.width, keepsView,
             cell => (town == null || towns.SearchTown(cell.x, cell.y) == town) && (wildest == int.MaxValue || GetLevel(cell.x, cell.y) <= wildest)
                 && IsApart(data, cell) && IsFreeAt(data, cell) && IsOfUse(data, cell)
-                && !IsHidden(cell) && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
+                && !IsHidden() && !GetRange().Exists(c => houses.Contains((c.x, c.y))))
             && !MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell) && IsOfUse(data, cell)))
             MapCursor.MoveToNearest(world_, distance, keepsView, cell => IsFreeAt(data, cell));
         Aim(data);
+        if (stays && !apdat_.frmGame.SeesCursor) MapCursor.ShowFully(world_, new Plot(endLocation_.x, endLocation_.y, 1, 1));
     }
 
     /// <summary>What belongs beside houses and into their lanes: it's offered right where the player looks.</summary>
-    private static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
+    internal static bool IsDecoration(MapChipData data) => data.type is MapChipData.TYPE_ROAD or MapChipData.TYPE_BARRIER
         || data.category is MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_PLAZA;
 
     /// <summary>Where the player has pointed, if it's free, or else beside it.</summary>
@@ -104,14 +107,13 @@ public sealed partial class ChipPlaceSystem
     }
 
     /// <summary>Right behind a large building.</summary>
-    private bool IsHidden(Vector2D<int> cell)
+    private bool IsHidden()
     {
-        for (int step = 1; step <= ShadowLength; step++)
-        {
-            Entity? chip = MapSystem.GetMapChip(map_, cell.x + step, cell.y + step, building: true);
-            if (chip is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 }) return true;
-        }
-        return false;
+        return GetRange().Exists(cell => Enumerable.Range(1, ShadowLength).Any(step =>
+            IsLarge(cell.x + step, cell.y + step) || IsLarge(cell.x + step + 1, cell.y + step) || IsLarge(cell.x + step, cell.y + step + 1)));
+
+        bool IsLarge(int x, int y) =>
+            MapSystem.GetMapChip(map_, x, y, building: true) is { isDestroyed: false, hasMapChipRect: true, mapChipRect.width: > 1 };
     }
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) =>

@@ -95,6 +95,15 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return amount;
     }
 
+    /// <summary>Whether its town has all that is still missing.</summary>
+    public static bool CanFill(Research research)
+    {
+        if (research is not { state: Research.State.PreparingPoints, points: { } points, town: { isDestroyed: false } town }) return false;
+        for (int i = 0; i < points.Length; i++)
+            if (research.data.GetCostType(i) is not -1 and var type && research.data.GetCost(i) - points[i] > apdat_.GetPoint(type, town)) return false;
+        return true;
+    }
+
     /// <summary>False when the researcher has no laboratory.</summary>
     public bool StartResearch(Research? research)
     {

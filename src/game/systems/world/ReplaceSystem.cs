@@ -15,6 +15,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     /// <summary>The upper left cell of what the tool covers.</summary>
     private Vector2D<int> endLocation_ = new();
     [NotSerialized] private int dir_, popupFrame_;
+    [NotSerialized] private bool hasPointed_;
 
     [NotSerialized] private MapComponent map_ => world_.map;
 
@@ -24,7 +25,7 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         base.OnEnabled();
         PutBack();
-        popupFrame_ = 0;
+        (popupFrame_, hasPointed_) = (0, false);
         world_.AddEventHandler<Vector2D<int>>(EventType.CameraTouchDown, OnCameraTouch);
         world_.GetSystem<InfoSystem>().offsetBottom_ = ChipPlaceSystem.ToolBarsOffset;
     }
@@ -111,8 +112,9 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
     {
         popupFrame_ = (popupFrame_ + 1) % int.MaxValue;
         if (first_ is { isDestroyed: true }) PutBack();
-        Vector2D<int> cursor = MapCursor.GetCell(world_);
+        (Vector2D<int> cursor, Vector2D<int> before) = (MapCursor.GetCell(world_), endLocation_);
         endLocation_ = GetBuilding(cursor.x, cursor.y) is { } building ? new(building.mapChipRect.xi, building.mapChipRect.yi) : cursor;
+        hasPointed_ |= popupFrame_ > 1 && (endLocation_.x, endLocation_.y) != (before.x, before.y);
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             if (!CheckPlace()) return;
@@ -178,7 +180,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             ChipPlaceSystem.DrawButtons(g, pos.x, pos.y + map_.stepZ + 5, CheckPlace(), first_ != null && data.rotation != MapChipData.ROTATION_NONE);
             g.LeaveGround();
         }
-        if (first_ == null && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
+        // The tool begins where the player looks, which needn't be what they mean.
+        if (first_ == null && hasPointed_ && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))
         {
             SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("Can't be moved: <0>.", chip.mapChip.data.name));
@@ -218,8 +221,19 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             ChipPlaceSystem.DrawInCells(g, world_, CellUtil.GetRange(first.mapChipRect.ToRect(), Direction.DOWN),
                 (_, x, y, _) => CellMark.Draw(g, x, y, CellMark.Possible));
             if (CheckPlace()) ChipPlaceSystem.DrawPreview(g, world_, GetRange(), endLocation_, first.mapChip.data, dir_);
+            DrawBelowMouse(g, first.mapChip.data);
         }
         ChipPlaceSystem.DrawInCells(g, world_, GetRange(), (_, x, y, _) => CellMark.Draw(g, x, y, CheckPlace() ? CellMark.Free : CellMark.Taken));
+    }
+
+    /// <summary>Where a click would lead what the tool holds.</summary>
+    private void DrawBelowMouse(Graphics g, MapChipData data)
+    {
+        if (apdat_.frmGame.HoveredPlace is not { } point) return;
+        var cell = new Vector2D<int>(Coordinate.IsometricToCellLocation(point.x, point.y, map_.stepX, map_.stepZ));
+        List<Vector2D<int>> there = CellUtil.GetRange(cell.x, cell.y, data.sizeWidth, data.sizeHeight, Direction.DOWN);
+        if (GetBuilding(cell.x, cell.y) == null && there.TrueForAll(c => CheckPlace(c.x, c.y)))
+            ChipPlaceSystem.DrawPreview(g, world_, there, cell, data, dir_);
     }
 
     // Offered, but not used by this game.

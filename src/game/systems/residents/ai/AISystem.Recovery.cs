@@ -67,7 +67,7 @@ public sealed partial class AISystem
     }
 
     /// <summary>What a facility can do most for a user: of what is lowest, the first that it restores; -1 for nothing.</summary>
-    public static int DecideRecoveryParamId(Entity user, Entity facility)
+    internal static int DecideRecoveryParamId(Entity user, Entity facility)
     {
         int best = -1, lowest = 100;
         foreach (int id in recoverable_)

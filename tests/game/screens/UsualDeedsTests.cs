@@ -1,0 +1,114 @@
+using lumet.tarn.form;
+
+namespace tests.screens;
+
+/// <summary>How few keys the usual deeds take, from the map and back to it.</summary>
+public class UsualDeedsTests
+{
+    private const int Most = 5, Quiet = 40;
+
+    private static AppData State => AppData.GetInstance();
+
+    private static World World => Worlds.Instance.Main;
+
+    private static FormBase? Top => FormManager.GetInstance().GetTopForm();
+
+    [Fact]
+    public void Five_keys_are_enough_for_what_one_does_each_day()
+    {
+        using var run = new GameRun();
+        _ = new SampleRealm(GrownRealm.Begin(run));
+        for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
+        // The guide would choose what she wants.
+        Array.ForEach(Data.tutorialData, World.GetSystem<TutorialSystem>().CompleteTutorial);
+        var keys = new KeyHands(run);
+        ConstructionSystem sites = World.GetSystem<ConstructionSystem>();
+        ResearchSystem studies = World.GetSystem<ResearchSystem>();
+
+        Rest(run);
+
+        // What was built last is chosen when the list opens again.
+        Build build = new();
+        State.Push(build);
+        run.Step(5);
+        build.OpenTab(0);
+        run.Step(2);
+        MapChipData lamp = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TORCH)!;
+        build.select2_ = Enumerable.Range(0, 100).First(i => build.GetChip(i) == lamp);
+        build.scrollList_!.MoveTo(build.select2_);
+        keys.Press(KeyCode.Return);
+        run.Step(2);
+        Assert.Same(lamp, World.GetSystem<ChipPlaceSystem>().GetMapChipData());
+        Do("one more lamp", () => sites.GetConstructionCount(), KeyCode.Alpha5, KeyCode.Return, KeyCode.Return, KeyCode.F2);
+        Do("a study", studies.GetRunningResearchCount, KeyCode.Alpha3, KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Escape);
+        Do("an outing", () => World.GetSubSet(ComponentType.Resident).entities.ToArray().Count(e => e.human.Check(HumanComponent.FLAG_DISPATCH)), KeyCode.Alpha4,
+            KeyCode.Return, KeyCode.Return, KeyCode.Return, KeyCode.Return);
+
+        // Each round button by its own key, and the menu by Escape.
+        for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++)
+        {
+            Rest(run);
+            keys.Press(KeyCode.Alpha0 + menu);
+            Assert.True(run.Await(() => Top is SubForm, 20), $"Nothing opens with {menu}.");
+        }
+        Rest(run);
+        keys.Press(KeyCode.Escape);
+        if (Top is GameForm) keys.Press(KeyCode.Escape);
+        Assert.IsType<MainMenu>(Top);
+
+        void Do(string deed, Func<int> count, params KeyCode[] pressed)
+        {
+            State.frmGame.ChangeState(GameForm.STATE_MAIN);
+            Rest(run);
+            Assert.InRange(pressed.Length, 1, Most);
+            int before = count();
+            List<string> way = [];
+            foreach (KeyCode key in pressed)
+            {
+                keys.Press(key);
+                run.Step(8);
+                way.Add($"{key}: {Top} {World.GetSystem<ChipPlaceSystem>().GetMapChipData()?.name}");
+            }
+            Assert.True(count() > before, deed + " wants more keys.\n" + string.Join('\n', way));
+            // The first time, somebody may have something to say about it.
+            Assert.True(State.frmGame.state_ == GameForm.STATE_MAIN && Top is GameForm or SubForm { type_: SubForm.TYPE_TALK }, $"{deed} ends in {Top}.");
+        }
+    }
+
+    /// <summary>Until nobody has anything more to tell.</summary>
+    private static void Rest(GameRun run)
+    {
+        for (int quiet = 0; quiet < Quiet; quiet++)
+        {
+            run.Step();
+            if (Top is GameForm) continue;
+            State.PopAllSubForms();
+            quiet = 0;
+        }
+    }
+
+    /// <summary>From wherever the frame is, the triggers lead to the same buttons with as many presses.</summary>
+    [Fact]
+    public void Three_presses_of_a_trigger_reach_any_round_button()
+    {
+        using var run = new GameRun();
+        _ = new SampleRealm(GrownRealm.Begin(run));
+        for (int menu = 1; menu <= MenuSystem.MENUS.Length; menu++) State.OpenMenu(World, menu, reset: true);
+        GrownRealm.Settle(run, 40);
+        run.Host.Pad = [];
+        HashSet<long> reached = [];
+        foreach (int trigger in new[] { 4, 5 })
+        {
+            GrownRealm.Settle(run, 70);
+            for (int i = 0; i < 3; i++)
+            {
+                run.Host.PadAxes[trigger] = 1;
+                run.Step(1);
+                run.Host.PadAxes[trigger] = 0;
+                GrownRealm.Settle(run, 3);
+                reached.Add(GameView.GetInstance().FocusKey);
+            }
+        }
+        Assert.Equal(new[] { 1, 2, 3, 4, 5, 7 }, reached.Select(key => (int)key & 0xFFFF).Order());
+    }
+}
