@@ -75,6 +75,8 @@ public class FamilyMenuTests
         couple.FriendlyValue = 1000;
         realm.Open(SubForm.CreateMarriageSelect(realm.Town, null));
         realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
         Realm.State.PopAllSubForms();
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
         Family family = families.SearchFamilyOfResident(realm.People[0])!;

@@ -15,13 +15,13 @@ public class QuickPressTests
     }
 
     /// <summary>Down and up at once, as many times, and so many updates from one to the next.</summary>
-    private static void Click(Realm realm, float x, float y, int times = 1, int pause = 3)
+    private static void Click(GameRun run, float x, float y, int times = 1, int pause = 3)
     {
         for (int i = 0; i < times; i++)
         {
-            realm.Run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
-            realm.Run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
-            realm.Run.Step(pause);
+            run.Host.Script.Enqueue([new(InputKind.MouseMove, 0, x, y), new(InputKind.MouseDown, 0, x, y)]);
+            run.Host.Script.Enqueue([new(InputKind.MouseUp, 0, x, y)]);
+            run.Step(pause);
         }
     }
 
@@ -41,10 +41,10 @@ public class QuickPressTests
         int coins = OpenPrice(realm);
         (float x, float y) = Find(GameView.ID_DLGSEL, GameView.VALUE_SELECT | SubForm.Yes);
         // However often, as long as there's no pause.
-        Click(realm, x, y, times: 12);
+        Click(realm.Run, x, y, times: 12);
         Assert.Equal((SubForm.TYPE_DIALOG, coins), (Realm.Top?.type_, Realm.State.GetCoin()));
         realm.Run.Step(GameRun.Look);
-        Click(realm, x, y);
+        Click(realm.Run, x, y);
         realm.Run.Step(3);
         Assert.True(Realm.State.GetCoin() < coins);
         Assert.Null(Realm.Top);
@@ -77,7 +77,7 @@ public class QuickPressTests
         var messages = new SubForm[4];
         for (int i = 0; i < messages.Length; i++) Realm.State.Push(messages[i] = SubForm.MakeDialog("?"));
         realm.Run.Step(GameRun.Look);
-        Click(realm, 30, 700, times: 2, pause);
+        Click(realm.Run, 30, 700, times: 2, pause);
         realm.Run.Step(2);
         Assert.Equal(messages.Length - read, messages.Count(message => FormManager.GetInstance().GetFormIndex(message) >= 0));
     }
@@ -90,7 +90,7 @@ public class QuickPressTests
         realm.Run.Step(GameRun.Look);
         int page = Realm.Top!.page_;
         (float x, float y) = Find(GameView.ID_KEYPRESS, GameView.KEYID_RIGHT);
-        Click(realm, x, y, times: 4, pause: 2);
+        Click(realm.Run, x, y, times: 4, pause: 2);
         Assert.Equal(page + 4, Realm.Top!.page_);
     }
 
@@ -98,16 +98,22 @@ public class QuickPressTests
     [Fact]
     public void A_second_press_on_the_way_back_reaches_nothing_below()
     {
-        using var realm = new Realm(1);
-        SubForm menu = realm.Open(SubForm.CreateResidentProfile(realm.People[0], 0));
-        realm.Run.Step(GameRun.Look);
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        Realm.State.Push(new MainMenu());
+        run.Step(GameRun.Look);
         TouchComponent back = GamePad.GetInstance().GetComponentId(GamePad.ID_SOFT2)!;
         float scale = GamePad.GetInstance().GetScaleRatio() / 100;
         (float x, float y) = ((back.x + back.width / 2) * scale, (back.y + back.height / 2) * scale);
         int heard = 0;
         Worlds.Instance.Main.AddEventHandler<TouchEvent>(EventType.TouchEvent, e => heard += e.type == TouchEvent.TYPE_CLICK ? 1 : 0);
-        Click(realm, x, y, times: 2);
-        realm.Run.Step(2);
+        Click(run, x, y, times: 2);
+        run.Step(2);
         Assert.Equal((null, 0), (Realm.Top, heard));
+        run.LookAround();
+        Click(run, x, y);
+        run.Step(2);
+        Assert.NotEqual(0, heard);
+        Assert.Equal("", run.Errors);
     }
 }

@@ -10,7 +10,7 @@ namespace tests.screens;
 /// <param name="realm">The data folder of a realm to play; null for a new game.</param>
 internal sealed class HastyPlayer(int seed, string? realm)
 {
-    private const int Read = 10, Flicker = 3, Aftermath = 8, Series = 7, Remembered = 40, Kept = 60;
+    private const int Read = 10, Flicker = 3, Aftermath = 8, Series = 7, Remembered = 40, Kept = 60, Residents = 60, Coins = 2000;
 
     /// <summary>What could be pressed in a frame.</summary>
     private sealed record Moment(FormBase? Top, (long Key, int X, int Y, int W, int H)[] Areas);
@@ -33,14 +33,31 @@ internal sealed class HastyPlayer(int seed, string? realm)
     /// <summary>For so many minutes of the game.</summary>
     public void Play(int minutes)
     {
-        var host = new NullHost(1280, 800) { IsLogging = false, KeepsPixels = false };
-        if (realm != null) GameRun.CopySaves(realm, host.DataFolder);
-        using (run_ = new GameRun(host))
+        try
         {
-            // One in two new games begins with something to lose.
-            if (realm == null && seed % 2 == 1) _ = new SampleRealm(GrownRealm.Begin(run_));
-            else run_.ReachMap();
-            while (frame_ < 60 * minutes * Define.UPDATES_PER_SECOND && !Main.GetInstance().IsTermination()) Act();
+            var host = new NullHost(1280, 800) { IsLogging = false, KeepsPixels = false };
+            if (realm != null) GameRun.CopySaves(realm, host.DataFolder);
+            using (run_ = new GameRun(host)) PlayOn(60 * minutes * Define.UPDATES_PER_SECOND);
+        }
+        catch (Exception e)
+        {
+            Assert.Fail($"RANDOM_SEED={seed} repeats this:\n{string.Join('\n', steps_)}\n{e.Message}");
+        }
+    }
+
+    private void PlayOn(int frames)
+    {
+        // One in two new games begins with something to lose.
+        run_.ReachMap();
+        if (realm == null && seed % 2 == 1)
+        {
+            GrownRealm.Settle(run_, 40);
+            GrownRealm.Grow(run_, World, Residents);
+            State.AddCoin(Coins, system.coin.MyCoin.LOGTYPE_GAME);
+        }
+        while (frame_ < frames && !Main.GetInstance().IsTermination())
+        {
+            Act();
             Assert.True(run_.Errors == "", run_.Errors);
         }
     }
@@ -113,7 +130,7 @@ internal sealed class HastyPlayer(int seed, string? realm)
             Dictionary<string, long> now = CountGoods();
             foreach ((string name, long count) in goods_)
                 if (now.GetValueOrDefault(name) is var left && left < count && IsUnread())
-                    Assert.Fail($"RANDOM_SEED={seed} repeats this: of {count} {name} {left} are left.\n{string.Join('\n', steps_)}");
+                    Assert.Fail($"Of {count} {name} {left} are left.");
             goods_ = now;
         }
     }

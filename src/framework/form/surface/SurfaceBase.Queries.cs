@@ -32,10 +32,10 @@ public abstract partial class SurfaceBase
     }
 
     internal bool IsPressed(TouchComponent area) => GetPressStart() is var (x, y) && area.Contains(x, y) && !area.Check(TouchOption.FLAG_CANCEL_TOUCH)
-        && IsMeant(area, x, y);
+        && IsFor(area, x, y);
 
     /// <summary>Whether a press there is for this area, though others lie beside it.</summary>
-    protected virtual bool IsMeant(TouchComponent area, int x, int y) => true;
+    protected virtual bool IsFor(TouchComponent area, int x, int y) => true;
 
     /// <summary>It's there to be moved, such as a list below its lines, or the map.</summary>
     public virtual bool IsGround(TouchComponent area) => false;

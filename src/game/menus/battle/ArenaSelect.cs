@@ -25,6 +25,9 @@ public sealed partial class ArenaSelect(int opponents = ArenaSelect.MODE_AREANA_
     private PvPBattleSystem.PvPCache cacheType =>
         opponents_ is MODE_AREANA_SELECT or MODE_AREANA_RANDOM or MODE_AREANA_TARGET ? (PvPBattleSystem.PvPCache)opponents_ : PvPBattleSystem.PvPCache.Select;
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         apdat_.SetStartFlag((int)AppData.StartFlag.ArenaStart, on: true);

@@ -31,6 +31,9 @@ public sealed class ConquestMemberSelect(Conquest? conquest = null) : PartyMenu
     /// <summary>First the party, then the way.</summary>
     public override long FirstTouch => TouchComponent.GetKey(GameView.ID_KEYCLICK, GameView.VALUE_KEY | (Party.Count > 0 ? KEY_BIT_USER1 : KEY_BIT_USER2));
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         conquest_!.maxMembersNum = conquest_ is BossConquest ? BossConquestSystem.GetMaxMembersNum() : DungeonConquestSystem.GetMaxMembersNum();

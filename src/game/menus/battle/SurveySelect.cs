@@ -26,6 +26,9 @@ public sealed class SurveySelect(Entity surveyor, Location location) : SubForm
 
     private JobGroupData? SurveyorGroup => surveyor_.human.job.jobGroup;
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         Towns.SetCurrentTown(Home);

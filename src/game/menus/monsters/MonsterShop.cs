@@ -10,6 +10,9 @@ public sealed class MonsterShop : SubForm
 
     private int[] onSale_ = [];
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     protected override void OnInit() => RefreshMonsterShopList();
 
     public static ItemData GetMonsterShopCurrencyItem() => ItemData.SilverCoinItem!;

@@ -144,7 +144,7 @@ public abstract partial class SubForm
 
     private void DrawFriends(Graphics g, Entity entity, int x, int y)
     {
-        bool isOwner = LandSystem.IsHouseowner(entity), isLodger = entity.resident.isLivingHouse && !isOwner;
+        bool isOwner = LandSystem.IsHouseowner(entity), isLodger = entity is { hasResident: true, resident.isLivingHouse: true } && !isOwner;
         IEnumerable<Couple> couples = world_.GetSystem<CoupleSystem>().EnumerateCouplesOfResident(entity).Where(MarriageSystem.CanMarry);
         Couple[] friends = isOwner ? [.. couples.OrderByDescending(couple => couple.FriendlyValue).Take(BestFriends)] : isLodger ? [.. couples] : [];
         g.DrawString2(LT("親密トップ3"), x + 4, y + 4, TopLeft, AppData.ColorWhite);

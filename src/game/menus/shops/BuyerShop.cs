@@ -13,6 +13,9 @@ public sealed class BuyerShop : BoxMenu
 
     public int BuyerShop_GetStock(BaseData data) => apdat_.GetOwned(CurrentTown, data);
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         RefreshBuyerShopDataIdArray();

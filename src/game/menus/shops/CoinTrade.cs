@@ -12,6 +12,9 @@ public sealed class CoinTrade : SubForm
     private int RepeatedSideKeys =>
         canvas_.CheckKeyRepeat(Canvas.KEY_RIGHT) ? Canvas.KEY_RIGHT : canvas_.CheckKeyRepeat(Canvas.KEY_LEFT) ? Canvas.KEY_LEFT : 0;
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     protected override void OnUpdate()
     {
         SwitchTown(RepeatedSideKeys);

@@ -14,6 +14,9 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
     /// <summary>The only one that the resident takes, or −1.</summary>
     private int onlyHouse_;
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         JobData? job = resident_?.human.job;

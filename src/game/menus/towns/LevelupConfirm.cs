@@ -11,6 +11,9 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
 
     private readonly Entity facility_ = facility;
 
+    /// <summary>It pays at once.</summary>
+    public override bool IsAsking => true;
+
     /// <summary>The town that has it pays.</summary>
     protected override void OnInit() => Towns.SetCurrentTown(facility_.facility.belongTown);
 

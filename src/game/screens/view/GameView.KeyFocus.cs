@@ -17,6 +17,9 @@ public sealed partial class GameView
     /// <summary>The last touch came from a key. Keys can't drag: where a finger would throw what it holds, letting go is enough.</summary>
     public bool IsTouchedByKey => focus_.IsTouchedByKey;
 
+    /// <summary>What was pressed last had been there for long enough to be read. Asked by a sign of the map that uses something up.</summary>
+    public static bool IsMeant => SurfaceManager.GetInstance()?.Presses?.IsHasty != true;
+
     /// <inheritdoc cref="KeyFocus.IsSure"/>
     public bool IsSure() => focus_.IsSure();
 

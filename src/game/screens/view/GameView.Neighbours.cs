@@ -63,7 +63,7 @@ public sealed partial class GameView
 
     public override int GetMeaning(TouchComponent area) => formMan_.GetTopForm() is SubForm menu && menu.HasLine(area.value) ? menu.ListMeaning : 0;
 
-    protected override bool IsMeant(TouchComponent area, int x, int y) => !IsOnNeighbour(area, x, y);
+    protected override bool IsFor(TouchComponent area, int x, int y) => !IsOnNeighbour(area, x, y);
 
     /// <summary>Whether a point that an area reaches lies on the picture of another one beside it.</summary>
     internal bool IsOnNeighbour(TouchComponent area, int x, int y)

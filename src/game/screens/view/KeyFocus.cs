@@ -455,7 +455,7 @@ internal sealed class KeyFocus(GameView view)
     /// </summary>
     public bool IsSure()
     {
-        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_ && SurfaceManager.GetInstance()?.Presses?.IsHasty != true;
+        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_ && GameView.IsMeant;
         if (isByMouse)
         {
             sureOn_ = Top;

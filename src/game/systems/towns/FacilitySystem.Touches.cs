@@ -48,7 +48,7 @@ public sealed partial class FacilitySystem
                 apdat_.Show(SubForm.CreateFacilityLvupConfirm(facility));
                 return;
             case ButtonIds.UseCountUnlock:
-                UseCountUnlock(facility);
+                if (GameView.IsMeant) UseCountUnlock(facility);
                 return;
             case ButtonIds.Unassigned:
                 apdat_.Show(SubForm.CreateStaffAssignForm(facility));

@@ -84,7 +84,7 @@ public sealed partial class DispatchSystem
                 apdat_.Show(SubForm.CreateResidentList(SubForm.RESIDENT_LIST_MODE_EXPLORER_SELECT, dispatch: dispatch));
                 break;
             case GameView.VALUE_UI_BUTTON when number == ButtonIds.RestartExploration && button.option?.args is [_, _, _, _, var high, var low, ..]
-                && world_.GetEntity(BitUtil.Join(high, low)) is { } explorer && SearchDispatch(explorer) is { } dispatch:
+                && world_.GetEntity(BitUtil.Join(high, low)) is { } explorer && SearchDispatch(explorer) is { } dispatch && GameView.IsMeant:
                 apdat_.PayCost(GetCost(dispatch, explorer), AppData.CURRENCY_STAMINA, _ => ResumeExplore(explorer));
                 break;
             case GameView.VALUE_RETURN_BUTTON when SearchExplorer(number) is { } explorer:
