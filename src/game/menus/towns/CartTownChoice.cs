@@ -27,5 +27,5 @@ public sealed class CartTownChoice(Entity? fromTown, SubForm.CartCargo cargo) : 
 
     /// <summary>What the town has most of.</summary>
     private string DescribeStores(Entity town) => string.Join("  ", Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1)
-        .OrderByDescending(id => apdat_.GetPoint(id, town)).Take(2).Select(id => LT(Param.Names[id]) + " " + apdat_.GetPoint(id, town)));
+        .OrderByDescending(id => apdat_.GetPoint(id, town)).Take(1).Select(id => LT(Param.Names[id]) + " " + apdat_.GetPoint(id, town)));
 }

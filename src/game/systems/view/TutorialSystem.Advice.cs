@@ -74,7 +74,8 @@ public sealed partial class TutorialSystem
     private string? FindHandsAdvice()
     {
         EntitySet people = RealmSystem.GetResidents(world_, includeFriend: false);
-        bool isAnybodyOut = people.Any(IsAway), isNobodyHome = isAnybodyOut && people.All(e => e.human.job.isKing || IsAway(e));
+        // The very first explorer may go alone.
+        bool isNobodyHome = people.Count(IsAway) > 1 && people.All(e => e.human.job.isKing || IsAway(e));
         if (!isNobodyHome) heard_.Remove(Home);
         if (!isNobodyHome || heard_.Contains(Home)) return null;
         bool isBuilding = people.All(IsAway) && !world_.GetSubSet(ComponentType.Construction).Span.IsEmpty;
