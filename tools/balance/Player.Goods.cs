@@ -18,14 +18,13 @@ internal sealed partial class Player
             .Where(e => e.skill.HasSkillTypeOf(SkillData.TYPE_RESEARCH) && e.human.staffId == -1).ToArray())
             if (FindFreePost(town, MapChipData.CATEGORY_LAB) is { } lab) TownSystem.AttachStaff(lab, thinker, 0);
         ResearchSystem studies = Game.Get<ResearchSystem>();
-        // Mines and the Supply Wagon first, then plots and guest beds that have run out, then what is new: that may be paid little by little.
+        // Mines and the Supply Wagon first, then plots, guest beds and ground that have run out, then what is new: that may be paid little by little.
         Research? next = studies.researches.Where(research => research.data.isFound && research.checkResearchCount && research.state == Research.State.None
             && (research.researchCount == 0 || CanPay(research.data, town)))
             .OrderByDescending(research => Array.Exists(research.data.effectScript!, GivesSupplies))
             .ThenByDescending(research => Array.Exists(research.data.effectScript!, GivesMissingHomes)).ThenBy(research => research.researchCount)
             // Something of each rank's.
-            .ThenBy(research => studies.researches.Any(other =>
-                other.researchCount > 0 && other.data.findTermTextReleaseTownRank == research.data.findTermTextReleaseTownRank))
+            .ThenBy(research => studies.researches.Any(other => other.researchCount > 0 && GetRank(other) == GetRank(research)))
             .ThenBy(research => research.data.level).FirstOrDefault();
         if (next != null && studies.GetResearchers(false).Find(e => e.resident.town == town) is { } researcher) studies.AttachResearcher(next, researcher);
         foreach (Research research in studies.researches.Where(research => research.townId == town.town.id).ToArray())
@@ -40,6 +39,9 @@ internal sealed partial class Player
         }
     }
 
+    /// <summary>With which rank a study comes.</summary>
+    private static int GetRank(Research study) => study.data.findTermScript is [[(int)ext.util.Script.Type.Rank, var rank, ..], ..] ? rank : 0;
+
     private bool CanPay(ResearchData study, Entity town) => Enumerable.Range(0, 2).All(i => study.GetCostType(i) is var type
         && (type == -1 || study.GetCost(i) <= State.GetPoint(type, town)
             && (game.Rank < Settled || IsSpare(town, new Cost(study.GetCost(i), AppData.CURRENCY_POINT, type)))
@@ -50,7 +52,8 @@ internal sealed partial class Player
             && Data.mapChipData[chip].category is MapChipData.CATEGORY_MINE or MapChipData.CATEGORY_MATRIAL_SHOP;
 
     private static bool GivesMissingHomes(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
-        && Data.mapChipData[chip] is var home && (home.category == MapChipData.CATEGORY_LAND || home.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE))
+        && Data.mapChipData[chip] is var home && (home.category == MapChipData.CATEGORY_LAND || home.facilityData.Check(FacilityData.FLAG_LODGER_ASSIGNABLE)
+            || home.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND))
         && !home.facilityData.CheckStock(1);
 
     private static Entity? FindFreePost(Entity town, int category) =>
@@ -87,9 +90,14 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Those who can get furthest, and of them the strongest.</summary>
-    private static List<Entity> GetTrainees(List<Entity> people) =>
-        [.. people.Where(CanLearn).OrderByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER).ThenByDescending(e => e.human.job.rank)];
+    /// <summary>First those who aren't strong enough for the fog yet. Of them those who can get furthest, and the strongest.</summary>
+    private static List<Entity> GetTrainees(List<Entity> people)
+    {
+        AreaSystem areas = Game.Get<AreaSystem>();
+        int level = Data.areaData.Where(row => areas.GetAreaState(row) != AreaData.STATE_EXPLORED).Select(row => row.level).DefaultIfEmpty().Min();
+        return [.. people.Where(CanLearn).OrderBy(e => CanStand(e, level)).ThenByDescending(e => e.human.job.category == JobData.CATEGORY_FIGHTER)
+            .ThenByDescending(e => e.human.job.rank)];
+    }
 
     /// <summary>A right to the trade of one of the best, who is held back by its limits, awakens them. Others call somebody, while there's room.</summary>
     private static void Awaken(Entity town, List<Entity> people)

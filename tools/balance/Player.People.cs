@@ -12,6 +12,8 @@ internal sealed partial class Player
     private const int Tents = 3;
     /// <summary>People go where the land's level is at most so many times their own.</summary>
     private const int Courage = 3;
+    /// <summary>One in so many.</summary>
+    private const int Hunters = 5;
     /// <summary>Minutes until those who are there begin without the others.</summary>
     private const int Patience = 8;
     /// <summary>In percent: the best are so much stronger at most.</summary>
@@ -178,9 +180,9 @@ internal sealed partial class Player
     {
         hunters_.Remove(explorer);
         Location? fog = IsIslandAwake ? null : FindFogEdge(town);
-        // In a town where nobody is strong enough for the fog they learn where it's gone, while there's pep to spare.
-        if ((fog is { } edge && !TownSystem.GetResidents(World, town, inFrined: false).Any(e => CanStand(e, GetLevel(edge)))
-            && 2 * State.GetStamina() > State.GetMaxStamina() && hunters_.Add(explorer) || IsIslandAwake
+        // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare.
+        if ((fog is { } edge && !CanStand(explorer, GetLevel(edge)) && 2 * State.GetStamina() > State.GetMaxStamina() && !HasManyHunters(town)
+            && hunters_.Add(explorer) || IsIslandAwake
             ? FindHuntingGround(explorer) : fog) is not { } place) WaitFor("fog to clear");
         else if (!CanStand(explorer, GetLevel(place)))
             WaitFor("somebody strong enough for the fog");
@@ -210,6 +212,9 @@ internal sealed partial class Player
 
     /// <summary>Who fights to learn, not to clear the fog.</summary>
     private readonly HashSet<Entity> hunters_ = [];
+
+    private bool HasManyHunters(Entity town) =>
+        Hunters * hunters_.Count(e => !e.isDestroyed && e.resident.town == town && e.human.Check(HumanComponent.FLAG_DISPATCH)) >= CountPeople(town);
 
     /// <summary>Of the land where the next explorer would go.</summary>
     private int GetFogLevel(Entity town) => !IsIslandAwake && FindFogEdge(town) is { } place ? GetLevel(place) : 0;

@@ -26,7 +26,7 @@ internal static class Districts
 
     /// <summary>First district of a ring, its level, and how much each further one adds.</summary>
     private static readonly (int First, int Level,
-        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 51, 2), (49, 76, 1), (64, 92, 1), (81, 110, 1)];
+        int Step)[] rings_ = [(9, 7, -1), (16, 9, 2), (25, 28, 2), (36, 50, 1), (49, 64, 1), (64, 80, 1), (81, 98, 1)];
 
     private static readonly int[] townRights_ = [16, 24, 33, 45, 54, 66, 77, 90];
 
@@ -76,7 +76,8 @@ internal static class Districts
             land,
             isSea ? 1 : 0,
             level,
-            level + Math.Min(level / 4, 2) + level / 10,
+            // In the outer rings people get to the landlords sooner than past them.
+            level + Math.Min(level / 4, 2) + level / 10 + (id < FarFrom ? 0 : level / 8),
             level / 6,
             GetLandlord(id),
             level < WithFollowers ? 0 : level < WithMoreFollowers ? 1 : Math.Min(2 + level / 40, 12),

@@ -7,7 +7,7 @@ public sealed class ExpGet(List<Entity> members, BattleSystem.Prize[] exps, bool
     private const int EXP_GET_STEP_PREPARING_GETTING_EXP = 0, EXP_GET_STEP_GETTING_EXP = 1, EXP_GET_STEP_WAITING = 2;
     private const int ExpFlowFrames = 20;
     /// <summary>The ribbon over a new level would hide the face that has reached it: only the figure stands above.</summary>
-    private const int RibbonHeight = 13, CellSize = 54;
+    private const int RibbonHeight = 18, CellSize = 54;
 
     private List<Entity> members_ = members;
     private BattleSystem.Prize[] expPrizes_ = exps;

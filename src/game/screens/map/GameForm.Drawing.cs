@@ -101,7 +101,8 @@ public partial class GameForm
 
     private void DrawCaptureScreen(Graphics g)
     {
-        world_.GetSystem<StatusRenderSystem>().Draw(g);
+        // One's own picture shows the town, a shared one how far it has come.
+        if (isSharing_) world_.GetSystem<StatusRenderSystem>().Draw(g);
         if (state_ != STATE_CAPTURE) return;
         bool isScore = captureMode_ == CAPTURE_MODE_HIGHSCORE;
         string text = "<bo=171717>" + LT(Define.SCREENSHOT_DRAW_TEXT) + "</bo>";

@@ -107,7 +107,7 @@ public sealed partial class WarehouseSystem(World world) : BaseSystem(world), II
                 foreach (Entity warehouse in table[paramId]) yield return warehouse;
     }
 
-    public bool NeedsDrawDynamic() => enabled_;
+    public bool NeedsDrawDynamic() => enabled_ && apdat_.frmGame_?.IsCaptureState() != true;
 
     /// <summary>Writes its stock over each warehouse whose kind wants it.</summary>
     public void DrawDynamic(Graphics g)
