@@ -59,6 +59,29 @@ public class GroundTests
         }
     }
 
+    /// <summary>The map then waits for its next update.</summary>
+    [Fact]
+    public void A_failure_between_two_updates_is_logged_and_ends_nothing()
+    {
+        using GameRun run = new GameRun().Expects<DivideByZeroException>();
+        GameForm map = GrownRealm.ShowMap(run);
+        map.SlideView(Right, Down);
+        run.Step();
+        List<Exception?> logged = [];
+        void Note(string? text, Exception? exception) => logged.Add(exception);
+        Log.Failed += Note;
+        Graphics.MoveGround(_ => throw new DivideByZeroException(), grows: false);
+        IHostApp app = Main.GetInstance();
+        Assert.True(app.MovesOn);
+        Assert.False(app.RepaintMoving());
+        Assert.False(app.MovesOn);
+        Log.Failed -= Note;
+        Assert.IsType<DivideByZeroException>(Assert.Single(logged));
+        map.SlideView(Right, Down);
+        run.Step();
+        Assert.True(app.MovesOn);
+    }
+
     /// <summary>A rectangle of a picture, where it's seen in the window.</summary>
     private readonly record struct Seen(int Texture, (int, int, int, int) Part, int Width, int Height, int X, int Y);
 
