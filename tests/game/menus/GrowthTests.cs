@@ -103,6 +103,19 @@ public class GrowthTests
     /// <summary>What is fed to somebody in training.</summary>
     private static long Thing => TouchComponent.GetKey(GameView.ID_KEYPRESS, 27);
 
+    /// <summary>As everywhere else. Who has no stomach for dragging trains people, too.</summary>
+    [Fact]
+    public void The_first_click_marks_what_is_given_and_the_second_one_gives_it()
+    {
+        using var realm = new Realm(1);
+        JobData job = TrainWithJobs(realm);
+        realm.Run.Click(80, 460);
+        Assert.Equal(30, job.stock);
+        realm.Run.Click(80, 460, look: 0);
+        realm.Run.Step(5);
+        Assert.Equal(29, job.stock);
+    }
+
     /// <summary>Opens the training of somebody for whom there are 30 pieces of one job and nothing else.</summary>
     private static JobData TrainWithJobs(Realm realm)
     {

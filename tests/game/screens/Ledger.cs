@@ -27,7 +27,11 @@ internal sealed class Ledger
             Data.mapChipData])
             foreach (BaseData? row in table)
             {
-                if (row is IStock { stock: not 0 } goods) Add($"{row.GetType().Name} {row.id}", goods.stock);
+                if (row is IStock { stock: not 0 } goods)
+                {
+                    Add($"{row.GetType().Name} {row.id}", goods.stock);
+                    Add($"all {row.GetType().Name}", goods.stock);
+                }
                 if (row is EquipData gear) Add($"gear {row.id}", $"level {gear.level} of {gear.maxLevel}, {gear.exp}");
                             }
         // Which job a draw brings, the dice decide.
@@ -44,7 +48,7 @@ internal sealed class Ledger
         foreach (ItemData coin in new[] { ItemData.CopperCoinItem!, ItemData.SilverCoinItem!, ItemData.GoldCoinItem! })
             Add($"{name} {coin.name}", State.GetCoinDeposit(town, coin));
         foreach ((int item, int count) in world.GetSystem<ItemSystem>().GetStockTable(town) ?? [])
-            if (count != 0) Add($"{name} item {item}", count);
+            if (count != 0) Add($"stored item {item}", count);
     }
 
     /// <summary>Numbers differ from game to game: people go by their names, others by what they are.</summary>
@@ -62,9 +66,9 @@ internal sealed class Ledger
     private void Add(string line, string value) => lines_[line] = value;
 
     /// <summary>Empty when both hold the same.</summary>
-    /// <param name="ignored">How lines begin that don't count.</param>
-    public string CompareWith(Ledger other, string ignored = "\n") => string.Join('\n', lines_.Keys.Union(other.lines_.Keys).Order(StringComparer.Ordinal)
-        .Where(line => !line.StartsWith(ignored, StringComparison.Ordinal))
+    /// <param name="ignored">The lines that don't count.</param>
+    public string CompareWith(Ledger other, Predicate<string>? ignored = null) => string.Join('\n', lines_.Keys.Union(other.lines_.Keys).Order(StringComparer.Ordinal)
+        .Where(line => ignored?.Invoke(line) != true)
         .Select(line => (Line: line, Here: lines_.GetValueOrDefault(line, "-"), There: other.lines_.GetValueOrDefault(line, "-")))
         .Where(line => line.Here != line.There).Take(12).Select(line => $"{line.Line}: {line.Here} | {line.There}"));
 }

@@ -98,6 +98,20 @@ public class LandTests
     }
 
     [Fact]
+    public void Further_towns_have_roofs_of_their_own()
+    {
+        using var realm = new Realm(0);
+        TownComponent town = realm.Town.town;
+        int[] roofs = [.. Enumerable.Range(1, 9).Select(id =>
+        {
+            town.id = id;
+            TownSystem.PaintRoof(realm.Town);
+            return town.townhall.image.texId;
+        })];
+        Assert.Equal(9, roofs.Distinct().Count());
+    }
+
+    [Fact]
     public void Homes_are_lit_at_night_while_somebody_lives_there()
     {
         using var realm = new Realm(1);

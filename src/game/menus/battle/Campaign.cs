@@ -152,7 +152,7 @@ public sealed class Campaign : CampaignMenu
         g.DrawString2(LT("あなた"), x + 4, y + 74, TopLeft, AppData.ColorBlack);
         g.DrawString2(own.ToString(), x + 67, y + 74, TopRight, AppData.ColorBlack);
         if (GameNetwork.IsServerNamed) g.DrawString2(LT("ﾌﾚﾝﾄﾞ"), x + 4, y + 86, TopLeft, AppData.ColorBlack);
-        if (hasFriendDefeats_) g.DrawString2(friends.ToString(), x + 67, y + 86, TopRight, AppData.ColorBlack);
+        if (hasFriendDefeats_ && GameNetwork.IsServerNamed) g.DrawString2(friends.ToString(), x + 67, y + 86, TopRight, AppData.ColorBlack);
         g.PopFont();
     }
 }

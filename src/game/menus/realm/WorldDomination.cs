@@ -60,7 +60,10 @@ public sealed class WorldDomination : SubForm
             }));
     }
 
-    protected override void OnFinish() => apdat_.save.ints![AppData.SAVEI_ENDING] = 0;
+    protected override void OnFinish()
+    {
+        if (apdat_.save_ is { ints: { } ints }) ints[AppData.SAVEI_ENDING] = 0;
+    }
 
     private void MoveDancers()
     {

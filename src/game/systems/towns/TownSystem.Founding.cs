@@ -95,6 +95,7 @@ public sealed partial class TownSystem
             .Addtown(createdTownsNum_, range.x, range.y, range.width, range.height, townhall, [townhall], 1, name, lossCount: 0, 0)
             .AddParameter(Param.CreateTownParamSet(), null);
         townhall.facility.belongTown = town;
+        PaintRoof(town);
         EnlargeHalls();
         world_.Send(EventType.AddTownArea, new TownArea(range, townhall, town));
         world_.Send(EventType.TownCreate, town);
@@ -109,6 +110,14 @@ public sealed partial class TownSystem
         if (createdTownsNum_ == 1) CreateKing(town, townhall);
         AddBuilding(town.town.id, townhall);
         apdat_.Show(SubForm.CreateNewTownhall(town));
+    }
+
+    private const int FirstRoof = 350, Roofs = 8;
+
+    /// <summary>The first town's roof is blue; each further one has a colour of its own, so that one knows from afar which town that is.</summary>
+    public static void PaintRoof(Entity town)
+    {
+        if (town.town is { id: > 1, townhall: { isDestroyed: false, hasImage: true } hall }) hall.image.texId = FirstRoof + (town.town.id - 2) % Roofs;
     }
 
     private void PlaceBoundary(MapChipRectComponent hall)

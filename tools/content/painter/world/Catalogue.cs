@@ -25,7 +25,7 @@ static class Catalogue
         Of(48, "cinder cave", () => Cave(Hue.Ash, Hue.Ash, 5)), Of(49, "snow cave", () => Cave(Hue.Snow, Hue.Snow, 6)),
         Of(50, "swamp cave", () => Cave(Hue.Swamp, Hue.Swamp, 7)),
         Of(51, "stage", Huts.Stage), Of(52, "stairs", Huts.Stairs), Of(53, "back room", Huts.BackRoom),
-        Of(58, "air depot", Huts.AirDepot), Of(59, "town hall", Huts.TownHall),
+        Of(58, "air depot", Huts.AirDepot), Of(59, "town hall", () => Huts.TownHall()),
         Of(71, "penny box", () => Stands.CoinBox(Hue.Orange)), Of(72, "bit box", () => Stands.CoinBox(Hue.Cloud)),
         Of(73, "crown box", () => Stands.CoinBox(Hue.Yellow)),
         Of(78, "trough", Stands.Trough), Of(79, "signpost", Props.Signboard), Of(80, "lamp", Props.Lamp), Of(81, "spring", () => Stands.Spring(Hue.Stone)),

@@ -10,7 +10,7 @@ static partial class Gallery
 
     public static IEnumerable<Work> All =>
     [
-        .. Catalogue.Buildings_.SelectMany(t => Turning("building", FirstBuilding + t.Id, t.Id == 114 ? 7 : t.Id, t)), .. Harbours(), .. Signs(),
+        .. Catalogue.Buildings_.SelectMany(t => Turning("building", FirstBuilding + t.Id, t.Id == 114 ? 7 : t.Id, t)), .. Harbours(), .. Halls(), .. Signs(),
         .. Catalogue.Furniture_.SelectMany(t => Turning("furniture", t.Id, t.Id % 200, t)),
         .. Grounds(), .. Plants.All.SelectMany(Plant), .. Walls(), .. Materials(),
     ];
@@ -61,6 +61,18 @@ static partial class Gallery
     {
         var cover = people.Others.Blanket(id switch { 116 => Hue.Teal, 117 => Hue.Purple, 183 => Hue.Leaf, _ => Hue.Red });
         return new Canvas(cover.W, Math.Max(bed.H, cover.H)).Draw(bed, 0, 0).Draw(cover, 0, 0);
+    }
+
+    /// <summary>Each further town has a roof of its own.</summary>
+    static IEnumerable<Work> Halls()
+    {
+        (Ramp Roof, Ramp Flag)[] towns = [(Hue.Red, Hue.Teal), (Hue.Teal, Hue.Pink), (Hue.Purple, Hue.Yellow), (Hue.Yellow, Hue.Purple), (Hue.Pink, Hue.Leaf), (Hue.Leaf, Hue.Orange),
+            (Hue.Ink, Hue.Yellow), (Hue.Orange, Hue.Purple)];
+        for (int i = 0; i < towns.Length; i++)
+        {
+            var (roof, flag) = towns[i];
+            yield return Picture("building", 350 + i, () => new Strip(() => [.. Enumerable.Range(0, 4).Select(layer => Huts.TownHall(roof, flag).Draw(layer < 2 ? 1 : 2))]).Art);
+        }
     }
 
     /// <summary>Flags over places to go to, and the board of the best.</summary>

@@ -42,20 +42,20 @@ static class Huts
     static Model Yard(int cells = 1, Ramp? ground = null) => new(cells, cells) { Ground = ground ?? Hue.Turf };
 
     /// <summary>The heart of a town, on 2 × 2 cells: a hall with a clock tower.</summary>
-    public static Model TownHall()
+    public static Model TownHall(Ramp? tiles = null, Ramp? flag = null)
     {
         var wall = Skins.Plaster(Hue.Cream).Above(0, Skins.Stones(Hue.Stone, 7, 4), 5);
         var tower = new Plan(16, 24, 15, 15);
         var m = Yard(2)
             .Box(1, 0, 1, 46, 2, 46, Skins.Stones(Hue.Stone, 8, 4), (s, t) => Hue.Cream[s % 8 < 1 || t % 8 < 1 ? 3 : 4])
             .Box(4, 2, 5, 40, 25, 25, wall.Row(Decor.Arch, 2, 8, 31, 2), right: wall.Row(Decor.Arch, 3, 8, 11, 2), back: wall.Row(Decor.Arch, 4, 8, 12, 3))
-            .Gable(new(4, 5, 40, 25), 27, 3, Skins.Tiles(Hue.Blue, 6, 5), Flat(Hue.Yellow), Skins.Plaster(Hue.Cream).With(Decor.Round, 9, 3))
+            .Gable(new(4, 5, 40, 25), 27, 3, Skins.Tiles(tiles ?? Hue.Blue, 6, 5), Flat(Hue.Yellow), Skins.Plaster(Hue.Cream).With(Decor.Round, 9, 3))
             .Box(tower.X, 2, tower.Z, 15, 46, 15, wall.With(Door, 4, 0).With(Decor.Clock, 2, 32).With(Decor.Round, 4, 19),
             right: wall.With(Decor.Clock, 2, 32).With(Decor.Round, 4, 19))
             .Box(tower.X - 1, 47, tower.Z - 1, 17, 2, 17, Flat(Hue.Cream, 4))
-            .Loft(tower.Grow(3), 49, new(23, 31, 1, 1), 67, Skins.Tiles(Hue.Blue, 5, 5))
+            .Loft(tower.Grow(3), 49, new(23, 31, 1, 1), 67, Skins.Tiles(tiles ?? Hue.Blue, 5, 5))
             .Box(23, 65, 31, 1.6, 15, 1.6, Flat(Hue.Wood, 4))
-            .Box(24.5, 72, 31.3, 11, 7, 1, (s, t) => t == 3 || s == 3 ? Hue.Yellow[4] : Hue.Red[3], Flat(Hue.Red));
+            .Box(24.5, 72, 31.3, 11, 7, 1, (s, t) => t == 3 || s == 3 ? Hue.Yellow[4] : (flag ?? Hue.Red)[3], Flat(flag ?? Hue.Red));
         foreach (int x in (int[])[3, 34]) m.Box(x, 2, 33, 11, 3, 8, (s, t) => Hue.Leaf[t < 1 ? 2 : 3], Buildings.Blossom);
         return m;
     }
