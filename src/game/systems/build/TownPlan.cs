@@ -103,7 +103,8 @@ internal sealed class TownPlan
     public int CountRoom() => Lay(true).CountRoom();
 
     /// <summary>What to do when no plot fits any more.</summary>
-    public static string GetFullText(World world, Entity town) => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
+    public static string GetFullText(World world, Entity town) =>
+        MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
         ? Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.name)
         : FindWidener() is { } hut && ChipPlaceSystem.FindWidening(world, town, hut) != null
         ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.name + "\t" + hut.name)
@@ -111,9 +112,11 @@ internal sealed class TownPlan
         : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.name);
 
     /// <summary>One that can be done, and brings what widens a town.</summary>
-    private static ResearchData? FindWideningStudy(World world) => world.GetSystem<ResearchSystem>().researches.FirstOrDefault(study => study.data.isFound
-        && study.checkResearchCount && Array.Exists(study.data.effectScript ?? [], line => line is [(int)ext.util.Script.Type.Building, var chip, ..]
-            && Data.mapChipData[chip] is { category: not MapChipData.CATEGORY_TOWN_HALL } row && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)))?.data;
+    private static ResearchData? FindWideningStudy(World world) => world.GetSystem<ResearchSystem>().researches
+        .FirstOrDefault(study => study is { data.isFound: true, checkResearchCount: true } && Array.Exists(study.data.effectScript ?? [], WidensTown))?.data;
+
+    private static bool WidensTown(int[] line) => line is [(int)ext.util.Script.Type.Building, var chip, ..]
+        && Data.mapChipData[chip] is { category: not MapChipData.CATEGORY_TOWN_HALL } row && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
 
     /// <summary>What widens a town, if the player has one.</summary>
     public static MapChipData? FindWidener() => Array.Find(Data.mapChipData, chip => chip is
