@@ -96,6 +96,8 @@ internal sealed class ClosingPlayer(int seed)
         clock_ = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         var host = new NullHost(480, 800) { IsLogging = false, KeepsPixels = false };
         List<(Ledger Before, Ledger After)> closed = PlayScenes(host, closes: true);
+        // The first scene was a fight.
+        if (closed.Count == 0) return 0;
         string[] steps = [.. steps_];
         Ledger last = Continue(host);
         // What a realm never got that has been made like this one comes at its first start.
