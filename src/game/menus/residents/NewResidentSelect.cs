@@ -68,7 +68,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) ShownGender = 0;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) ShownGender = 1;
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) Welcome(Candidate);
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4)) 
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4))
             apdat_.Push(JobData.FindOffer(world_) != null ? CreateJobShopList() : CreateGachaCountSelect((int)GachaType.Job), _ => OnInit());
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }

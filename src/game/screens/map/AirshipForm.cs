@@ -56,7 +56,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     {
         PreChangeState();
         SetStateSoftLabel(state);
-        (frame_, dialog_, state_, isBuildTrack_) = (0, null, state, false);
+        (dialog_, state_, isBuildTrack_) = (null, state, false);
         ChangedState();
         isUpdateStaticRender_ = true;
     }

@@ -68,7 +68,8 @@ public sealed partial class ChipPlaceSystem
     private void DrawButtons(Graphics g, int x, int y)
     {
         MapChipData data = mapChipData_!;
-        bool placable = CheckStock(1, data) && CheckPlace(GetFreeRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
+        bool placable = CheckStock(1, data) && CheckPlace(GetFreeRange())
+            && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
         DrawButtons(g, x, y, placable, data.rotation != MapChipData.ROTATION_NONE);
     }
 
