@@ -120,7 +120,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (mapChipData_!.type != MapChipData.TYPE_FURNITURE
             || LandSystem.GetLandHits(world_, endLocation_.x, endLocation_.y) is not { isDestroyed: false, land.owner: { isDestroyed: false } owner }) return;
-        string text = owner.human.job.name + "  " + Language.LT("<0>さん", owner.human.name);
+        string text = owner.human.jobName + "  " + Language.LT("<0>さん", owner.human.name);
         Family? family = MarriageSystem.IsMarried(owner) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(owner) : null;
         g.PushFont(10);
         int width = g.StringWidth(text), left = x - (width + 4) / 2;
