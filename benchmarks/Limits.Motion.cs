@@ -107,7 +107,8 @@ internal static partial class Limits
             i++;
             still += rest;
             dragged += drag;
-            List<(double Time, float Hand, float Map)> shown = desk.Shown.FindAll(one => one.Time > desk.Shown[0].Time + 300 && one.Time < desk.Shown[0].Time + DragMs);
+            List<(double Time, float Hand, float Map)> shown = desk.Shown.FindAll(one => one.Time > desk.Shown[0].Time + 300 && one.Time < desk.Shown[0].Time
+                + DragMs);
             double time = shown[^1].Time - shown[0].Time;
             double[] ways = [.. shown.Zip(shown.Skip(1), (one, next) => (double)Math.Abs(next.Map - one.Map))];
             rate += ways.Count(way => way > 0) * 1000 / time / Drags;

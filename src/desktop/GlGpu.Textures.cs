@@ -122,7 +122,7 @@ internal sealed unsafe partial class GlGpu
     {
         if (rgba is { } c)
         {
-            gl_.ColorMask(true, true, true, true);
+            gl_.ColorMask(red: true, green: true, blue: true, alpha: true);
             gl_.ClearColor((c & 255) / 255f, (c >> 8 & 255) / 255f, (c >> 16 & 255) / 255f, (c >> 24) / 255f);
         }
         gl_.StencilMask(255);
@@ -155,11 +155,11 @@ internal sealed unsafe partial class GlGpu
         material_ = null;
         gl_.Disable(EnableCap.Blend);
         gl_.Disable(EnableCap.StencilTest);
-        gl_.ColorMask(true, true, true, true);
+        gl_.ColorMask(red: true, green: true, blue: true, alpha: true);
         gl_.UseProgram(blurProgram_);
         gl_.BindSampler(0, 0);
         System.Numerics.Matrix4x4 whole = System.Numerics.Matrix4x4.Identity;
-        gl_.UniformMatrix4(gl_.GetUniformLocation(blurProgram_, "transform"), 1, false, (float*)&whole);
+        gl_.UniformMatrix4(gl_.GetUniformLocation(blurProgram_, "transform"), 1, transpose: false, (float*)&whole);
         gl_.Uniform2(blurOffset_, reach / from.Width, reach / from.Height);
         gl_.BindTexture(TextureTarget.Texture2D, from.Id);
         gl_.DrawElements(PrimitiveType.Triangles, 6, DrawElementsType.UnsignedInt, (void*)0);

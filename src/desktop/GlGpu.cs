@@ -53,11 +53,11 @@ internal sealed unsafe partial class GlGpu : IGpu
         gl_.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl_.GenBuffer());
         uint stride = (uint)sizeof(Vertex);
         gl_.EnableVertexAttribArray(0);
-        gl_.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, stride, (void*)0);
+        gl_.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, normalized: false, stride, (void*)0);
         gl_.EnableVertexAttribArray(1);
-        gl_.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, stride, (void*)12);
+        gl_.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, normalized: false, stride, (void*)12);
         gl_.EnableVertexAttribArray(2);
-        gl_.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)20);
+        gl_.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, normalized: true, stride, (void*)20);
     }
 
     private void Upload(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
@@ -83,7 +83,7 @@ internal sealed unsafe partial class GlGpu : IGpu
         if (program.Shown != transform)
         {
             program.Shown = transform;
-            fixed (Matrix4x4* t = &transform) gl_.UniformMatrix4(program.Transform, 1, false, (float*)t);
+            fixed (Matrix4x4* t = &transform) gl_.UniformMatrix4(program.Transform, 1, transpose: false, (float*)t);
         }
         if (material_ == m) return;
         material_ = m;

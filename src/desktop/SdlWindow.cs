@@ -43,7 +43,7 @@ internal abstract unsafe class SdlWindow : IWindow, IDisposable
         static SDL_Surface* Load(int size)
         {
             using var picture = (UnmanagedMemoryStream)typeof(SdlWindow).Assembly.GetManifestResourceStream("icon/" + size)!;
-            return SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)picture.PositionPointer, (nuint)picture.Length), true);
+            return SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)picture.PositionPointer, (nuint)picture.Length), closeio: true);
         }
     }
 

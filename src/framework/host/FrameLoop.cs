@@ -114,7 +114,9 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
     /// <summary>Between two pictures of the display.</summary>
     private double Refresh => 1000 / Math.Max(1, host.Window.RefreshRate);
 
-    /// <summary>Tells the application for when it draws. What moves evenly is only seen to do so if each picture has it where it is when that's shown.</summary>
+    /// <summary>
+    /// Tells the application for when it draws. What moves evenly is only seen to do so if each picture has it where it is when that's shown.
+    /// </summary>
     private void Foretell(double work)
     {
         double ready = clock_.Now + work, refresh = Refresh;

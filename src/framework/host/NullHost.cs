@@ -156,7 +156,7 @@ public sealed class NullHost(int width = 240, int height = 320) : IHost, IWindow
 
     public void Dispose()
     {
-        if (folder_ != null) Directory.Delete(folder_, true);
+        if (folder_ != null) Directory.Delete(folder_, recursive: true);
         folder_ = null;
     }
 }

@@ -90,7 +90,8 @@ public partial class PromisedFigureTests
         if (chip is { type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND })
         {
             int[] figures = [.. Figure.Matches(text).Select(figure => Read(figure.Value))];
-            int size = new[] { FacilityData.FLAG_LAND_S, FacilityData.FLAG_LAND_M, FacilityData.FLAG_LAND_L, FacilityData.FLAG_LAND_XL }.ToList().FindIndex(row.Check);
+            int size = new[] { FacilityData.FLAG_LAND_S, FacilityData.FLAG_LAND_M, FacilityData.FLAG_LAND_L, FacilityData.FLAG_LAND_XL }.ToList()
+                .FindIndex(row.Check);
             Check(chip.name, text, string.Join(' ', figures), $"{chip.sizeWidth} {chip.sizeHeight} {Data.houseData[0].capacity[size]}");
         }
         if (Regex.Match(text, @"^Trains (\w+) and (\w+)") is { Success: true } pair)

@@ -132,7 +132,8 @@ public class TownLifeTests
     public void Customers_pay_their_own_price()
     {
         using var realm = new Realm(0);
-        ItemData goods = Data.itemData.First(row => row != null && row.GetPrice(SellTarget.Customer) is > 0 and var price && price != row.GetPrice(SellTarget.User));
+        ItemData goods = Data.itemData.First(row => row != null && row.GetPrice(SellTarget.Customer) is > 0 and var price
+            && price != row.GetPrice(SellTarget.User));
         Entity piece = Realm.World.CreateProduct(0, 0, 0, (int)DataTypes.Item, goods.id, 1);
         Assert.Equal(goods.prices[0], AISystem.GetCustomerPrice(piece));
     }

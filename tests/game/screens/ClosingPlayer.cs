@@ -109,7 +109,8 @@ internal sealed class ClosingPlayer(int seed)
             if (closed[i].After.CompareWith(whole[i].After) == "") continue;
             // Nothing has happened yet, or the dice have fallen otherwise: from here on the two have different games.
             if (closed[i].After.CompareWith(closed[i].Before) != "")
-                Compare(closed[i].After, whole[i].After, steps[i], line => steps[i].Contains(" in Gacha") && line.Contains("Data ") && !line.StartsWith("all "));
+                Compare(closed[i].After, whole[i].After, steps[i], line => steps[i].Contains(" in Gacha") && line.Contains("Data ")
+                    && !line.StartsWith("all "));
             break;
         }
         return closed.Count;

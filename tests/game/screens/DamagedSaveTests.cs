@@ -248,7 +248,8 @@ public class DamagedSaveTests
             PlayOn(run);
             State.save.ints![AppData.SAVEI_TIME] = SavedTime;
             Assert.Null(State.SaveAndWait());
-            Entity lost = Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).entities.First(e => e is { type: MyEntityType.MapChip, hasCell: true, cell.parent: null } && !e.Check(Entity.FLAG_NOT_SERIALIZE));
+            Entity lost = Worlds.Instance.Main.GetSubSet(ComponentType.MapChip).entities.First(e =>
+                e is { type: MyEntityType.MapChip, hasCell: true, cell.parent: null } && !e.Check(Entity.FLAG_NOT_SERIALIZE));
             lost.cell.xi = 30_000;
             Exception? x = State.SaveAndWait();
             Assert.True(x == null, x + "");
@@ -273,7 +274,8 @@ public class DamagedSaveTests
         SafeFile.Disk = path =>
         {
             // Each is copied first, then moved.
-            if (Path.GetFileName(path) is var name && int.TryParse(name, out int record) && record >= AppData.RSSYS_SAVE1_BROKEN && (!isMoved || writes++ % 2 == 0))
+            if (Path.GetFileName(path) is var name && int.TryParse(name, out int record) && record >= AppData.RSSYS_SAVE1_BROKEN
+                && (!isMoved || writes++ % 2 == 0))
                 throw new IOException("Not yours.");
         };
         try
@@ -293,7 +295,8 @@ public class DamagedSaveTests
         {
             SafeFile.Disk = null;
         }
-        if (!isMoved) Assert.Equal([files[1], files[3]], ((int[])[AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BACKUP]).Select(record => File.ReadAllBytes(FileOf(host, record))));
+        if (!isMoved) Assert.Equal([files[1], files[3]], ((int[])[AppData.RSSYS_SAVE1, AppData.RSSYS_SAVE1_BACKUP])
+            .Select(record => File.ReadAllBytes(FileOf(host, record))));
         else Assert.Equal(files[1], File.ReadAllBytes(FileOf(host, AppData.RSSYS_SAVE1_BROKEN)));
     }
 

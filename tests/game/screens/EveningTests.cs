@@ -155,7 +155,8 @@ public class EveningTests
     [Fact]
     public void Only_talk_and_presents_wait_for_one_another()
     {
-        int[] opening = [.. Data.eventData.Where(row => row?.execScript is { } script && script.Any(line => line[0] == (int)Script.Type.MenuOpen)).Select(row => row.id)];
+        int[] opening = [.. Data.eventData.Where(row => row?.execScript is { } script && script.Any(line => line[0] == (int)Script.Type.MenuOpen))
+            .Select(row => row.id)];
         int[] talking = [.. Data.eventData.Where(row => row?.execScript is [[(int)Script.Type.Talk, _]]).Select(row => row.id)];
         Assert.NotEmpty(opening);
         Assert.NotEmpty(talking);

@@ -156,7 +156,8 @@ public class GroundTests
                     Vertex a = one.Vertices[one.Indices[i]], c = one.Vertices[one.Indices[i + 2]];
                     int width = run.Host.Width, height = run.Host.Height;
                     var seen = new Seen(one.Material.Texture, (Part(a.U), Part(a.V), Part(c.U), Part(c.V)), Round(c.X - a.X), Round(c.Y - a.Y),
-                        Round((a.X * one.Transform.M11 + one.Transform.M41 + 1) * width / 2), Round((1 - a.Y * one.Transform.M22 - one.Transform.M42) * height / 2));
+                        Round((a.X * one.Transform.M11 + one.Transform.M41 + 1) * width / 2),
+                            Round((1 - a.Y * one.Transform.M22 - one.Transform.M42) * height / 2));
                     all.Add(seen);
                     if (one.Transform.M41 != drawn[^1].Transform.M41) moving.Add(seen);
                 }

@@ -67,7 +67,8 @@ internal sealed class Ledger
 
     /// <summary>Empty when both hold the same.</summary>
     /// <param name="ignored">The lines that don't count.</param>
-    public string CompareWith(Ledger other, Predicate<string>? ignored = null) => string.Join('\n', lines_.Keys.Union(other.lines_.Keys).Order(StringComparer.Ordinal)
+    public string CompareWith(Ledger other, Predicate<string>? ignored = null) =>
+        string.Join('\n', lines_.Keys.Union(other.lines_.Keys).Order(StringComparer.Ordinal)
         .Where(line => ignored?.Invoke(line) != true)
         .Select(line => (Line: line, Here: lines_.GetValueOrDefault(line, "-"), There: other.lines_.GetValueOrDefault(line, "-")))
         .Where(line => line.Here != line.There).Take(12).Select(line => $"{line.Line}: {line.Here} | {line.There}"));

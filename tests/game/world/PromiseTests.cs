@@ -40,7 +40,8 @@ public class PromiseTests
         AreaData[] sunken = Array.FindAll(Data.areaData, row => row.initState == AreaData.STATE_UNPLAYABLE);
         Assert.NotEmpty(sunken);
         Entity district = areas.GetArea(sunken[0])!;
-        Vector2D<int>[] cells = [.. CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN).Where(cell => areas.GetArea(cell.x, cell.y) == district)];
+        Vector2D<int>[] cells = [.. CellUtil.GetRange(0, 0, World.map.width, World.map.height, Direction.DOWN)
+            .Where(cell => areas.GetArea(cell.x, cell.y) == district)];
         Assert.Equal(cells.Length, CountWater());
         // An older save has it too early.
         MapSystem.ChangeMapChip(World.map, cells[0].x, cells[0].y, MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_GROUND)!.id);
@@ -220,7 +221,8 @@ public class PromiseTests
         Realm.State.save.ints![AppData.SAVEI_BEST_TOWN_RANK] = 21;
         JobData offer = JobData.FindOffer(World)!;
         Assert.True(offer.GetCoinPrice() < GachaSystem.GetCoinCost((int)game.gacha.GachaType.Job, 1));
-        Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job => Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
+        Assert.All(Data.jobData.Where(job => job is { IsForSale: true, IsBuyLimit: false, rank: > 1 }), job =>
+            Assert.True(job.GetCoinPrice() >= offer.GetCoinPrice()));
     }
 
     // What the sheep advises
@@ -262,7 +264,8 @@ public class PromiseTests
         Param.SetValue(realm.Town, Param.Food, 7, force: true);
         Assert.NotNull(guide.FindAdvice());
         Assert.Null(guide.wantedChip);
-        (rank.exp, Data.mapChipData.First(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL).facilityData.minLvupCosts) = (rank.maxExp, [0, 0, 0, 10, 0, 0, 0]);
+        (rank.exp, Data.mapChipData.First(chip => chip.category == MapChipData.CATEGORY_TOWN_HALL).facilityData.minLvupCosts) = (rank.maxExp,
+            [0, 0, 0, 10, 0, 0, 0]);
         Assert.Contains("star is full", guide.FindAdvice());
     }
 }

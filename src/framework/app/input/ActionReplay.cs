@@ -289,7 +289,7 @@ public static class ActionReplay
     public static void Restore()
     {
         if (!Directory.Exists(BackupFolder)) return;
-        if (Directory.Exists(SaveFolder)) Directory.Delete(SaveFolder, true);
+        if (Directory.Exists(SaveFolder)) Directory.Delete(SaveFolder, recursive: true);
         Directory.Move(BackupFolder, SaveFolder);
     }
 }

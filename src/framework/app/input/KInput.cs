@@ -74,7 +74,7 @@ public static partial class KInput
         TurnWheel();
         ActionReplay.Update();
         UpdateJoined();
-        anyKey = Array.IndexOf(held_, true) >= 0 || pad_.Buttons != 0;
+        anyKey = Array.IndexOf(held_, value: true) >= 0 || pad_.Buttons != 0;
         UpdateDevice();
     }
 

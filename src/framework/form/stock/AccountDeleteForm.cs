@@ -100,7 +100,7 @@ public partial class AccountDeleteForm : LibraryFormBase, JRunnable
         switch (page)
         {
             case PAGE_1_FOURCORNERS:
-                Array.Fill(lock_, true);
+                Array.Fill(lock_, value: true);
                 break;
             case PAGE_3_DELETE:
                 StartThread(THMODE_DELETE);

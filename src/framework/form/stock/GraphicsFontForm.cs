@@ -156,7 +156,7 @@ public class GraphicsFontForm() : LibraryFormBase(FORMID_GRAPHICS_FONT)
             int size = pattern.Count;
             if (size is < 2 or > 4) continue;
             for (int b = i + size; b < line.Length - size && CheckPixel(line[b], line[b - size], 100) && Repeats(b); b += size)
-                Array.Fill(check, true, b, size);
+                Array.Fill(check, value: true, b, size);
         }
 
         bool Repeats(int b)

@@ -81,7 +81,7 @@ public sealed partial class AppData
     public bool ToInfinityResidentLife(Entity? resident)
     {
         if (!resident.IsAlive() || !CanToInfinityResidentLife(resident)) return false;
-        Param.SetValue(resident, Param.Life, -1, force: true);
+        Param.SetValue(resident, Param.Life, value: -1, force: true);
         return true;
     }
 

@@ -167,7 +167,7 @@ public sealed class AllyMonsterGrow(Entity? monster) : AllyMonsterMenu(monster),
         else g.DrawString2(LT("タマゴがありません"), 163, 109, Centre, Lib.BLACK);
         TextLayout.Draw(g, LT("同ﾗﾝｸ未満の同色のﾀﾏｺﾞでﾚﾍﾞﾙ上限1UP"), 42, 171, 181, 18, AppData.ColorBrown, 2, anchor: Centre);
         if (step_ == ALLY_MONSTER_GROW_STEP_EGG_SELECTING)
-            DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, true) >= 0, boldColor: Lib.BLACK);
+            DrawButton2(g, LT("与える"), 69, 189, Canvas.KEY_USER1, Lib.WHITE, Array.IndexOf(isEggChosen_, value: true) >= 0, boldColor: Lib.BLACK);
     }
 
     private static void DrawExpToast(Graphics g, int exp, int frame)

@@ -37,7 +37,9 @@ public partial class GameForm
     protected (int X, int Y, int Width, int Height) drawn_;
     private bool wasMoving_;
 
-    /// <summary>What is painted of the map, in its dots from the view's corner: the view, and while that moves all that may be seen before the next update.</summary>
+    /// <summary>
+    /// What is painted of the map, in its dots from the view's corner: the view, and while that moves all that may be seen before the next update.
+    /// </summary>
     public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
 
     /// <summary>Nothing lies over the map but a trip of its camera.</summary>
@@ -73,7 +75,8 @@ public partial class GameForm
             most = Vector2.Max(from_.Middle + half - corner, size);
         if (held_ != null)
         {
-            Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom, room = new(HandRoom / to_.Zoom);
+            Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom,
+                room = new(HandRoom / to_.Zoom);
             // With the view itself: a menu that opens now has this picture behind it.
             least = Vector2.Min(Vector2.Min(hand, ahead) - room, default);
             most = Vector2.Max(Vector2.Max(hand, ahead) + room, default) + size;

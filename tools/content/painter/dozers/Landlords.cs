@@ -23,7 +23,8 @@ static class Landlords
         t.Add(Drum(0, 8, 0, 32, 48, 28, 3), p => p.Y is > 49 and < 53 ? Hue.Yellow[4] : p.Y is > 15 and < 18 ? Hue.Cream[4] : c[3], gloss: 1);
         t.Add(Egg(0, 56, 0, 26, 7, 26).Clip(new(0, 0, 1), new(0, 0, 6)), c, gloss: 1).Add(Egg(0, 55.4, 0, 25, 1.4, 25), Hue.Sea, 2, line: false);
         int o = a.Out;
-        double tip = a.Mood switch { Mood.Cross => 58, Mood.Yawn => 84, _ => 72 }, ahead = a.Mood == Mood.Cross ? 28 : 12, wide = a.Mood == Mood.Cross ? 42 : 50;
+        double tip = a.Mood switch { Mood.Cross => 58, Mood.Yawn => 84, _ => 72 }, ahead = a.Mood == Mood.Cross ? 28 : 12, wide = a.Mood == Mood.Cross ? 42
+            : 50;
         t.Add(Hose((24 * o, 18, 4, 8), (38 * o, 30, 6, 6.4), ((wide - 2) * o, tip - 8, ahead - 4, 4.6)), c, gloss: 1);
         t.Here = stand.Move(wide * o, tip - 5, ahead).Turn(a.Mood == Mood.Cross ? 60 : 20, 0, 30 * o);
         t.Add(Drum(0, 0, 0, 4.6, 8, 11, 1), Hue.Yellow, gloss: 1).Add(Egg(0, 8, 0, 10, 2, 10), p => Odd(p.X / 3) && Odd(p.Z / 3) ? Hue.Ink[1] : Hue.Yellow[4]);
@@ -40,7 +41,8 @@ static class Landlords
     public static Toy CastleCrumble(Pose a)
     {
         var t = Paws(a, 20, 14, 7);
-        Ink Sand(V3 p) => Noise.At((int)Math.Floor(p.X / 3 + 90), (int)Math.Floor((p.Y + p.Z) / 3 + 90), 5) is var n && n > .9 ? Hue.Earth[5] : n < .08 ? Hue.Earth[3] : Hue.Earth[4];
+        Ink Sand(V3 p) => Noise.At((int)Math.Floor(p.X / 3 + 90), (int)Math.Floor((p.Y + p.Z) / 3 + 90), 5) is var n && n > .9 ? Hue.Earth[5] : n < .08
+            ? Hue.Earth[3] : Hue.Earth[4];
         var stand = t.Here;
         t.Add(Join(3, Drum(0, 0, 0, 46, 12, 42, 5), Box(0, 6, 0, 64, 38, 44, 3)), Sand);
         for (int i = -2; i < 3; i++) t.Add(Box(i * 13, 43, 19, 8, 7, 7, 1.4), Sand);
@@ -48,7 +50,8 @@ static class Landlords
         {
             t.Add(Drum(x, 4, z, low + 3, high, low, 2), p => Joint(p.Y + 1, 17) ? Hue.Earth[3] : Sand(p));
             for (int i = 0; i < 6; i++)
-                t.Add(Box(0, 0, 0, 6, 7, 5, 1.2).In(stand.Move(0, 0, 0) is var _ ? Place.Ground.Move(x, 3 + high, z).Turn(0, i * 60 + 20).Move(0, 0, low - 2.6) : default), Sand);
+                t.Add(Box(0, 0, 0, 6, 7, 5, 1.2).In(stand.Move(0, 0, 0) is var _ ? Place.Ground.Move(x, 3 + high, z).Turn(0, i * 60 + 20)
+                    .Move(0, 0, low - 2.6) : default), Sand);
             t.Add(Rod(new(x, high, z), new(x, high + 24, z), 1.1, 1.1), Hue.Wood, 4)
                 .Add(Box(x + 8 * a.Out, high + 14 + wind, z, 15, 9, 1.8, .8), cloth, 4);
         }
@@ -83,7 +86,8 @@ static class Landlords
         // the lid is up
         double open = a.Mood switch { Mood.Yawn => 64, Mood.Cross => 20, _ => 42 + a.Roll };
         t.Here = stand.Move(0, 40, -18).Turn(-90 + open, 0, 0);
-        t.Add(Box(0, -2, 0, 88, 4, 4, 1), c, 2).Add(Join(6, Box(0, 0, 18, 86, 3.4, 36, 1.4), Box(-14 * a.Out, 0, 34, 52, 3.4, 18, 1.4)), p => Math.Abs(p.X) > 40 ? c[3] : c[1], gloss: 1);
+        t.Add(Box(0, -2, 0, 88, 4, 4, 1), c, 2).Add(Join(6, Box(0, 0, 18, 86, 3.4, 36, 1.4), Box(-14 * a.Out, 0, 34, 52, 3.4, 18, 1.4)), p =>
+            Math.Abs(p.X) > 40 ? c[3] : c[1], gloss: 1);
         t.Here = stand;
         // teeth: it has fifty-two, and it counts them
         double bite = a.Mood == Mood.Cross ? 4 : 0;
@@ -99,7 +103,8 @@ static class Landlords
             t.Add(Box(45 * side, 4, 18, 6, 14, 24, 2), c, 3);
             // candlesticks for the late hours
             double lift = side < 0 ? a.Left : a.Right;
-            t.Add(Hose((40 * side, 26, 15, 1.6), (44 * side, 23, 24, 1.6), (45 * side, 28 + lift, 26, 2)), Hue.Yellow, 4).Add(Drum(45 * side, 29 + lift, 26, 3.2, 9, 3, .6), Hue.Cream, 5)
+            t.Add(Hose((40 * side, 26, 15, 1.6), (44 * side, 23, 24, 1.6), (45 * side, 28 + lift, 26, 2)), Hue.Yellow, 4)
+                .Add(Drum(45 * side, 29 + lift, 26, 3.2, 9, 3, .6), Hue.Cream, 5)
                 .Add(Egg(45 * side, 41 + lift, 26, 2.4, 4.4, 2.4), Hue.Lava, 4, gloss: -1);
         }
         t.Cap(14 * a.Out, 41, 2, 12);
@@ -128,7 +133,8 @@ static class Landlords
             t.Add(Hose((39 * side, 26, 6, 6), (46 * side, 22 + up * .6, 10, 5), (x * side, 16 + up, front, 6.4)), Hue.Pink, 4);
             // a fork, should anybody dare
             if (side == a.Out) t.Add(Rod(new(x * side, 4 + up, front + 3), new(x * side, 30 + up, front + 5), 1.6, 1.6), Hue.Stone, 4)
-                .Add(Box(x * side, 29 + up, front + 5, 9, 4, 2.4, 1), Hue.Stone, 4).Add(Rod(new((x - 3.6) * side, 32 + up, front + 5), new((x - 3.6) * side, 40 + up, front + 5), 1.2, .8), Hue.Stone, 4)
+                .Add(Box(x * side, 29 + up, front + 5, 9, 4, 2.4, 1), Hue.Stone, 4)
+                    .Add(Rod(new((x - 3.6) * side, 32 + up, front + 5), new((x - 3.6) * side, 40 + up, front + 5), 1.2, .8), Hue.Stone, 4)
                 .Add(Rod(new(x * side, 32 + up, front + 5), new(x * side, 40 + up, front + 5), 1.2, .8), Hue.Stone, 4)
                 .Add(Rod(new((x + 3.6) * side, 32 + up, front + 5), new((x + 3.6) * side, 40 + up, front + 5), 1.2, .8), Hue.Stone, 4);
         }
@@ -170,10 +176,12 @@ static class Landlords
             if (i != 0) t.Add(Rod(new(i * 9, 96, 19), new(i * 9, 90 - Noise.Wrap(i * 5, 4) * 2.4, 19), 2.6, .5), Hue.Foam, 3, gloss: 1);
         foreach (int side in (int[])[-1, 1])                             // its hands
         {
-            double up = a.Mood switch { Mood.Cross => 10, Mood.Yawn => 44, _ => side == a.Out ? 26 : -10 }, front = a.Mood == Mood.Cross ? 34 : 10, high = side == a.Out ? 1 : .8;
+            double up = a.Mood switch { Mood.Cross => 10, Mood.Yawn => 44, _ => side == a.Out ? 26 : -10 }, front = a.Mood == Mood.Cross ? 34 : 10,
+                high = side == a.Out ? 1 : .8;
             V3 from = new(28 * side, 50, 6), to = new((a.Mood == Mood.Cross ? 34 : 48) * side * high, 50 + up, front);
             V3 way = (to - from).Unit;
-            t.Add(Rod(from, to, 2.4, 2.4), Hue.Ink, 2).Add(Rod(to - way * 3, to + way * 11, 6, .6), Hue.Ink, 2).Add(Ball(from.X, from.Y, from.Z, 4), Hue.Yellow, 4);
+            t.Add(Rod(from, to, 2.4, 2.4), Hue.Ink, 2).Add(Rod(to - way * 3, to + way * 11, 6, .6), Hue.Ink, 2)
+                .Add(Ball(from.X, from.Y, from.Z, 4), Hue.Yellow, 4);
         }
         t.Cap(2, 105, 0, 8.4);
         return t.Eyeballs(Hue.Cream, a, 9.4, 78, 7.6, 11);
@@ -186,7 +194,8 @@ static class Landlords
         Ramp c = Hue.Cloud;
         double shake = a.Mood == Mood.Cross ? 3 : 0, turn = (a.Left - a.Right) * .3 + (a.Mood == Mood.Cross ? 1 : 0);
         t.Add(Box(0, 0, 0, 74, 84, 50, 5), p => p.Y > 67 ? Hue.Teal[3]
-            : p.Z < -20 && Math.Abs(p.X) < 29 && p.Y is > 8 and < 60 ? Math.Abs(p.X) > 27 || p.Y is < 10 or > 58 || Joint(p.Y, 8) && p.Y > 30 ? c[2] : c[3] : c[4], gloss: 1);
+            : p.Z < -20 && Math.Abs(p.X) < 29 && p.Y is > 8 and < 60 ? Math.Abs(p.X) > 27 || p.Y is < 10 or > 58 || Joint(p.Y, 8) && p.Y > 30 ? c[2] : c[3]
+                : c[4], gloss: 1);
         t.Add(Hose((-18, 20, -26, 3), (-20, 8, -32, 3), (-34, 4, -34, 3)), Hue.Ink, 3);
         t.Add(Box(-22, 70, 24.6, 22, 9, 3, 1), c, 5).Add(Drum(0, 0, 0, 5, 4, 4.4, .8).In(Place.Ground.Move(22, 75, 24).Turn(90)), Hue.Yellow, 4)
             .Add(Ball(8, 75, 25, 1.8), Hue.Red, 4, gloss: -1);
@@ -214,7 +223,8 @@ static class Landlords
         foreach (int side in (int[])[-1, 1])
         {
             double up = a.Mood switch { Mood.Cross => 14, Mood.Yawn => 30, _ => 0 }, front = a.Mood == Mood.Cross ? 38 : 16, x = a.Mood == Mood.Cross ? 42 : 50;
-            t.Add(Hose((37 * side, 44, 2, 5), (48 * side, 36 + up * .5, 8, 5), (x * side, 26 + up, front, 5)), p => Joint(p.Y + p.Z + 300, 4) ? Hue.Stone[3] : Hue.Stone[5]);
+            t.Add(Hose((37 * side, 44, 2, 5), (48 * side, 36 + up * .5, 8, 5), (x * side, 26 + up, front, 5)), p => Joint(p.Y + p.Z + 300, 4) ? Hue.Stone[3]
+                : Hue.Stone[5]);
             t.Add(Join(1, Ball(x * side, 20 + up, front + 2, 6.6), Ball((x - 5) * side, 22 + up, front + 5, 3.4)), Hue.Pink, 4);
         }
         t.Add(Join(2, Ball(-22, 85, 4, 8), Ball(-12, 86, -6, 6), Ball(-28, 84, -8, 6)), Hue.Cloud, 5, gloss: 1);

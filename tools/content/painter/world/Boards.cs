@@ -132,7 +132,8 @@ static class Boards
 
     static readonly Func<Model>[] Trades =
     [
-        Furniture.CrownStand, Furniture.TeaTable, Furniture.SeedCrates, Furniture.ToolRack, Furniture.BootRack, Furniture.Scales, Furniture.Globe, Furniture.DressForm,
+        Furniture.CrownStand, Furniture.TeaTable, Furniture.SeedCrates, Furniture.ToolRack, Furniture.BootRack, Furniture.Scales, Furniture.Globe,
+            Furniture.DressForm,
         Furniture.Anvil, Furniture.HerbRack, Furniture.SwordRack, Furniture.CrystalBall, Furniture.Target, Furniture.JugglersDrum,
     ];
 
@@ -145,7 +146,8 @@ static class Boards
         foreach (var kind in Homes.All)
         {
             int row = at / 4, column = at++ % 4, left = column * 6 + row * 7, top = row * 7 - column * 6 + 16;
-            Scene.Home(t, left, top, 6, kind.Walls, kind.Floor(), kind.Fence, 2, kind.Door, (1, 1, Furniture.Bed(Hue.Red)), (4, 1, kind.Piece()), (4, 4, Trades[at % Trades.Length]()));
+            Scene.Home(t, left, top, 6, kind.Walls, kind.Floor(), kind.Fence, 2, kind.Door, (1, 1, Furniture.Bed(Hue.Red)), (4, 1, kind.Piece()),
+                (4, 4, Trades[at % Trades.Length]()));
         }
         return t.Draw(1180, 900, 530, -160);
     }

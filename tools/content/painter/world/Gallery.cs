@@ -66,7 +66,8 @@ static partial class Gallery
     /// <summary>Each further town has a roof of its own.</summary>
     static IEnumerable<Work> Halls()
     {
-        (Ramp Roof, Ramp Flag)[] towns = [(Hue.Red, Hue.Teal), (Hue.Teal, Hue.Pink), (Hue.Purple, Hue.Yellow), (Hue.Yellow, Hue.Purple), (Hue.Pink, Hue.Leaf), (Hue.Leaf, Hue.Orange),
+        (Ramp Roof, Ramp Flag)[] towns = [(Hue.Red, Hue.Teal), (Hue.Teal, Hue.Pink), (Hue.Purple, Hue.Yellow), (Hue.Yellow, Hue.Purple), (Hue.Pink, Hue.Leaf),
+            (Hue.Leaf, Hue.Orange),
             (Hue.Ink, Hue.Yellow), (Hue.Orange, Hue.Purple)];
         for (int i = 0; i < towns.Length; i++)
         {

@@ -213,7 +213,8 @@ static class Homes
     static Skin Wallpaper(Ramp paper, int wide, Ramp foot) => ((Skin)((s, _) => paper[s % (2 * wide) < wide ? 4 : 5])).Above(0, Skins.Plain(foot, 3), 5)
         .Above(5, Skins.Plain(foot, 5), 6);
 
-    static readonly Skin Panes = (s, t) => t < 3 ? Hue.Cream[3] : s % 12 == 0 || t % 13 == 3 ? Hue.Cloud[5] : Hue.Foam[(s + t) % 12 is 4 or 5 ? 4 : t > 15 ? 3 : 2];
+    static readonly Skin Panes = (s, t) => t < 3 ? Hue.Cream[3] : s % 12 == 0 || t % 13 == 3 ? Hue.Cloud[5]
+        : Hue.Foam[(s + t) % 12 is 4 or 5 ? 4 : t > 15 ? 3 : 2];
 
     public static readonly House.Style
         Royal = new(Skins.Plain(Hue.Cloud, 4).Above(0, Skins.Stones(Hue.Cloud, 8, 5), 5).Above(5, Skins.Plain(Hue.Yellow, 4), 6),
@@ -247,14 +248,16 @@ static class Homes
         new(29, "Ember House", new(Skins.Stones(Hue.Ash, 8, 5), Skins.Stones(Hue.Ash, 8, 4), Skins.Plain(Hue.Ash, 4)) { Pane = Glow, At = (6, 13) },
             () => Embers(4), House.Fence.Stones, Hue.Lava, Furniture.Hearth),
         new(30, "Ice House", new((s, t) => Hue.Snow[t % 10 == 0 || (s + t / 10 % 2 * 6) % 12 == 0 ? 2 : (s * 2 + t) % 23 < 2 ? 5 : 3], Skins.Stones(Hue.Snow, 8, 4),
-            Skins.Plain(Hue.Snow, 5)) { Pane = Frost, At = (6, 13) }, () => Paving.Slabs(Hue.Snow, 12, Hue.Foam), House.Fence.Stones, Hue.Blue, Furniture.IceSwan),
+            Skins.Plain(Hue.Snow, 5)) { Pane = Frost, At = (6, 13) }, () => Paving.Slabs(Hue.Snow, 12, Hue.Foam), House.Fence.Stones, Hue.Blue,
+                Furniture.IceSwan),
         new(31, "Toy House", new(Skins.Plain(Hue.Cream, 5).Above(0, (s, _) => s / 6 % 2 == 0 ? Hue.Red[3] : Hue.Yellow[4], 5), Skins.Boards(Hue.Yellow, 6), Skins.Plain(Hue.Red, 4))
             { Pane = Letters, At = (0, 9) }, () => Mats(), House.Fence.Picket, Hue.Red, Furniture.RockingSheep),
         new(32, "Cloud House", new(Skins.Plain(Hue.Blue, 5).Above(0, (s, t) => t < 4 + 3 * Math.Abs(Math.Sin(s / 24.0 * Math.Tau)) ? Hue.Cloud[5] : Hue.Blue[5], 9),
             (s, t) => Hue.Cloud[t > 4 ? 5 : (s / 5 + t) % 3 == 0 ? 3 : 4], Skins.Plain(Hue.Cloud, 5)) { Pane = Rainbow, At = (2, 12) },
             () => Clouds(5), House.Fence.Roses, Hue.Blue, Furniture.CloudSeat),
         new(33, "Golden House", new(Skins.Plain(Hue.Red, 2).Above(0, Skins.Plain(Hue.Yellow, 3), 5).Above(5, Skins.Plain(Hue.Yellow, 5), 6), Skins.Stones(Hue.Yellow, 8, 4),
-            Skins.Plain(Hue.Yellow, 4)) { Pane = Treasure, At = (3, 14) }, () => Paving.Slabs(Hue.Yellow, 12, Hue.Cream), House.Fence.Border, Hue.Yellow, Furniture.GoldHeap),
+            Skins.Plain(Hue.Yellow, 4)) { Pane = Treasure, At = (3, 14) }, () => Paving.Slabs(Hue.Yellow, 12, Hue.Cream), House.Fence.Border, Hue.Yellow,
+                Furniture.GoldHeap),
         new(1, "Palace", Royal, () => Paving.Slabs(Hue.Cloud, 6, Hue.Pink), House.Fence.Picket, Hue.Yellow, Furniture.Throne),
     ];
 

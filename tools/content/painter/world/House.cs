@@ -95,7 +95,8 @@ static class House
         {
             var m = new Model(1, 1) { Shadows = false, Joined = true, Room = 8 };
             if (side == 4)
-                return kind == Fence.Rope ? m.Round(12, 0, 12, 4, 9, 3.4, (_, t) => t is > 3 and < 6 ? Hue.Cloud[5] : Hue.Blue[3], Skins.Plain(Hue.Cloud, 5), corners: 8)
+                return kind == Fence.Rope ? m.Round(12, 0, 12, 4, 9, 3.4, (_, t) => t is > 3 and < 6 ? Hue.Cloud[5] : Hue.Blue[3], Skins.Plain(Hue.Cloud, 5),
+                    corners: 8)
                     : kind == Fence.Rail ? m.Round(12, 0, 12, 3, 9, 3, Skins.Plain(Hue.Wood), corners: 8)
                     : m.Box(7, 0, 7, 10, 8, 10, Skins.Stones(Hue.Stone, 5, 4), Skins.Plain(Hue.Stone, 4))
                     .Round(12, 8, 12, 4, 5, 2, Skins.Plain(Hue.Leaf), corners: 8);

@@ -12,7 +12,7 @@ public sealed partial class AISystem
         if (speed >= 0 && IsOnTheWay(e, x, z) || !Move(e.world, e, x, z, speed)) return false;
         Stop(e);
         if (e.human?.Check(HumanComponent.FLAG_DASH | HumanComponent.FLAG_DASH_ALWAYS) == true)
-            Param.AddValue(e, Param.Energy, -1);
+            Param.AddValue(e, Param.Energy, value: -1);
         return true;
     }
 

@@ -14,7 +14,7 @@ public sealed partial class InheritSystem(World world) : BaseSystem(world)
     {
         if (masterHumans_.Count >= GetMaxMasterHuman()) return;
         entity.human.FlagOn(HumanComponent.FLAG_MASTER);
-        Param.SetValue(entity, Param.Life, -1, force: true);
+        Param.SetValue(entity, Param.Life, value: -1, force: true);
         entity.ai.bi[BKI.INHERIT_COUNT] = Define.MASTER_HUMAN_INHERIT_COUNT;
         masterHumans_.Add(entity);
     }
