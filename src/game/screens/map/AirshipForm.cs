@@ -74,8 +74,8 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         int passes = GetPasses();
         (errFunc_, errLine_) = (1, 0);
         if (CheckSoftKeys() is { } pushed) return pushed;
+        // Its sea stands still behind the land: nothing of it moves on between two updates.
         RunPasses(passes);
-        BeginMotion();
         if (!isPinch_ && pinchScaleFrame_ < PinchScaleHideFrame) pinchScaleFrame_++;
         if (touchCameraPoint_.Count > 0) touchCameraPoint_.RemoveAt(touchCameraPoint_.Count - 1);
         errFunc_ = -1;

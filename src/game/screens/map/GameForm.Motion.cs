@@ -11,7 +11,7 @@ public partial class GameForm
     /// <summary>A notch of the wheel is a large step: so many updates long the ground is seen to grow.</summary>
     private const int WheelUpdates = 3;
     /// <summary>In dots of the screen: as much beside the view is painted for a hand that turns back or grows faster.</summary>
-    private const int HandRoom = 24;
+    private const int HandRoom = 16;
     /// <summary>So many times its last way the hand may go until the next picture of the map.</summary>
     private const float HandAhead = 1.5f;
 
@@ -54,7 +54,7 @@ public partial class GameForm
     }
 
     /// <summary>The view has come to its place for this update. Called before what's to be seen is listed.</summary>
-    protected void BeginMotion()
+    protected internal void BeginMotion()
     {
         Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_);
         // It goes on from where the hand has left it.
@@ -111,6 +111,9 @@ public partial class GameForm
         return part == 1 || from_ == to_ ? to_
             : new Sight(Vector2.Lerp(from_.Middle, to_.Middle, part), from_.Zoom * MathF.Pow(to_.Zoom / from_.Zoom, part));
     }
+
+    /// <summary>Where the middle of the view was in the last picture of a map that moves.</summary>
+    internal float SeenX => seen_.Middle.X;
 
     private Func<float, GroundShift>? findShift_;
 

@@ -13,7 +13,10 @@ public partial class GameForm
     /// <summary>In cells.</summary>
     private const int NearPlace = 2;
     private const int FlingMs = 500;
-    private const int WheelSpeed = 10;
+    /// <summary>In percent, whatever the window's size.</summary>
+    private const int Notch = 20;
+    /// <summary>The wheel, and whatever else zooms without fingers, plays two that come apart by this part of the view's width for each notch.</summary>
+    private const float NotchesAcross = 96;
     private const int ScaleMinEnlarged = 95;
 
     /// <summary>The last steps of a drag, newest first.</summary>
@@ -277,16 +280,16 @@ public partial class GameForm
     private void Pinch(TouchEvent e)
     {
         touchBuildDrag_ = false;
-        // Fingers move far in a frame, a notch of the wheel only a little.
-        bool isMouse = view_.Last.IsMousePointer();
-        int step = isMouse ? e.pinch * WheelSpeed : e.pinch, zoom = isMouse && canvas_.IsWheelPinch ? TurnWheel(step) : SpreadFingers(step);
+        bool isMouse = view_.Last.IsMousePointer(), isWheel = isMouse && canvas_.IsWheelPinch;
+        float notches = e.pinch * NotchesAcross / view_.GetGameWidth();
+        int zoom = isWheel ? TurnWheel((int)MathF.Round(notches) * Notch) : SpreadFingers(isMouse ? (int)(notches * Notch) : e.pinch);
         if (zoom > 100) scaleMin_ = ScaleMinEnlarged;
         else if (zoom < 100) scaleMin_ = apdat_.frmGame.scaleMin_ = OrdinaryScaleMin;
         SetScale(zoom);
         touchDragCamera_ = false;
         held_ = null;
         isPinch_ = true;
-        isWheelTurned_ = isMouse;
+        isWheelTurned_ = isWheel;
         pinchScaleFrame_ = 0;
         world_.eventManager.Send(EventType.CameraTouchPinch, zoom);
     }
