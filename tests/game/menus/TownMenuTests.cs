@@ -43,6 +43,10 @@ public class TownMenuTests
         Param.SetValue(realm.Town, type, cost - 1, force: true);
         Assert.Equal(cost - 1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(0, ((ResearchSelect)menu).AddResearchPoint(research, 0));
+        Param.SetValue(realm.Town, research.data.GetCostType(1), 1, force: true);
+        Assert.Empty(ResearchSystem.FindMissing(research));
+        Param.SetValue(realm.Town, research.data.GetCostType(1), 0, force: true);
+        Assert.Equal([type, research.data.GetCostType(1)], ResearchSystem.FindMissing(research));
         Param.SetValue(realm.Town, type, 5, force: true);
         Assert.Equal(1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 0));

@@ -336,6 +336,11 @@ public class LandTests
         realm.Live(2);
         Assert.Equal(HumanComponent.STATE_GO_HOME, owner.ai.state);
 
+        // Its head lies over the wall behind it.
+        Vector2D<int> foot = Coordinate.CellLocationToIsometric(old.x, old.y, World.map.stepX, World.map.stepZ);
+        Assert.NotSame(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14));
+        Assert.Same(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14, ReplaceSystem.CanReplace));
+
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         Touch(old);
         Touch(new(house.land.xi - 2, house.land.yi));

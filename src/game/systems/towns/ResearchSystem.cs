@@ -104,6 +104,19 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return true;
     }
 
+    /// <summary>What it still needs, once its town has nothing of it left to put in.</summary>
+    public static List<int> FindMissing(Research research)
+    {
+        List<int> missing = [];
+        for (int i = 0; i < research.points?.Length; i++)
+        {
+            if (research.data.GetCostType(i) is not (var type and not -1) || research.points[i] >= research.data.GetCost(i)) continue;
+            if (apdat_.GetPoint(type, research.town) > 0) return [];
+            missing.Add(type);
+        }
+        return missing;
+    }
+
     /// <summary>False when the researcher has no laboratory.</summary>
     public bool StartResearch(Research? research)
     {
