@@ -51,6 +51,12 @@ public class TownMenuTests
         Assert.Equal(1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(4, Realm.State.GetPoint(type));
+
+        // Tables change, and what was put in before may be enough by now.
+        research.points![1] = research.data.GetCost(1) + 1;
+        Assert.Equal(Research.State.PreparingPoints, research.state);
+        Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 1));
+        Assert.Equal(Research.State.Startable, research.state);
     }
 
     /// <summary>So it is in a realm that was saved before they were thought of.</summary>

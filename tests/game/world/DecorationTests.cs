@@ -116,26 +116,6 @@ public class DecorationTests
         int GetPoints() => Realm.State.GetPoint(price.PointType, realm.Town);
     }
 
-    [Theory]
-    [InlineData(1, false)]
-    [InlineData(30, true)]
-    public void Pointing_again_at_a_taken_place_builds_beside_it_once_that_could_be_seen(int updates, bool builds)
-    {
-        using var realm = new Realm(0);
-        MapChipData lamp = Find("Street Lamp");
-        Realm.State.AddPoint(lamp.facilityData.GetCosts()[0].PointType, 50, realm.Town);
-        Vector2D<int> taken = FindRow(realm, 2, lamp), point = Coordinate.CellLocationToIsometric(taken.x, taken.y, World.map.stepX, World.map.stepZ);
-        ChipPlaceSystem.PlaceChip(World, taken.x, taken.y, 0, lamp, [taken], constructStart: false, constructEnd: false);
-        Take(lamp);
-        GameForm map = Realm.State.frmGame;
-        map.PointAt(point);
-        realm.Live(updates);
-        Assert.Equal(0, Sites.GetConstructionCount());
-        map.PointAt(point);
-        realm.Live(3);
-        Assert.Equal(builds ? 1 : 0, Sites.GetConstructionCount());
-    }
-
     /// <summary>A building that stands is asked about: what it cost would be lost.</summary>
     [Fact]
     public void Nobody_is_asked_about_a_building_that_is_only_planned()

@@ -18,7 +18,6 @@ public partial class GameForm
     /// <summary>The wheel, and whatever else zooms without fingers, plays two that come apart by this part of the view's width for each notch.</summary>
     private const float NotchesAcross = 96;
     private const int ScaleMinEnlarged = 95;
-    private const int TimeToSee = Define.UPDATES_PER_SECOND / 2;
 
     /// <summary>The last steps of a drag, newest first.</summary>
     protected readonly List<(int X, int Y)> touchCameraPoint_ = new(DragSteps);
@@ -27,8 +26,6 @@ public partial class GameForm
     private bool buildLock_;
     /// <summary>Where a tool was last sent; its plan may have found room beside it.</summary>
     private (int X, int Y)? pointedAt_;
-    /// <summary>The cell in which the plan found room then, and in which update.</summary>
-    private (Vector2D<int> Cell, int Update) offered_;
     private int buildDownX_, buildDownY_;
     /// <summary>What steps of a drag have left over, in hundredths of a dot of the screen: the map stays under the finger.</summary>
     private (int X, int Y) dragRest_;
@@ -236,16 +233,8 @@ public partial class GameForm
             ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
 
     /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
-    internal void PointAt(Vector2D<int> point)
+    private void PointAt(Vector2D<int> point)
     {
-        // Whoever has seen the plan beside a taken place and points there again means it.
-        if (state_ == STATE_BUILD && pointedAt_ is var (x, y) && MapCursor.GetCell(world_) is var cell
-            && (cell.x, cell.y) == (offered_.Cell.x, offered_.Cell.y) && loopCounter_ - offered_.Update >= TimeToSee
-            && Math.Abs(point.x - x) <= ChipWidth / 2 && Math.Abs(point.y - y) <= ChipHeight / 2)
-        {
-            canvas_.KeyClick(Canvas.KEY_SELECT);
-            return;
-        }
         if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
         if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
         {
@@ -254,14 +243,12 @@ public partial class GameForm
             if ((CursorX, CursorY) == (point.x, point.y)) canvas_.KeyClick(Canvas.KEY_SELECT);
         }
         (CursorX, CursorY) = (point.x, point.y);
-        touchCursorRevision_ = true;
         pointedAt_ = (point.x, point.y);
         cursorHideWait_ = CURSOR_HIDE_WAIT;
         UpdateStaticRender();
         // A finger isn't exact: where there's no room, a free place beside it will do.
         if (state_ == STATE_BUILD) world_.GetSystem<ChipPlaceSystem>().OfferPlaceNear(NearPlace);
         else if (state_ == STATE_LAND_PLACE) world_.GetSystem<LandPlaceSystem>().OfferPlaceNear(NearPlace);
-        offered_ = (MapCursor.GetCell(world_), loopCounter_);
     }
 
     /// <summary>The zoom rests at 50 and at 100 for a while.</summary>
