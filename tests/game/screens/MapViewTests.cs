@@ -16,6 +16,26 @@ public class MapViewTests
     }
 
     [Fact]
+    public void Only_a_slow_machine_makes_up_for_frames_and_nobody_who_comes_from_a_menu()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GameForm map = AppData.GetInstance().frmGame;
+        long skipped = java.lang.JSystem.Skipped;
+        Assert.Equal(1, Play(frames: 20, length: 50, pause: 0));
+        Assert.Equal(1, Play(frames: 5, length: 50, pause: 2000));
+        Assert.Equal(2, Play(frames: 10, length: 100, pause: 0));
+        java.lang.JSystem.Skipped = skipped;
+
+        int Play(int frames, int length, int pause)
+        {
+            for (int i = 0; i < 10; i++, java.lang.JSystem.Skipped += pause)
+                for (int k = 0; k < frames; k++, java.lang.JSystem.Skipped += length) map.CheckFpsBoost();
+            return Enumerable.Range(0, 20).Max(_ => map.GetFpsSkipNum());
+        }
+    }
+
+    [Fact]
     public void Between_two_updates_the_map_follows_the_hand()
     {
         using var run = new GameRun();
@@ -49,6 +69,36 @@ public class MapViewTests
             run.Host.Dragging = (place, 500);
             Assert.True(app.RepaintMoving());
             return (run.Host.Log[0].Transform.M41 - run.Host.Log[^1].Transform.M41) * run.Host.Width / 2;
+        }
+    }
+
+    /// <summary>On the map a bar lies below it; the menu takes that place, too.</summary>
+    [Fact]
+    public void Behind_a_menu_the_map_reaches_down_to_the_end_of_the_window()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        Assert.InRange(FindEnd(), run.Host.Height * 0.9f, run.Host.Height - 1);
+        foreach (bool moves in (bool[])[false, true])
+        {
+            if (moves) map.SlideView(20, 10);
+            run.Step();
+            AppData.GetInstance().Push(new RealmInfo());
+            run.Step(3);
+            Assert.True(FindEnd() > run.Host.Height - 0.5f, $"moves {moves}");
+            AppData.GetInstance().PopAllSubForms();
+            run.Step(5);
+        }
+
+        float FindEnd()
+        {
+            run.Host.Log.Clear();
+            run.Host.IsLogging = true;
+            run.Step();
+            run.Host.IsLogging = false;
+            int layer = GameForm.offscreen_!.Image.GetImage()!.Id;
+            return run.Host.Log.Where(one => one.Target == 0 && one.Material.Texture == layer)
+                .Max(one => one.Vertices.Max(v => (1 - v.Y * one.Transform.M22 - one.Transform.M42) * run.Host.Height / 2));
         }
     }
 
@@ -123,6 +173,7 @@ public class MapViewTests
         run.Step(5);
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
         run.Step(5);
+        Assert.True(((IHostApp)Main.GetInstance()).MovesOn);
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
         run.Step(3);
         Assert.True(ship.camX_ < 0 && FormManager.GetInstance().GetTopForm() == ship, run.Errors);

@@ -43,7 +43,8 @@ internal static class Formulas
             (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
             10,
             Math.Min(1 + n / 5, 8),
-            6 + n,
+            // By then each of them can lay somebody low, and the others have to carry them home.
+            6 + Math.Min(n, 40) + Math.Max(n - 40, 0) / 3,
             2 + n / 10,
             10 + n,
             30 + 2 * n,

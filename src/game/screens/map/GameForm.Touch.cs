@@ -211,7 +211,7 @@ public partial class GameForm
         get
         {
             if (canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Mouse || formMan_.GetTopForm() != this || view_.IsTouch()) return null;
-            int ratio = (int)view_.GetScaleRatio(), x = (int)(KInput.MouseX - view_.GetX()) * 100 / ratio, y = (int)(KInput.MouseY - view_.GetY()) * 100 / ratio;
+            (int x, int y) = view_.MousePoint;
             if (x < 0 || y < 0 || x >= view_.GetGameWidth() || y >= view_.GetGameHeight()) return null;
             for (int i = 0; i < view_.GetComponentLength(); i++)
                 if (view_.GetComponent(i) is var area && area.id != GameView.ID_CAMERA && area.Contains(x, y)) return null;

@@ -123,8 +123,8 @@ public sealed partial class ChipPlaceSystem
     private static bool WidensTown(MapChipData data) =>
         data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && data.category != MapChipData.CATEGORY_TOWN_HALL;
 
-    /// <summary>Where something that widens a town makes room for the next plot, near to the view: it mustn't itself lie in the way. Rather where nothing has to
-    /// be cleared. Null where nothing helps.</summary>
+    /// <summary>Where something that widens a town makes room for the next plot, near to the view: it mustn't itself lie in the way. Rather where nothing
+    /// has to be cleared. Null where nothing helps.</summary>
     internal static Vector2D<int>? FindWidening(World world, Entity town, MapChipData data)
     {
         if (TutorialSystem.FindPlot() is not { } plot) return null;
@@ -250,7 +250,8 @@ public sealed partial class ChipPlaceSystem
         : CheckCost(cells, data, null, executesEvent: false) ? null
         : WarehouseSystem.FindLackOfRoom(Worlds.Instance.Main.GetSystem<TownSystem>().currentTown,
             data.facilityData.GetCosts(GetRequiredStock(cells, data))) is { } lack
-        ? Red("The stores hold only <0>.", lack.Room + " " + Language.LT(Param.Names[lack.Material])) + (WarehouseSystem.DescribeWayOut(lack) is { } way ? "<br>" + way : "")
+        ? Red("The stores hold only <0>.", lack.Room + " " + Language.LT(Param.Names[lack.Material]))
+            + (WarehouseSystem.DescribeWayOut(lack) is { } way ? "<br>" + way : "")
         : Red("Not enough material yet.");
 
     internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";

@@ -145,7 +145,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         if (isRangeMode ? !CanDestruct() : !CheckDestruct(world_, x, y, toast: true)) return true;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR) AskToDestructGenerator(x, y, data);
-        else if (!isRangeMode && IsWorthAsking(data))
+        else if (!isRangeMode && !IsOnlyPlanned(chip) && IsWorthAsking(data))
             Ask(Language.LT("Demolish <0>?<br><co=d94646>What it cost is lost.</co>", data.name), SubForm.ButtonHaiIIe, result =>
             {
                 if (result == SubForm.Yes) DestructChip(x, y, addStock: true);

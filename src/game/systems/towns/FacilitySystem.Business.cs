@@ -42,7 +42,8 @@ public sealed partial class FacilitySystem
         }
     }
 
-    private static bool IsPlace(Entity facility) => facility is { isDestroyed: false, hasMapChip: true } && facility.mapChip.data.Check(MapChipData.FLAG_AVAILABLE);
+    private static bool IsPlace(Entity facility) =>
+        facility is { isDestroyed: false, hasMapChip: true } && facility.mapChip.data.Check(MapChipData.FLAG_AVAILABLE);
 
     private Entity? FindPointedPlace()
     {

@@ -57,7 +57,8 @@ public sealed partial class WarehouseSystem
     internal static LackOfRoom? FindLackOfRoom(Entity? town, Cost[] costs)
     {
         foreach (Cost cost in costs)
-            if (cost is { Currency: AppData.CURRENCY_POINT, PointType: >= Param.Grass and <= Param.MagicStone } && apdat_.GetMaxPoint(cost.PointType, town) is var room
+            if (cost is { Currency: AppData.CURRENCY_POINT, PointType: >= Param.Grass and <= Param.MagicStone }
+                && apdat_.GetMaxPoint(cost.PointType, town) is var room
                 && cost.Value > room) return new(cost.PointType, room, FindStore(cost.PointType));
         return null;
     }

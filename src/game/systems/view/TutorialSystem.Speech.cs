@@ -126,7 +126,8 @@ public sealed partial class TutorialSystem
     private string GetWayToButtons()
     {
         if (!TellsWay) return "";
-        return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick ? "Right stick leads there, A opens it." : "Tab leads there, Return opens it.");
+        return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick
+            ? "Right stick leads there, A opens it." : "Tab leads there, Return opens it.");
     }
 
     /// <summary>How far the player is, where a step asks for several of a kind.</summary>
