@@ -15,6 +15,9 @@ public class LanguageFitTests
     /// <summary>Pixels of a letter that something may cover.</summary>
     private const float Covered = 6;
 
+    /// <summary>Dots between the face of somebody in a list and the sign of a man or a woman.</summary>
+    private const int JobRoom = 66;
+
     private const string TooWide = "wider than its button", Smaller = "smaller than its place wants it", BothForms = "shows the words for men and women";
 
     /// <summary>Entries of lists, and bars: nothing is drawn around them.</summary>
@@ -61,6 +64,7 @@ public class LanguageFitTests
             var realm = new SampleRealm(GrownRealm.Begin(run));
             // Players name their people as they like.
             string[] names = [.. realm.People.Select(person => person.human.name)];
+            faults.AddRange(FindLongJobs());
             foreach ((string name, int type) in Showcase.Types)
             {
                 if (Showcase.Create(realm, type) is not { } menu) continue;
@@ -93,6 +97,15 @@ public class LanguageFitTests
             TextLayout.Shrunk = null;
         }
         return faults;
+    }
+
+    /// <summary>The menus show a few people. Players call whom they like.</summary>
+    private static IEnumerable<Fault> FindLongJobs()
+    {
+        var font = new Font();
+        font.SetSize(MyFormBase.SmallFont, usePreset: true);
+        return Data.jobData.SelectMany(job => new[] { job.name, job.GetName(JobData.Woman) }).Where(name => font.StringWidth(name) > JobRoom)
+            .Select(name => new Fault("people", 0, TooWide, name));
     }
 
     private static bool LacksDots(char c) =>

@@ -74,31 +74,56 @@ public class MapViewTests
 
     /// <summary>On the map a bar lies below it; the menu takes that place, too.</summary>
     [Fact]
-    public void Behind_a_menu_the_map_reaches_down_to_the_end_of_the_window()
+    public void Behind_a_menu_the_map_fills_the_window()
     {
         using var run = new GameRun();
         GameForm map = GrownRealm.ShowMap(run);
-        Assert.InRange(FindEnd(), run.Host.Height * 0.9f, run.Host.Height - 1);
-        foreach (bool moves in (bool[])[false, true])
+        (int width, int height) = (run.Host.Width, run.Host.Height);
+        Assert.InRange(FindEnds().Bottom, height * 0.9f, height - 1);
+        (string What, Action Move)[] cases =
+        [
+            ("at rest", () => run.Step()),
+            ("on a trip", () =>
+            {
+                map.SlideView(20, 10);
+                run.Step();
+            }),
+            // The hand is far ahead of what the map has heard of it.
+            ("held, to the right", () => Drag(90)),
+            ("held, to the left", () => Drag(-90)),
+        ];
+        foreach ((string what, Action move) in cases)
         {
-            if (moves) map.SlideView(20, 10);
-            run.Step();
+            move();
             AppData.GetInstance().Push(new RealmInfo());
             run.Step(3);
-            Assert.True(FindEnd() > run.Host.Height - 0.5f, $"moves {moves}");
+            var (left, top, right, bottom) = FindEnds();
+            Assert.True(left < 0.5f && top < 0.5f && right > width - 0.5f && bottom > height - 0.5f, $"{what}: {(left, top, right, bottom)}");
             AppData.GetInstance().PopAllSubForms();
-            run.Step(5);
+            run.Host.Dragging = null;
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 240, 500)]);
+            run.Step(30);
         }
 
-        float FindEnd()
+        void Drag(int ahead)
+        {
+            run.Host.Dragging = (240 + ahead, 500 + ahead);
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, 200, 460)]);
+            for (int i = 1; i <= 8; i++) run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 200 + 5 * i, 460 + 5 * i)]);
+            run.Step(9);
+        }
+
+        (float Left, float Top, float Right, float Bottom) FindEnds()
         {
             run.Host.Log.Clear();
             run.Host.IsLogging = true;
             run.Step();
             run.Host.IsLogging = false;
             int layer = GameForm.offscreen_!.Image.GetImage()!.Id;
-            return run.Host.Log.Where(one => one.Target == 0 && one.Material.Texture == layer)
-                .Max(one => one.Vertices.Max(v => (1 - v.Y * one.Transform.M22 - one.Transform.M42) * run.Host.Height / 2));
+            NullHost.Drawn[] drawn = [.. run.Host.Log.Where(one => one.Target == 0 && one.Material.Texture == layer)];
+            (float X, float Y)[] corners = [.. drawn.SelectMany(one => one.Vertices.Select(v =>
+                ((v.X * one.Transform.M11 + one.Transform.M41 + 1) * width / 2, (1 - v.Y * one.Transform.M22 - one.Transform.M42) * height / 2)))];
+            return (corners.Min(c => c.X), corners.Min(c => c.Y), corners.Max(c => c.X), corners.Max(c => c.Y));
         }
     }
 

@@ -85,10 +85,10 @@ public partial class GameForm
         if (held_ != null)
         {
             Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom, room = new(HandRoom / to_.Zoom);
-            least = Vector2.Min(hand, ahead) - room;
-            most = Vector2.Max(hand, ahead) + room + size;
+            // With the view itself: a menu that opens now has this picture behind it.
+            least = Vector2.Min(Vector2.Min(hand, ahead) - room, default);
+            most = Vector2.Max(Vector2.Max(hand, ahead) + room, default) + size;
             handBefore_ = hand_;
-            if (hold_ == 1) (least, most) = (Vector2.Min(least, default), Vector2.Max(most, size));
         }
         (int left, int width) = Fit(least.X, most.X, (int)size.X, offscreen_?.Width ?? 0);
         (int top, int height) = Fit(least.Y, most.Y, (int)size.Y, offscreen_?.Height ?? 0);

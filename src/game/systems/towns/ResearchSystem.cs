@@ -95,6 +95,10 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         return amount;
     }
 
+    /// <summary>One that the player can do, and that brings such a building.</summary>
+    internal ResearchData? FindStudyThatBrings(Predicate<MapChipData> isWanted) => researches.FirstOrDefault(study =>
+        study is { data.isFound: true, checkResearchCount: true } && Script.Brings(study.data.effectScript, isWanted))?.data;
+
     /// <summary>Whether its town has all that is still missing.</summary>
     public static bool CanFill(Research research)
     {

@@ -23,7 +23,7 @@ public sealed partial class TutorialSystem
             ? Language.LT("Missing in your collection: <0>.<br>Somebody has to look.", missing) : null),
     ];
 
-    private int CountSleeping() => Data.areaData.Length - world_.GetSystem<AreaSystem>().CountExploredArea();
+    private int CountSleeping() => world_.GetSystem<AreaSystem>().CountSleeping();
 
     private bool IsIslandAwake => CountSleeping() == 0;
 

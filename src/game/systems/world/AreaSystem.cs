@@ -85,6 +85,9 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
 
     public int CountExploredArea() => CountAreaStateOf(AreaData.STATE_EXPLORED);
 
+    /// <summary>How many still sleep. With none, the whole island is awake.</summary>
+    public int CountSleeping() => Data.areaData.Length - CountExploredArea();
+
     /// <summary>In hundredths of a percent.</summary>
     public int CalcPeaceRate() => areasNum == 0 ? 0 : CountExploredArea() * RealmComponent.FullPeace / areasNum;
 
