@@ -38,18 +38,7 @@ public partial class GameForm
     private bool wasMoving_;
 
     /// <summary>What is painted of the map, in its dots from the view's corner: the view, and while that moves all that may be seen before the next update.</summary>
-    public (int X, int Y, int Width, int Height) Painted
-    {
-        get
-        {
-            (int x, int y, int width, int height) = IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
-            int room = offscreen_?.Height ?? 0;
-            return (x, y, width, room > height ? Math.Min(height + BelowBar, room) : height);
-        }
-    }
-
-    /// <summary>The bar at the foot goes when a menu opens, and the map's last picture shows there.</summary>
-    private int BelowBar => scale_ == 0 ? 0 : (view_.FullHeight - view_.GetGameHeight()) * 100 / scale_ + 1;
+    public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
 
     /// <summary>Nothing lies over the map but a trip of its camera.</summary>
     private bool IsSeen => shouldDraw_ || Active();

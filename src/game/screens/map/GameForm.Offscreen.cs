@@ -54,7 +54,7 @@ public partial class GameForm
     {
         int scale = GetScaleMin();
         width = surface.GameView.GetInstance().GetGameWidth() * 100 / scale + 1;
-        height = surface.GameView.GetInstance().FullHeight * 100 / scale + 1;
+        height = surface.GameView.GetInstance().GetGameHeight() * 100 / scale + 1;
         format = offscreenImageFormat_;
         filterMode = 0;
     }
