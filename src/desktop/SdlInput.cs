@@ -79,6 +79,10 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 events_.Add(new InputEvent(InputKind.Wheel, 0, e.wheel.x, e.wheel.y));
                 break;
+            // A Mac's trackpad moves the mouse. Its fingers are told, too, as if they touched the screen.
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION or SDL_EventType.SDL_EVENT_FINGER_UP
+                or SDL_EventType.SDL_EVENT_FINGER_CANCELED when e.tfinger.touchID == SDL_MOUSE_TOUCHID:
+                break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 AddFinger(InputKind.TouchDown, e.tfinger);
                 break;

@@ -38,12 +38,13 @@ public partial class GameForm
     private bool wasMoving_;
 
     /// <summary>What is painted of the map, in its dots from the view's corner: the view, and while that moves all that may be seen before the next update.</summary>
-    public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
+    public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), PaintedHeight);
 
     /// <summary>Nothing lies over the map but a trip of its camera.</summary>
     private bool IsSeen => shouldDraw_ || Active();
 
-    private bool IsMoving => painted_ != null && IsSeen;
+    /// <summary>More than the view may be seen before the next update.</summary>
+    public bool IsMoving => painted_ != null && IsSeen;
 
     /// <summary>The map has come to where the pointer was.</summary>
     private void BringTo(float x, float y)
@@ -74,13 +75,13 @@ public partial class GameForm
         if (held_ != null)
         {
             Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom, room = new(HandRoom / to_.Zoom);
-            least = Vector2.Min(hand, ahead) - room;
-            most = Vector2.Max(hand, ahead) + room + size;
+            // With the view itself: a menu that opens now has this picture behind it.
+            least = Vector2.Min(Vector2.Min(hand, ahead) - room, default);
+            most = Vector2.Max(Vector2.Max(hand, ahead) + room, default) + size;
             handBefore_ = hand_;
-            if (hold_ == 1) (least, most) = (Vector2.Min(least, default), Vector2.Max(most, size));
         }
         (int left, int width) = Fit(least.X, most.X, (int)size.X, offscreen_?.Width ?? 0);
-        (int top, int height) = Fit(least.Y, most.Y, (int)size.Y, offscreen_?.Height ?? 0);
+        (int top, int height) = Fit(least.Y, most.Y + PaintedHeight - size.Y, PaintedHeight, offscreen_?.Height ?? 0);
         painted_ = (left, top, width, height);
 
         // Where the layer has no room for all, the ground can't be seen to come from so far.
