@@ -42,6 +42,25 @@ public class RealmMenuTests
         Assert.Equal(job.imgHeads[king.human.gender], king.human.imgIds[4]);
     }
 
+    /// <summary>An older realm has won many that are new.</summary>
+    [Fact]
+    public void Many_trophies_at_once_share_a_banner()
+    {
+        using var realm = new Realm(0);
+        TrophySystem trophies = Realm.World.GetSystem<TrophySystem>();
+        Realm.State.SetStartFlag((int)AppData.StartFlag.TropyStart, on: true);
+        TrophyData[] rows = [.. Data.trophyData.OfType<TrophyData>().Where(row => !row.isCompleted).Take(6)];
+        (int[][]? Find, int[][]? Term)[] scripts = [.. rows.Select(row => (row.findScript, row.termScript))];
+        foreach (TrophyData row in rows) (row.findScript, row.termScript) = (null, [[(int)Script.Type.Rank, 0, Script.COMPARA_OVER]]);
+        trophies.Execute();
+        for (int i = 0; i < rows.Length; i++) (rows[i].findScript, rows[i].termScript) = scripts[i];
+        Assert.Equal(6, trophies.BannerCount);
+        int steps = 0;
+        for (; trophies.BannerCount > 1; steps++) trophies.UpdateTrophyGet();
+        Assert.InRange(steps, 1, 200);
+        Assert.All(rows, row => Assert.True(row.isCompleted));
+    }
+
     [Fact]
     public void Trophies_together_bring_one_heap_of_coins()
     {

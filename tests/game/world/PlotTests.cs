@@ -215,6 +215,16 @@ public class PlotTests
         Realm.State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
         Assert.Same(young, towns.currentTown);
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
+
+        // Where the older town has grown into the younger one's ground, the plot is for the one that the corner shows.
+        Param.SetValue(realm.Town, Param.Rank, 99, force: true);
+        towns.ForgetTerritories();
+        Vector2D<int> shared = CellUtil.GetRange(areas[1], Direction.DOWN).First(cell => towns.SearchTown(cell.x, cell.y) == realm.Town);
+        Realm.State.frmGame.SetCursor((shared.x - shared.y) * World.map.stepX, (shared.x + shared.y) * World.map.stepZ / 2);
+        towns.SetCurrentTown(young);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_LAND_PLACE);
+        Assert.Same(young, towns.currentTown);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
     }
 
     /// <summary>The tool is there before the view: whoever goes on needn't wait.</summary>

@@ -232,8 +232,13 @@ public sealed partial class LandPlaceSystem(World world) : BaseCursorSystem(worl
         chip is { isFound: true, type: MapChipData.TYPE_COMMAND, category: MapChipData.CATEGORY_LAND } && chip.sizeWidth < width_
         && FindPlace(chip.sizeWidth, chip.sizeHeight, near) != null);
 
-    private Entity? GetTown(Vector2D<int> near) =>
-        world_.GetSystem<TownSystem>().SearchTown(near.x - width_ / 2, near.y - height_ / 2) ?? world_.GetSystem<TownSystem>().currentTown;
+    /// <summary>Where territories overlap, the one that the corner shows.</summary>
+    private Entity? GetTown(Vector2D<int> near)
+    {
+        TownSystem towns = world_.GetSystem<TownSystem>();
+        return TownSystem.IsTownTerritory(towns.currentTown, near.x, near.y) ? towns.currentTown
+            : towns.SearchTown(near.x - width_ / 2, near.y - height_ / 2) ?? towns.currentTown;
+    }
 
     private List<Vector2D<int>> GetCells(Vector2D<int> middle) => GetCellsFrom(new(middle.x - width_ / 2, middle.y - height_ / 2));
 

@@ -7,10 +7,13 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
     private const int MoveFrames = 30, ShowFrames = 80;
     private const int BannerWidth = 240, BannerY = 53;
     private const int CoinLog = 4;
+    /// <summary>So many may wait for a banner of their own. More, as an older realm has them, share one: a long row would hide the town for minutes.</summary>
+    private const int MostWaiting = 2;
 
-    private sealed class Announcement(TrophyData trophy)
+    private sealed class Announcement(TrophyData trophy, string? text = null)
     {
         public readonly TrophyData Trophy = trophy;
+        public readonly string Text = text ?? trophy.name;
         public int X, Frame, State;
     }
 
@@ -18,6 +21,9 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
 
     /// <summary>How many rewards wait.</summary>
     public int ReceivableCount { get; private set; }
+
+    /// <summary>How many banners are still to come, with the one that shows.</summary>
+    internal int BannerCount => completedTrophiesBuffer_.Count;
 
     /// <summary>A step of ordinary play.</summary>
     public void Execute()
@@ -82,7 +88,12 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         };
         if (++a.Frame < (a.State == Showing ? ShowFrames : MoveFrames)) return;
         a.Frame = 0;
-        if (++a.State > Leaving) completedTrophiesBuffer_.Dequeue();
+        if (++a.State <= Leaving) return;
+        completedTrophiesBuffer_.Dequeue();
+        if (completedTrophiesBuffer_ is not { Count: > MostWaiting and var count }) return;
+        TrophyData last = completedTrophiesBuffer_.Last().Trophy;
+        completedTrophiesBuffer_.Clear();
+        completedTrophiesBuffer_.Enqueue(new Announcement(last, Language.LT("And <0> more trophies!", count.ToString())));
     }
 
     /// <summary>While somebody builds it would only hang there.</summary>
@@ -111,7 +122,7 @@ public sealed class TrophySystem(World world) : BaseSystem(world), IDrawSystem
         g.PopClip();
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);
-        g.DrawString(a.Trophy.name, x + 120, y + 54, center);
+        g.DrawString(a.Text, x + 120, y + 54, center);
         g.PopFont();
         g.PopOrigin();
 
