@@ -309,6 +309,22 @@ public class LandTests
     }
 
     [Fact]
+    public void Whatever_kind_of_home_comes_first_the_guide_goes_on()
+    {
+        using var realm = new Realm(2);
+        TutorialData step = Data.tutorialData.First(row => row.endTermScript!.Any(line => line[0] == (int)ext.util.Script.Type.HouseBuildNum));
+        Assert.False(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false));
+        Entity land = BuildHouse(realm, realm.People[0]);
+        Assert.All(Data.houseData.Where(row => row is { jobGroup: -1, type: 0, category: 0 }), home =>
+        {
+            LandSystem.SetHouseId(land, home.id);
+            Assert.True(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false), home.name);
+        });
+        LandSystem.SetHouseId(land, Data.houseData.First(row => row is { category: > 0 }).id);
+        Assert.False(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false));
+    }
+
+    [Fact]
     public void People_build_the_house_on_a_plot_that_has_an_owner()
     {
         using var realm = new Realm(4);
@@ -365,6 +381,11 @@ public class LandTests
         AISystem.ChangeState(owner, HumanComponent.STATE_GO_HOME, 0);
         realm.Live(2);
         Assert.Equal(HumanComponent.STATE_GO_HOME, owner.ai.state);
+
+        // Its head lies over the wall behind it.
+        Vector2D<int> foot = Coordinate.CellLocationToIsometric(old.x, old.y, World.map.stepX, World.map.stepZ);
+        Assert.NotSame(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14));
+        Assert.Same(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14, ReplaceSystem.CanReplace));
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         Touch(old);

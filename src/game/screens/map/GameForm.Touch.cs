@@ -225,15 +225,18 @@ public partial class GameForm
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
             || y >= world_.GetSystem<InfoSystem>()?.GetTopY(x));
 
-    /// <summary>Whether the tool asks for a building that stands already, and not for the place itself.</summary>
-    private bool MeansBuilding(Vector2D<int> point) => world_.GetSystem<DestructSystem>() is { enabled: true } demolition ? demolition.MeansBuilding(point)
-        : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT };
+    /// <summary>The building for which the tool asks. Null when it asks for the place itself.</summary>
+    private Entity? FindMeant(Vector2D<int> point) =>
+        world_.GetSystem<DestructSystem>() is { enabled: true } demolition
+            ? demolition.MeansBuilding(point) ? MapSystem.FindTouched(world_, point.x, point.y, DestructSystem.IsFurnitureToGo) : null
+        : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
+            ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
 
     /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
     private void PointAt(Vector2D<int> point)
     {
         if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
-        if (MeansBuilding(point) && MapSystem.FindTouched(world_, point.x, point.y) is { isDestroyed: false, hasCell: true } touched)
+        if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
         {
             point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);
             // A roof touched again means as much as the ground below it.

@@ -89,6 +89,9 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         return !isRangeMode && !CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data);
     }
 
+    /// <summary>It may stand before a wall, which stays.</summary>
+    internal static bool IsFurnitureToGo(Entity e) => e.mapChip.data is { type: MapChipData.TYPE_FURNITURE } data && CheckDestruct(e.world, e.cell.xi, e.cell.yi, data);
+
     /// <returns>False when there's nothing under the cursor.</returns>
     private bool LookUnderCursor()
     {

@@ -212,6 +212,7 @@ public sealed partial class TutorialSystem
         string text = GetSpeech().Text;
         if (text != shownText_)
         {
+            bool isSaid = WithoutFigures(text).SequenceEqual(WithoutFigures(shownText_));
             shownText_ = text;
             textLayout_ = new TextLayout(autoScale: true, localizeFontEnable: true);
             textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
@@ -221,9 +222,16 @@ public sealed partial class TutorialSystem
             if (!Language.IsWakachiStyle()) textLayout_.SetLineSpace(2);
             textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
             textLayout_.SetText(text);
+            // She counts on without beginning anew.
+            if (isSaid) textLayout_.Flush();
         }
         textLayout_.Frame();
+
+        static IEnumerable<char> WithoutFigures(string text) => text.Where(letter => !char.IsDigit(letter));
     }
+
+    /// <summary>Her words, once she has come to their end.</summary>
+    internal string SaidWords => textLayout_.IsEnd() ? shownText_ : "";
 
     private void DrawBalloon(Graphics g)
     {
