@@ -15,21 +15,22 @@ internal static partial class Limits
 {
     private const int Noon = 12 * 3600;
 
-    /// <param name="part">"entities", "pictures", "idle" or a number of people; all without it.</param>
+    /// <param name="part">"entities", "pictures", "motion", "idle" or a number of people; all without it.</param>
     public static void Show(string part = "")
     {
         if (int.TryParse(part, out int people)) _ = Realm(people);
         if (part.Split('x') is [var width, var height]) Draw(int.Parse(width), int.Parse(height));
         if (part is "" or "entities") Entities();
         if (part is "" or "pictures") Pictures();
+        if (part is "" or "motion") foreach (string drawer in new[] { "card", "processor" }) Motion(drawer);
         if (part is "" or "idle") Idle();
         if (part != "") return;
         double thousand = Realm(1000), most = Realm(3000);
         Tell("3,000 people beside 1,000", most / thousand, "times", 3);
     }
 
-    private static void Tell(string what, double value, string unit, double limit) =>
-        Console.WriteLine($"{what,-58} {value,9:0.00} {unit,-6} limit {limit,6:0.##}{(value > limit ? "  over" : "")}");
+    private static void Tell(string what, double value, string unit, double limit, bool isLeast = false) =>
+        Console.WriteLine($"{what,-58} {value,9:0.00} {unit,-6} {(isLeast ? "least" : "limit")} {limit,6:0.##}{(value > limit != isLeast ? "  over" : "")}");
 
     /// <summary>Milliseconds that this thread has worked.</summary>
     private static double Now()

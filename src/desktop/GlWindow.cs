@@ -49,6 +49,7 @@ internal sealed unsafe class GlWindow : SdlWindow
         }
     }
 
+    /// <summary>Not adaptively: that lets late pictures tear, and for the display each one of a map at rest is late.</summary>
     public override void SetVSync(bool on) => SDL_GL_SetSwapInterval(on ? 1 : 0);
 
     public override void Present() => SDL_GL_SwapWindow(Handle);

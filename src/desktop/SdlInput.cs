@@ -32,8 +32,14 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
         events_.Add(new InputEvent(kind, code, x * density, y * density));
     }
 
-    private void AddFinger(InputKind kind, in SDL_TouchFingerEvent e) =>
+    /// <summary>The screen that was touched last.</summary>
+    private SDL_TouchID touched_;
+
+    private void AddFinger(InputKind kind, in SDL_TouchFingerEvent e)
+    {
+        touched_ = e.touchID;
         events_.Add(new InputEvent(kind, (int)e.fingerID, e.x * window.Width, e.y * window.Height));
+    }
 
     private static int GetButton(byte button) => button switch { SDL_BUTTON_LEFT => 0, SDL_BUTTON_RIGHT => 1, SDL_BUTTON_MIDDLE => 2, _ => button - 1 };
 
@@ -72,6 +78,10 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 events_.Add(new InputEvent(InputKind.Wheel, 0, e.wheel.x, e.wheel.y));
+                break;
+            // A Mac's trackpad moves the mouse. Its fingers are told, too, as if they touched the screen.
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION or SDL_EventType.SDL_EVENT_FINGER_UP
+                or SDL_EventType.SDL_EVENT_FINGER_CANCELED when e.tfinger.touchID == SDL_MOUSE_TOUCHID:
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 AddFinger(InputKind.TouchDown, e.tfinger);
@@ -123,9 +133,14 @@ internal sealed unsafe class SdlInput(SdlWindow window) : IInput
     {
         get
         {
-            float x, y, density = SDL_GetWindowPixelDensity(window.Handle);
             // The events stay where they are until the next poll.
             SDL_PumpEvents();
+            int count = 0;
+            SDL_Finger** fingers = touched_ == 0 ? null : SDL_GetTouchFingers(touched_, &count);
+            (float X, float Y)? finger = fingers != null && count == 1 ? (fingers[0]->x * window.Width, fingers[0]->y * window.Height) : null;
+            SDL_free((nint)fingers);
+            if (count > 0) return finger;
+            float x, y, density = SDL_GetWindowPixelDensity(window.Handle);
             return (SDL_GetMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0 ? (x * density, y * density) : null;
         }
     }

@@ -252,8 +252,9 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         foreach ((double start, double end) in GetPauses(all, LongestDrought)) faults_.Add($"nothing new for {end - start:0} minutes from minute {start:0}");
         foreach ((double start, double end) in GetPauses(big, HalfHour)) faults_.Add($"nothing big for {end - start:0} minutes from minute {start:0}");
         (double Start, double End)[] pauses = [.. GetPauses(all, OneThingIn)];
-        Console.WriteLine($"Something new in {game.Minutes / Math.Max(all.Length, 1):0.0} minutes, something big in {game.Minutes / Math.Max(big.Length, 1):0.0}. "
-            + $"Pauses of more than {OneThingIn} minutes: {pauses.Length}, the longest {pauses.Select(pause => pause.End - pause.Start).DefaultIfEmpty().Max():0.0}");
+        double longest = pauses.Select(pause => pause.End - pause.Start).DefaultIfEmpty().Max();
+        Console.WriteLine($"Something new in {game.Minutes / Math.Max(all.Length, 1):0.0} minutes, something big in "
+            + $"{game.Minutes / Math.Max(big.Length, 1):0.0}. Pauses of more than {OneThingIn} minutes: {pauses.Length}, the longest {longest:0.0}");
     }
 
     private IEnumerable<(double Start, double End)> GetPauses(double[] minutes, double least) =>
@@ -263,12 +264,17 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
     private void ComplainOfTheEnd()
     {
         if (highestRankAt_ is { } top && Math.Abs((feastAt_ ?? game.Minutes) - top) is var apart && apart > Together)
-            faults_.Add($"the last district woke {apart:0} minutes {(feastAt_ < top ? "before" : "after")} the highest rank{(feastAt_ == null ? ", or later" : "")}");
+            faults_.Add($"the last district woke {apart:0} minutes {(feastAt_ < top ? "before" : "after")} the highest rank"
+                + (feastAt_ == null ? ", or later" : ""));
         if (isWhole_ && game.IsOver && game.Minutes is < ShortestGame or > LongestGame) faults_.Add($"the game took {game.Minutes / 60:0.0} hours");
     }
 
-    private IEnumerable<string> GetIdlePlans() =>
-        Data.mapChipData.Where(row => row is { type: not MapChipData.TYPE_COMMAND } && IsPlan(row) && !built_.Contains(row.id)).Select(row => row.name);
+    private IEnumerable<MapChipData> GetIdlePlans() =>
+        Data.mapChipData.Where(row => row is { type: not MapChipData.TYPE_COMMAND } && IsPlan(row) && !built_.Contains(row.id));
+
+    /// <summary>Paths, walls and lamps are a matter of taste.</summary>
+    private static bool IsOfUse(MapChipData row) => row.type is MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE or MapChipData.TYPE_WAREHOUSE
+        or MapChipData.TYPE_FARMING or MapChipData.TYPE_PASTURE && row.category is not (MapChipData.CATEGORY_TORCH or MapChipData.CATEGORY_SIGNBOARD);
 
     private void TellFirstHour()
     {
@@ -289,10 +295,11 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         ComplainOfDroughts();
         ComplainOfTheEnd();
         Dictionary<string, double> plans = news_.Where(news => news.What.StartsWith("plan ")).ToDictionary(news => news.What[5..], news => news.Minute);
-        faults_.UnionWith(GetIdlePlans().Where(name => game.Minutes - plans.GetValueOrDefault(name, game.Minutes) > TimeToBuild)
+        faults_.UnionWith(GetIdlePlans().Where(IsOfUse).Select(row => row.name)
+            .Where(name => game.Minutes - plans.GetValueOrDefault(name, game.Minutes) > TimeToBuild)
             .Select(name => $"nobody built the {name}, known since minute {plans[name]:0}"));
         Console.WriteLine(faults_.Count == 0 ? "Nothing to complain about." : "To look at:\n    " + string.Join("\n    ", faults_));
         chronicle_.Print();
-        Console.WriteLine("Plans that were never built: " + string.Join(", ", GetIdlePlans()));
+        Console.WriteLine("Plans that were never built: " + string.Join(", ", GetIdlePlans().Select(row => row.name)));
     }
 }

@@ -12,6 +12,10 @@ internal sealed partial class Player
     private const int Tents = 3;
     /// <summary>People go where the land's level is at most so many times their own.</summary>
     private const int Courage = 3;
+    /// <summary>In levels.</summary>
+    private const int HardlyHigher = 3;
+    /// <summary>In couples.</summary>
+    private const int Lovers = 3;
     /// <summary>One in so many.</summary>
     private const int Hunters = 5;
     /// <summary>Minutes until those who are there begin without the others.</summary>
@@ -171,15 +175,16 @@ internal sealed partial class Player
         type: HouseData.TYPE_STORE, craftCategory: not HouseData.CRAFT_CATEGORY_COLLECTION
     };
 
-    /// <summary>Lovers only meet at home. The best are needed all the same, until they are married and wish for a child.</summary>
-    private static bool StaysTogether(Entity e) =>
-        Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly().Any(couple => couple.Resident1 == e || couple.Resident2 == e)
-            && (MarriageSystem.IsMarried(e) || !GetBest().Take(Fighters).Contains(e));
+    /// <summary>Lovers only meet at home. That's for the closest: nearly everybody is fond of somebody.</summary>
+    private static bool StaysTogether(Entity e) => Game.Get<CoupleSystem>().EnumerateCouplesThatCanIncreaseFriendly()
+        .OrderByDescending(couple => couple.FriendlyRate).Take(Lovers).Any(couple => (couple.Resident1 == e || couple.Resident2 == e)
+            && (MarriageSystem.IsMarried(e) || !GetBest().Take(Fighters).Contains(e)));
 
     private bool SendOut(Entity town, Entity explorer)
     {
         hunters_.Remove(explorer);
-        Location? fog = IsIslandAwake ? null : FindFogEdge(town);
+        // Who is out already goes on near there: most of the time is spent on the way.
+        Location? fog = IsIslandAwake ? null : FindFogEdge(explorer.cell);
         // Some of those who aren't strong enough for the fog learn where it's gone, while there's pep to spare.
         if ((fog is { } edge && !CanStand(explorer, GetLevel(edge)) && 2 * State.GetStamina() > State.GetMaxStamina() && !HasManyHunters(town)
             && hunters_.Add(explorer) || IsIslandAwake
@@ -217,7 +222,7 @@ internal sealed partial class Player
         Hunters * hunters_.Count(e => !e.isDestroyed && e.resident.town == town && e.human.Check(HumanComponent.FLAG_DISPATCH)) >= CountPeople(town);
 
     /// <summary>Of the land where the next explorer would go.</summary>
-    private int GetFogLevel(Entity town) => !IsIslandAwake && FindFogEdge(town) is { } place ? GetLevel(place) : 0;
+    private int GetFogLevel(Entity town) => !IsIslandAwake && FindFogEdge(town.town.townhall.cell) is { } place ? GetLevel(place) : 0;
 
     private static bool CanStand(Entity explorer, int level) => Courage * explorer.parameter[Param.HP].level >= level;
 
@@ -244,25 +249,34 @@ internal sealed partial class Player
     private bool IsExplored(int x, int y) =>
         explored_.Any(pair => pair.Value > game.Minutes && Math.Abs(pair.Key.x - x) + Math.Abs(pair.Key.y - y) <= Nearby);
 
-    /// <summary>Where the land's level is lowest, and of those places the nearest.</summary>
-    private Location? FindFogEdge(Entity town)
+    /// <summary>Where the land's level is lowest, or hardly higher, and of those places the nearest to somebody.</summary>
+    private Location? FindFogEdge(CellComponent from)
     {
         AreaSystem areas = Game.Get<AreaSystem>();
-        return Data.areaData.Where(row => areas.GetAreaState(row) != AreaData.STATE_UNPLAYABLE).OrderBy(row => row.level)
-            .Select(row => FindFogEdge(town, areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(row))!.Value))).FirstOrDefault(place => place != null);
+        (Location Place, int Way)? found = null;
+        int highest = int.MaxValue;
+        foreach (AreaData row in Data.areaData.Where(row => areas.GetAreaState(row) is not (AreaData.STATE_UNPLAYABLE or AreaData.STATE_EXPLORED))
+            .OrderBy(row => row.level))
+        {
+            if (row.level > highest) break;
+            if (FindFogEdge(from, areas.AreaIndexToLocation(areas.GetAreaIndex(areas.GetArea(row))!.Value)) is not { } place) continue;
+            if (highest == int.MaxValue) highest = row.level + HardlyHigher;
+            int way = Math.Abs(place.x - from.xi) + Math.Abs(place.y - from.yi);
+            if (found is not { } best || way < best.Way) found = (place, way);
+        }
+        return found?.Place;
     }
 
-    private Location? FindFogEdge(Entity town, Location corner)
+    private Location? FindFogEdge(CellComponent from, Location corner)
     {
         TerritorySystem territory = Game.Get<TerritorySystem>();
         DispatchAreaSelectSystem tool = Game.Get<DispatchAreaSelectSystem>();
-        CellComponent hall = town.town.townhall.cell;
         int best = int.MaxValue;
         Location? found = null;
         for (int y = Math.Max(corner.y, 1); y < Math.Min(corner.y + World.map.areaHeight, World.map.height - 1); y++)
             for (int x = Math.Max(corner.x, 1); x < Math.Min(corner.x + World.map.areaWidth, World.map.width - 1); x++)
             {
-                int way = Math.Abs(x - hall.xi) + Math.Abs(y - hall.yi);
+                int way = Math.Abs(x - from.xi) + Math.Abs(y - from.yi);
                 if (way >= best || territory.IsTerritory(x, y) || !HasFog(x, y) || IsExplored(x, y)) continue;
                 foreach (Vector2D<int> step in Direction.OFFSETS)
                     if (tool.CheckDispatch(x + step.x, y + step.y, isSurvey: false, showToast: false))

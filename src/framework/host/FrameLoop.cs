@@ -128,13 +128,13 @@ public sealed class FrameLoop(IHost host, IHostApp app, Clock? clock = null)
         double start = clock_.Now;
         host.Window.Present();
         shown_ = clock_.Now;
-        waited_ = shown_ - start;
+        waited_ = Math.Min(shown_ - start, LongestWait);
     }
 
     // The next steps make up for a late one, and for all the time in which a picture waited, but not for a long stop.
     internal void Wait()
     {
-        double frame = Frame, next = Math.Max(due_ + frame, clock_.Now - frame - Math.Min(waited_, LongestWait));
+        double frame = Frame, next = Math.Max(due_ + frame, clock_.Now - frame - waited_);
         due_ = next - frame;
         if (app.MovesOn != isMoving_)
         {

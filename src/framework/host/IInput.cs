@@ -10,7 +10,7 @@ public interface IInput
     IReadOnlyList<InputEvent> Poll();
     /// <summary>All that happened in this frame, in order.</summary>
     IReadOnlyList<InputEvent> Events { get; }
-    /// <summary>Where the mouse is by now, ahead of the events of the next frame. Null unless its left button is held.</summary>
+    /// <summary>Where the mouse with its left button held is by now, or the only finger: ahead of the events of the next frame. Else null.</summary>
     (float X, float Y)? Dragging => null;
     int PadCount { get; }
     string PadName(int pad);

@@ -43,6 +43,11 @@ public class LanguageTests
         Convert(Pack("0\tAxe"), Translate("@title\tDeutsch\n@language\tde-DE\n[arms]\nSword\tSchwert\n[museum]\nSword\tKlinge\n"), "text.txt",
             "剣\tSword\n刀\tSword"));
 
+    /// <summary>What a woman is called belongs to jobs alone.</summary>
+    [Fact]
+    public void A_name_with_two_forms_lends_the_first_one() => Assert.Equal("剣\tFechter",
+        Convert(Pack("0\tSword"), Translate("@title\tDeutsch\n@language\tde-DE\n[Job]\nSword\tFechter|Fechterin\n"), "text.txt", "剣\tSword"));
+
     /// <summary>The game looks some texts up twice.</summary>
     [Theory]
     [InlineData("剣", "\"剣\" would show as \"刃\".")]

@@ -36,6 +36,9 @@ public sealed unsafe class DrawingHost : IHost, IWindow
     /// <summary>One for all tests of this process.</summary>
     public static DrawingHost Get() => instance_ ??= new DrawingHost();
 
+    /// <summary>What the system tells the real window.</summary>
+    internal SdlInput ListenToWindow() => new(window_);
+
     public IWindow Window => this;
     public IGpu Gpu { get; }
     public IInput Input => rest_;

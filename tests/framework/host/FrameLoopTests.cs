@@ -142,6 +142,43 @@ public class FrameLoopTests
             }
     }
 
+    /// <summary>Wherever the loop was when somebody closed the lid. On a slow computer each step is late from then on, and must be seen all the same.</summary>
+    [Theory]
+    [InlineData(true, 5)]
+    [InlineData(true, 60)]
+    [InlineData(false, 5)]
+    [InlineData(false, 60)]
+    public void A_computer_that_has_slept_for_an_hour_makes_up_for_a_second_at_most(bool duringPicture, double work)
+    {
+        var clock = new SetClock();
+        var display = new SlowDisplay(clock, 60);
+        var app = new Walker(clock, work, drawing: 2);
+        var loop = new FrameLoop(display, app, clock);
+        const double Hour = 3_600_000;
+        int shown = 0;
+        loop.Start();
+        Play(2);
+        if (duringPicture)
+            display.OnShown = () =>
+            {
+                clock.Time += Hour;
+                display.OnShown = null;
+            };
+        else clock.Time += Hour;
+        loop.Step();
+        loop.Wait();
+        display.OnShown = () => shown++;
+        int before = app.Updates;
+        Play(10);
+        Assert.InRange(app.Updates - before, 10 * 1000 / Math.Max(work + 20, 50), 10 * 20 + 22);
+        Assert.True(shown > 50, $"{shown} pictures");
+
+        void Play(int seconds)
+        {
+            for (double end = clock.Time + seconds * 1000; clock.Time < end; loop.Wait()) loop.Step();
+        }
+    }
+
     [Fact]
     public void One_frame_after_another()
     {

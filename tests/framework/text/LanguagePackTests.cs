@@ -56,6 +56,14 @@ public class LanguagePackTests
         Assert.Equal(-1, pack.FindBreak("Bogen"));
     }
 
+    [Fact]
+    public void Each_form_of_a_name_is_parted_by_itself()
+    {
+        var pack = new LanguagePack(Template, "\"#4\",\"Zauber\u00adlehrer|Zauberin\u00adlehrerin\"");
+        Assert.Equal("Zauberlehrer|Zauberinlehrerin", Assert.Single(pack.GetTranslation(4)!));
+        Assert.Equal((6, 8), (pack.FindBreak("Zauberlehrer"), pack.FindBreak("Zauberinlehrerin")));
+    }
+
     [Theory]
     [InlineData("no comma")]
     [InlineData("\"#99\",\"x\"")]

@@ -74,7 +74,8 @@ public class SaveOrderTests
     private static string[] GetNumbers(Type type, string start) =>
     [
         .. type.GetFields(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static)
-            .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int) && field.Name.StartsWith(start, StringComparison.Ordinal))
+            .Where(field => field is { IsLiteral: true } && field.FieldType == typeof(int)
+                && field.Name.StartsWith(start, StringComparison.Ordinal) && !field.Name.EndsWith("_END"))
             .Select(field => (field.Name, Number: (int)field.GetRawConstantValue()!))
             .OrderBy(pair => pair.Number).ThenBy(pair => pair.Name, StringComparer.Ordinal).Select(pair => $"{pair.Name}={pair.Number}"),
     ];

@@ -77,6 +77,8 @@ public class FamilyMenuTests
         realm.Press(Canvas.KEY_SELECT);
         realm.Press(Canvas.KEY_RIGHT);
         realm.Press(Canvas.KEY_SELECT);
+        realm.Press(Canvas.KEY_RIGHT);
+        realm.Press(Canvas.KEY_SELECT);
         Realm.State.PopAllSubForms();
         FamilySystem families = Realm.World.GetSystem<FamilySystem>();
         Family family = families.SearchFamilyOfResident(realm.People[0])!;

@@ -3,10 +3,12 @@ namespace tests.menus;
 /// <summary>A realm goes on in another language: only the words of the game change.</summary>
 public class LanguageChangeTests
 {
+    private const int FarmerJob = 20;
+
     [Theory]
-    [InlineData("de", "Frühstück")]
-    [InlineData("ja", "朝ごはん")]
-    public void A_realm_stays_as_it_is(string language, string breakfast)
+    [InlineData("de", "Frühstück", "Bauer", "Bäuerin")]
+    [InlineData("ja", "朝ごはん", "農夫", "農婦")]
+    public void A_realm_stays_as_it_is(string language, string breakfast, string man, string woman)
     {
         NullHost host;
         string before;
@@ -23,6 +25,14 @@ public class LanguageChangeTests
             using GameRun next = new GameRun(host).ReachMap();
             Assert.Equal(breakfast, Data.itemData[1].name);
             Assert.Equal(before, Describe());
+
+            // Each person has the word for them; where no person is meant, it's the first one.
+            var farmer = new HumanComponent { jobId = FarmerJob, gender = JobData.Man };
+            Assert.Equal(man, farmer.jobName);
+            farmer.gender = JobData.Woman;
+            Assert.Equal(woman, farmer.jobName);
+            Assert.Equal(man, farmer.job.name);
+            Assert.DoesNotContain(Data.jobData, job => job.name.Contains('|') || job.GetName(JobData.Woman).Contains('|'));
         }
         finally
         {

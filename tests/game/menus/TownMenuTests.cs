@@ -43,10 +43,20 @@ public class TownMenuTests
         Param.SetValue(realm.Town, type, cost - 1, force: true);
         Assert.Equal(cost - 1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(0, ((ResearchSelect)menu).AddResearchPoint(research, 0));
+        Param.SetValue(realm.Town, research.data.GetCostType(1), 1, force: true);
+        Assert.Empty(ResearchSystem.FindMissing(research));
+        Param.SetValue(realm.Town, research.data.GetCostType(1), 0, force: true);
+        Assert.Equal([type, research.data.GetCostType(1)], ResearchSystem.FindMissing(research));
         Param.SetValue(realm.Town, type, 5, force: true);
         Assert.Equal(1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 0));
         Assert.Equal(4, Realm.State.GetPoint(type));
+
+        // Tables change, and what was put in before may be enough by now.
+        research.points![1] = research.data.GetCost(1) + 1;
+        Assert.Equal(Research.State.PreparingPoints, research.state);
+        Assert.Equal(-1, ((ResearchSelect)menu).AddResearchPoint(research, 1));
+        Assert.Equal(Research.State.Startable, research.state);
     }
 
     /// <summary>So it is in a realm that was saved before they were thought of.</summary>

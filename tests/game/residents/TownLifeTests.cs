@@ -174,8 +174,9 @@ public class TownLifeTests
     [Fact]
     public void Whatever_people_can_decide_comes_to_their_mind()
     {
-        string[] decisions = [.. typeof(AISystem).GetMethods().Select(method => method.Name).Where(name => name.StartsWith("Decide")
-            && name is not (nameof(AISystem.DecideNextState) or nameof(AISystem.DecideToCollectSuccessfully)))];
+        string[] decisions = [.. typeof(AISystem).GetMethods().Where(method => method.ReturnType == typeof(bool))
+            .Select(method => method.Name).Where(name => name.StartsWith("Decide")
+            && name != nameof(AISystem.DecideToCollectSuccessfully))];
         Assert.Equal("", string.Join(", ", decisions.Except(AISystem.decisions_.Select(decides => decides.Method.Name))));
     }
 }

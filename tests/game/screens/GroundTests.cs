@@ -4,6 +4,84 @@ public class GroundTests
 {
     private const int Right = 37, Down = 23;
 
+    private sealed class Screen(desktop.SdlHost host) : IHost
+    {
+        private readonly NullHost rest_ = new();
+
+        public IWindow Window => host.Window;
+        public IGpu Gpu => host.Gpu;
+        public IInput Input => rest_;
+        public IAudio Audio => rest_;
+        public IDevice Device => rest_;
+
+        public void Dispose()
+        {
+            rest_.Dispose();
+            host.Dispose();
+        }
+    }
+
+    /// <summary>What's done for a map that moves changes nothing about its picture.</summary>
+    [Fact]
+    public void A_map_that_arrives_looks_like_one_that_rests()
+    {
+        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        using var screen = new Screen(new desktop.SdlHost("test", (960, 600)));
+        using var run = new GameRun(screen: screen);
+        GameForm map = GrownRealm.ShowMap(run);
+        IHostApp app = Main.GetInstance();
+        foreach (int zoom in (int[])[100, 70, 200])
+        {
+            map.SetScale(zoom);
+            run.Step(5);
+            map.SlideView(Right, Down);
+            run.Step();
+            Assert.True(app.MovesOn);
+            byte[] moving = Show();
+            // It has come to its place, but the world hasn't gone on.
+            map.BeginMotion();
+            byte[] resting = Show();
+            Assert.False(app.MovesOn);
+            int most = 0;
+            for (int i = 0; i < moving.Length; i++) most = Math.Max(most, Math.Abs(moving[i] - resting[i]));
+            // The soft shadow at the edges is drawn finer while the map moves.
+            Assert.True(most <= 3, $"zoom {zoom}: a colour differs by {most}");
+        }
+
+        byte[] Show()
+        {
+            byte[] pixels = new byte[960 * 600 * 4];
+            app.Passed = 1;
+            app.Repaint();
+            screen.Gpu.ReadTexture(0, 0, 0, 960, 600, pixels);
+            return pixels;
+        }
+    }
+
+    /// <summary>The map then waits for its next update.</summary>
+    [Fact]
+    public void A_failure_between_two_updates_is_logged_and_ends_nothing()
+    {
+        using GameRun run = new GameRun().Expects<DivideByZeroException>();
+        GameForm map = GrownRealm.ShowMap(run);
+        map.SlideView(Right, Down);
+        run.Step();
+        List<Exception?> logged = [];
+        void Note(string? text, Exception? exception) => logged.Add(exception);
+        Log.Failed += Note;
+        Graphics.MoveGround(_ => throw new DivideByZeroException(), grows: false);
+        IHostApp app = Main.GetInstance();
+        Assert.True(app.MovesOn);
+        Assert.False(app.RepaintMoving());
+        Assert.False(app.MovesOn);
+        Log.Failed -= Note;
+        Assert.IsType<DivideByZeroException>(Assert.Single(logged));
+        map.SlideView(Right, Down);
+        run.Step();
+        Assert.True(app.MovesOn);
+    }
+
     /// <summary>A rectangle of a picture, where it's seen in the window.</summary>
     private readonly record struct Seen(int Texture, (int, int, int, int) Part, int Width, int Height, int X, int Y);
 

@@ -59,6 +59,21 @@ public class GuideTests
         AssertWordsLeadTo(realm, cave);
     }
 
+    [Fact]
+    public void The_guide_counts_on_without_beginning_her_words_anew()
+    {
+        using var realm = new Realm(1);
+        TutorialSystem guide = Realm.World.GetSystem<TutorialSystem>();
+        Array.ForEach(Data.tutorialData, guide.CompleteTutorial);
+        guide.StartTutorial(Data.tutorialData.First(step => step.endTermScript is [[(int)Script.Type.CloudRemovedNum, > 1, ..], ..]));
+        ref int cleared = ref Realm.State.save.ints![AppData.SAVEI_CLOUD_REMOVED_NUM];
+        cleared = 0;
+        Assert.True(realm.Live(() => guide.SaidWords.Contains("(0 of"), frames: 1000000), guide.SaidWords);
+        cleared = 1;
+        realm.Live(1);
+        Assert.Contains("(1 of", guide.SaidWords);
+    }
+
     private static void AssertWordsLeadTo(Realm realm, CellComponent place)
     {
         World world = Realm.World;

@@ -4,6 +4,8 @@ namespace tests.screens;
 internal abstract class Hands(GameRun run)
 {
     private const int Grid = 3;
+    /// <summary>What spends something, or has just come, doesn't hear those who hurry.</summary>
+    protected const int Reading = 10;
 
     protected readonly GameRun run_ = run;
     private int decided_ = -GameRun.Look;
@@ -97,6 +99,14 @@ internal sealed class MouseHands(GameRun run) : Hands(run)
 {
     public override bool Choose(long key)
     {
+        if (ClickOn(key)) return true;
+        // It may have come back just now, as after a request.
+        run_.Step(Reading);
+        return ClickOn(key);
+    }
+
+    private bool ClickOn(long key)
+    {
         for (int y = 0; y < View.GetGameHeight(); y += 2)
             for (int x = 0; x < View.GetGameWidth(); x += 2)
                 if (FindTouched(x, y)?.GetKey() == key)
@@ -151,7 +161,7 @@ internal sealed class MouseHands(GameRun run) : Hands(run)
 /// <summary>Without a pointer: from button to button, and along lists.</summary>
 internal abstract class FrameHands(GameRun run) : Hands(run)
 {
-    private const int LongestWay = 150, Reading = 10;
+    private const int LongestWay = 150;
 
     /// <summary>Presses what has the frame; false when the area didn't hear of it.</summary>
     protected abstract bool Select(long key = 0);
@@ -168,7 +178,6 @@ internal abstract class FrameHands(GameRun run) : Hands(run)
         bool isWhole = FillsScreen(key);
         if (!isWhole && !WalkTo(key)) return false;
         if (Select(key) || isWhole) return true;
-        // What spends something asks first, and doesn't hear those who hurry.
         run_.Step(Reading);
         return Select(key);
     }

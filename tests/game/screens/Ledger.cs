@@ -33,7 +33,7 @@ internal sealed class Ledger
                     Add($"all {row.GetType().Name}", goods.stock);
                 }
                 if (row is EquipData gear) Add($"gear {row.id}", $"level {gear.level} of {gear.maxLevel}, {gear.exp}");
-                            }
+            }
         // Which job a draw brings, the dice decide.
         Add("rights", Data.jobData.Sum(job => job?.recruitChancesNum ?? 0));
         foreach (DelayEvent waiting in State.delayEvents_.Where(waiting => waiting.isGift))

@@ -16,6 +16,26 @@ public class MapViewTests
     }
 
     [Fact]
+    public void Only_a_slow_machine_makes_up_for_frames_and_nobody_who_comes_from_a_menu()
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        GameForm map = AppData.GetInstance().frmGame;
+        long skipped = java.lang.JSystem.Skipped;
+        Assert.Equal(1, Play(frames: 20, length: 50, pause: 0));
+        Assert.Equal(1, Play(frames: 5, length: 50, pause: 2000));
+        Assert.Equal(2, Play(frames: 10, length: 100, pause: 0));
+        java.lang.JSystem.Skipped = skipped;
+
+        int Play(int frames, int length, int pause)
+        {
+            for (int i = 0; i < 10; i++, java.lang.JSystem.Skipped += pause)
+                for (int k = 0; k < frames; k++, java.lang.JSystem.Skipped += length) map.CheckFpsBoost();
+            return Enumerable.Range(0, 20).Max(_ => map.GetFpsSkipNum());
+        }
+    }
+
+    [Fact]
     public void Between_two_updates_the_map_follows_the_hand()
     {
         using var run = new GameRun();
@@ -49,6 +69,61 @@ public class MapViewTests
             run.Host.Dragging = (place, 500);
             Assert.True(app.RepaintMoving());
             return (run.Host.Log[0].Transform.M41 - run.Host.Log[^1].Transform.M41) * run.Host.Width / 2;
+        }
+    }
+
+    /// <summary>On the map a bar lies below it; the menu takes that place, too.</summary>
+    [Fact]
+    public void Behind_a_menu_the_map_fills_the_window()
+    {
+        using var run = new GameRun();
+        GameForm map = GrownRealm.ShowMap(run);
+        (int width, int height) = (run.Host.Width, run.Host.Height);
+        Assert.InRange(FindEnds().Bottom, height * 0.9f, height - 1);
+        (string What, Action Move)[] cases =
+        [
+            ("at rest", () => run.Step()),
+            ("on a trip", () =>
+            {
+                map.SlideView(20, 10);
+                run.Step();
+            }),
+            // The hand is far ahead of what the map has heard of it.
+            ("held, to the right", () => Drag(90)),
+            ("held, to the left", () => Drag(-90)),
+        ];
+        foreach ((string what, Action move) in cases)
+        {
+            move();
+            AppData.GetInstance().Push(new RealmInfo());
+            run.Step(3);
+            var (left, top, right, bottom) = FindEnds();
+            Assert.True(left < 0.5f && top < 0.5f && right > width - 0.5f && bottom > height - 0.5f, $"{what}: {(left, top, right, bottom)}");
+            AppData.GetInstance().PopAllSubForms();
+            run.Host.Dragging = null;
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseUp, 0, 240, 500)]);
+            run.Step(30);
+        }
+
+        void Drag(int ahead)
+        {
+            run.Host.Dragging = (240 + ahead, 500 + ahead);
+            run.Host.Script.Enqueue([new InputEvent(InputKind.MouseDown, 0, 200, 460)]);
+            for (int i = 1; i <= 8; i++) run.Host.Script.Enqueue([new InputEvent(InputKind.MouseMove, 0, 200 + 5 * i, 460 + 5 * i)]);
+            run.Step(9);
+        }
+
+        (float Left, float Top, float Right, float Bottom) FindEnds()
+        {
+            run.Host.Log.Clear();
+            run.Host.IsLogging = true;
+            run.Step();
+            run.Host.IsLogging = false;
+            int layer = GameForm.offscreen_!.Image.GetImage()!.Id;
+            NullHost.Drawn[] drawn = [.. run.Host.Log.Where(one => one.Target == 0 && one.Material.Texture == layer)];
+            (float X, float Y)[] corners = [.. drawn.SelectMany(one => one.Vertices.Select(v =>
+                ((v.X * one.Transform.M11 + one.Transform.M41 + 1) * width / 2, (1 - v.Y * one.Transform.M22 - one.Transform.M42) * height / 2)))];
+            return (corners.Min(c => c.X), corners.Min(c => c.Y), corners.Max(c => c.X), corners.Max(c => c.Y));
         }
     }
 
@@ -123,6 +198,7 @@ public class MapViewTests
         run.Step(5);
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyDown, (int)KeyCode.LeftArrow)]);
         run.Step(5);
+        Assert.True(((IHostApp)Main.GetInstance()).MovesOn);
         run.Host.Script.Enqueue([new InputEvent(InputKind.KeyUp, (int)KeyCode.LeftArrow)]);
         run.Step(3);
         Assert.True(ship.camX_ < 0 && FormManager.GetInstance().GetTopForm() == ship, run.Errors);

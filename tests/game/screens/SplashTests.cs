@@ -43,7 +43,8 @@ public class SplashTests
         int Answer(int type, string? buttons, params KeyCode[] keys)
         {
             Main.GetInstance().StartGUI_Dialog(type, "Title", "A message that is longer than one line of the box can hold", buttons);
-            run.Step(2);
+            // Who answers has read it.
+            run.Step(12);
             foreach (KeyCode key in keys)
             {
                 Assert.True(Main.GetInstance().IsGuiOpen);

@@ -116,6 +116,21 @@ public class DecorationTests
         int GetPoints() => Realm.State.GetPoint(price.PointType, realm.Town);
     }
 
+    /// <summary>A building that stands is asked about: what it cost would be lost.</summary>
+    [Fact]
+    public void Nobody_is_asked_about_a_building_that_is_only_planned()
+    {
+        using var realm = new Realm(0);
+        MapChipData shed = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_LAB)!;
+        Vector2D<int> place = FindRow(realm, 3, shed);
+        List<Vector2D<int>> cells = CellUtil.GetRange(place.x, place.y, shed.sizeWidth, shed.sizeHeight, 2);
+        ChipPlaceSystem.PlaceChip(World, place.x, place.y, 0, shed, cells, constructStart: true, constructEnd: false);
+        Assert.True(IsSite(place.x, place.y));
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        Press(realm, place.x, place.y);
+        Assert.False(IsSite(place.x, place.y));
+    }
+
     /// <summary>A lane beside a house is where paths and lamps belong.</summary>
     [Theory]
     [InlineData("Dirt Path")]

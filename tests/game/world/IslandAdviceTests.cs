@@ -36,7 +36,8 @@ public class IslandAdviceTests
         BossConquestSystem landlords = Realm.World.GetSystem<BossConquestSystem>();
         int caves = buttons.GetTargetsNum(ShortcutSystem.Dungeon);
         Realm.World.GetSystem<LazyEntityCreationSystem>().EnqueueEnemyMonsterCreation(
-            20 * Realm.World.map.stepX, 0, 20 * Realm.World.map.stepZ, 1, Data.areaData[20].boss, 1, 1, 5000, global::ecs.MonsterComponent.FLAG_BOSS, areaIndexX: 1, areaIndexY: 1);
+            20 * Realm.World.map.stepX, 0, 20 * Realm.World.map.stepZ, 1, Data.areaData[20].boss, 1, 1, 5000, global::ecs.MonsterComponent.FLAG_BOSS,
+            areaIndexX: 1, areaIndexY: 1);
         realm.Run.Step(2);
         BossConquest first = landlords.conquests[0];
         landlords.ChangeState(first, BossConquest.State.Found);

@@ -1,3 +1,5 @@
+using model.resident;
+
 namespace tests.world;
 
 /// <summary>Plots, their houses and who lives there.</summary>
@@ -253,15 +255,32 @@ public class LandTests
         MapChipData cradle = MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_BABY_BED)!;
         cradle.AddStock(1);
         LandComponent home = BuildHouse(realm, realm.People[2]).land;
-        Entity parents = BuildHouse(realm, realm.People[0]);
-        LandPlaceSystem.AddLodger(parents, realm.People[1]);
-        (realm.People[0].human.gender, realm.People[1].human.gender) = (0, 1);
-        CoupleSystem couples = World.GetSystem<CoupleSystem>();
-        var couple = couples.CreateCouple(realm.People[0], realm.People[1]);
-        couple.FriendlyValue = 1000;
-        MarriageSystem.Marry(couple);
+        (Entity parents, Couple couple) = MarryFirstTwo(realm);
         couple.FriendlyValue = FamilySystem.REQUIRED_FRIENDLY_VALUE_FOR_FIRST_BIRTH;
         Assert.Same(parents.land, FindOffer(cradle, home));
+    }
+
+    /// <summary>In a house of their own.</summary>
+    private static (Entity Home, Couple Couple) MarryFirstTwo(Realm realm)
+    {
+        Entity home = BuildHouse(realm, realm.People[0]);
+        LandPlaceSystem.AddLodger(home, realm.People[1]);
+        (realm.People[0].human.gender, realm.People[1].human.gender) = (0, 1);
+        Couple couple = World.GetSystem<CoupleSystem>().CreateCouple(realm.People[0], realm.People[1]);
+        couple.FriendlyValue = 1000;
+        MarriageSystem.Marry(couple);
+        return (home, couple);
+    }
+
+    [Fact]
+    public void A_farewell_tells_once_what_it_means_for_the_other_one()
+    {
+        using var realm = new Realm(2);
+        MarryFirstTwo(realm);
+        realm.People[1].human.name = "Somebody";
+        realm.Open(new ResidentMenu(realm.People[0])).select_ = ResidentMenu.RESIDENT_MENU_DISMISS;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.Single(System.Text.RegularExpressions.Regex.Matches(Realm.Top!.text_!, "Somebody"));
     }
 
     /// <summary>Where the tool begins when the player looks at a house.</summary>
@@ -276,6 +295,33 @@ public class LandTests
         Assert.True(tool.CheckPlace(tool.GetRange()));
         Realm.State.frmGame.ChangeState(GameForm.STATE_MAIN);
         return LandSystem.GetLandHits(World, place.x, place.y)?.land;
+    }
+
+    /// <summary>The first plot has the number 0, so what a sign means must be told by the rest of its value.</summary>
+    [Fact]
+    public void The_count_of_raiders_is_no_sign_of_a_plot()
+    {
+        using var realm = new Realm(0);
+        Assert.Equal(0, StakeOut(realm).land.id);
+        var sign = new TouchComponent { id = GameView.ID_BUTTON, value = EnemyBaseSystem.RaidButton };
+        World.Send<TouchEvent, Entity?>(EventType.ButtonTouch, new TouchEvent { type = TouchEvent.TYPE_CLICK, component = sign }, null);
+        Assert.NotEqual(GameForm.STATE_BUILD, Realm.State.frmGame.state_);
+    }
+
+    [Fact]
+    public void Whatever_kind_of_home_comes_first_the_guide_goes_on()
+    {
+        using var realm = new Realm(2);
+        TutorialData step = Data.tutorialData.First(row => row.endTermScript!.Any(line => line[0] == (int)ext.util.Script.Type.HouseBuildNum));
+        Assert.False(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false));
+        Entity land = BuildHouse(realm, realm.People[0]);
+        Assert.All(Data.houseData.Where(row => row is { jobGroup: -1, type: 0, category: 0 }), home =>
+        {
+            LandSystem.SetHouseId(land, home.id);
+            Assert.True(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false), home.name);
+        });
+        LandSystem.SetHouseId(land, Data.houseData.First(row => row is { category: > 0 }).id);
+        Assert.False(Realm.State.CheckTerm(step.endTermScript, allowNoTerm: false));
     }
 
     [Fact]
@@ -335,6 +381,11 @@ public class LandTests
         AISystem.ChangeState(owner, HumanComponent.STATE_GO_HOME, 0);
         realm.Live(2);
         Assert.Equal(HumanComponent.STATE_GO_HOME, owner.ai.state);
+
+        // Its head lies over the wall behind it.
+        Vector2D<int> foot = Coordinate.CellLocationToIsometric(old.x, old.y, World.map.stepX, World.map.stepZ);
+        Assert.NotSame(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14));
+        Assert.Same(bed, MapSystem.FindTouched(World, foot.x + 12, foot.y - 14, ReplaceSystem.CanReplace));
 
         Realm.State.frmGame.ChangeState(GameForm.STATE_REPLACE);
         Touch(old);

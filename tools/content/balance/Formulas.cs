@@ -43,7 +43,8 @@ internal static class Formulas
             (n % 10 == 0 ? 100 : n % 5 == 0 ? 50 : 20) + 2 * Math.Clamp(n - 20, 0, 10),
             10,
             Math.Min(1 + n / 5, 8),
-            6 + n,
+            // By then each of them can lay somebody low, and the others have to carry them home.
+            6 + Math.Min(n, 40) + Math.Max(n - 40, 0) / 3,
             2 + n / 10,
             10 + n,
             30 + 2 * n,
@@ -60,7 +61,7 @@ internal static class Formulas
         int steps = Math.Min(rank, 20) - 2;
         return rank <= firstRankPoints_.Length ? firstRankPoints_[rank - 1]
             : 60 + 8 * steps + 5 * steps * steps / 3 + 30 * Math.Clamp(rank - 20, 0, 5) + 4 * Math.Max(rank - 25, 0)
-            + 45 * Math.Clamp(rank - 30, 0, 20) + 20 * Math.Clamp(rank - 50, 0, 10) + 22 * Math.Max(rank - 60, 0);
+            + 55 * Math.Clamp(rank - 30, 0, 20) + 20 * Math.Clamp(rank - 50, 0, 10) + 25 * Math.Max(rank - 60, 0);
     }
 
     private static readonly int[] firstRankPoints_ = [0, 10, 19, 40, 80, 150, 176, 202, 228, 254, 280];

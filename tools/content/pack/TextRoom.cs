@@ -26,7 +26,7 @@ internal static partial class TextRoom
     private static int GetLines(string text) => text.Split("<br>").Length;
 
     private static int GetWidth(string text) => text.Replace(LanguagePacker.Break, "").Split("<br>")
-        .Max(line => (int)Typesetter.Get(Tag().Replace(line, "00"), font_, Size, bold: false).Width);
+        .SelectMany(line => Tag().Replace(line, "00").Split('|')).Max(line => (int)Typesetter.Get(line, font_, Size, bold: false).Width);
 
     [GeneratedRegex("<[^<>]*>")]
     private static partial Regex Tag();

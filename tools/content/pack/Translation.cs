@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace content.pack;
 
 /// <summary>A file of <c>content/languages</c>: the game's texts in another language.</summary>
-internal sealed class Translation
+internal sealed partial class Translation
 {
     private readonly Dictionary<(string File, string English), string> rows_ = [];
     private readonly Dictionary<string, string> anywhere_ = [];
@@ -43,11 +45,16 @@ internal sealed class Translation
         if (text != "" && !TextPacker.GetPlaces(english).SetEquals(TextPacker.GetPlaces(text)))
             throw new ContentException($"{path}:{line}: <0>, <1> … must be the same on both sides: the game fills them.");
         if (!rows_.TryAdd((file, english), text)) throw new ContentException($"{path}:{line}: [{file}] has \"{english}\" twice.");
-        if (text != "") anywhere_.TryAdd(english, text);
+        // What's the name of a job may also be that of a skill, which has no women.
+        if (text != "") anywhere_.TryAdd(english, Forms().Replace(text, ""));
     }
 
     /// <summary>Null while nobody has translated it.</summary>
     public string? Find(string file, string english) => FindOwn(file, english) ?? anywhere_.GetValueOrDefault(english);
+
+    /// <summary>Whatever follows the first "|", except in "&lt;0:place|places&gt;".</summary>
+    [GeneratedRegex(@"\|(?![^<]*>).*")]
+    private static partial Regex Forms();
 
     /// <summary>Only what stands below this heading.</summary>
     public string? FindOwn(string file, string english) => rows_.TryGetValue((file, english), out string? text) && text != "" ? text : null;

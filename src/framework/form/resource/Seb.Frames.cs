@@ -47,6 +47,8 @@ public sealed partial class Seb
     /// <summary>The cell of a layer, or null where it shows nothing.</summary>
     public int[]? GetSprite(int frameNo, int lineNo)
     {
+        // Not loaded yet.
+        if (lineNo >= GetLayersNum()) return null;
         int frame = frameNo % FLIP_FRAME, head = layerHeads_[lineNo], last = layerHeads_[lineNo + 1] - 1;
         if (last < head || frame < cells_[head].Frame || frame > cells_[last].Frame) return null;
         // The last key cell that isn't later than the frame.

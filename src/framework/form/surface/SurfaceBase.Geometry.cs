@@ -44,6 +44,9 @@ public abstract partial class SurfaceBase
         return double.IsInfinity(value) || double.IsNaN(value) ? int.MinValue : (int)value;
     }
 
+    /// <summary>Where the mouse is, whether it touches anything or not.</summary>
+    public (int X, int Y) MousePoint => (ToLocal(KInput.MouseX, x_), ToLocal(KInput.MouseY, y_));
+
     public Point GetMouseCursor()
     {
         var cursor = IApplication.GetCurrentApp()!.GetMouseCursor();

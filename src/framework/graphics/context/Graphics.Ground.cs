@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace lumet.tarn.ui;
 
-/// <summary>Where the ground is seen, beside where it was painted: so many times as large, and then so many pixels of the window to the right and down.</summary>
+/// <summary>Where the ground is seen, beside where it was painted: so many times as large, and then so many pixels to the right and down.</summary>
 public readonly record struct GroundShift(float Growth, Vector2 Aside)
 {
     public Vector2 Move(Vector2 place) => place * Growth + Aside;

@@ -146,6 +146,7 @@ public partial class Graphics
         float tu = cache.Left, tv = cache.Bottom, tw = cache.Right - tu, th = cache.Top - tv;
         if ((mirror & 1) != 0) (tu, tw) = (cache.Right, -tw);
         if ((mirror & 2) != 0) (tv, th) = (cache.Top, -th);
+        if (isGUI_ && FigureDrawn != null) NoteFigure(_drawBitmap_vertices, cache.Seen.Mirror(mirror), cache.Image?.GetName() ?? "", cache.Colors[0]);
         if (onlySeen && cache.Seen != SeenPixels.Part.Whole)
         {
             SeenPixels.Part seen = cache.Seen.Mirror(mirror);
@@ -156,6 +157,21 @@ public partial class Graphics
             th *= seen.Bottom - seen.Top;
         }
         for (int i = 0; i < cache.Count; i++) AddQuad(cache, i, _drawBitmap_vertices, tu, tv, tw, th);
+    }
+
+    /// <summary>A picture or a plain rectangle, which has no name, on the screen: as much as can be seen of it, in pixels.</summary>
+    /// <param name="TextsWaiting">Asked for before it, but not drawn yet.</param>
+    internal sealed record Figure(string Name, RectangleF Place, bool IsSolid, int TextsWaiting);
+
+    /// <summary>Hears of all that's drawn beside the texts, to find what lies over them.</summary>
+    internal static Action<Figure>? FigureDrawn { get; set; }
+
+    private void NoteFigure(Vector3[] corners, SeenPixels.Part seen, string name, uint rgba)
+    {
+        Vector3[] c = [.. corners];
+        seen.Cut(c);
+        FigureDrawn!(new Figure(name, new RectangleF(c.Min(p => p.X), height_ - c.Max(p => p.Y), c.Max(p => p.X), height_ - c.Min(p => p.Y)),
+            IsSolid: rgba >> 24 > 200, glTextCount_));
     }
 
     /// <summary>From standard units, if the picture has some.</summary>

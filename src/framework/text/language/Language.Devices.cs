@@ -37,7 +37,11 @@ public static partial class Language
         return text;
     }
 
-    private static (string, string)[] ReadPairs(string text) =>
-        [.. System.Linq.Enumerable.Select(System.Linq.Enumerable.Where(Array.ConvertAll(text.Split(','), pair => pair.Split('=', StringSplitOptions.TrimEntries)),
-            pair => pair is [not "", _]), pair => (pair[0], pair[1]))];
+    private static (string, string)[] ReadPairs(string text)
+    {
+        List<(string, string)> pairs = [];
+        foreach (string pair in text.Split(','))
+            if (pair.Split('=', StringSplitOptions.TrimEntries) is [not "" and var word, var other]) pairs.Add((word, other));
+        return [.. pairs];
+    }
 }

@@ -161,11 +161,18 @@ public sealed partial class LanguagePack
     /// <summary>A translation keeps the position tags of its source.</summary>
     private string Decorate(LangPackRecord record, string value)
     {
-        if (value.IndexOf(Break) is >= 0 and var place) breaks_[value = value.Remove(place, 1)] = place;
+        if (value.Contains(Break)) value = string.Join('|', Array.ConvertAll(value.Split('|'), TakeBreak));
         string source = record.From.Count > 0 ? record.From[0] : "";
         if (source.StartsWith("<po=") && source.IndexOf('>') is > 0 and var end) value = source[..(end + 1)] + PlaceTag.Replace(value, "");
         if (source.EndsWith("</po>") && !value.EndsWith("</po>")) value += "</po>";
         return value.Replace("\"\"", "\"");
+    }
+
+    /// <summary>Each form of a name may be parted at another place.</summary>
+    private string TakeBreak(string name)
+    {
+        if (name.IndexOf(Break) is >= 0 and var place) breaks_[name = name.Remove(place, 1)] = place;
+        return name;
     }
 
     /// <summary>Where a name may be parted; −1 when its translator didn't say.</summary>

@@ -16,8 +16,7 @@ public sealed partial class AppData
         && !(row.onceLimit && row.isExecuted) && CheckTerm(row.termScript, allowNoTerm: false) && !WaitsForServer(row);
 
     /// <summary>What leads to other players comes once the game has a server.</summary>
-    private static bool WaitsForServer(EventData row) => !system.GameNetwork.IsServerNamed
-        && Array.Exists(row.execScript ?? [], line => line is [(int)Script.Type.Building, var chip, ..] && Data.mapChipData[chip].needsServer);
+    private static bool WaitsForServer(EventData row) => !system.GameNetwork.IsServerNamed && Script.Brings(row.execScript, chip => chip.needsServer);
 
     /// <param name="allowNoTerm">The answer for an empty list.</param>
     public bool CheckTerm(int[][]? list, bool allowNoTerm)

@@ -6,6 +6,10 @@ namespace ext.util;
 /// </summary>
 public static class Script
 {
+    /// <summary>Whether one of the lines brings such a building.</summary>
+    public static bool Brings(int[][]? script, Predicate<MapChipData> isWanted) =>
+        script != null && Array.Exists(script, line => line is [(int)Type.Building, var chip, ..] && isWanted(Data.mapChipData[chip]));
+
     // How a measured value is compared with the one of the line.
 
     public const int COMPARA_OVER_UP = 0;

@@ -28,7 +28,8 @@ public sealed partial class JobData
     public const int FLAG_HAS_SILVER_COIN = 512;
     public const int FLAG_UNRELEASED = 1024;
 
-    public string name { get; set; } = "";
+    /// <summary>What the job is called. For a person it's <see cref="GetName"/>.</summary>
+    public string name { get => names_[0]; set => names_ = value.Split('|'); }
     public int type { get; set; }
     public int category { get; set; }
     public int group { get; set; }

@@ -21,12 +21,17 @@ public sealed partial class JobData : BaseData, IName, IStock, IGroup, IRank
 
     public static readonly string[] CATEGORY_NAMES = ["雑用系", "戦闘系", "お店系"];
 
+    /// <summary>Some languages have one word for a man and another one for a woman: "Bauer|Bäuerin".</summary>
+    [NotSerialized] private string[] names_ = [""];
     /// <summary>The highest level that anybody of the job has reached, by parameter. New people start from a share of it.</summary>
     private int[]? paramHighestLevels_;
     private int recruitChancesNum_;
     private int purchaseCount_;
     private bool isThrowingLocked_;
     [NotSerialized] private bool isUnreleased_;
+
+    /// <summary>What a man or a woman of the job is called.</summary>
+    public string GetName(int gender) => names_[gender == Woman ? ^1 : 0];
 
     public int rank => jobRank;
 

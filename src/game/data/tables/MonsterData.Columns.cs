@@ -55,7 +55,6 @@ public sealed partial class MonsterData
     public int skillId { get; set; }
     /// <summary>Item row consumed to add a skill slot.</summary>
     public int skillAdditionItemId { get; set; }
-    /// <summary>Line shown when it comes as a boss.</summary>
     /// <summary>What a landlord says before a fight: in each further district the next of these.</summary>
     public string[]? bossComments { get; set; }
     public int silverPrice { get; set; }

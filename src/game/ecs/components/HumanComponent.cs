@@ -44,6 +44,9 @@ public sealed partial class HumanComponent : IComponent
 
     public JobData job => Data.jobData[jobId];
 
+    /// <summary>As the person is called by it: in some languages a woman has another word than a man.</summary>
+    public string jobName => job.GetName(gender);
+
     public JobGroupData? jobGroup => job.GetJobGroup();
 
     public bool Check(int bit) => (flag & bit) != 0;

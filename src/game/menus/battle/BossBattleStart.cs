@@ -14,8 +14,7 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
 
     private MonsterData Boss => Data.monsterData[boss_?.monster.dataId ?? bossRow_];
 
-    private string Comment => LT(Boss.GetComment(
-        boss_ is { hasEnemy: true } && Worlds.Instance.Main.GetSystem<AreaSystem>().GetArea(boss_.enemy.areaIndex) is { } area ? area.area.data.id : 0));
+    private string comment_ = "";
 
     protected override void OnInit()
     {
@@ -30,7 +29,9 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
         textLay_.SetAnchor(Centre);
         textLay_.SetColor(AppData.ColorWhite);
         textLay_.SetSpeed(2500);
-        textLay_.SetText(Comment);
+        AreaSystem areas = Worlds.Instance.Main.GetSystem<AreaSystem>();
+        comment_ = LT(Boss.GetComment(boss_ is { hasEnemy: true } && areas.GetArea(boss_.enemy.areaIndex) is { } area ? area.area.data.id : 0));
+        textLay_.SetText(comment_);
         apdat_.StopAllBGM();
     }
 
@@ -63,7 +64,7 @@ public sealed class BossBattleStart(int bossRow, Entity? boss = null) : SubForm
         if (alpha < 255) g.PopRenderMode();
         if (frame_ is < BannerBegin or >= FadeBegin) return;
         apdat_.resGame.DrawSebEx(g, 120, isHuge ? y : y + SmallMonsterShift, ResGame.BossMark, frame: -1, anchor: Graphics.ANCHOR_CENTER);
-        if (Comment == "") return;
+        if (comment_ == "") return;
         int banner = middle - shift - 60 + SwingUpDown(frame_ - 20);
         apdat_.resCom.DrawSebEx(g, 120, banner, ResCom.BossBanner, frame: -1, PopOut(frame_ - BannerBegin), Centre);
         textLay_!.Draw(g, 30, banner - 20);

@@ -65,7 +65,8 @@ Action? onSoftLabelLeft,
         }
         if (kind_ == DIALOG_FORCE_VERSION_UP && canvas_.CheckKeyPulse(Canvas.KEY_USER5)) Push(CreateWeb(Deployment.UpdateHelpPage));
         if (kind_ == DIALOG_ITEM_USE && good_ is ItemData item) UpdateCount(item.stock);
-        else if (kind_ == DIALOG_BUY_NUM_SELECT) UpdateCount(isSale_ ? apdat_.GetMostToSell(Towns.currentTown, good_!) : apdat_.GetMostToBuy(Towns.currentTown, good_));
+        else if (kind_ == DIALOG_BUY_NUM_SELECT)
+            UpdateCount(isSale_ ? apdat_.GetMostToSell(Towns.currentTown, good_!) : apdat_.GetMostToBuy(Towns.currentTown, good_));
     }
 
     private void Answer(int result)

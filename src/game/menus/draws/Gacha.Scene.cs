@@ -214,7 +214,8 @@ public partial class Gacha
             g.PopFont();
         }
         g.PushFont(10);
-        string thanks = kind_ == (int)GachaType.Friend ? LT(system.GameNetwork.IsServerNamed ? "フレンドのおかげですね" : "The fifth pot was generous") : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)kind_));
+        string thanks = kind_ == (int)GachaType.Friend ? LT(system.GameNetwork.IsServerNamed ? "フレンドのおかげですね" : "The fifth pot was generous")
+            : LT("<0>を紹介してもらいました", GachaPrize.GetTypeName((GachaType)kind_));
         TextLayout.Draw(g, thanks, 5, 189, 153, 24, Lib.BLACK, 4, anchor: Centre);
         g.PopFont();
         apdat_.DrawChara(g, 168, 214, ResCom2.GuideIdleLeft, loopCounter_, ResCom2.Images.GuideCourtier);

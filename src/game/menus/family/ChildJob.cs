@@ -73,7 +73,7 @@ public sealed class ChildJob(Child child) : SubForm
     public void DrawJobSelectButton(Graphics g, string text, JobGroupData? jobGroup, int rank, int x, int y, int index, bool selectable)
     {
         string job = jobGroup == null ? LT("なし") : selectable
-            ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + (Latin() ? "<br>" : " ") + jobGroup.name : LT("選べません");
+            ? LT("<0>級", GachaPrize.RANK_ALPHABETS[rank]) + "<br>" + jobGroup.name : LT("選べません");
         if (!selectable) g.PushRenderMode(Graphics.OP_REPL, 128, 127);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.JobChoiceButton);
         if (!selectable) g.PopRenderMode();

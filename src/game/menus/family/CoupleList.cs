@@ -30,9 +30,9 @@ public abstract class CoupleList : SubForm
         DrawHumanFace(g, human, x + 12, y + (isOwner ? 15 : 22), Direction.RIGHT, loopCounter_);
         g.PushFont(10);
         g.SetColor(AppData.ColorBlack);
-        g.DrawText(human.human.job.name, x + 24, y + 11, JobWidth, LeftMiddle);
+        g.DrawText(human.human.jobName, x + 24, y + 11, JobWidth, LeftMiddle);
         // A long name begins where the job ends.
-        int end = x + 157, behindJob = x + 30 + Math.Min(g.StringWidth(human.human.job.name), JobWidth);
+        int end = x + 157, behindJob = x + 30 + Math.Min(g.StringWidth(human.human.jobName), JobWidth);
         int left = Math.Max(Math.Min(x + 91, end - g.StringWidth(human.human.name)), behindJob);
         g.DrawText(human.human.name, left, y + 11, end - left, LeftMiddle);
         g.PopFont();

@@ -196,7 +196,7 @@ public sealed class EggHatching(Entity egg) : SubForm, IGift
         g.PopClip();
         g.SetColor(Lib.WHITE);
         g.PushFont(12);
-        g.DrawStringBold(LT("ﾗﾝｸ"), 78, 64, darkEdge_, TopLeft);
+        g.DrawStringBold(LT("ﾗﾝｸ"), 97, 64, darkEdge_, TopRight);
         g.PopFont();
         g.PushFont(Latin() ? 10 : 9);
         g.DrawStringBold(egg.data.name, 16, 65, darkEdge_, TopLeft);

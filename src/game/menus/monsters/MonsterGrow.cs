@@ -55,7 +55,7 @@ public sealed class MonsterGrow(List<Entity>? learners = null) : SubForm, IGift
             // Its teachers would be gone for nothing.
             if (MixBase.monster.level >= MixBase.monster.maxLevel)
             {
-                Push(MakeDialog(LT("This one has learnt<br>all it can.")));
+                Push(MakeDialog(LT("This one has learned<br>all it can.")));
                 return;
             }
             AskToMix(MixBase);

@@ -102,7 +102,8 @@ public sealed class Highscore(int[] values) : SubForm
         DrawScoreTotal(g);
         g.EndGLRender(false);
         g.PopOrigin();
-        DrawScoreComment(g, LT(rowsShown_ < ScoreEndStep ? apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] % 5 == 0 ? "Every five ranks I add it all up." : "Now I add it all up." : "さらなる高みを目指しましょう!"));
+        DrawScoreComment(g, LT(rowsShown_ >= ScoreEndStep ? "さらなる高みを目指しましょう!"
+            : apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK] % 5 == 0 ? "Every five ranks I add it all up." : "Now I add it all up."));
         AddScreenTouch(g);
     }
 

@@ -21,7 +21,7 @@ public sealed class RealmInfo : SubForm
     }
 
     /// <summary>Once the whole island is awake, its feast can be seen again.</summary>
-    private bool HasFeast => world_.GetSystem<AreaSystem>().CountExploredArea() == Data.areaData.Length;
+    private bool HasFeast => world_.GetSystem<AreaSystem>().CountSleeping() == 0;
 
     protected override void OnUpdate()
     {

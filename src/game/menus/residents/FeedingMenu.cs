@@ -165,7 +165,8 @@ public abstract class FeedingMenu(Entity? resident = null, List<Entity>? residen
         else if (count <= RESIDENT_GROW_ITEM_NUMS[AmountStep] && e.type == TouchEvent.TYPE_LOST) Click(held, drop, e);
     }
 
-    /// <summary>As everywhere else: the first click marks a thing, the second one gives it. Who holds it for longer, and lets go there, has thought again.</summary>
+    /// <summary>As everywhere else: the first click marks a thing, the second one gives it. Who holds it for longer, and lets go there, has thought
+    /// again.</summary>
     private void Click(GrowItems_t material, Action<GrowItems_t, int, int, int> drop, TouchEvent e)
     {
         if (material != clicked_)

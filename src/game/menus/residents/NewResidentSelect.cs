@@ -68,7 +68,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         if (canvas_.CheckKeyRepeat(Canvas.KEY_USER1)) ShownGender = 0;
         else if (canvas_.CheckKeyRepeat(Canvas.KEY_USER2)) ShownGender = 1;
         if (canvas_.CheckKeyPulse(Canvas.KEY_USER3)) Welcome(Candidate);
-        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4)) 
+        else if (canvas_.CheckKeyPulse(Canvas.KEY_USER4))
             apdat_.Push(JobData.FindOffer(world_) != null ? CreateJobShopList() : CreateGachaCountSelect((int)GachaType.Job), _ => OnInit());
         else if (apdat_.IsPushSoftLabel(AppData.SOFT_MODORU)) Pop();
     }
@@ -123,7 +123,7 @@ public sealed class NewResidentSelect(Entity town) : SubForm
         g.SetColor(Lib.WHITE);
         if (job.isFound)
         {
-            g.DrawStringBold(job.name, 148, 31, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
+            g.DrawStringBold(Candidate.human.jobName, 148, 31, AppData.ColorBlack, Graphics.ANCHOR_CENTER);
             for (int gender = 0; gender < 2; gender++) DrawNewResidentSelectChara(g, job, 124 + 48 * gender, 90, gender, ShownGender == gender);
             DrawArrowLR(g, 75, 100, 88, Graphics.ANCHOR_MIDDLE, 0, 0, offsetX: 30, touch: false);
         }

@@ -57,7 +57,7 @@ public abstract class PersonMenu(Entity? resident = null, List<Entity>? resident
     {
         apdat_.resCom.DrawSeb(g, 12, 31, ResCom.TownFlag);
         g.DrawString2(human.human.name, 30, 32, TopLeft, Lib.BLACK);
-        g.DrawString2(human.human.job.name, 223, 32, TopRight, Lib.BLACK);
+        g.DrawString2(human.human.jobName, 223, 32, TopRight, Lib.BLACK);
     }
 
     /// <summary>In the caller's order.</summary>

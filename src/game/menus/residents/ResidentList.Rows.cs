@@ -75,7 +75,7 @@ public partial class ResidentList
         g.SetColor(AppData.ColorWhite);
         g.DrawText(human.human.name, x + 28, y + 4, 97, TopLeft);
         g.PushFont(SmallFont);
-        g.DrawString2(human.human.job.name, x + 28, y + 23);
+        g.DrawString2(human.human.jobName, x + 28, y + 23);
         g.PopFont();
         apdat_.resCom.DrawSeb(g, x + 94, y + 21, ResCom.GenderSign, human.human.gender);
         switch (purpose_)

@@ -140,7 +140,7 @@ public partial class ResidentProfile
     {
         if (!LandSystem.IsHouseowner(human)) SendToRelocationShop(human);
         else
-            apdat_.Push(MakeDialog(AskToLeave(LT("<0> moves out.", human.human.name), human, isForGood: false), ButtonHaiIIe, method: result =>
+            apdat_.Push(MakeDialog(AskToLeave(LT("<0> moves out.", human.human.name), human), ButtonHaiIIe, method: result =>
             {
                 if (result == Yes) SendToRelocationShop(human);
             }));

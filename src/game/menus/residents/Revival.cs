@@ -77,7 +77,7 @@ public sealed class Revival(Entity resident, Entity priest) : SubForm
         if (isGone) g.PushRenderMode(Graphics.OP_REPL, 128, 128);
         g.DrawScaledImage(apdat_.resEvent.GetImage(ResEvent.Images.StripNormalPicture), 2, 28, 232, 118, 0, 0, 232, sheight: 118);
         if (isGone) g.PopRenderMode();
-        if (step_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.job.name]);
+        if (step_ == ChooseStep) DrawPlate(g, [human.resident?.town?.town.name ?? "", human.human.name, human.human.jobName]);
         if (isGone) apdat_.resCom.DrawSebEx(g, 120, 102, ResCom.Coffin, 0, anchor: Graphics.ANCHOR_CENTER);
         else DrawHuman(g, human, 120, 142, 0, ResChara.Cheer, Direction.DOWN, loopCounter_);
         DrawPriest(g);

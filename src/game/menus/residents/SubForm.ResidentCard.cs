@@ -39,7 +39,7 @@ public abstract partial class SubForm
     {
         int shift = Latin() ? 2 : 0;
         g.DrawString2(human.human.name, 30 - shift, 32, TopLeft, Lib.BLACK);
-        g.DrawString2(human.human.job.name, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
+        g.DrawString2(human.human.jobName, winW_ - 15 + shift, 32, TopRight, Lib.BLACK);
     }
 
     /// <summary>All about somebody who may come.</summary>

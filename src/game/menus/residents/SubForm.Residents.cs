@@ -30,17 +30,17 @@ public abstract partial class SubForm
     public static SubForm CreateEndOfLife(Entity entity) => new EndOfLife(entity);
 
     /// <summary>The question whether somebody shall leave says what becomes of their house.</summary>
-    protected static string AskToLeave(string question, Entity human, bool isForGood = true)
-    {
-        if (LandSystem.IsHouseowner(human)) question += "<br>" + LT("<co=d94646>The house comes down.</co>");
-        return isForGood && Worlds.Instance.Main.GetSystem<FamilySystem>().SearchFamilyOfResident(human)?.Couple is { } couple
-            && (couple.Resident1 == human ? couple.Resident2 : couple.Resident1) is { isDestroyed: false, human.name: var partner }
-            ? question + "<br>" + LT("<co=d94646><0> won't marry again.</co>", partner) : question;
-    }
+    protected static string AskToLeave(string question, Entity human) =>
+        LandSystem.IsHouseowner(human) ? question + "<br>" + LT("<co=d94646>The house comes down.</co>") : question;
 
     /// <summary>The same for ever, which parts couples: that needs the room of the longer question.</summary>
-    protected string AskToLeaveForGood(string question, string shortQuestion, Entity human) => AskToLeave(GetPartner(human) is { } partner
-        ? LT(shortQuestion, human.human.name) + "<br>" + LT("<co=d94646><0> stays behind<br>and never marries again.</co>", partner.human.name) : question, human);
+    protected string AskToLeaveForGood(string question, string shortQuestion, Entity human)
+    {
+        if (GetPartner(human) is { } partner)
+            question = LT(shortQuestion, human.human.name) + "<br>"
+                + LT("<co=d94646><0> stays behind<br>and never marries again.</co>", partner.human.name);
+        return AskToLeave(question, human);
+    }
 
     private Entity? GetPartner(Entity human) =>
         world_.GetEntity(human.ai.bl.Get(BKL.MARRIAGE_PARTNER_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false, hasHuman: true } partner ? partner : null;

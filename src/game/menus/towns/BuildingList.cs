@@ -120,7 +120,7 @@ public sealed class BuildingList(SubForm.BuildingListModel? model = null) : SubF
             BuildingListModel model = pages_[page_][index];
             level = model.Level;
             g.DrawText(model.Name, x + 4, y + 5, 130, TopLeft);
-            g.DrawString2(LT("<0>軒", model.NumberOfBuildingsInTown), x + 164, y + 5, Graphics.ANCHOR_RIGHT);
+            g.DrawString2(Graphics.NumberText(model.NumberOfBuildingsInTown), x + 164, y + 5, Graphics.ANCHOR_RIGHT);
         }
         else
         {

@@ -22,10 +22,13 @@ public sealed class CartTownChoice(Entity? fromTown, SubForm.CartCargo cargo) : 
 
     protected override void OnDraw(Graphics g) => DrawChoices(g);
 
-    private void CartSettingTarget_DrawScrollListElement(Graphics g, int index, int x, int y) => 
+    private void CartSettingTarget_DrawScrollListElement(Graphics g, int index, int x, int y) =>
         DrawChoice(g, LT(towns_[index].town.name), x, y, cargo_.IsNull ? DescribeStores(towns_[index]) : cargo_.Name + " " + CountStock(towns_[index], cargo_));
 
     /// <summary>What the town has most of.</summary>
-    private string DescribeStores(Entity town) => string.Join("  ", Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1)
-        .OrderByDescending(id => apdat_.GetPoint(id, town)).Take(1).Select(id => LT(Param.Names[id]) + " " + apdat_.GetPoint(id, town)));
+    private string DescribeStores(Entity town)
+    {
+        int most = Enumerable.Range(Param.Grass, Param.MagicStone - Param.Grass + 1).MaxBy(id => apdat_.GetPoint(id, town));
+        return LT(Param.Names[most]) + " " + apdat_.GetPoint(most, town);
+    }
 }

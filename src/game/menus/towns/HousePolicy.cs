@@ -22,9 +22,12 @@ public sealed class HousePolicy(Entity resident, Entity plot) : SubForm
         JobData? job = resident_?.human.job;
         HouseData[] houses = [.. Data.houseData.Where(house => house is { isFound: true })];
         onlyHouse_ = job == null ? -1 : FindFixed(houses, job)?.id ?? -1;
-        houses_ = [.. houses.OrderByDescending(house =>
-            (house.id == onlyHouse_ ? 10 : 0) + (job != null && house.CheckJob(job) ? house.jobGroup != -1 ? 3 : house.category == HouseData.CATEGORY_PRIVATE_HOUSE ? 2 : 1 : 0)).Select(house => house.id)];
+        houses_ = [.. houses.OrderByDescending(Rate).Select(house => house.id)];
         ShowList(HousePolicy_DrawScrollListElement, houses_.Length, CellWidth, CellHeight, area: 2 * CellHeight, lines: 2, columns: 3).MarkFirst();
+
+        // First the shop of their trade, then homes.
+        int Rate(HouseData house) => house.id == onlyHouse_ ? 4 : job == null || !house.CheckJob(job) ? 0 : house.jobGroup != -1 ? 3
+            : house.category == HouseData.CATEGORY_PRIVATE_HOUSE ? 2 : 1;
     }
 
     private static HouseData? FindFixed(HouseData[] houses, JobData job) =>

@@ -28,7 +28,7 @@ public sealed class LandSetting(Entity resident, Entity plot) : SubForm
         DrawWindow(g, LT("土地を与える"), WINDOW_FLAG_CLOSE);
         apdat_.resCom.DrawSeb(g, Latin() ? 10 : 12, 31, ResCom.TownFlag);
         g.DrawString2(resident.human.name, 30, line, TopLeft, Lib.BLACK);
-        g.DrawString2(resident.human.job.name, winW_ - (Latin() ? 13 : 15), 32, Graphics.ANCHOR_RIGHT, Lib.BLACK);
+        g.DrawString2(resident.human.jobName, winW_ - (Latin() ? 13 : 15), 32, Graphics.ANCHOR_RIGHT, Lib.BLACK);
         g.DrawRect(11, 47, 213, 142, cardFrame_);
         DrawResidentCard(g, resident, isNew: false);
         DrawKeyButton(g, LT("決定"), 69, 190, Canvas.KEY_SELECT);

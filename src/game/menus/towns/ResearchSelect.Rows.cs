@@ -25,7 +25,9 @@ public partial class ResearchSelect
         else DrawScrollList(g, 15, 79);
         if (FindWaiting() is not { } waiting) return;
         string? elsewhere = IsHere(waiting) ? null : waiting.town?.town.name;
-        DrawUnderCaption(g, elsewhere == null ? LT("資源を投入して下さい") : LT("For materials, choose <0> above", elsewhere));
+        DrawUnderCaption(g, elsewhere != null ? LT("For materials, choose <0> above", elsewhere)
+            : ResearchSystem.FindMissing(waiting) is { Count: > 0 } missing ? LT("<0>が不足しています", string.Concat(missing.Select(type => $"<pic={Param.PicKeys[type]}>")))
+            : LT("資源を投入して下さい"));
     }
 
     private void DrawResearchSelectListBox(Graphics g, int index, int x, int y)

@@ -54,6 +54,8 @@ public sealed partial class ResearchSelect(int ranking = 0) : SubForm
         foreach (Research research in Tab)
         {
             if (research.state != Research.State.PreparingPoints) continue;
+            // With everything at hand it can begin.
+            if (IsHere(research) && ResearchSystem.CanFill(research)) continue;
             if (IsHere(research)) return research;
             found ??= research;
         }

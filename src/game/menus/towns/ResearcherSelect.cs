@@ -83,7 +83,7 @@ public sealed class ResearcherSelect : SubForm
         g.PushFont(10);
         g.DrawString2(resident.resident.town is { } town ? LT(town.town.name) : "", x + 49, y + (Latin() ? 2 : 5), TopLeft, Lib.WHITE);
         g.DrawString2(resident.human.name, x + 204, y + nameY, Graphics.ANCHOR_RIGHT, Lib.WHITE);
-        g.DrawString2(job.name, x + 49, y + (Latin() ? 20 : 25), TopLeft, Lib.WHITE);
+        g.DrawString2(resident.human.jobName, x + 49, y + (Latin() ? 20 : 25), TopLeft, Lib.WHITE);
         bool isWaiting = world_.GetSystem<ResearchSystem>().IsWaiting(resident);
         g.DrawString2(isWaiting ? LT("Waits for material") : resident.skill.SearchSkillTypeOf(SkillData.TYPE_RESEARCH)?.explain, x + 204,
             y + (Latin() ? 28 : 25), Graphics.ANCHOR_RIGHT, isWaiting ? AppData.ColorYellow : AppData.ColorLightBlue);

@@ -61,7 +61,7 @@ public abstract partial class SubForm
         }
         DrawHuman(g, human, x + 16, y + 37, 0, ResChara.ArmedWait, Direction.RIGHT, loopCounter_);
         g.DrawString2(human.human.name, x + 34, y + 6, TopLeft, AppData.ColorBlack);
-        g.DrawString2(human.human.job.name, x + 34, y + 24, TopLeft, AppData.ColorBlack);
+        g.DrawString2(human.human.jobName, x + 34, y + 24, TopLeft, AppData.ColorBlack);
         g.DrawString2(LT("Lv平均"), x + 184, y + 6, TopRight, AppData.ColorBlack);
         g.DrawString2(Param.AverageHumanParamLevels(human).ToString(), x + 203, y + 6, TopRight, AppData.ColorBlack);
     }

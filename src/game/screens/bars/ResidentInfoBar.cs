@@ -17,7 +17,7 @@ public sealed class ResidentInfoBar(int id, Entity resident) : EntityBar(id, res
         g.SetColor(AppData.ColorWhite);
         g.DrawText(resident.human.name, x + 21, y + 7, 99, Corner);
         g.SetColor(AppData.ColorLightBlue);
-        g.DrawString(resident.human.job.name, x + 6, y + 22);
+        g.DrawString(resident.human.jobName, x + 6, y + 22);
         DrawLine(g, Param.HP, 7);
         DrawLine(g, Param.Energy, 22);
         DrawInfoButton(g);

@@ -56,7 +56,7 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
     {
         PreChangeState();
         SetStateSoftLabel(state);
-        (frame_, dialog_, state_, isBuildTrack_) = (0, null, state, false);
+        (dialog_, state_, isBuildTrack_) = (null, state, false);
         ChangedState();
         isUpdateStaticRender_ = true;
     }
@@ -155,7 +155,8 @@ public sealed class AirshipForm() : GameForm(AppData.FORMID_AIRSHIP)
         if (!NeedsRender(layer)) return false;
         g.ClearClip();
         drawn_ = Painted;
-        DrawSeaAround(g, apdat_.resAirship.GetImage(ResAirship.Images.AirshipSea), GetGameWidth(), GetGameHeight());
+        // It moves with the ship, and grows with it.
+        DrawSeaAround(g, apdat_.resAirship.GetImage(ResAirship.Images.AirshipSea), VIEW_W, VIEW_H, -camX_, -camY_);
         layer.SetStaticsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         layer.SetDynamicsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         if (isUpdateStaticRender_)

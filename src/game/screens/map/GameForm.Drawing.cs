@@ -74,10 +74,12 @@ public partial class GameForm
         // Exactly as large as it says: with a whole number of pixels to a dot, that's the quickest way.
         g.PushImageExpand(0);
         float width = GetGameWidth(), height = GetGameHeight();
+        // A menu has the bar at the foot go: the picture is seen down to the window's end.
+        float length = Math.Max(drawn_.Height, height - drawn_.Y);
         if (IsMoving) Graphics.MoveGround(findShift_ ??= FindShift, grows: from_.Zoom != to_.Zoom);
         g.BeginGround();
         g.DrawScaledImage(layer.Image, VIEW_X + drawn_.X * VIEW_W / width, VIEW_Y + drawn_.Y * VIEW_H / height, drawn_.Width * VIEW_W / width,
-            drawn_.Height * VIEW_H / height, VIEW_X, VIEW_Y, drawn_.Width, drawn_.Height);
+            length * VIEW_H / height, VIEW_X, VIEW_Y, drawn_.Width, length);
         g.LeaveGround();
         g.PopImageExpand();
     }

@@ -11,7 +11,7 @@ public partial class GameForm
     /// <summary>A notch of the wheel is a large step: so many updates long the ground is seen to grow.</summary>
     private const int WheelUpdates = 3;
     /// <summary>In dots of the screen: as much beside the view is painted for a hand that turns back or grows faster.</summary>
-    private const int HandRoom = 24;
+    private const int HandRoom = 16;
     /// <summary>So many times its last way the hand may go until the next picture of the map.</summary>
     private const float HandAhead = 1.5f;
 
@@ -38,12 +38,13 @@ public partial class GameForm
     private bool wasMoving_;
 
     /// <summary>What is painted of the map, in its dots from the view's corner: the view, and while that moves all that may be seen before the next update.</summary>
-    public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
+    public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), PaintedHeight);
 
     /// <summary>Nothing lies over the map but a trip of its camera.</summary>
     private bool IsSeen => shouldDraw_ || Active();
 
-    private bool IsMoving => painted_ != null && IsSeen;
+    /// <summary>More than the view may be seen before the next update.</summary>
+    public bool IsMoving => painted_ != null && IsSeen;
 
     /// <summary>The map has come to where the pointer was.</summary>
     private void BringTo(float x, float y)
@@ -53,7 +54,7 @@ public partial class GameForm
     }
 
     /// <summary>The view has come to its place for this update. Called before what's to be seen is listed.</summary>
-    protected void BeginMotion()
+    protected internal void BeginMotion()
     {
         Vector2 size = new(GetGameWidth(), GetGameHeight()), corner = new(camX_, camY_);
         // It goes on from where the hand has left it.
@@ -74,13 +75,13 @@ public partial class GameForm
         if (held_ != null)
         {
             Vector2 hand = FindSight(passed: 1).Middle - to_.Middle, ahead = hand + (handBefore_ - hand_) * HandAhead / to_.Zoom, room = new(HandRoom / to_.Zoom);
-            least = Vector2.Min(hand, ahead) - room;
-            most = Vector2.Max(hand, ahead) + room + size;
+            // With the view itself: a menu that opens now has this picture behind it.
+            least = Vector2.Min(Vector2.Min(hand, ahead) - room, default);
+            most = Vector2.Max(Vector2.Max(hand, ahead) + room, default) + size;
             handBefore_ = hand_;
-            if (hold_ == 1) (least, most) = (Vector2.Min(least, default), Vector2.Max(most, size));
         }
         (int left, int width) = Fit(least.X, most.X, (int)size.X, offscreen_?.Width ?? 0);
-        (int top, int height) = Fit(least.Y, most.Y, (int)size.Y, offscreen_?.Height ?? 0);
+        (int top, int height) = Fit(least.Y, most.Y + PaintedHeight - size.Y, PaintedHeight, offscreen_?.Height ?? 0);
         painted_ = (left, top, width, height);
 
         // Where the layer has no room for all, the ground can't be seen to come from so far.
@@ -110,6 +111,9 @@ public partial class GameForm
         return part == 1 || from_ == to_ ? to_
             : new Sight(Vector2.Lerp(from_.Middle, to_.Middle, part), from_.Zoom * MathF.Pow(to_.Zoom / from_.Zoom, part));
     }
+
+    /// <summary>Where the middle of the view was in the last picture of a map that moves.</summary>
+    internal float SeenX => seen_.Middle.X;
 
     private Func<float, GroundShift>? findShift_;
 

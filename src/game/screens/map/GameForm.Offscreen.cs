@@ -54,7 +54,7 @@ public partial class GameForm
     {
         int scale = GetScaleMin();
         width = surface.GameView.GetInstance().GetGameWidth() * 100 / scale + 1;
-        height = surface.GameView.GetInstance().GetGameHeight() * 100 / scale + 1;
+        height = surface.GameView.GetInstance().FullHeight * 100 / scale + 1;
         format = offscreenImageFormat_;
         filterMode = 0;
     }
@@ -104,7 +104,7 @@ public partial class GameForm
         (drawn_, wasMoving_) = (Painted, IsMoving);
         int width = GetGameWidth(), height = GetGameHeight();
         g.ClearClip();
-        DrawBackground(g, width, height);
+        DrawBackground(g, width, PaintedHeight);
         layer.SetStaticsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         layer.SetDynamicsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         if (isUpdateStaticRender_)
@@ -146,16 +146,19 @@ public partial class GameForm
         g.PopBlendMode();
     }
 
-    /// <summary>The view's sea, and the same again wherever more than the view is painted.</summary>
-    protected void DrawSeaAround(Graphics g, Image? sea, int width, int height)
+    /// <summary>The sea in pieces of this size, wherever the map is painted.</summary>
+    /// <param name="left">With the next one: where a piece begins, from the view's corner.</param>
+    protected void DrawSeaAround(Graphics g, Image? sea, int width, int height, int left = 0, int top = 0)
     {
-        for (int y = Math.Sign(Math.Min(drawn_.Y, 0)); y * height < drawn_.Y + drawn_.Height; y++)
-            for (int x = Math.Sign(Math.Min(drawn_.X, 0)); x * width < drawn_.X + drawn_.Width; x++)
+        for (int y = GetStart(drawn_.Y, top, height); y < drawn_.Y + drawn_.Height; y += height)
+            for (int x = GetStart(drawn_.X, left, width); x < drawn_.X + drawn_.Width; x += width)
             {
-                g.PushOrigin(x * width, y * height, concat: true);
+                g.PushOrigin(x, y, concat: true);
                 DrawSea(g, sea, width, height);
                 g.PopOrigin();
             }
+
+        static int GetStart(int painted, int piece, int length) => piece + (int)MathF.Floor((painted - piece) / (float)length) * length;
     }
 
     /// <summary>It drifts by its whole width, again and again.</summary>

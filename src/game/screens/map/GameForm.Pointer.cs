@@ -105,8 +105,7 @@ public partial class GameForm
     }
 
     /// <summary>The place of the map below the mouse.</summary>
-    internal (int X, int Y) MousePlace => ToMap((int)((KInput.MouseX - view_.GetX()) * 100 / view_.GetScaleRatio()),
-        (int)((KInput.MouseY - view_.GetY()) * 100 / view_.GetScaleRatio()));
+    internal (int X, int Y) MousePlace => ToMap(view_.MousePoint.X, view_.MousePoint.Y);
 
     private (int X, int Y) ToMap(int x, int y) => (camX_ + (x - VIEW_X) * 100 / scale_, camY_ + (y - VIEW_Y) * 100 / scale_);
 

@@ -6,10 +6,12 @@ namespace form;
 public partial class GameForm
 {
     private const int SampleMs = 1000;
+    /// <summary>After so long without an update nothing was slow: a menu lay over the map, or the computer has slept.</summary>
+    private const int PauseMs = 400;
     private const int SlowFps = 12, SteadyFps = 18;
 
     private readonly int[] fpsAve_ = new int[5];
-    private long nextTime_;
+    private long nextTime_, lastTime_;
     private int fpsCount_, fpsAveFocus_, frameSkipCount_;
     private int[] frameSkipList_ = [1];
 
@@ -27,6 +29,9 @@ public partial class GameForm
     public bool CheckFpsBoost()
     {
         long now = JSystem.CurrentTimeMillis();
+        bool isPaused = now - lastTime_ is < 0 or > PauseMs;
+        lastTime_ = now;
+        if (isPaused) (nextTime_, fpsCount_) = (now + SampleMs, 0);
         if (now <= nextTime_)
         {
             fpsCount_++;

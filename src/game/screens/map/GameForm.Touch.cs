@@ -13,7 +13,10 @@ public partial class GameForm
     /// <summary>In cells.</summary>
     private const int NearPlace = 2;
     private const int FlingMs = 500;
-    private const int WheelSpeed = 10;
+    /// <summary>In percent, whatever the window's size.</summary>
+    private const int Notch = 20;
+    /// <summary>The wheel, and whatever else zooms without fingers, plays two that come apart by this part of the view's width for each notch.</summary>
+    private const float NotchesAcross = 96;
     private const int ScaleMinEnlarged = 95;
 
     /// <summary>The last steps of a drag, newest first.</summary>
@@ -208,7 +211,7 @@ public partial class GameForm
         get
         {
             if (canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Mouse || formMan_.GetTopForm() != this || view_.IsTouch()) return null;
-            int ratio = (int)view_.GetScaleRatio(), x = (int)(KInput.MouseX - view_.GetX()) * 100 / ratio, y = (int)(KInput.MouseY - view_.GetY()) * 100 / ratio;
+            (int x, int y) = view_.MousePoint;
             if (x < 0 || y < 0 || x >= view_.GetGameWidth() || y >= view_.GetGameHeight()) return null;
             for (int i = 0; i < view_.GetComponentLength(); i++)
                 if (view_.GetComponent(i) is var area && area.id != GameView.ID_CAMERA && area.Contains(x, y)) return null;
@@ -222,15 +225,18 @@ public partial class GameForm
         state_ == STATE_MAIN && (world_.GetSystem<StatusRenderSystem>()?.Covers(x, y) == true || world_.GetSystem<EnemyBaseSystem>()?.Covers(x, y) == true
             || y >= world_.GetSystem<InfoSystem>()?.GetTopY(x));
 
-    /// <summary>Whether the tool asks for a building that stands already, and not for the place itself.</summary>
-    private bool MeansBuilding(Vector2D<int> point) => world_.GetSystem<DestructSystem>() is { enabled: true } demolition ? demolition.MeansBuilding(point)
-        : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT };
+    /// <summary>The building for which the tool asks. Null when it asks for the place itself.</summary>
+    private Entity? FindMeant(Vector2D<int> point) =>
+        world_.GetSystem<DestructSystem>() is { enabled: true } demolition
+            ? demolition.MeansBuilding(point) ? MapSystem.FindTouched(world_, point.x, point.y, DestructSystem.IsFurnitureToGo) : null
+        : world_.GetSystem<ReplaceSystem>() is { enabled: true, state: ReplaceSystem.STATE_FIRST_SELECT }
+            ? MapSystem.FindTouched(world_, point.x, point.y, ReplaceSystem.CanReplace) : null;
 
     /// <summary>What a tool holds goes where the player points. Touched again, it's put there.</summary>
     private void PointAt(Vector2D<int> point)
     {
         if (world_.GetSystem<ChipPlaceSystem>() is { isConfirmMode: true } placing) placing.isConfirmMode = false;
-        if (MeansBuilding(point) && MapSystem.FindTouched(world_, point.x, point.y) is { isDestroyed: false, hasCell: true } touched)
+        if (FindMeant(point) is { isDestroyed: false, hasCell: true } touched)
         {
             point = Coordinate.CellLocationToIsometric(touched.cell.xi, touched.cell.yi, world_.map.stepX, world_.map.stepZ);
             // A roof touched again means as much as the ground below it.
@@ -277,16 +283,16 @@ public partial class GameForm
     private void Pinch(TouchEvent e)
     {
         touchBuildDrag_ = false;
-        // Fingers move far in a frame, a notch of the wheel only a little.
-        bool isMouse = view_.Last.IsMousePointer();
-        int step = isMouse ? e.pinch * WheelSpeed : e.pinch, zoom = isMouse && canvas_.IsWheelPinch ? TurnWheel(step) : SpreadFingers(step);
+        bool isMouse = view_.Last.IsMousePointer(), isWheel = isMouse && canvas_.IsWheelPinch;
+        float notches = e.pinch * NotchesAcross / view_.GetGameWidth();
+        int zoom = isWheel ? TurnWheel((int)MathF.Round(notches) * Notch) : SpreadFingers(isMouse ? (int)(notches * Notch) : e.pinch);
         if (zoom > 100) scaleMin_ = ScaleMinEnlarged;
         else if (zoom < 100) scaleMin_ = apdat_.frmGame.scaleMin_ = OrdinaryScaleMin;
         SetScale(zoom);
         touchDragCamera_ = false;
         held_ = null;
         isPinch_ = true;
-        isWheelTurned_ = isMouse;
+        isWheelTurned_ = isWheel;
         pinchScaleFrame_ = 0;
         world_.eventManager.Send(EventType.CameraTouchPinch, zoom);
     }

@@ -47,8 +47,6 @@ public partial class GameForm : MyFormBase
     private static bool enableTouchEvent_ = true;
 
     public int state_;
-    /// <summary>Frames since the state changed.</summary>
-    public int frame_;
     /// <summary>Counts frames.</summary>
     public int loopCounter_;
     /// <summary>Counts update passes, of which a frame has several at high speed.</summary>
@@ -182,7 +180,6 @@ public partial class GameForm : MyFormBase
     {
         PreChangeState();
         SetStateSoftLabel(state);
-        frame_ = 0;
         dialog_ = null;
         state_ = state;
         isBuildTrack_ = false;

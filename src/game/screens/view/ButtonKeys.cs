@@ -33,7 +33,7 @@ internal sealed class ButtonKeys(KeyFocus focus)
             if (number > 0) menu.OpenTab(number - 1);
             else if (step != 0) menu.TurnTab(step);
         }
-        else if (Top is GameForm { state_: GameForm.STATE_MAIN } map)
+        else if (Top is GameForm { state_: GameForm.STATE_MAIN } map and not AirshipForm)
         {
             if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
             else if (number > 0) focus.PressAt(GetButton(number));

@@ -68,7 +68,8 @@ public sealed partial class ChipPlaceSystem
     private void DrawButtons(Graphics g, int x, int y)
     {
         MapChipData data = mapChipData_!;
-        bool placable = CheckStock(1, data) && CheckPlace(GetFreeRange()) && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
+        bool placable = CheckStock(1, data) && CheckPlace(GetFreeRange())
+            && (data.category != MapChipData.CATEGORY_TOWN_HALL || CheckTownHallRing(data, endLocation_));
         DrawButtons(g, x, y, placable, data.rotation != MapChipData.ROTATION_NONE);
     }
 
@@ -119,7 +120,7 @@ public sealed partial class ChipPlaceSystem
     {
         if (mapChipData_!.type != MapChipData.TYPE_FURNITURE
             || LandSystem.GetLandHits(world_, endLocation_.x, endLocation_.y) is not { isDestroyed: false, land.owner: { isDestroyed: false } owner }) return;
-        string text = owner.human.job.name + "  " + Language.LT("<0>さん", owner.human.name);
+        string text = owner.human.jobName + "  " + Language.LT("<0>さん", owner.human.name);
         Family? family = MarriageSystem.IsMarried(owner) ? world_.GetSystem<FamilySystem>().SearchFamilyOfResident(owner) : null;
         g.PushFont(10);
         int width = g.StringWidth(text), left = x - (width + 4) / 2;

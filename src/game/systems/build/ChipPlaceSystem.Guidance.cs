@@ -41,7 +41,7 @@ public sealed partial class ChipPlaceSystem
         int reach = data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && distance == Reach ? FarReach : distance;
         TownSystem towns = world_.GetSystem<TownSystem>();
         int wildest = FindTamestLevel(data);
-        if (WidensTown(data) && distance == Reach && (towns.FindTownAtCursor() ?? towns.currentTown) is { isDestroyed: false } narrow
+        if (TownPlan.Widens(data) && distance == Reach && (towns.FindTownAtCursor() ?? towns.currentTown) is { isDestroyed: false } narrow
             && FindWidening(world_, narrow, data) is { } edge)
         {
             Vector2D<int> point = Coordinate.CellLocationToIsometric(edge.x, edge.y, world_.map.stepX, world_.map.stepZ);
@@ -118,13 +118,10 @@ public sealed partial class ChipPlaceSystem
 
     private bool IsOfUse(MapChipData data, Vector2D<int> cell) =>
         BaseWallSystem.IsEntrance(data) ? !IsWalledIn(cell) : FindMisplacement(world_, cell.x, cell.y, data) == null
-            && (!WidensTown(data) || CountNewGround(world_, cell.x, cell.y, data) >= data.facilityData.validRange * data.facilityData.validRange);
+            && (!TownPlan.Widens(data) || CountNewGround(world_, cell.x, cell.y, data) >= data.facilityData.validRange * data.facilityData.validRange);
 
-    private static bool WidensTown(MapChipData data) =>
-        data.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND) && data.category != MapChipData.CATEGORY_TOWN_HALL;
-
-    /// <summary>Where something that widens a town makes room for the next plot, near to the view: it mustn't itself lie in the way. Rather where nothing has to
-    /// be cleared. Null where nothing helps.</summary>
+    /// <summary>Where something that widens a town makes room for the next plot, near to the view: it mustn't itself lie in the way. Rather where nothing
+    /// has to be cleared. Null where nothing helps.</summary>
     internal static Vector2D<int>? FindWidening(World world, Entity town, MapChipData data)
     {
         if (TutorialSystem.FindPlot() is not { } plot) return null;
@@ -189,7 +186,7 @@ public sealed partial class ChipPlaceSystem
 
     /// <summary>Why something would stand idle there. Null when it wouldn't.</summary>
     private static string? FindMisplacement(World world, int xi, int yi, MapChipData data) =>
-        WidensTown(data) ? CountNewGround(world, xi, yi, data) == 0 ? Red("All ground around here<br>has a town already.") : null
+        TownPlan.Widens(data) ? CountNewGround(world, xi, yi, data) == 0 ? Red("All ground around here<br>has a town already.") : null
         : LandSystem.GetLandHits(world, xi, yi)?.land.houseData is not { } house ? null
         : data.category == MapChipData.CATEGORY_BED && data.facilityData.forAdventurer && house.category != HouseData.CATEGORY_INN
         ? Red("Travellers only stay at an<br>inn.")
@@ -250,7 +247,8 @@ public sealed partial class ChipPlaceSystem
         : CheckCost(cells, data, null, executesEvent: false) ? null
         : WarehouseSystem.FindLackOfRoom(Worlds.Instance.Main.GetSystem<TownSystem>().currentTown,
             data.facilityData.GetCosts(GetRequiredStock(cells, data))) is { } lack
-        ? Red("The stores hold only <0>.", lack.Room + " " + Language.LT(Param.Names[lack.Material])) + (WarehouseSystem.DescribeWayOut(lack) is { } way ? "<br>" + way : "")
+        ? Red("The stores hold only <0>.", lack.Room + " " + Language.LT(Param.Names[lack.Material]))
+            + (WarehouseSystem.DescribeWayOut(lack) is { } way ? "<br>" + way : "")
         : Red("Not enough material yet.");
 
     internal static string Red(string text, string? args = null) => "<co=d02010>" + Language.LT(text, args) + "</co>";

@@ -16,6 +16,9 @@ public sealed partial class DestructSystem
     private static bool CanTakeBack(Entity site) => site.construction.data.category != MapChipData.CATEGORY_TOWN_HALL
         && LandSystem.GetLandHits(site.world, site.cell.xi, site.cell.yi) == null;
 
+    /// <summary>Whether nobody has begun yet: then all of it comes back.</summary>
+    private static bool IsOnlyPlanned(Entity? chip) => chip != null && FindSite(chip) is { construction.passingFrame: 0 };
+
     /// <summary>The plan goes back into stock. What was paid comes back, too, as long as nobody has begun.</summary>
     private static void TakeBack(Entity site)
     {
@@ -24,9 +27,10 @@ public sealed partial class DestructSystem
         List<Vector2D<int>> cells = work.range!;
         int[]? old = data.type == MapChipData.TYPE_BRIDGE || data.Check(MapChipData.FLAG_WATER_ONLY) ? work.oldMapChipDataIds?.ToArray() : null;
         if (data.Check(MapChipData.FLAG_PLACABLE)) data.AddStock(1);
-        if (work.passingFrame == 0)
+        Entity? town = world.GetSystem<TownSystem>().SearchTown(site.cell.xi, site.cell.yi);
+        if (IsOnlyPlanned(site))
             foreach (Cost cost in data.facilityData.GetCosts(1))
-                if (cost.Currency == AppData.CURRENCY_POINT) apdat_.AddPoint(cost.PointType, cost.Value, world.GetSystem<TownSystem>().SearchTown(site.cell.xi, site.cell.yi));
+                if (cost.Currency == AppData.CURRENCY_POINT) apdat_.AddPoint(cost.PointType, cost.Value, town);
         DestructChip(world, cells[0].x, cells[0].y, cells, rangeMode: true, addStock: false);
         for (int i = 0; i < cells.Count && i < old?.Length; i++)
             ChipPlaceSystem.PlaceChip(world, cells[i].x, cells[i].y, Direction.DOWN, Data.mapChipData[old[i]], [cells[i]]);

@@ -89,6 +89,9 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         return !isRangeMode && !CheckDestruct(world_, cell.x, cell.y, GetChip(cell.x, cell.y)?.mapChip.data);
     }
 
+    /// <summary>It may stand before a wall, which stays.</summary>
+    internal static bool IsFurnitureToGo(Entity e) => e.mapChip.data is { type: MapChipData.TYPE_FURNITURE } data && CheckDestruct(e.world, e.cell.xi, e.cell.yi, data);
+
     /// <returns>False when there's nothing under the cursor.</returns>
     private bool LookUnderCursor()
     {
@@ -145,7 +148,7 @@ public sealed partial class DestructSystem : BasePauseSystem, IInitSystem, IUpda
         if (isRangeMode ? !CanDestruct() : !CheckDestruct(world_, x, y, toast: true)) return true;
         if (data.category == MapChipData.CATEGORY_TOWN_HALL) AskToDestructTownHall(x, y, chip);
         else if (data.category == MapChipData.CATEGORY_ENEMY_GENERATOR) AskToDestructGenerator(x, y, data);
-        else if (!isRangeMode && IsWorthAsking(data))
+        else if (!isRangeMode && !IsOnlyPlanned(chip) && IsWorthAsking(data))
             Ask(Language.LT("Demolish <0>?<br><co=d94646>What it cost is lost.</co>", data.name), SubForm.ButtonHaiIIe, result =>
             {
                 if (result == SubForm.Yes) DestructChip(x, y, addStock: true);

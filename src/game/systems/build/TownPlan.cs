@@ -103,24 +103,22 @@ internal sealed class TownPlan
     public int CountRoom() => Lay(true).CountRoom();
 
     /// <summary>What to do when no plot fits any more.</summary>
-    public static string GetFullText(World world, Entity town) => MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
+    public static string GetFullText(World world, Entity town) =>
+        MapChipData.FirstDataCategoryOf(MapChipData.CATEGORY_TOWN_HALL)?.facilityData.CheckStock(1) == true
         ? Language.LT("No plot fits in <0>. Start a<br>new town: you have a Town Hall.", town.town.name)
         : FindWidener() is { } hut && ChipPlaceSystem.FindWidening(world, town, hut) != null
         ? Language.LT("No plot fits in <0>. At its<br>edge, a <1> widens it.", town.town.name + "\t" + hut.name)
-        : FindWideningStudy(world) is { } study ? Language.LT("No plot fits in <0>. Study<br><1>: then it grows.", town.town.name + "\t" + study.nameText)
+        : world.GetSystem<ResearchSystem>().FindStudyThatBrings(Widens) is { } study
+        ? Language.LT("No plot fits in <0>. Study<br><1>: then it grows.", town.town.name + "\t" + study.nameText)
         : Language.LT("No plot fits in <0>. Some<br>districts bring a new Town Hall.", town.town.name);
 
-    /// <summary>One that can be done, and brings what widens a town.</summary>
-    private static ResearchData? FindWideningStudy(World world) => world.GetSystem<ResearchSystem>().researches.FirstOrDefault(study => study.data.isFound
-        && study.checkResearchCount && Array.Exists(study.data.effectScript ?? [], line => line is [(int)ext.util.Script.Type.Building, var chip, ..]
-            && Data.mapChipData[chip] is { category: not MapChipData.CATEGORY_TOWN_HALL } row && row.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)))?.data;
+    /// <summary>Whether it gives a town more ground. A hall begins a town of its own.</summary>
+    public static bool Widens(MapChipData chip) =>
+        chip.category != MapChipData.CATEGORY_TOWN_HALL && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND);
 
     /// <summary>What widens a town, if the player has one.</summary>
-    public static MapChipData? FindWidener() => Array.Find(Data.mapChipData, chip => chip is
-        {
-            isFound: true, facilityData.hasStock: true, category: not MapChipData.CATEGORY_TOWN_HALL
-        }
-        && chip.Check(MapChipData.FLAG_PLACABLE) && chip.facilityData.Check(FacilityData.FLAG_TOWN_AREA_EXPAND));
+    public static MapChipData? FindWidener() =>
+        Array.Find(Data.mapChipData, chip => chip is { isFound: true, facilityData.hasStock: true } && chip.Check(MapChipData.FLAG_PLACABLE) && Widens(chip));
 
     /// <summary>A plot may reach into a neighbour's ground, but belongs to the town that has its upper left cell.</summary>
     private PlotPlan Lay(bool keepsSquare) =>
@@ -141,7 +139,8 @@ internal sealed class TownPlan
         bool isGained = IsGained(x, y);
         if (!isGained && !TownSystem.IsTownTerritory(town_, x, y) || widening_ is var (hut, _) && (hut.x, hut.y) == (x, y)) return PlotGround.Passable;
         bool isKept = keepsSquare && x >= square_.X && x <= square_.Right && y >= square_.Y && y <= square_.Bottom || doorsteps_.Contains((x, y));
-        if (land != null || (isGained ? LandPlaceSystem.IsOpenGround(data) : world_.GetSystem<LandPlaceSystem>().CheckPlace(x, y))) return isKept ? PlotGround.Open : PlotGround.Free;
+        if (land != null || (isGained ? LandPlaceSystem.IsOpenGround(data) : world_.GetSystem<LandPlaceSystem>().CheckPlace(x, y)))
+            return isKept ? PlotGround.Open : PlotGround.Free;
         if (data is { type: MapChipData.TYPE_TERRAIN, layer: MapChipData.LAYER_BOTTOM } && world_.GetSystem<TerritorySystem>().IsTerritory(x, y))
             return isKept ? PlotGround.Open : PlotGround.Wild;
         if (clearsHedge_ && data.type == MapChipData.TYPE_BARRIER) return PlotGround.Wild;

@@ -13,7 +13,7 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
     /// <summary>In updates: some conditions count all that a realm has.</summary>
     private const int CheckInterval = 4;
 
-    /// <summary>In updates: between two letters of ranks that were reached before the letters were written.</summary>
+    /// <summary>In updates: between two letters of ranks and districts that were reached before the letters were written.</summary>
     internal const int LateInterval = 3600;
 
     private readonly int[][] checkingEventIds_ = [[]];
@@ -50,12 +50,19 @@ public sealed class EventSystem(World world) : BaseSystem(world), IInitSystem, I
 
     public bool CheckEvent(int id) => (uint)id < (uint)Data.eventData.Length && Data.eventData[id] != null && apdat_.CheckTerm(id);
 
+    /// <summary>Whether its rank, or its number of districts, has been passed already.</summary>
+    private bool IsLate(int[][]? terms) => terms switch
+    {
+        [[(int)Script.Type.Rank, var rank, ..]] => rank < apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK],
+        [[(int)Script.Type.AreaOpenNum, var districts, ..]] => districts < world_.GetSystem<AreaSystem>().CountExploredArea(),
+        _ => false,
+    };
+
     /// <summary>A game that has come far may get letters that are newer than its ranks. They come one by one, without those that bring a house that it has.
     /// </summary>
     private bool IsItsTurn(EventData row)
     {
-        if (row is not { isExecuted: false, termScript: [[(int)Script.Type.Rank, var rank, ..]] } || rank >= apdat_.save.ints![AppData.SAVEI_BEST_TOWN_RANK])
-            return true;
+        if (row.isExecuted || !IsLate(row.termScript)) return true;
         if (Array.Exists(row.execScript!, line => line is [(int)Script.Type.House, var house, ..] && Data.houseData[house].isFound))
         {
             row.AddExeCount(1);

@@ -9,7 +9,7 @@ public sealed partial class FacilitySystem
 
     /// <summary>The categories of places where something waits for the player.</summary>
     [NotSerialized] private readonly HashSet<int> business_ = [];
-    [NotSerialized] private int placesNum_;
+    [NotSerialized] private int placesNum_, businessRest_;
     /// <summary>The place below the mouse. It stays while the mouse goes up to its sign.</summary>
     [NotSerialized] private Entity? pointedPlace_;
 
@@ -19,8 +19,8 @@ public sealed partial class FacilitySystem
     private void UpdateBusiness()
     {
         pointedPlace_ = FindPointedPlace();
-        if (loopCounter_ % BusinessInterval != 0) return;
-        placesNum_ = 0;
+        if (--businessRest_ > 0) return;
+        (businessRest_, placesNum_) = (BusinessInterval, 0);
         foreach (Entity facility in facilitiesSet_)
             if (IsPlace(facility)) placesNum_++;
         business_.Clear();
@@ -42,7 +42,8 @@ public sealed partial class FacilitySystem
         }
     }
 
-    private static bool IsPlace(Entity facility) => facility is { isDestroyed: false, hasMapChip: true } && facility.mapChip.data.Check(MapChipData.FLAG_AVAILABLE);
+    private static bool IsPlace(Entity facility) =>
+        facility is { isDestroyed: false, hasMapChip: true } && facility.mapChip.data.Check(MapChipData.FLAG_AVAILABLE);
 
     private Entity? FindPointedPlace()
     {

@@ -87,13 +87,21 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
     public static int AddPoints(Research research, int index)
     {
         int type = research.data.GetCostType(index);
-        if (type == -1 || research.points is not { } points || points[index] >= research.data.GetCost(index)) return -1;
-        int amount = Math.Clamp(research.data.GetCost(index) - points[index], 0, apdat_.GetPoint(type, research.town));
-        apdat_.SubPoint(type, amount);
-        points[index] += amount;
+        if (type == -1 || research.points is not { } points) return -1;
+        int missing = research.data.GetCost(index) - points[index], amount = missing > 0 ? Math.Clamp(missing, 0, apdat_.GetPoint(type, research.town)) : -1;
+        if (amount > 0)
+        {
+            apdat_.SubPoint(type, amount);
+            points[index] += amount;
+        }
+        // Also when it has become cheaper since all was put in.
         if (research.state == Research.State.PreparingPoints && research.ArePointsFull()) research.state = Research.State.Startable;
         return amount;
     }
+
+    /// <summary>One that the player can do, and that brings such a building.</summary>
+    internal ResearchData? FindStudyThatBrings(Predicate<MapChipData> isWanted) => researches.FirstOrDefault(study =>
+        study is { data.isFound: true, checkResearchCount: true } && Script.Brings(study.data.effectScript, isWanted))?.data;
 
     /// <summary>Whether its town has all that is still missing.</summary>
     public static bool CanFill(Research research)
@@ -102,6 +110,19 @@ public sealed class ResearchSystem(World world) : BaseSystem(world), IInitSystem
         for (int i = 0; i < points.Length; i++)
             if (research.data.GetCostType(i) is not -1 and var type && research.data.GetCost(i) - points[i] > apdat_.GetPoint(type, town)) return false;
         return true;
+    }
+
+    /// <summary>What it still needs, once its town has nothing of it left to put in.</summary>
+    public static List<int> FindMissing(Research research)
+    {
+        List<int> missing = [];
+        for (int i = 0; i < research.points?.Length; i++)
+        {
+            if (research.data.GetCostType(i) is not (var type and not -1) || research.points[i] >= research.data.GetCost(i)) continue;
+            if (apdat_.GetPoint(type, research.town) > 0) return [];
+            missing.Add(type);
+        }
+        return missing;
     }
 
     /// <summary>False when the researcher has no laboratory.</summary>

@@ -45,8 +45,7 @@ public sealed partial class WarehouseSystem
         {
             int wanted = material++;
             if (cost <= 0 || cost <= apdat_.GetMaxPoint(wanted, town)) continue;
-            return Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE, isFound: true, facilityData.hasStock: true }
-                && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == wanted);
+            return FindStore(wanted) is { facilityData.hasStock: true } store ? store : null;
         }
         return null;
     }
@@ -57,15 +56,20 @@ public sealed partial class WarehouseSystem
     internal static LackOfRoom? FindLackOfRoom(Entity? town, Cost[] costs)
     {
         foreach (Cost cost in costs)
-            if (cost is { Currency: AppData.CURRENCY_POINT, PointType: >= Param.Grass and <= Param.MagicStone } && apdat_.GetMaxPoint(cost.PointType, town) is var room
+            if (cost is { Currency: AppData.CURRENCY_POINT, PointType: >= Param.Grass and <= Param.MagicStone }
+                && apdat_.GetMaxPoint(cost.PointType, town) is var room
                 && cost.Value > room) return new(cost.PointType, room, FindStore(cost.PointType));
         return null;
     }
 
+    /// <summary>All kinds of buildings that store something, also those that the player doesn't know yet.</summary>
+    internal static MapChipData[] GetStores(int paramId) => Array.FindAll(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE }
+        && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == paramId);
+
+    /// <summary>Rather one of which the player has some.</summary>
     private static MapChipData? FindStore(int material)
     {
-        MapChipData[] stores = Array.FindAll(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE, isFound: true }
-            && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == material);
+        MapChipData[] stores = Array.FindAll(GetStores(material), store => store.isFound);
         return Array.Find(stores, store => store.facilityData.hasStock) ?? stores.FirstOrDefault();
     }
 
@@ -74,8 +78,7 @@ public sealed partial class WarehouseSystem
     {
         if (lack.Store is not { } store) return null;
         if (store.facilityData.hasStock) return Language.LT("Build a <0>.", store.name);
-        return Array.Find(Data.researchData, row => row is { isFound: true }
-            && Array.Exists(row.effectScript ?? [], line => line is [(int)Script.Type.Building, var id, ..] && id == store.id)) is { } study
+        return Worlds.Instance.Main.GetSystem<ResearchSystem>().FindStudyThatBrings(chip => chip == store) is { } study
             ? Language.LT("The study <0> brings<br>another store.", study.nameText) : null;
     }
 

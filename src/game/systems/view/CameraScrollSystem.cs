@@ -38,7 +38,8 @@ public sealed class CameraScrollSystem(World world) : BaseSystem(world), IInitSy
         back_ = null;
     }
 
-    /// <summary>Shows something that was found, and comes back to where the player works. What's in view needs no flight, and nobody who builds has time for one.</summary>
+    /// <summary>Shows something that was found, and comes back to where the player works. What's in view needs no flight, and nobody who builds has time for
+    /// one.</summary>
     public void Glance(int xi, int yi, CameraScrollCallBack seen)
     {
         GameForm screen = apdat_.frmGame;

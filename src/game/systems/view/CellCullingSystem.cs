@@ -86,14 +86,13 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     private void AddCellsInView(EntitySet visible)
     {
         GameForm screen = apdat_.frmGame;
-        (int, int, int, int) view = (0, 0, screen.GetGameWidth(), screen.GetGameHeight());
-        AddCells(visible, view, fills: true);
         // What a moving view shows for a moment changes nothing in the world: the order of its entities decides about much.
-        if (screen.Painted != view) AddCells(visible, screen.Painted, fills: false);
+        AddCells(screen.IsMoving ? null : visible, (0, 0, screen.GetGameWidth(), screen.GetGameHeight()), fills: true);
+        if (screen.IsMoving) AddCells(visible, screen.Painted, fills: false);
     }
 
     /// <summary>Walks the cells in a part of the map, counted from the camera, row by row. Each second row lies half a cell to the side.</summary>
-    private void AddCells(EntitySet visible, (int X, int Y, int Width, int Height) part, bool fills)
+    private void AddCells(EntitySet? visible, (int X, int Y, int Width, int Height) part, bool fills)
     {
         PositionComponent camera = world_.camera.position;
         int half = Math.Max(map_.stepZ / 2, 1);
@@ -104,9 +103,12 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
             for (int column = 0; column < columns; column++)
             {
                 (int x, int y) = (x0 + row / 2 + column, y0 + (row + 1) / 2 - column);
-                foreach (Entity e in fills ? GetOrFill(x, y) : GetCellEntities(x, y))
+                List<Entity> there = fills ? GetOrFill(x, y) : GetCellEntities(x, y);
+                if (visible == null) continue;
+                foreach (Entity e in there)
                     if (!e.hasInvisible) visible.Add(e);
             }
+        if (visible == null) return;
         for (int row = rows; row < rows + Tallest / half; row++)
             for (int column = 0; column < columns; column++)
                 foreach (Entity e in GetCellEntities(x0 + row / 2 + column, y0 + (row + 1) / 2 - column))

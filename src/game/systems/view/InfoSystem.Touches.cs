@@ -50,7 +50,7 @@ public sealed partial class InfoSystem
         {
             bool hasRoom = world_.GetSystem<WarehouseSystem>().IsRoomAnywhere(Param.Egg);
             if (hasRoom) Explain(world_, "A Dozer's egg. Who passes by carries it home, and an Egg Basket hatches it.");
-            else if (FindEggStore() is not { isFound: false } store || FindRankThatBrings(store) is not { } rank)
+            else if (WarehouseSystem.GetStores(Param.Egg).FirstOrDefault() is not { isFound: false } store || FindRankThatBrings(store) is not { } rank)
                 Explain(world_, "A Dozer's egg. It waits until an Egg Store has room.");
             else AddPopupBar(CreateAssistCommentBar(Language.LT("A Dozer's egg. It waits for an Egg Store, which comes with rank <0>.", rank)));
             return;
@@ -72,15 +72,11 @@ public sealed partial class InfoSystem
         return false;
     }
 
-    private static MapChipData? FindEggStore() => Array.Find(Data.mapChipData, chip => chip is { category: MapChipData.CATEGORY_WAREHOUSE }
-        && chip.Check(MapChipData.FLAG_PLACABLE) && Data.warehouseData[chip.facilityData.dataId].materialType == Param.Egg);
-
     /// <summary>With which rank of a town the first of a kind comes.</summary>
     internal static int? FindRankThatBrings(MapChipData chip)
     {
         foreach (EventData? row in Data.eventData)
-            if (row?.termScript is [[(int)Script.Type.Rank, var rank, ..]]
-                && Array.Exists(row.execScript ?? [], line => line is [(int)Script.Type.Building, var id, ..] && id == chip.id)) return rank;
+            if (row?.termScript is [[(int)Script.Type.Rank, var rank, ..]] && Script.Brings(row.execScript, brought => brought == chip)) return rank;
         return null;
     }
 

@@ -62,8 +62,7 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
     private int FindPointed()
     {
         if (canvas_.GetCurrentInputDevice() != Canvas.InputDevices.Mouse || KInput.anyKey || !apdat_.IsTopFormGame()) return NoValue;
-        float scale = Math.Max(view_.GetScaleRatio(), 1);
-        return FindValue((int)((KInput.MouseX - view_.GetX()) * 100 / scale), (int)((KInput.MouseY - view_.GetY()) * 100 / scale));
+        return FindValue(view_.MousePoint.X, view_.MousePoint.Y);
     }
 
     /// <summary>Which value stands at a place of the view.</summary>
@@ -94,7 +93,8 @@ public sealed partial class StatusRenderSystem : IUpdateSystem
         if (pointedFrames_ < Rest || x < 0 || !apdat_.IsTopFormGame() || Explain(pointed_) is not { } text) return;
         apdat_.DrawFukidashi(g, x, 2, NoteWidth, NoteHeight, -1000, 0, flipEdge: false);
         g.PushFont(10);
-        TextLayout.Draw(g, Language.LT(text), x + 8, 5, NoteWidth - 16, NoteHeight - 6, AppData.ColorBlack, 1, anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
+        TextLayout.Draw(g, Language.LT(text), x + 8, 5, NoteWidth - 16, NoteHeight - 6, AppData.ColorBlack, 1,
+            anchor: Graphics.ANCHOR_LEFT | Graphics.ANCHOR_MIDDLE);
         g.PopFont();
     }
 }

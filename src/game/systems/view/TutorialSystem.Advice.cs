@@ -68,7 +68,8 @@ public sealed partial class TutorialSystem
     private bool IsBlocked(TutorialData step) => step.endTermScript is [[var type, ..], ..] && (Script.Type)type switch
     {
         Script.Type.ResearchCount => !RealmSystem.GetResidents(world_, includeFriend: false).Any(CanStudy) && (wantedJob == null || FindRoomyTown() == null),
-        Script.Type.Rank => GetFullTowns() is { Length: > 0 } full && !Array.Exists(full, town => LacksNothing(town) || town.town.townhall.facility.isUpgrading),
+        Script.Type.Rank => GetFullTowns() is { Length: > 0 } full
+            && !Array.Exists(full, town => LacksNothing(town) || town.town.townhall.facility.isUpgrading),
         _ => false,
     };
 
@@ -214,7 +215,8 @@ public sealed partial class TutorialSystem
     private bool HasHomeless(Entity town) => TownSystem.GetResidents(world_, town, inFrined: false).Any(e => !e.resident.isLivingHouse);
 
     private string? FindDoorAdvice() =>
-        ChipPlaceSystem.HasRoomForSite(world_) && FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE) ? Language.LT("A house waits for its door.<br>Touch the sign on it.") : null;
+        ChipPlaceSystem.HasRoomForSite(world_) && FindWaitingPlot(Land.FLAG_PLACE_ENTRANCE)
+            ? Language.LT("A house waits for its door.<br>Touch the sign on it.") : null;
 
     private bool FindWaitingPlot(int flag, Entity? town = null)
     {
@@ -331,7 +333,8 @@ public sealed partial class TutorialSystem
     /// <summary>Null when the town only has to wait for what a building costs.</summary>
     private string? FindRoomAdvice(MapChipData chip, Entity town)
     {
-        if (WarehouseSystem.FindLackOfRoom(town, chip.facilityData.GetCosts()) is not { } lack || WarehouseSystem.DescribeWayOut(lack) is not { } way) return null;
+        if (WarehouseSystem.FindLackOfRoom(town, chip.facilityData.GetCosts()) is not { } lack
+            || WarehouseSystem.DescribeWayOut(lack) is not { } way) return null;
         advisedChip_ = lack.Store is { facilityData.hasStock: true } store ? store : null;
         return Language.LT("A <0> takes more <1><br>than the stores hold.", chip.name + "\t" + Language.LT(Param.Names[lack.Material])) + "<br>" + way;
     }

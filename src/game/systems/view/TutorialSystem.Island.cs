@@ -14,7 +14,8 @@ public sealed partial class TutorialSystem
             ? SuggestPlace(boss.cell, "<0> still snores there.<br>Touch the sign and send a party.", boss.monster.data.name) : null),
         ("fog", _ => CountSleeping() is > 0 and <= LastDistricts and var count ? FindNextFog(count) : null),
         ("ranks", town => IsIslandAwake && Param.GetValue(town, Param.Rank) is var rank && TownSystem.GetMaxTownRank() is var highest && rank < highest
-            ? SuggestPlace(town.town.townhall.cell, "The whole island is awake. <0><br>can still rise, up to rank <1>.", town.town.name + "\t" + highest) : null),
+            ? SuggestPlace(town.town.townhall.cell, "The whole island is awake. <0><br>can still rise, up to rank <1>.",
+                town.town.name + "\t" + highest) : null),
         ("open trophies", _ => IsIslandAwake && Data.trophyData.Count(row => row is { isCompleted: false }) is > 0 and var open
             && FindBuilding(MapChipData.CATEGORY_TROPHY) is { } board
             ? SuggestPlace(board.cell, "Trophies still open: <0>.<br>The <1> names them.", open + "\t" + board.mapChip.data.name) : null),
@@ -22,7 +23,7 @@ public sealed partial class TutorialSystem
             ? Language.LT("Missing in your collection: <0>.<br>Somebody has to look.", missing) : null),
     ];
 
-    private int CountSleeping() => Data.areaData.Length - world_.GetSystem<AreaSystem>().CountExploredArea();
+    private int CountSleeping() => world_.GetSystem<AreaSystem>().CountSleeping();
 
     private bool IsIslandAwake => CountSleeping() == 0;
 
@@ -33,7 +34,8 @@ public sealed partial class TutorialSystem
     private string? FindNextFog(int count)
     {
         AreaSystem areas = world_.GetSystem<AreaSystem>();
-        if (Data.areaData.Where(row => areas.GetAreaState(row) is not (AreaData.STATE_EXPLORED or AreaData.STATE_UNPLAYABLE)).MinBy(row => row.level) is not { } next
+        if (Data.areaData.Where(row => areas.GetAreaState(row) is not (AreaData.STATE_EXPLORED or AreaData.STATE_UNPLAYABLE))
+                .MinBy(row => row.level) is not { } next
             || areas.GetAreaIndex(areas.GetArea(next)) is not { } index) return null;
         Location corner = areas.AreaIndexToLocation(index);
         advisedPlace_ = (corner.x + world_.map.areaWidth / 2, corner.y + world_.map.areaHeight / 2);

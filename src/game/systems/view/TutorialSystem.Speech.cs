@@ -138,7 +138,8 @@ public sealed partial class TutorialSystem
     private string GetWayToButtons()
     {
         if (!TellsWay) return "";
-        return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick ? "Right stick leads there, A opens it." : "Tab leads there, Return opens it.");
+        return "<br>" + Language.LT(canvas_.GetCurrentInputDevice() == Canvas.InputDevices.Joystick
+            ? "Right stick leads there, A opens it." : "Tab leads there, Return opens it.");
     }
 
     /// <summary>How far the player is, where a step asks for several of a kind.</summary>
@@ -231,6 +232,7 @@ public sealed partial class TutorialSystem
         string text = GetSpeech().Text;
         if (text != shownText_)
         {
+            bool isSaid = WithoutFigures(text).SequenceEqual(WithoutFigures(shownText_));
             shownText_ = text;
             textLayout_ = new TextLayout(autoScale: true, localizeFontEnable: true);
             textLayout_.SetAnchor(Graphics.ANCHOR_LEFT | Graphics.ANCHOR_TOP);
@@ -240,9 +242,16 @@ public sealed partial class TutorialSystem
             if (!Language.IsWakachiStyle()) textLayout_.SetLineSpace(2);
             textLayout_.SetSize(MaxTextWidth, MaxTextHeight);
             textLayout_.SetText(text);
+            // She counts on without beginning anew.
+            if (isSaid) textLayout_.Flush();
         }
         textLayout_.Frame();
+
+        static IEnumerable<char> WithoutFigures(string text) => text.Where(letter => !char.IsDigit(letter));
     }
+
+    /// <summary>Her words, once she has come to their end.</summary>
+    internal string SaidWords => textLayout_.IsEnd() ? shownText_ : "";
 
     private void DrawBalloon(Graphics g)
     {

@@ -73,7 +73,8 @@ public sealed partial class AreaSystem
                 Location center = GetCenter(new Index(column, row));
                 Pos pos = AppData.ToScreenPos(world_, center.x - 1, center.y - 1, map.stepX, map.stepZ);
                 // Where a goal is chosen, its box tells the level.
-                if (apdat_.IsInOffscreen(pos.x, pos.y - 30, 102, 30) && !world_.GetSystem<DispatchAreaSelectSystem>().Hides(pos.x, pos.y - 47)) DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
+                if (apdat_.IsInOffscreen(pos.x, pos.y - 30, 102, 30) && !world_.GetSystem<DispatchAreaSelectSystem>().Hides(pos.x, pos.y - 47))
+                    DrawLabel(g, pos.x, pos.y + Bob(frame_), area);
             }
     }
 

@@ -7,8 +7,6 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
 {
     public const int HIDE_BALLOON_FRAME = 60;
 
-    private const int Peace = 10000;
-
     [NotSerialized] private Entity? touchedHide_;
     [NotSerialized] private int frame_ = -1, loopCounter_;
 
@@ -87,10 +85,13 @@ public sealed partial class AreaSystem(World world) : BaseSystem(world), IInitSy
 
     public int CountExploredArea() => CountAreaStateOf(AreaData.STATE_EXPLORED);
 
-    /// <summary>In hundredths of a percent.</summary>
-    public int CalcPeaceRate() => areasNum == 0 ? 0 : CountExploredArea() * Peace / areasNum;
+    /// <summary>How many still sleep. With none, the whole island is awake.</summary>
+    public int CountSleeping() => Data.areaData.Length - CountExploredArea();
 
-    public int GetPeaceRaiseRatePerArea() => areasNum == 0 ? 0 : Peace / areasNum;
+    /// <summary>In hundredths of a percent.</summary>
+    public int CalcPeaceRate() => areasNum == 0 ? 0 : CountExploredArea() * RealmComponent.FullPeace / areasNum;
+
+    public int GetPeaceRaiseRatePerArea() => areasNum == 0 ? 0 : RealmComponent.FullPeace / areasNum;
 
     /// <summary>The cells of an area, row by row.</summary>
     private IEnumerable<Location> EnumerateCells(Index index)

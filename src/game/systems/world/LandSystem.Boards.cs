@@ -153,7 +153,7 @@ public sealed partial class LandSystem
         g.DrawString(lastSelectLand.land.houseData.name, dx + 155, dy + 4, right);
         if (lastSelectLand.land.owner is { isDestroyed: false } owner)
         {
-            g.DrawString(owner.human.job.name, dx + 4, dy + 18);
+            g.DrawString(owner.human.jobName, dx + 4, dy + 18);
             g.DrawString(Language.LT("<0>さん", owner.human.name), dx + 155, dy + 18, right);
         }
         g.PopFont();

@@ -41,11 +41,27 @@ public sealed partial class MapSystem
                 (touched, nearest) = (building, distance);
         return touched;
 
-        Entity? GetTouched(int below)
+        Entity? GetTouched(int below) => GetBuildAt(map, x, y + below);
+    }
+
+    /// <summary>For a tool that works only on some things: such a one whose picture lies there, even before a wall. Without one it's what any touch means.</summary>
+    public static Entity? FindTouched(World world, int x, int y, Predicate<Entity> isWanted)
+    {
+        MapComponent map = world.map;
+        (Entity? touched, int nearest) = (null, int.MaxValue);
+        for (int below = 0; below <= TallestBuilding; below += map.stepZ / 2)
         {
-            Vector2D<int> cell = Coordinate.IsometricToCellLocation(x, y + below, map.stepX, map.stepZ);
-            return GetMapChipBuild(map, cell.x, cell.y);
+            if (GetBuildAt(map, x, y + below) is not { isDestroyed: false, hasMapChip: true } chip || !isWanted(chip)) continue;
+            if (below == 0) return chip;
+            if (GetDistance(chip, x, y) is { } distance && distance < nearest) (touched, nearest) = (chip, distance);
         }
+        return touched ?? FindTouched(world, x, y);
+    }
+
+    private static Entity? GetBuildAt(MapComponent map, int x, int y)
+    {
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(x, y, map.stepX, map.stepZ);
+        return GetMapChipBuild(map, cell.x, cell.y);
     }
 
     /// <summary>How far beside the middle of a building's picture a point lies. Null when it lies outside.</summary>

@@ -149,7 +149,8 @@ public sealed partial class PatchSystem
                 MapSystem.ChangeMapChip(world_.map, cell.x, cell.y, floor.id, destroyChildren: false);
                 if (chip.hasFacility) chip.facility.dataId = floor.facilityData.id;
                 foreach (Entity wall in (chip.cell.parent ?? chip).cell.children)
-                    if (wall is { isDestroyed: false, hasSeb: true, hasImage: true } && wall.seb.res == AppData.RSRES_WALL && wall.image.texId == old.wallData.img)
+                    if (wall is { isDestroyed: false, hasSeb: true, hasImage: true }
+                        && wall.seb.res == AppData.RSRES_WALL && wall.image.texId == old.wallData.img)
                         wall.image.texId = floor.wallData.img;
             }
         }

@@ -66,7 +66,11 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     /// <summary>Whether a building may go elsewhere at all. What may not be torn down has its own tool, or stays for ever.</summary>
     public static bool CanReplace(Entity? e) => e is { isDestroyed: false, hasFacility: true, hasConstruction: false, facility.parent: null }
-        && e.mapChip.data is { type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE, category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD) } data
+        && e.mapChip.data is
+        {
+            type: MapChipData.TYPE_BUILDING or MapChipData.TYPE_FURNITURE,
+            category: not (MapChipData.CATEGORY_TOWN_HALL or MapChipData.CATEGORY_SIGNBOARD)
+        } data
         && !data.Check(MapChipData.FLAG_NO_DESTRUCT) && data.facilityData is { combinatoin: not FacilityData.COMBINATION_NEIGHBOR } facility
         && !facility.Check(FacilityData.FLAG_TOWN_AREA_EXPAND)
         && (data.category != MapChipData.CATEGORY_AIR_DEPOT || !e.world.GetSystem<VisitorSystem>().IsShipStayingAtPort(e));
@@ -181,7 +185,8 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
             g.LeaveGround();
         }
         // The tool begins where the player looks, which needn't be what they mean.
-        if (first_ == null && hasPointed_ && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
+        if (first_ == null && hasPointed_
+            && MapSystem.GetMapChip(map_, endLocation_.x, endLocation_.y, building: true) is { isDestroyed: false, hasFacility: true } chip
             && !CanReplace(chip))
         {
             SubForm.DrawAssistPopup(g, popupFrame_, ChipPlaceSystem.Red("Can't be moved: <0>.", chip.mapChip.data.name));

@@ -73,7 +73,8 @@ public sealed partial class DispatchAreaSelectSystem
             && Math.Abs(y - GetBoxTop(cursor) - box.GetHeight() / 2) < (box.GetHeight() + LabelHeight) / 2;
     }
 
-    /// <summary>At the upper edge the realm's values would cover it: there it lies below the button. At the lower edge the button moves up, and the box with it.</summary>
+    /// <summary>At the upper edge the realm's values would cover it: there it lies below the button. At the lower edge the button moves up, and the
+    /// box with it.</summary>
     private int GetBoxTop(Pos cursor)
     {
         int scale = apdat_.frmGame.scale_, y = cursor.y * scale / 100, lift = (y - ChipPlaceSystem.KeepAboveBars(world_, y)) * 100 / scale;

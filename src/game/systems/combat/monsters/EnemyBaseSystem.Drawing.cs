@@ -17,7 +17,7 @@ public sealed partial class EnemyBaseSystem
     {
         apdat_.resGame.DrawSeb(g, 0, CounterTop, ResGame.RaidCounter);
         short[] box = apdat_.resGame.seb[ResGame.RaidCounter].GetBoundingRect(0);
-        GameView.AddTouch(g, GameView.ID_BUTTON, 0, CounterTop, box[2], box[3], ButtonIds.Raider << 16);
+        GameView.AddTouch(g, GameView.ID_BUTTON, 0, CounterTop, box[2], box[3], RaidButton);
         int raiders = attackEnemies_.Count(e => Param.GetValue(e, Param.HP) > 0);
         apdat_.resCom.DrawNum(g, raiders, 33, 49, ResCom.DigitsMedium, Graphics.ANCHOR_RIGHT);
     }

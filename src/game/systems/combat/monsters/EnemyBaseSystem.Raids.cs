@@ -48,10 +48,12 @@ public sealed partial class EnemyBaseSystem
 
     public void OnTownAttack(Entity town) => showsAttackEnemyNumBox_ = true;
 
+    internal const int RaidButton = GameView.VALUE_UI_BUTTON | ButtonIds.Raider;
+
     /// <summary>Their count leads to them, one after another.</summary>
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
-        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: ButtonIds.Raider << 16 } }) return;
+        if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: RaidButton } }) return;
         Entity[] raiders = [.. attackEnemies_.Where(raider => raider.IsAlive() && Param.GetValue(raider, Param.HP) > 0)];
         if (raiders.Length == 0) return;
         CellComponent place = raiders[shownRaider_++ % raiders.Length].cell;

@@ -201,7 +201,8 @@ public sealed partial class AISystem
     /// <summary>Whoever sends everybody out has nobody who builds and reaps: after a lap, one of them comes back by themselves.</summary>
     private bool ComeHomeWhenNeeded(Entity e)
     {
-        if (e.resident?.town is not { isDestroyed: false } town || TownSystem.GetResidents(world_, town, inFrined: false).Any(IsAtHome) || !HasWork(town)) return false;
+        if (e.resident?.town is not { isDestroyed: false } town || TownSystem.GetResidents(world_, town, inFrined: false).Any(IsAtHome)
+            || !HasWork(town)) return false;
         world_.GetSystem<DispatchSystem>().CancelExplore(e);
         InfoSystem.AddPopup(world_, Language.LT("<0> comes home: nobody was in to work.", e.human.name));
         return true;
