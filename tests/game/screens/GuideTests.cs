@@ -94,6 +94,32 @@ public class GuideTests
         }
     }
 
+    /// <summary>What she speaks of is one key away, and so are her words, which lead to what is out of sight.</summary>
+    [Fact]
+    public void Tab_leads_to_the_sign_that_the_guide_speaks_of()
+    {
+        using var realm = new Realm(1);
+        // All that's left to advise is to call somebody, at the hall.
+        Array.ForEach(Data.tutorialData, Realm.World.GetSystem<TutorialSystem>().CompleteTutorial);
+        realm.Live(200);
+        PositionComponent hall = realm.Town.town.townhall.position;
+        var keys = new KeyHands(realm.Run);
+        Realm.State.frmGame.SetCursor((int)(hall.x - hall.z), (int)(hall.x + hall.z) / 2);
+        GrownRealm.Settle(realm.Run, 40);
+        Assert.Equal(resource.ButtonIds.AddResident << 16, PressTab());
+
+        keys.Press(KeyCode.Escape);
+        Realm.State.frmGame.SetCursor(0, 0);
+        GrownRealm.Settle(realm.Run, 40);
+        Assert.Equal(GameView.VALUE_TUTORIAL_EXECUTE_BUTTON, PressTab());
+
+        int PressTab()
+        {
+            keys.Press(KeyCode.Tab);
+            return (int)GameView.GetInstance().FocusKey & ~0xFFFF;
+        }
+    }
+
     [Fact]
     public void The_guide_shows_a_harbour_that_can_be_seen()
     {

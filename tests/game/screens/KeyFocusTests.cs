@@ -59,6 +59,11 @@ public class KeyFocusTests
         keys.Confirm();
         run.Step(5);
         long dishes = View.FocusKey;
+        // The arrows beside the second row lie over its ends.
+        keys.Press(KeyCode.DownArrow);
+        Assert.Equal(dishes, View.FocusKey);
+        keys.Press(KeyCode.UpArrow);
+        Assert.Equal(dishes, View.FocusKey);
         for (int i = 0; i < 4; i++) keys.Press(KeyCode.RightArrow);
         Assert.Equal(0, ((FeedingMenu)menu).column_);
         for (int i = 1; i < 3; i++)
@@ -207,6 +212,19 @@ public class KeyFocusTests
             run.Step(5);
             Assert.Equal((welcome, person), (View.FocusKey, GameView.Get(GameView.VALUE_1)));
         }
+    }
+
+    /// <summary>The window that shows somebody new is the question.</summary>
+    [Fact]
+    public void Whoever_has_been_shown_is_welcomed_with_one_press()
+    {
+        using var run = new GameRun();
+        KeyHands keys = Open(run, SubForm.TYPE_NEW_RESIDENT);
+        lumet.tarn.form.FormBase? window = FormManager.GetInstance().GetTopForm();
+        run.Step(20);
+        keys.Confirm();
+        run.Step(5);
+        Assert.NotSame(window, FormManager.GetInstance().GetTopForm());
     }
 
     /// <summary>Nothing else is there to go to.</summary>

@@ -87,6 +87,31 @@ public class UsualDeedsTests
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Time_runs_for_as_long_as_its_key_is_held(bool isPad)
+    {
+        using var run = new GameRun();
+        GrownRealm.Begin(run);
+        State.SetStartFlag((int)AppData.StartFlag.HighSpeed, on: true);
+        if (isPad) run.Host.Pad = [];
+        GrownRealm.Settle(run, 60);
+        Hold(true);
+        Assert.True(State.IsFastForward);
+        GrownRealm.Settle(run, 20);
+        Assert.True(State.IsFastForward);
+        Hold(false);
+        Assert.False(State.IsFastForward);
+
+        void Hold(bool isHeld)
+        {
+            if (!isPad) run.Host.Script.Enqueue([new InputEvent(isHeld ? InputKind.KeyDown : InputKind.KeyUp, (int)KeyCode.Alpha8)]);
+            else run.Host.Pad = isHeld ? [PadHands.X] : [];
+            GrownRealm.Settle(run, 6);
+        }
+    }
+
     /// <summary>From wherever the frame is, the triggers lead to the same buttons with as many presses.</summary>
     [Fact]
     public void Three_presses_of_a_trigger_reach_any_round_button()

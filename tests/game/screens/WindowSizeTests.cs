@@ -70,28 +70,6 @@ public class WindowSizeTests
         Assert.Equal("", run.Errors);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Behind_a_menu_the_map_goes_on_to_the_foot_of_the_window(bool moves)
-    {
-        using var run = new GameRun(new NullHost(1280, 720) { IsLogging = false });
-        GameForm map = GrownRealm.ShowMap(run);
-        run.Step(3);
-        if (moves) map.SlideView(0, 20);
-        run.Step();
-        AppData.GetInstance().Push(SubForm.Create(SubForm.TYPE_DATE_SPOT));
-        run.Step(5);
-        run.Host.IsLogging = true;
-        run.Host.Log.Clear();
-        run.Step();
-        int picture = GameForm.offscreen_!.Image.GetImage()!.Id;
-        float foot = run.Host.Log.Where(one => one.Target == 0 && one.Material.Texture == picture)
-            .SelectMany(one => one.Vertices.Select(corner => (1 - corner.Y * one.Transform.M22 - one.Transform.M42) * run.Host.Height / 2)).Max();
-        Assert.InRange(foot, run.Host.Height, 2 * run.Host.Height);
-        Assert.Equal("", run.Errors);
-    }
-
     [Fact]
     public void A_menu_offers_the_same_in_every_window_also_when_it_changes_meanwhile()
     {

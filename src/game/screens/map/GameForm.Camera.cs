@@ -68,9 +68,6 @@ public partial class GameForm
     public override int GetGameWidth() => scale_ == 0 ? base.GetGameWidth() : (GameView.GetInstance().GetGameWidth() - VIEW_X) * 100 / scale_;
     public override int GetGameHeight() => scale_ == 0 ? base.GetGameHeight() : (GameView.GetInstance().GetGameHeight() - VIEW_Y) * 100 / scale_;
 
-    /// <summary>With the ground below the bar at the foot: a menu takes that bar away, and the map's last picture stays behind it.</summary>
-    private int PaintedHeight => scale_ == 0 ? GetGameHeight() : (GameView.GetInstance().FullHeight - VIEW_Y) * 100 / scale_;
-
     public int GetScaleMin() => scaleMin_ - zoomOutScale_;
 
     public void SetScaleMin(int scaleMin) => scaleMin_ = scaleMin;

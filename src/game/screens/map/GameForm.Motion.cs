@@ -40,13 +40,12 @@ public partial class GameForm
     /// <summary>
     /// What is painted of the map, in its dots from the view's corner: the view, and while that moves all that may be seen before the next update.
     /// </summary>
-    public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), PaintedHeight);
+    public (int X, int Y, int Width, int Height) Painted => IsMoving ? painted_!.Value : (0, 0, GetGameWidth(), GetGameHeight());
 
     /// <summary>Nothing lies over the map but a trip of its camera.</summary>
     private bool IsSeen => shouldDraw_ || Active();
 
-    /// <summary>More than the view may be seen before the next update.</summary>
-    public bool IsMoving => painted_ != null && IsSeen;
+    private bool IsMoving => painted_ != null && IsSeen;
 
     /// <summary>The map has come to where the pointer was.</summary>
     private void BringTo(float x, float y)
@@ -84,7 +83,7 @@ public partial class GameForm
             handBefore_ = hand_;
         }
         (int left, int width) = Fit(least.X, most.X, (int)size.X, offscreen_?.Width ?? 0);
-        (int top, int height) = Fit(least.Y, most.Y + PaintedHeight - size.Y, PaintedHeight, offscreen_?.Height ?? 0);
+        (int top, int height) = Fit(least.Y, most.Y, (int)size.Y, offscreen_?.Height ?? 0);
         painted_ = (left, top, width, height);
 
         // Where the layer has no room for all, the ground can't be seen to come from so far.

@@ -54,7 +54,7 @@ public partial class GameForm
     {
         int scale = GetScaleMin();
         width = surface.GameView.GetInstance().GetGameWidth() * 100 / scale + 1;
-        height = surface.GameView.GetInstance().FullHeight * 100 / scale + 1;
+        height = surface.GameView.GetInstance().GetGameHeight() * 100 / scale + 1;
         format = offscreenImageFormat_;
         filterMode = 0;
     }
@@ -104,7 +104,7 @@ public partial class GameForm
         (drawn_, wasMoving_) = (Painted, IsMoving);
         int width = GetGameWidth(), height = GetGameHeight();
         g.ClearClip();
-        DrawBackground(g, width, PaintedHeight);
+        DrawBackground(g, width, height);
         layer.SetStaticsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         layer.SetDynamicsTransform(-drawn_.X, -drawn_.Y, 0, 1, 1);
         if (isUpdateStaticRender_)

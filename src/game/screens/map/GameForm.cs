@@ -71,6 +71,8 @@ public partial class GameForm : MyFormBase
 
     public GameForm() : base(AppData.FORMID_GAME)
     {
+        // Elsewhere it chooses, as the lower one does; here it lets time run.
+        JoystickYKeycode = lumet.host.KeyCode.None;
     }
 
     protected GameForm(int id) : base(id)

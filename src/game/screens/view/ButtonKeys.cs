@@ -5,13 +5,14 @@ namespace surface;
 
 /// <summary>
 /// The keys 1 to 7 press the round buttons of the map, and in a menu they open its tabs. On a gamepad the triggers lead from button to button, always
-/// beginning at the same one, and from tab to tab. F12 takes a picture of the town.
+/// beginning at the same one, and from tab to tab. 8, or the left button of a gamepad, lets time run while it's held. F12 takes a picture of the town.
 /// </summary>
 internal sealed class ButtonKeys(KeyFocus focus)
 {
     /// <summary>In updates: who waits longer begins anew.</summary>
     private const int Series = 60;
     private const int KeyRoom = 11;
+    private const KeyCode HasteKey = KeyCode.Alpha8;
 
     /// <summary>The round buttons as the right trigger leads to them. The left one begins at the other end.</summary>
     private static readonly int[] ring_ = [5, 4, 3, 2, 1, 7];
@@ -37,8 +38,12 @@ internal sealed class ButtonKeys(KeyFocus focus)
             if (KInput.GetKeyDown(KeyCode.F12)) map.CaptureMode(captureDirectly: false, sharing: false, shopItemId: -1, GameForm.CAPTURE_MODE_NORMAL);
             else if (number > 0) focus.PressAt(GetButton(number));
             else if (step != 0) Lead(step);
+            else if (KInput.GetKeyDown(HasteKey) || canvas_.GetJoystickDown(Canvas.JOYSTICK_INDEX_Y))
+                focus.HoldAt(TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_HIGH_SPEED_MODE_BUTTON), IsHasteHeld);
         }
     }
+
+    private bool IsHasteHeld() => KInput.GetKey(HasteKey) || canvas_.GetJoystickPress(Canvas.JOYSTICK_INDEX_Y);
 
     private static int FindNumber()
     {
@@ -59,6 +64,13 @@ internal sealed class ButtonKeys(KeyFocus focus)
             at_ = (at_ + step + ring_.Length) % ring_.Length;
             if (focus.LeadTo(GetButton(ring_[at_]))) return;
         }
+    }
+
+    /// <summary>What lets time run.</summary>
+    public static void DrawHasteKey(Graphics g, int x, int y)
+    {
+        if (Canvas.GetInstance().GetCurrentInputDevice() == Canvas.InputDevices.Keyboard) KeyConfig.DrawKey(g, HasteKey, x, y);
+        else Joystick.ShowButton(g, Joystick.Buttons.Y, x, y);
     }
 
     /// <summary>What leads to a round button, beside it and whole.</summary>

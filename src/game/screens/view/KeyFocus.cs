@@ -65,6 +65,8 @@ internal sealed class KeyFocus(GameView view)
     private readonly List<Frame> frames_ = [];
 
     private bool isPressing_, isStickTilted_, wasPadPressed_;
+    /// <summary>What holds the pressed area down, where it isn't the select key.</summary>
+    private Func<bool>? holds_;
     private float pressX_, pressY_;
     private (int X, int Y) steered_;
     private int menusTurn_, now_;
@@ -150,7 +152,7 @@ internal sealed class KeyFocus(GameView view)
         (bool isHeld, bool isPressed) = ReadSelectKeys();
         if (isPressing_)
         {
-            if (!isHeld) LetGo();
+            if (!(holds_?.Invoke() ?? isHeld)) LetGo();
             return;
         }
         if (GoesAlongEdge()) return;
@@ -398,7 +400,7 @@ internal sealed class KeyFocus(GameView view)
     }
 
     /// <summary>
-    /// On the map one begins at the button to which the guide says that a key leads, else where one was. From a list one goes to the buttons
+    /// On the map one begins at what the guide speaks of, else where one was. From a list one goes to the buttons
     /// of the chosen line, or to those beside the list, as arrow keys are enough for the rest.
     /// </summary>
     private int FindStart(KeyStops stops)
@@ -412,6 +414,7 @@ internal sealed class KeyFocus(GameView view)
         if (Top is not GameForm map) return Top is SubForm ? -1 : stops.Find(stop => stop.Key == First);
         TutorialSystem? guide = map.world_.GetSystem<TutorialSystem>();
         if (guide != null && stops.Find(stop => guide.HasToldWayTo(stop.Key)) is >= 0 and var told) return told;
+        if (guide?.WantedSign is { } sign && stops.Find(stop => IsButton(stop.Key, sign)) is >= 0 and var wanted) return wanted;
         // Who has touched a building wants to know more about it.
         if (IsTouchedByKey && stops.Find(stop => EntityBar.IsInfoButton(stop.Key)) is >= 0 and var info) return info;
         int pressed = stops.Find(stop => (stop.Key, stop.Index) == pressedOnMap_);
@@ -420,9 +423,15 @@ internal sealed class KeyFocus(GameView view)
             lostOnMap_ = null;
             return stops.FindNearest(x, y);
         }
+        // Her words lead to a sign that is out of sight. Round buttons have keys of their own, so nobody looks for them here.
+        if ((pressed < 0 || IsButton(stops[pressed].Key, GameView.VALUE_MENU_BUTTON)) && guide?.WantedSign != null
+            && stops.Find(stop => IsButton(stop.Key, GameView.VALUE_TUTORIAL_EXECUTE_BUTTON)) is >= 0 and var words) return words;
         if (pressed >= 0 || guide?.WantedMenu is not { } menu) return pressed;
         return stops.Find(stop => stop.Key == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | menu));
     }
+
+    /// <param name="kind">The upper half of its touch value, or the whole value of one that has only a lower half.</param>
+    private static bool IsButton(long key, int kind) => key >> 32 == GameView.ID_BUTTON && (kind > 0xFFFF ? (int)key & ~0xFFFF : (int)key) == kind;
 
     private static bool IsChosen(long key) => GameView.Get((int)key) == ((int)key & 0xFFFF);
 
@@ -453,7 +462,8 @@ internal sealed class KeyFocus(GameView view)
     /// any other key, when the words have faded, and when the menu has come back to the top. Who uses the mouse has marked the thing before, and is only
     /// asked when they can't have seen what it costs, or click on when a purchase has brought something to look at.
     /// </summary>
-    public bool IsSure()
+    /// <param name="isAsked">The whole window is the question: a press that was meant answers it, with keys, too.</param>
+    public bool IsSure(bool isAsked)
     {
         bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_ && GameView.IsMeant;
         if (isByMouse)
@@ -464,7 +474,7 @@ internal sealed class KeyFocus(GameView view)
         }
         else
         {
-            isSure = asked_ != 0 && now_ - asked_ is >= PressJudge.Decision and <= Asking;
+            isSure = isAsked && isSure || asked_ != 0 && now_ - asked_ is >= PressJudge.Decision and <= Asking;
             (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
         }
         if (!isSure) view.AskAgain(isByMouse);
@@ -485,6 +495,15 @@ internal sealed class KeyFocus(GameView view)
     public void PressAt(long key)
     {
         if (LeadTo(key)) Press(Current!.Stop);
+    }
+
+    /// <summary>Presses an area for as long as something is held. The frame stays where it is.</summary>
+    public void HoldAt(long key, Func<bool> isHeld)
+    {
+        var stops = new KeyStops(view);
+        if (isPressing_ || stops.Find(stop => stop.Key == key) is not (>= 0 and var at)) return;
+        holds_ = isHeld;
+        Press(stops[at].TapX, stops[at].TapY);
     }
 
     private void Press(KeyStop stop)
@@ -510,6 +529,7 @@ internal sealed class KeyFocus(GameView view)
     private void LetGo()
     {
         isPressing_ = false;
+        holds_ = null;
         menusTurn_ = MenusTurn;
         Touch(MotionEvent.ACTION_UP);
     }

@@ -130,6 +130,7 @@ internal sealed class KeyStops
     /// <param name="at">−1: from nowhere to the one in the middle of the screen.</param>
     public int FindNext(int at, (int X, int Y) way)
     {
+        if (at >= 0 && FindAlikeBeside(at, way) is >= 0 and var beside) return beside;
         int middleX = view_.GetGameWidth() / 2, middleY = view_.GetGameHeight() / 2;
         KeyStop from = at < 0 ? new KeyStop(0, 0, middleX, middleY, 0, 0, middleX, middleY) : stops_[at];
         (int next, int best) = (at, int.MaxValue);
@@ -141,6 +142,19 @@ internal sealed class KeyStops
             int aside = Math.Abs(dx * way.Y) + Math.Abs(dy * way.X);
             int distance = Math.Abs(ahead) + (LiesStraight(from, stop, way) ? aside / Slant : 3 * aside);
             if (distance < best) (next, best) = (i, distance);
+        }
+        return next;
+    }
+
+    /// <summary>Things in rows, such as dishes, have each other for neighbours, whatever small button lies over their edges. −1 for none.</summary>
+    private int FindAlikeBeside(int at, (int X, int Y) way)
+    {
+        KeyStop from = stops_[at];
+        (int next, int best) = (-1, 2 * (way.X == 0 ? from.H : from.W));
+        for (int i = 0; i < stops_.Count; i++)
+        {
+            int ahead = (stops_[i].TapX - from.TapX) * way.X + (stops_[i].TapY - from.TapY) * way.Y;
+            if (stops_[i].Key == from.Key && ahead >= Row / 2 && ahead < best && LiesStraight(from, stops_[i], way)) (next, best) = (i, ahead);
         }
         return next;
     }

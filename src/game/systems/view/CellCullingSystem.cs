@@ -86,9 +86,10 @@ public sealed class CellCullingSystem(World world) : BaseSystem(world), IInitSys
     private void AddCellsInView(EntitySet visible)
     {
         GameForm screen = apdat_.frmGame;
+        (int, int, int, int) view = (0, 0, screen.GetGameWidth(), screen.GetGameHeight());
         // What a moving view shows for a moment changes nothing in the world: the order of its entities decides about much.
-        AddCells(screen.IsMoving ? null : visible, (0, 0, screen.GetGameWidth(), screen.GetGameHeight()), fills: true);
-        if (screen.IsMoving) AddCells(visible, screen.Painted, fills: false);
+        AddCells(screen.Painted == view ? visible : null, view, fills: true);
+        if (screen.Painted != view) AddCells(visible, screen.Painted, fills: false);
     }
 
     /// <summary>Walks the cells in a part of the map, counted from the camera, row by row. Each second row lies half a cell to the side.</summary>

@@ -161,6 +161,7 @@ public sealed class HighSpeedModeSystem(World world) : BaseSystem(world), IInitS
             long seconds = remainingChargingTimeMillis / 1000;
             apdat_.DrawNumImage(g, $"{seconds / 60 % 60:D2}:{seconds % 60:D2}", ResCom.DigitsClock, x - 18, y + 22, Graphics.ANCHOR_CENTER);
         }
+        ButtonKeys.DrawHasteKey(g, x - 37, y + 6);
         GameView.AddTouch(g, GameView.ID_BUTTON, x - 40, y, 40, 38, GameView.VALUE_HIGH_SPEED_MODE_BUTTON,
             TouchOption.Create(TouchOption.FLAG_MAX_PRIORITY).Margin(0, 0, 10, 0));
     }

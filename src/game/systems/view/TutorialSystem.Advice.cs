@@ -1,3 +1,4 @@
+using resource;
 using ValuableData = data.ValuableData;
 
 namespace ecs;
@@ -32,6 +33,7 @@ public sealed partial class TutorialSystem
     {
         advisedChip_ = null;
         advisedPlace_ = null;
+        advisedSign_ = null;
         suggested_ = null;
         fullText_ = null;
         isUrgent_ = false;
@@ -126,7 +128,7 @@ public sealed partial class TutorialSystem
             return Name(Language.LT("The star is full. Still missing:"))
                 + string.Concat(lacks.Select((lack, i) => (i % 2 == 0 ? "<br>" : ", ") + Language.LT(Param.Names[lack.Material]) + " x " + lack.Missing))
                 + (lacks is [(Param.Food, _)] ? "<br>" + Language.LT("Fields and fishing bring it.") : "");
-        advisedPlace_ = GetHallCell(town);
+        (advisedPlace_, advisedSign_) = (GetHallCell(town), ButtonIds.RankTownUp << 16);
         return FacilitySystem.CheckLvupItems(town.town.townhall)
             ? HasOneTown ? Language.LT("The star is full. Touch the<br>arrow over the hall.")
             : Language.LT("The star of <0> is full.<br>Touch the arrow over its hall.", town.town.name)
@@ -158,7 +160,7 @@ public sealed partial class TutorialSystem
     {
         if (TownSystem.CanRecruit && FindRoomyTown() is { } roomy)
         {
-            advisedPlace_ = GetHallCell(roomy);
+            (advisedPlace_, advisedSign_) = (GetHallCell(roomy), ButtonIds.AddResident << 16);
             return HasOneTown ? Language.LT("There's room for one more.<br>Touch the sign over the hall.")
                 : Language.LT("There's room in <0>.<br>Touch the sign over its hall.", roomy.town.name);
         }
@@ -218,10 +220,17 @@ public sealed partial class TutorialSystem
 
     private bool FindWaitingPlot(int flag, Entity? town = null)
     {
+        advisedPlace_ ??= FindPlotWith(flag, town);
+        if (advisedPlace_ != null) advisedSign_ = flag == Land.FLAG_GIVE ? GameView.VALUE_LAND_GIVE : GameView.VALUE_LAND_PLACE_ENTRANCE;
+        return advisedPlace_ != null;
+    }
+
+    private (int, int)? FindPlotWith(int flag, Entity? town = null)
+    {
         foreach (LandComponent plot in world_.GetSubSet(ComponentType.Land).Components<LandComponent>())
             if (plot.Check(flag) && (town == null || world_.GetSystem<TownSystem>().SearchTown(plot.xi, plot.yi) == town))
-                advisedPlace_ ??= (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
-        return advisedPlace_ != null;
+                return (plot.xi + plot.width / 2, plot.yi + plot.height / 2);
+        return null;
     }
 
     private bool HasRoomFor(MapChipData guestBed, Entity? town = null)

@@ -25,6 +25,7 @@ public sealed partial class TutorialSystem
     private MapChipData? advisedChip_;
     /// <summary>The cell with the sign that she speaks of.</summary>
     private (int Xi, int Yi)? advisedPlace_;
+    private int? advisedSign_;
     private string shownText_ = "";
     private bool isShort_;
     /// <summary>A touch on a step's short reminder brings its full words back.</summary>
@@ -123,6 +124,17 @@ public sealed partial class TutorialSystem
         ? button >> 32 == GameView.ID_BUTTON && (int)button >> 16 == ButtonIds.AddResident
         : button == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | WantedMenu!.Value));
 
+    /// <summary>The kind of sign on the map that she speaks of: its touch value, or the upper half of it.</summary>
+    internal int? WantedSign => advice_ != null ? advisedSign_ : SpokenStep?.endTermScript is not [[var type, ..], ..] ? null : (Script.Type)type switch
+    {
+        Script.Type.HomeownerNum => GameView.VALUE_LAND_GIVE,
+        Script.Type.HouseBuildNum => GameView.VALUE_LAND_PLACE_ENTRANCE,
+        Script.Type.Rank => ButtonIds.RankTownUp << 16,
+        Script.Type.BossBattleSortieCount => ButtonIds.Boss,
+        Script.Type.DungeonSortieCount => ButtonIds.Conquest,
+        _ => null,
+    };
+
     private string GetWayToButtons()
     {
         if (!TellsWay) return "";
@@ -165,9 +177,17 @@ public sealed partial class TutorialSystem
         return ShowPlace(xi, yi) || isPointedOut;
     }
 
-    /// <summary>Where the swords are that a step speaks of: over a cave or a landlord.</summary>
-    private CellComponent? FindSwords(TutorialData step) => step.endTermScript is not [[var type, ..], ..] ? null : (Script.Type)type switch
+    /// <summary>Where the sign is that a step speaks of: over a hall, a cave or a landlord.</summary>
+    private (int Xi, int Yi)? FindSign(TutorialData step)
     {
+        if (step.endTermScript is not [[var type, ..], ..]) return null;
+        if (type == (int)Script.Type.HomeownerNum) return FindPlotWith(Land.FLAG_GIVE);
+        return FindSignedCell((Script.Type)type) is { } cell ? (cell.xi, cell.yi) : null;
+    }
+
+    private CellComponent? FindSignedCell(Script.Type type) => type switch
+    {
+        Script.Type.Rank => GetFullTowns().FirstOrDefault()?.town.townhall.cell,
         Script.Type.DungeonSortieCount => world_.GetSystem<EnemyBaseSystem>().EnumerateDungeons(includePelzo: false)
             .FirstOrDefault(e => e is { isDestroyed: false, mapChip.data.category: MapChipData.CATEGORY_DUNGEON })?.cell,
         Script.Type.BossBattleSortieCount => world_.GetSystem<BossConquestSystem>().conquests

@@ -192,7 +192,7 @@ public sealed partial class TutorialSystem(World world) : BaseSystem(world), IIn
         bool first = tutorial.isFirstTouch;
         isExplainedAgain_ = !first && !isExplainedAgain_;
         apdat_.ExecuteScript(first ? tutorial.firstTouchScript : tutorial.everyTouchScript);
-        if (FindSwords(tutorial) is { } swords) ShowPlace(swords.xi, swords.yi);
+        if (FindSign(tutorial) is var (xi, yi)) ShowPlace(xi, yi);
         if (first)
         {
             if (world_.GetSystem<InfoSystem>().SearchTutorialBar(tutorial) is { } bar)
