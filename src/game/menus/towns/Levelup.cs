@@ -131,7 +131,7 @@ public sealed class Levelup(Entity facility, bool wasLocked) : SubForm, INews
         int alpha = Graph.Easing(0, 255, DropFrame, frame_, 100);
         g.PushClip(3, 47, 230, 116);
         if (alpha < 255) g.PushRenderMode(Graphics.OP_ADD, alpha, 255 - alpha);
-        DrawScaledChipModel(g, chip, 120, 148, dir: chip.type == MapChipData.TYPE_FURNITURE ? Direction.LEFT : Direction.UP);
+        DrawBuilding(g, facility_, 120, 148, dir: chip.type == MapChipData.TYPE_FURNITURE ? Direction.LEFT : Direction.UP);
         if (alpha < 255) g.PopRenderMode();
         int pose = frame_ > DropFrame ? ResChara.Celebrate : ResChara.Wait;
         if (isTownhallUp_) DrawHuman(g, king_, 196, 156, 0, pose, Direction.DOWN, loopCounter_);

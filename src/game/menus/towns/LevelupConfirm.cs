@@ -49,7 +49,7 @@ public sealed class LevelupConfirm(Entity facility) : SubForm
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         g.PushClip(3, 46, 230, 116);
         // What is low stands above the costs, as they'd cover it. A hall needs the height for its flag.
-        DrawScaledChipModel(g, facility.mapChip.data, 118, IsTownhall(facility) || facility.mapChip.data.sizeWidth > 3 ? 145 : 122);
+        DrawBuilding(g, facility, 118, IsTownhall(facility) || facility.mapChip.data.sizeWidth > 3 ? 145 : 122);
         g.PopClip();
         g.PushFont(10);
         g.SetColor(Lib.WHITE);

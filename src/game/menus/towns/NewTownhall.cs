@@ -44,7 +44,7 @@ public sealed class NewTownhall(Entity town) : SubForm
         GameView.AddTouch(g, GameView.ID_KEYCLICK, 17, PlateY, 200, PlateHeight, GameView.VALUE_KEY | KEY_BIT_USER2,
             TouchOption.Create().Margin(15, 17, 2, 92));
         g.PushClip(2, 47, 232, 116);
-        DrawScaledChipModel(g, town_.town.townhall.mapChip.data, 118, 158);
+        DrawBuilding(g, town_.town.townhall, 118, 158);
         g.PopClip();
         DrawTownNamePlate(g);
         apdat_.resCom2.DrawSebEx(g, 219, 210, ResCom2.GuideIdleLeft, frame_);

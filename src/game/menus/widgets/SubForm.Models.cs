@@ -5,6 +5,15 @@ public abstract partial class SubForm
 {
     private const int SecondCostRoom = 33, CostIcon = 14;
 
+    /// <summary>A building as it stands in its town: each hall has a roof of its own.</summary>
+    public static void DrawBuilding(Graphics g, Entity building, int x, int y, int dir = Direction.UP)
+    {
+        MapChipData chip = building.mapChip.data;
+        if (chip.category == MapChipData.CATEGORY_TOWN_HALL && building.hasImage)
+            AppData.GetInstance().GetResourceManager(chip.res)?.DrawSebImg(g, x, y, chip.seb, 0, building.image.texId, dir);
+        else DrawScaledChipModel(g, chip, x, y, dir: dir);
+    }
+
     /// <param name="drawsDetail">With walls and with what a warehouse holds.</param>
     public static void DrawScaledChipModel(Graphics g, MapChipData? model, int x, int y, int scale = 100, int dir = Direction.UP, bool drawsDetail = true)
     {
