@@ -214,19 +214,6 @@ public class KeyFocusTests
         }
     }
 
-    /// <summary>The window that shows somebody new is the question.</summary>
-    [Fact]
-    public void Whoever_has_been_shown_is_welcomed_with_one_press()
-    {
-        using var run = new GameRun();
-        KeyHands keys = Open(run, SubForm.TYPE_NEW_RESIDENT);
-        lumet.tarn.form.FormBase? window = FormManager.GetInstance().GetTopForm();
-        run.Step(20);
-        keys.Confirm();
-        run.Step(5);
-        Assert.NotSame(window, FormManager.GetInstance().GetTopForm());
-    }
-
     /// <summary>Nothing else is there to go to.</summary>
     [Fact]
     public void Tab_leads_through_a_list_with_nothing_beside_it()

@@ -21,7 +21,7 @@ public sealed partial class GameView
     public static bool IsMeant => SurfaceManager.GetInstance()?.Presses?.IsHasty != true;
 
     /// <inheritdoc cref="KeyFocus.IsSure"/>
-    public bool IsSure(bool isAsked = false) => focus_.IsSure(isAsked);
+    public bool IsSure() => focus_.IsSure();
 
     public override bool TakesArrowKeys => focus_.TakesArrowKeys;
 

@@ -462,8 +462,7 @@ internal sealed class KeyFocus(GameView view)
     /// any other key, when the words have faded, and when the menu has come back to the top. Who uses the mouse has marked the thing before, and is only
     /// asked when they can't have seen what it costs, or click on when a purchase has brought something to look at.
     /// </summary>
-    /// <param name="isAsked">The whole window is the question: a press that was meant answers it, with keys, too.</param>
-    public bool IsSure(bool isAsked)
+    public bool IsSure()
     {
         bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_ && GameView.IsMeant;
         if (isByMouse)
@@ -474,7 +473,7 @@ internal sealed class KeyFocus(GameView view)
         }
         else
         {
-            isSure = isAsked && isSure || asked_ != 0 && now_ - asked_ is >= PressJudge.Decision and <= Asking;
+            isSure = asked_ != 0 && now_ - asked_ is >= PressJudge.Decision and <= Asking;
             (asked_, askedKeys_) = (isSure ? 0 : now_, canvas_.CurrentKeypad.GetKeyState());
         }
         if (!isSure) view.AskAgain(isByMouse);
