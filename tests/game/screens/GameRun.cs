@@ -67,6 +67,8 @@ internal sealed class GameRun : IDisposable
     private static void Reset()
     {
         ThrowDiceAnew();
+        // Somebody may have pressed the developers' buttons.
+        Config.DEBUG = false;
         // They would go on drawing the last game.
         Offscreen.Clear();
         GameForm.offscreen_ = null;
