@@ -55,6 +55,9 @@ public class TownLifeTests
         Assert.Null(Realm.World.GetSystem<TownSystem>().SearchTown(x, y));
         int sea = Data.mapChipData.First(row => row?.name == "Sea").id;
         foreach (Vector2D<int> cell in CellUtil.GetRect(x - 2, y - 2, 5, 5)) Assert.True(MapSystem.ChangeMapChip(map, cell.x, cell.y, sea));
+        // As after loading: until then there are still ways out of what has become sea.
+        Realm.World.GetSystem<PathFindingSystem>().OnDestructedMapChips([.. CellUtil.GetRect(x - 2, y - 2, 5, 5).Select(cell => new Location(cell.x, cell.y))]);
+        Assert.Null(PathFindingSystem.FindPath(x, y, realm.Town.town.townhall.cell.xi + 1, y));
         (carter.position.x, carter.position.z, carter.cell.xi, carter.cell.yi) = (x * map.stepX, y * map.stepZ, x, y);
         Param.SetValue(realm.Town, Param.Wood, 5, force: true);
         AISystem.HireCarter(realm.Town.town.townhall, carter, realm.Town, Param.Wood, 0);
