@@ -2,6 +2,7 @@ using lumet.tarn.form;
 using model.conquest;
 using resource;
 using ComponentType = ecs.ComponentType;
+using DungeonConquestSystem = ecs.DungeonConquestSystem;
 using HumanComponent = ecs.HumanComponent;
 using MonsterComponent = ecs.MonsterComponent;
 
@@ -269,6 +270,38 @@ public class ConquestTests
         Assert.Null(Realm.World.GetSystem<DungeonConquestSystem>().SearchConquest(conquest.id));
         Assert.Equal(1, Realm.State.save.ints![AppData.SAVEI_DUNGEON_VICTORY_COUNT]);
         Assert.All(realm.People, member => Assert.False(member.human.Check(HumanComponent.FLAG_CONQUEST)));
+    }
+
+    /// <summary>A Neighbour and a Farmer with the story's three Breakfasts: nobody is weaker, and everybody has them first.</summary>
+    [Fact]
+    public void Two_beginners_mostly_win_the_first_cave_and_only_that_is_easier()
+    {
+        const int Fights = 300, Neighbour = 5, Farmer = 20, Breakfast = 1;
+        using var realm = new Realm(0);
+        Entity cave = PlaceCave(realm).dungeon!;
+        int wins = 0;
+        for (int i = 0; i < Fights; i++)
+        {
+            var caves = new DungeonConquestSystem(Realm.World);
+            caves.AddConquest(cave);
+            DungeonConquest first = caves.SearchConquest(0)!;
+            Entity[] party = [.. new[] { Neighbour, Farmer }.Select(job => Realm.World.CreateHuman(0, 0, 0, 1, job, 0, townEntity: realm.Town))];
+            foreach (Entity eater in (Entity[])[party[0], party[1], party[0]])
+                foreach (int id in Param.GetMatchsParams(Data.itemData[Breakfast].bonusType))
+                    ExpSystem.Learn(eater, id, Data.itemData[Breakfast].bonusMinValue);
+            foreach (Entity member in party) Param.SetValue(member, Param.HP, Param.GetMaxValue(member, Param.HP), force: false);
+            first.memberIds = [.. party.Select(member => member.id)];
+            caves.StartAdvancing(first);
+            while (first.state is not ((int)DungeonConquest.State.Lose or (int)DungeonConquest.State.Victory)) caves.Update(0);
+            if (first.state == (int)DungeonConquest.State.Victory) wins++;
+            caves.ResetConquest(first);
+            caves.AddConquest(cave);
+            foreach (DungeonConquest later in (DungeonConquest[])[first, caves.SearchConquest(1)!])
+                Assert.True(later.dungeonObjectQueue!.Count(thing => thing.hasMonster) > later.data.minEnemyHitCount);
+            Realm.World.DestroyEntities([.. party]);
+        }
+        // They win 86 of 100: so many fights never stray that far.
+        Assert.True(wins >= Fights * 3 / 4, wins + " of " + Fights);
     }
 
     [Fact]

@@ -15,6 +15,8 @@ public sealed partial class DungeonConquestSystem
     /// <summary>Some rows of the table could never fill a floor.</summary>
     private const int MaxPasses = 1000;
     private const int None = -1;
+    /// <summary>In percent. With half of its health it beats two workers nearly every other time.</summary>
+    private const int FirstLandlordHealth = 40;
 
     private void PlaceDungeonObjects(DungeonConquest conquest)
     {
@@ -27,6 +29,27 @@ public sealed partial class DungeonConquestSystem
         conquest.dungeonObjectQueue!.Enqueue(GameObject.CreateMonster(
             entity: null, boss, conquest.level, BossPlace, GetX(data, BossPlace, StartX), FloorY, model.conquest.MonsterComponent.FLAG_BOSS));
         conquest.dungeonObjectQueue.Enqueue(GameObject.CreateTreasure(data.rewardTreasure, RewardPlace, GetX(data, RewardPlace, StartX), FloorY));
+    }
+
+    /// <summary>
+    /// A realm's first party are beginners: they meet one monster and a weary landlord, both of the lowest level. Whoever comes after them finds
+    /// the cave like any other.
+    /// </summary>
+    private void PlaceFirstFloor(DungeonConquest conquest)
+    {
+        PriorityQueue<GameObject> floor = conquest.dungeonObjectQueue!;
+        int level = conquest.level;
+        conquest.level = 1;
+        floor.Clear();
+        PlaceDungeonObjects(conquest);
+        conquest.level = level;
+        GameObject[] things = [.. floor];
+        GameObject landlord = things.First(thing => thing.hasMonster && thing.monster.distanceRate == BossPlace);
+        landlord.battler.hp = landlord.battler.maxHp = landlord.battler.maxHp * FirstLandlordHealth / 100;
+        GameObject? monster = Array.Find(things, thing => thing.hasMonster && thing != landlord);
+        floor.Clear();
+        foreach (GameObject thing in things)
+            if (!thing.hasMonster || thing == landlord || thing == monster) floor.Enqueue(thing);
     }
 
     private static int GetX(DungeonData data, int place, int ofx) => ofx + place * data.distance / 100;
