@@ -59,6 +59,7 @@ internal sealed partial class Player
     {
         if (Towns.townsCache.Length < 2) return;
         int cargo = saved_ == -1 ? Param.Wood : saved_;
+        RetireUselessCarter(town);
         Entity from = Towns.townsCache.Where(other => other != town).MaxBy(other => State.GetPoint(cargo, other))!;
         if (State.GetPoint(cargo, from) <= State.GetPoint(cargo, town)) return;
         if (FindFreePost(town, MapChipData.CATEGORY_CART_PARK) is { } park)
@@ -75,6 +76,17 @@ internal sealed partial class Player
             AISystem.RetireCarter(busy, carter);
             AISystem.HireCarter(busy, carter, from, cargo, 0);
         }
+    }
+
+    /// <summary>Else two towns would fetch the same wood from each other, and the poorer one might never rise.</summary>
+    private static void RetireUselessCarter(Entity town)
+    {
+        foreach (Entity park in World.GetSubSet(ComponentType.Facility).entities.Where(e => e is { isDestroyed: false, hasMapChip: true }
+            && e.mapChip.data.category == MapChipData.CATEGORY_CART_PARK && e.facility.belongTown == town).ToArray())
+            if (park.facility.GetFirstStaff() is { isDestroyed: false } carter
+                && carter.ai.bi.Get(BKI.TRANSPORT_CARGO_PARAM_ID, defaultValue: -1) is var cargo and not -1
+                && World.GetEntity(carter.ai.bl.Get(BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID, defaultValue: -1)) is { isDestroyed: false } from
+                && 2 * State.GetPoint(cargo, from) < State.GetPoint(cargo, town)) AISystem.RetireCarter(park, carter);
     }
 
     /// <summary>A guard on the tower keeps raiders busy. The best have other duties.</summary>

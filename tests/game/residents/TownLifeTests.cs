@@ -43,6 +43,33 @@ public class TownLifeTests
         Assert.True(realm.Live(() => person.ai.state != global::ecs.HumanComponent.STATE_GO_HOME, 100));
     }
 
+    /// <summary>A carter in the sea would throw a town's wood into it for ever.</summary>
+    [Fact]
+    public void Who_finds_no_way_home_is_brought_there_and_loads_nothing_from_afar()
+    {
+        const int arrived = 4;
+        using var realm = new Realm(1);
+        Entity carter = realm.People[0];
+        MapComponent map = Realm.World.map;
+        (int x, int y) = (realm.Town.town.townhall.cell.xi - 20, realm.Town.town.townhall.cell.yi);
+        Assert.Null(Realm.World.GetSystem<TownSystem>().SearchTown(x, y));
+        int sea = Data.mapChipData.First(row => row?.name == "Sea").id;
+        foreach (Vector2D<int> cell in CellUtil.GetRect(x - 2, y - 2, 5, 5)) Assert.True(MapSystem.ChangeMapChip(map, cell.x, cell.y, sea));
+        // As after loading: until then there are still ways out of what has become sea.
+        Realm.World.GetSystem<PathFindingSystem>().OnDestructedMapChips([.. CellUtil.GetRect(x - 2, y - 2, 5, 5).Select(cell => new Location(cell.x, cell.y))]);
+        Assert.Null(PathFindingSystem.FindPath(x, y, realm.Town.town.townhall.cell.xi + 1, y));
+        (carter.position.x, carter.position.z, carter.cell.xi, carter.cell.yi) = (x * map.stepX, y * map.stepZ, x, y);
+        Param.SetValue(realm.Town, Param.Wood, 5, force: true);
+        AISystem.HireCarter(realm.Town.town.townhall, carter, realm.Town, Param.Wood, 0);
+        carter.ai.phase = arrived;
+        Realm.World.GetSystem<AISystem>().UpdateTransport(carter);
+        Assert.Equal((5, null), (Param.GetValue(realm.Town, Param.Wood), carter.ai.subject4));
+        AISystem.RetireCarter(realm.Town.town.townhall, carter);
+        carter.ai.RemoveAllCommands();
+        AISystem.ChangeState(carter, global::ecs.HumanComponent.STATE_GO_TOWN, 0);
+        Assert.True(realm.Live(() => TownSystem.IsTownTerritory(realm.Town, carter.cell.xi, carter.cell.yi), 100));
+    }
+
     [Fact]
     public void A_payment_is_saved_soon()
     {

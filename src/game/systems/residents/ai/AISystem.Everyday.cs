@@ -190,10 +190,15 @@ public sealed partial class AISystem
                     GetOff(e);
                     Animate(e, BEHAVIOR_EQUIP_WAIT);
                 }
-                ToNextStateImmediate(e, 0);
+                // Who stands in the sea, or on land that was cut off, has found no way.
+                if (IsLost(e)) DispatchSystem.RecallExplorer(e, immediately: true);
+                else ToNextStateImmediate(e, 0);
                 break;
         }
     }
+
+    private bool IsLost(Entity e) =>
+        e.resident?.town is { isDestroyed: false } && world_.GetSystem<TownSystem>().SearchTown(e.cell.xi, e.cell.yi) == null;
 
     private void WalkBack(Entity e)
     {

@@ -175,6 +175,8 @@ public sealed partial class AISystem
     {
         bool isWarehouse = IsChipOf(store, MapChipData.CATEGORY_WAREHOUSE);
         Entity? source = isWarehouse ? store : Find(e, BKL.TRANSPORT_DESTINATION_TOWN_ENTITY_ID);
+        // Who found no way there has nothing to load.
+        if (!isWarehouse && !TownSystem.IsTownTerritory(source, e.cell.xi, e.cell.yi)) return null;
         int amount = Math.Min(capacity, Param.GetValue(source, cargo));
         // What finds no room at home would only be thrown away.
         if (e.resident.town is { isDestroyed: false } home && Param.GetRate(home, cargo) > 99) return null;
