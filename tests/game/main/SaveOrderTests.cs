@@ -145,6 +145,8 @@ public class SaveOrderTests
         _ when type == typeof(long[]) => (long[])[.. ((long[]?)value ?? [0]).Select(number => number + 1)],
         _ when type == typeof(List<int>) => (List<int>)[1, .. (List<int>?)value ?? []],
         _ when type == typeof(List<Entity>) => (List<Entity>)[other_, .. (List<Entity>?)value ?? []],
-        _ => value == null && type.GetConstructor(Type.EmptyTypes) is { } maker && !type.IsAbstract ? maker.Invoke(null) : null,
+        // Nothing that would look after the whole game.
+        _ => value == null && (type.IsAssignableTo(typeof(ISerializable)) || type.IsAssignableTo(typeof(System.Collections.IEnumerable)))
+            && type.GetConstructor(Type.EmptyTypes) is { } maker ? maker.Invoke(null) : null,
     };
 }
