@@ -294,7 +294,7 @@ internal sealed class Diary(Game game, Player player, bool goesOn)
         if (game.Rank > LateRank) faults_.UnionWith(chronicle_.Missing.Select(name => $"nobody lived what {name} bring"));
         ComplainOfDroughts();
         ComplainOfTheEnd();
-        Dictionary<string, double> plans = news_.Where(news => news.What.StartsWith("plan ")).ToDictionary(news => news.What[5..], news => news.Minute);
+        var plans = news_.Where(news => news.What.StartsWith("plan ")).ToDictionary(news => news.What[5..], news => news.Minute);
         faults_.UnionWith(GetIdlePlans().Where(IsOfUse).Select(row => row.name)
             .Where(name => game.Minutes - plans.GetValueOrDefault(name, game.Minutes) > TimeToBuild)
             .Select(name => $"nobody built the {name}, known since minute {plans[name]:0}"));

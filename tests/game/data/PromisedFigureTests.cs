@@ -11,9 +11,18 @@ public partial class PromisedFigureTests
     /// <summary>What residents are trained in, as the texts call it.</summary>
     private static readonly Dictionary<string, int> abilities_ = new()
     {
-        ["HP"] = Param.HP, ["MP"] = Param.MP, ["vigour"] = Param.Energy, ["attack"] = Param.Attack, ["defence"] = Param.Defense, ["agility"] = Param.Agility,
-        ["luck"] = Param.Luck, ["intellect"] = Param.Intelligence, ["dexterity"] = Param.Dexterity, ["gathering"] = Param.Gathering,
-        ["lifting"] = Param.Movement, ["love"] = Param.Love,
+        ["HP"] = Param.HP,
+        ["MP"] = Param.MP,
+        ["vigour"] = Param.Energy,
+        ["attack"] = Param.Attack,
+        ["defence"] = Param.Defense,
+        ["agility"] = Param.Agility,
+        ["luck"] = Param.Luck,
+        ["intellect"] = Param.Intelligence,
+        ["dexterity"] = Param.Dexterity,
+        ["gathering"] = Param.Gathering,
+        ["lifting"] = Param.Movement,
+        ["love"] = Param.Love,
     };
 
     [GeneratedRegex(@"\b(\d+|one|two|three|four|five|six|seven|eight|nine|ten)\b", RegexOptions.IgnoreCase)]

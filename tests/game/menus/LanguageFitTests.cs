@@ -141,9 +141,13 @@ public class LanguageFitTests
     /// <summary>Pictures that were drawn later than a text, and lie where it stands.</summary>
     private static IEnumerable<Fault> FindCovered(string menu, List<(Graphics.Label Label, FormBase? Form)> labels,
         List<(Graphics.Figure Figure, FormBase? Form, int Below)> figures) =>
-        from figure in figures where figure.Figure is { Name: not "", IsSolid: true } && !Array.Exists(loose_, figure.Figure.Name.StartsWith)
-        from label in labels.Take(figure.Below) where label.Form == figure.Form && label.Label.Text.Trim() != ""
-        let text = label.Label.Place let clip = label.Label.Clip let place = figure.Figure.Place
+        from figure in figures
+        where figure.Figure is { Name: not "", IsSolid: true } && !Array.Exists(loose_, figure.Figure.Name.StartsWith)
+        from label in labels.Take(figure.Below)
+        where label.Form == figure.Form && label.Label.Text.Trim() != ""
+        let text = label.Label.Place
+        let clip = label.Label.Clip
+        let place = figure.Figure.Place
         where Math.Min(Math.Min(text.right, clip.right), place.right) - Math.Max(Math.Max(text.left, clip.left), place.left) > Covered
             && Math.Min(Math.Min(text.bottom, clip.bottom), place.bottom) - Math.Max(Math.Max(text.top, clip.top), place.top) > Covered
         select new Fault(menu, (int)(text.top / 16), "lies under a picture", $"{label.Label.Text} | {figure.Figure.Name}");

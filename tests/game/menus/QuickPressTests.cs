@@ -1,5 +1,3 @@
-using lumet.tarn.surface;
-
 namespace tests.menus;
 
 /// <summary>A press belongs to what was there when the hand decided.</summary>

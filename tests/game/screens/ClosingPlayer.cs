@@ -1,5 +1,4 @@
 using lumet.tarn.form;
-using lumet.tarn.io;
 
 namespace tests.screens;
 
@@ -144,7 +143,7 @@ internal sealed class ClosingPlayer(int seed)
             for (int i = 0; i < Scenes; i++)
             {
                 Random.SetSeed(seed * Scenes + i);
-                Ledger before = Ledger.Take(realm.World);
+                var before = Ledger.Take(realm.World);
                 Open(realm);
                 PressAround();
                 if (!closes) SeeOut();

@@ -27,7 +27,7 @@ public class EveningTests
         run.Step(3);
         Assert.True(State.IsFastForward);
 
-        SubForm news = SubForm.CreateResearchFind(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First());
+        var news = SubForm.CreateResearchFind(Worlds.Instance.Main.GetSystem<ResearchSystem>().researches.First());
         State.Show(news);
         run.Step(5);
         Assert.True(State.IsFastForward && State.IsTopFormGame());

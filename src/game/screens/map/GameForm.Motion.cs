@@ -62,7 +62,7 @@ public partial class GameForm
         Sight last = hold_ > 0 ? seen_ : FindSight(passed: 1);
         hold_ = held_ == null ? 0 : hold_ + 1;
         to_ = new Sight(corner + size / 2, scale_ / 100f);
-        Vector2 way = Vector2.Abs(to_.Middle - last.Middle);
+        var way = Vector2.Abs(to_.Middle - last.Middle);
         // Who is taken elsewhere doesn't see the way.
         from_ = last.Zoom == 0 || way.X > size.X / 2 || way.Y > size.Y / 2 ? to_ : last;
         wayLength_ = isWheelTurned_ ? WheelUpdates : Math.Max(wayLength_ - 1, 1);
@@ -124,7 +124,7 @@ public partial class GameForm
         Sight seen = FindSight(passed);
         Vector2 view = new Vector2(VIEW_W, VIEW_H) / 2, half = view / seen.Zoom, least = new Vector2(camX_ + drawn_.X, camY_ + drawn_.Y) + half;
         // No further than it's painted.
-        Vector2 middle = Vector2.Max(Vector2.Min(seen.Middle, least + new Vector2(drawn_.Width, drawn_.Height) - 2 * half), least);
+        var middle = Vector2.Max(Vector2.Min(seen.Middle, least + new Vector2(drawn_.Width, drawn_.Height) - 2 * half), least);
         seen_ = seen with { Middle = middle };
         float dot = ScreenArea.Current.Scale, growth = seen.Zoom / to_.Zoom;
         Vector2 aside = (to_.Middle - middle) * seen.Zoom * dot;

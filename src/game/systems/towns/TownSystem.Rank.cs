@@ -208,7 +208,7 @@ public sealed partial class TownSystem
             if (IsResidentsEmpty(world_, town)) apdat_.Show(SubForm.CreateNewResidentSelect(town));
             return;
         }
-        JobData? offer = JobData.FindOffer(world_);
+        var offer = JobData.FindOffer(world_);
         apdat_.Show(SubForm.MakeDialog(SubForm.DIALOG_GACHA_ANNOUNCE, "", Language.LT("了解"), arg: offer, method: result =>
         {
             if (result == SubForm.Yes)

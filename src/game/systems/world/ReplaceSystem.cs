@@ -88,8 +88,11 @@ public sealed class ReplaceSystem(World world) : BasePauseSystem(world), IInitSy
 
     /// <summary>What already stands in a house is no more of its kind there than before.</summary>
     private bool IsFloorBeside(Entity furniture, int xi, int yi) => LandSystem.GetLandHits(world_, xi, yi) == GetHouse(furniture)
-        && MapSystem.GetMapChip(map_, xi, yi, building: true) is { isDestroyed: false, hasMapChip: true, hasConstruction: false,
-            mapChip.data.type: MapChipData.TYPE_FLOOR };
+        && MapSystem.GetMapChip(map_, xi, yi, building: true) is
+        {
+            isDestroyed: false, hasMapChip: true, hasConstruction: false,
+            mapChip.data.type: MapChipData.TYPE_FLOOR
+        };
 
     private static bool HaveOneSize(MapChipData a, MapChipData b) => (a.sizeWidth, a.sizeHeight) == (b.sizeWidth, b.sizeHeight);
 

@@ -20,8 +20,13 @@ static class Delights
         m.Box(5, 1, 11, 14, 2, 2, Flat(Hue.Wood)).Box(11, 1, 5, 2, 2, 14, Flat(Hue.Wood))
             .Round(12, 2, 12, 6, 4, 2, Flat(Hue.Lava, 4), Flat(Hue.Lava, 5), corners: 7);
         m.Round(12, 5, 12, 5.6, 4, 9, Flat(Hue.Ink, 2), corners: 14).Round(12, 9, 12, 9, 5, 9.2, Flat(Hue.Ink, 2), corners: 14)
-            .Round(12, 14, 12, 10, 2, 10, Flat(Hue.Ink, 3), (s, t) => Noise.At(s / 2, t / 2, 6) switch { > .82 => Hue.Leaf[4], > .66 => Hue.Red[3], _ =>
-                Hue.Orange[4] }, corners: 14);
+            .Round(12, 14, 12, 10, 2, 10, Flat(Hue.Ink, 3), (s, t) => Noise.At(s / 2, t / 2, 6) switch
+            {
+                > .82 => Hue.Leaf[4],
+                > .66 => Hue.Red[3],
+                _ =>
+                Hue.Orange[4]
+            }, corners: 14);
         m.Round(3, 9, 12, 1.6, 3, 1.6, Flat(Hue.Yellow), corners: 6).Round(21, 9, 12, 1.6, 3, 1.6, Flat(Hue.Yellow), corners: 6);
         m.Loft(new(14, 10, 1.6, 1.6), 15, new(19, 7, 1.6, 1.6), 30, Flat(Hue.Wood, 4));
         foreach (var (x, z, y) in ((double, double, double)[])[(8, 12, 20), (11, 8, 26), (6, 9, 31)]) m.Round(x, y, z, 1.6, 2, 2.6, Flat(Hue.Cloud, 4),

@@ -218,7 +218,8 @@ static class Homes
 
     public static readonly House.Style
         Royal = new(Skins.Plain(Hue.Cloud, 4).Above(0, Skins.Stones(Hue.Cloud, 8, 5), 5).Above(5, Skins.Plain(Hue.Yellow, 4), 6),
-            Skins.Stones(Hue.Cloud, 8, 4), Skins.Plain(Hue.Yellow, 3)) { Pane = Drapes, At = (5, 11) };
+            Skins.Stones(Hue.Cloud, 8, 4), Skins.Plain(Hue.Yellow, 3))
+        { Pane = Drapes, At = (5, 11) };
 
     public static readonly Kind[] All =
     [
@@ -272,7 +273,14 @@ static class Homes
     {
         1 or 12 or 13 or 17 or 18 => Royal,
         6 or 10 => House.Blue,
-        2 => Like(22), 5 => Like(19), 7 => Like(25), 8 or 14 => Like(20), 9 => Like(24), 11 => Like(21), 15 => Like(23), 16 => Like(27),
+        2 => Like(22),
+        5 => Like(19),
+        7 => Like(25),
+        8 or 14 => Like(20),
+        9 => Like(24),
+        11 => Like(21),
+        15 => Like(23),
+        16 => Like(27),
         _ => House.Plaster,
     };
 

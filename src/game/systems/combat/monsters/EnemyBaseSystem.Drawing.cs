@@ -1,5 +1,3 @@
-using resource;
-
 namespace ecs;
 
 // The marks over wild monsters, and how many raiders are left.
