@@ -80,17 +80,24 @@ public class MenuKeysTests
 
     /// <summary>Who came with keys needn't search for the frame. Where any press goes on, there's none.</summary>
     [Fact]
-    public void A_menu_opened_with_keys_shows_the_frame() => TryAll((run, name, menu) =>
+    public void A_menu_opened_with_keys_shows_the_frame()
+    {
+        GameRun? known = null;
+        TryAll((run, name, menu) => FindMissingFrame(run, name, menu, ref known));
+    }
+
+    private static string? FindMissingFrame(GameRun run, string name, SubForm menu, ref GameRun? known)
     {
         if (marking_.Contains(name) || View.GoesOnByTouch() || Hands.GetChoices().Count == 0 || menu.scrollList_ is { elementsNum: 0 }) return null;
-        // The first menu comes without a key.
-        if (Canvas.GetInstance().GetCurrentInputDevice() != Canvas.InputDevices.Keyboard)
+        // A game's first menu comes without a key, whatever another game has been played with.
+        if (known != run || Canvas.GetInstance().GetCurrentInputDevice() != Canvas.InputDevices.Keyboard)
         {
+            known = run;
             new KeyHands(run).Press(KeyCode.Tab);
             return null;
         }
         return IsFrameSeen(menu) ? null : "has none";
-    });
+    }
 
     private static bool IsFrameSeen(SubForm menu)
     {
