@@ -21,7 +21,7 @@ public sealed partial class GameView
     public static bool IsMeant => SurfaceManager.GetInstance()?.Presses?.IsHasty != true;
 
     /// <inheritdoc cref="KeyFocus.IsSure"/>
-    public bool IsSure() => focus_.IsSure();
+    public bool IsSure(bool calmly = false) => focus_.IsSure(calmly);
 
     public override bool TakesArrowKeys => focus_.TakesArrowKeys;
 
