@@ -47,6 +47,9 @@ public sealed class PressJudge
     /// <summary>The latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
     public bool IsHasty { get; private set; }
 
+    /// <summary>The latest press followed another so quickly, at one place, that both are one decision.</summary>
+    public bool IsRepeat { get; private set; }
+
     private static int Now => IApplication.TotalFrames;
 
     private Moment Latest => moments_[latest_];
@@ -109,6 +112,7 @@ public sealed class PressJudge
     {
         bool isSeries = Now - pressed_ <= Series && Math.Abs(x - pressedAt_.X) <= Shake && Math.Abs(y - pressedAt_.Y) <= Shake;
         IsHasty = !wasSeen || isSeries && IsHasty;
+        IsRepeat = isSeries;
         (pressed_, pressedAt_) = (Now, (x, y));
         if (!hasStood || asks && IsHasty || goesOn && Now - wentOn_ < Decision) return false;
         if (goesOn) wentOn_ = Now;

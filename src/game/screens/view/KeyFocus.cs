@@ -464,7 +464,7 @@ internal sealed class KeyFocus(GameView view)
     /// </summary>
     public bool IsSure()
     {
-        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_ && GameView.IsMeant;
+        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), isSure = now_ >= sureAgain_ && GameView.IsMeant && !GameView.IsDoubleClick;
         if (isByMouse)
         {
             sureOn_ = Top;
