@@ -42,7 +42,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     /// <summary>Tickets pay for single draws. Nothing is taken while there's nothing to be won.</summary>
     private void PayForDraw(int count)
     {
-        if (!GachaSystem.CanLot(kind_) || !view_.IsSure()) return;
+        if (!GachaSystem.CanLot(kind_) || !view_.IsSure(calmly: true)) return;
         int currency = GachaSystem.DataTypeToGachaCurrency(kind_);
         if (count == 1 && apdat_.UseGachaTicket(kind_, 1)) Push(CreateGacha(kind_, count));
         else if (currency == AppData.CURRENCY_TICKET) apdat_.ExecNotEnoughEvent(currency);

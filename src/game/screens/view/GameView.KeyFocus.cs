@@ -24,7 +24,7 @@ public sealed partial class GameView
     internal static bool IsDoubleClick => SurfaceManager.GetInstance()?.Presses?.IsRepeat == true;
 
     /// <inheritdoc cref="KeyFocus.IsSure"/>
-    public bool IsSure() => focus_.IsSure();
+    public bool IsSure(bool calmly = false) => focus_.IsSure(calmly);
 
     public override bool TakesArrowKeys => focus_.TakesArrowKeys;
 
