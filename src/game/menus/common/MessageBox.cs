@@ -4,12 +4,16 @@ namespace form;
 [Menu(SubForm.TYPE_MESSAGE_BOX, SoftRight = AppData.SOFT_NONE, Window = AppData.WINDOW_NONE)]
 public sealed class MessageBox(int sound) : SubForm
 {
+    /// <summary>Its result when the player went back: where the menu below shows what it tells as well, back leads out of both.</summary>
+    internal const int WentBack = 1;
+
     private const int BoxSlide = 3;
     private const int BoxComes = 0, BoxWaits = 1, BoxLeaves = 2;
 
     private string[] lines_ = [];
     private readonly int sound_ = sound;
     private int step_;
+    private bool goesBack_;
 
     protected override void OnInit() => lines_ = text_.Replace("<br>", "\n").Split('\n');
 
@@ -22,8 +26,14 @@ public sealed class MessageBox(int sound) : SubForm
         }
         if (++frame_ <= BoxSlide) return;
         frame_ = 0;
-        if (step_++ == BoxLeaves) Pop();
+        if (step_++ == BoxLeaves) Pop(goesBack_ ? WentBack : 0);
         else if (sound_ != -1) apdat_.PlaySe(sound_);
+    }
+
+    public override bool ProcessBackKey()
+    {
+        goesBack_ |= IsOnTop && step_ == BoxWaits;
+        return base.ProcessBackKey();
     }
 
     protected override void OnDraw(Graphics g)

@@ -42,7 +42,7 @@ public sealed class GachaCountSelect(int kind = 0) : GachaMenu(kind)
     /// <summary>Tickets pay for single draws. Nothing is taken while there's nothing to be won.</summary>
     private void PayForDraw(int count)
     {
-        if (!GachaSystem.CanLot(kind_) || !view_.IsSure()) return;
+        if (!GachaSystem.CanLot(kind_) || !view_.IsSure(calmly: true)) return;
         int currency = GachaSystem.DataTypeToGachaCurrency(kind_), tickets = Math.Min(apdat_.GetGachaTicketsNum(kind_), (int)GachaSystem.LotCount.Ten);
         if (count == 1 && tickets > 1 && currency != AppData.CURRENCY_TICKET) AskForTickets(tickets);
         else if (count == 1 && apdat_.UseGachaTicket(kind_, 1)) Push(CreateGacha(kind_, count));

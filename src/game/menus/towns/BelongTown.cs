@@ -9,6 +9,8 @@ public sealed class BelongTown(Entity building) : SubForm
 
     private bool CostsBelonging => hadTown_ && RealmTowns[page_] != building_.facility.belongTown;
 
+    public override bool IsAsking => true;
+
     protected override void OnInit()
     {
         Entity? town = building_.facility.belongTown;
@@ -22,7 +24,6 @@ public sealed class BelongTown(Entity building) : SubForm
         if (canvas_.CheckKeyPulse(Canvas.KEY_SELECT))
         {
             Entity town = RealmTowns[page_];
-            if (CostsBelonging && !view_.IsSure()) return;
             if (CostsBelonging) apdat_.PayCost(Define.PORT_BELONG_TOWN_SETTING_DIA_COST, AppData.CURRENCY_COIN, Param.Coin, _ => SetBelongTown(town));
             else SetBelongTown(town);
         }
