@@ -49,6 +49,9 @@ public sealed class PressJudge
     /// <summary>The latest press, or the first of a quick series, met something that nobody can have read: it spends nothing.</summary>
     public bool IsHasty { get; private set; }
 
+    /// <summary>The latest press followed another so quickly, at one place, that both are one decision.</summary>
+    public bool IsRepeat { get; private set; }
+
     private static int Now => IApplication.TotalFrames;
 
     private Moment Latest => moments_[latest_];
@@ -110,7 +113,8 @@ public sealed class PressJudge
     /// <param name="goesOn">Any press turns the page: what comes then is new.</param>
     private bool Judge(bool hasStood, bool wasSeen, int x, int y, bool asks, bool goesOn)
     {
-        IsHasty = !wasSeen || IsSeries(x, y) && IsHasty;
+        IsRepeat = IsSeries(x, y);
+        IsHasty = !wasSeen || IsRepeat && IsHasty;
         (pressed_, pressedAt_, pressedOn_) = (Now, (x, y), Latest.Top.Form);
         if (!hasStood || asks && IsHasty || goesOn && Now - wentOn_ < Decision) return false;
         if (goesOn) wentOn_ = Now;

@@ -473,7 +473,8 @@ internal sealed class KeyFocus(GameView view)
     /// <param name="calmly">A purchase brings so much to click through that some go on at the same pace: only a pause ends that.</param>
     public bool IsSure(bool calmly)
     {
-        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), clicksOn = now_ < sureAgain_, isSure = !clicksOn && GameView.IsMeant;
+        bool isByMouse = !IsTouchedByKey && !canvas_.CheckPhysicalKey(), clicksOn = now_ < sureAgain_;
+        bool isSure = !clicksOn && GameView.IsMeant && !GameView.IsDoubleClick;
         if (isByMouse)
         {
             sureOn_ = Top;
