@@ -41,7 +41,7 @@ public sealed class BelongTown(Entity building) : SubForm
         Entity facility = building_;
         DrawWindow(g, LT("所属する街の選択"), WINDOW_FLAG_CLOSE);
         g.SetColor(AppData.ColorBrown);
-        DrawNameAndTown(g, facility, Param.GetValue(RealmTowns[page_], Param.Rank));
+        DrawNameAndTown(g, facility, LT("Lv.<0>/<1>", [facility.facility.level, Param.GetValue(RealmTowns[page_], Param.Rank)]));
         apdat_.resEvent.DrawSeb(g, 2, 45, ResEvent.StripNormal);
         g.PushClip(3, 46, 230, 116);
         DrawScaledChipModel(g, facility.mapChip.data, 118, 125, dir: Direction.RIGHT);
