@@ -34,7 +34,7 @@ public static class Words
         ["LEVEL UP"] = ["AUFSTIEG", "レベルアップ"],
         ["MISS"] = ["DANEBEN", "ミス"],
         ["NEW"] = ["NEU", "NEW"],
-        ["SAVING"] = ["SICHERT", "セーブ中"],
+        ["SAVING"] = ["SPEICHERT", "セーブ中"],
         ["SHORT"] = ["FEHLT", "たりない"],
         ["SLEEP"] = ["SCHLAF", "ねむり"],
         ["USE"] = ["NIMM", "つかう"],
