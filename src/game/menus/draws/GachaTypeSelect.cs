@@ -92,10 +92,11 @@ public sealed class GachaTypeSelect : GachaMenu
 
     // What a draw costs
 
+    /// <summary>Of tickets it tells how many there are: each pays for a draw.</summary>
     public void DrawGachaPriceBox(Graphics g, int x, int y, int gachaType, int currency)
     {
         bool isCoin = currency == AppData.CURRENCY_COIN;
-        string text = (isCoin ? GachaSystem.GetCoinCost(gachaType, 1) : apdat_.GetGachaTicketsNum(gachaType)).ToString();
+        string text = isCoin ? GachaSystem.GetCoinCost(gachaType, 1).ToString() : LT("x<0>", apdat_.GetGachaTicketsNum(gachaType));
         int width = g.StringWidth(text);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PriceBox);
         g.SetColor(Lib.WHITE);

@@ -14,7 +14,7 @@ List<Entity>? party = null, Conquest? conquest = null,
     public const int RESIDENT_LIST_BOX_WIDTH = 222, RESIDENT_LIST_BOX_HEIGHT = 36;
 
     public static readonly string[] RESIDENT_LIST_TITLES =
-        ["", "Who gets the plot?", "Who changes places?", "Who goes?", "Who works here?", "討伐メンバー", "協力フレンド", "Who moves in?",
+        ["", "Who gets the plot?", "Who changes places?", "Who goes exploring?", "Who works here?", "討伐メンバー", "協力フレンド", "Who moves in?",
             "Who competes?", "", "", "Who moves away?", "", ""];
 
     private const int MasterRulesEvent = 75;

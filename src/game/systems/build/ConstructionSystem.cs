@@ -199,8 +199,13 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     private void OnButtonTouch(TouchEvent e, Entity? entity)
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: SkipButton } }) return;
-        if (FindSkipItem() is not { } item || item.stock > 0 && !view_.IsSure() || !apdat_.SubItem(null, item, 1)) return;
-        foreach (Entity site in subset_) CompleteConstructionImmediately(site);
+        if (FindSkipItem() is not { } item) return;
+        if (item.stock == 0) InfoSystem.Explain(world_, Language.LT("No <0> left. Sold here: <1>", item.name + "\t" + Language.LT("ダイヤショップ")));
+        else apdat_.Push(SubForm.MakeDialog(item.name + "?<br>" + item.explain, SubForm.ButtonHaiIIe, method: answer =>
+        {
+            if (answer != SubForm.Yes || !apdat_.SubItem(null, item, 1)) return;
+            foreach (Entity site in subset_) CompleteConstructionImmediately(site);
+        }));
     }
 
     private void ReviveDestroyedSites()
