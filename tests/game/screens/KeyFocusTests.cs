@@ -169,6 +169,28 @@ public class KeyFocusTests
         Assert.False(View.HasFocus);
     }
 
+    /// <summary>Who reads on once too often opens nothing. Who then waits for a moment does.</summary>
+    [Fact]
+    public void One_press_too_many_through_a_message_is_not_meant_for_the_map()
+    {
+        using var run = new GameRun();
+        GrownRealm.ShowMap(run);
+        var keys = new KeyHands(run);
+        long hammer = TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_MENU_BUTTON | BuildMenu);
+        for (int i = 0; i < 20 && View.FocusKey != hammer; i++) keys.Press(KeyCode.Tab);
+        AppData.GetInstance().Push(SubForm.MakeDialog("?"));
+        run.Step(GameRun.Look);
+        for (int i = 0; i < 2; i++)
+        {
+            keys.Press(KeyCode.Return);
+            run.Step(5);
+            Assert.IsType<GameForm>(FormManager.GetInstance().GetTopForm());
+        }
+        run.Step(40);
+        keys.Press(KeyCode.Return);
+        Assert.True(run.Await(() => FormManager.GetInstance().GetTopForm() is Build, 20));
+    }
+
     /// <summary>Whoever sends one after the other out begins with those at home: on the others the select key would call them back.</summary>
     [Fact]
     public void The_list_of_explorers_begins_with_somebody_who_can_leave()

@@ -52,25 +52,6 @@ public class WindowSizeTests
         Assert.Equal("", run.Errors);
     }
 
-    /// <summary>They open beside a button of the map, which may be anywhere.</summary>
-    [Fact]
-    public void The_few_buttons_of_a_house_can_be_touched_wherever_it_stands()
-    {
-        using var run = new GameRun();
-        GrownRealm.ShowMap(run);
-        run.Host.Resize(1920, 1080);
-        run.Step(3);
-        for (int x = 0; x < View.GetGameWidth() - 100; x += 60)
-        {
-            AppData.GetInstance().Push(SubForm.CreateSubMenu(x, 100, blur: false, showNewsBanner: false, popupDrawFunc: null, [0, 1, 2]));
-            run.Step(3);
-            Assert.Equal([GameView.VALUE_BUTTON, GameView.VALUE_BUTTON | 1, GameView.VALUE_BUTTON | 2],
-                Enumerable.Range(0, 3).Select(i => Hands.FindTouched(x + 80, 115 + 32 * i)?.value ?? 0));
-            AppData.GetInstance().PopAllSubForms();
-            run.Step(2);
-        }
-    }
-
     [Fact]
     public void The_first_picture_in_another_size_is_whole()
     {

@@ -131,16 +131,14 @@ public sealed partial class GameView
         int ToView(int length) => (int)(length * scale / GetScaleRatio());
     }
 
-    /// <summary>
-    /// What reaches to the sides of an upright screen ends with its menu in a wide one: a click beside it means nothing. The few buttons that open beside one
-    /// of the map may stand anywhere.
-    /// </summary>
+    /// <summary>What reaches to the sides of an upright screen ends with its menu in a wide one: a click beside it means nothing.</summary>
     private (int First, int End) GetSides(int x, int w, int originX, float scale)
     {
         var menu = formMan_.GetCurrentForm() as SubForm;
+        if (menu?.IsBesideTouch == true) return (0, int.MaxValue);
         int width = (int)(GetWidth() * 100 / scale + 0.01f), menuWidth = MenuWidth + 2 * (menu?.DeskReach ?? 0);
         int first = (width - menuWidth) / 2, end = first + menuWidth;
-        bool isInMenu = menu is not (null or SubMenu) && originX >= first && originX < end && x < end && x + w > first;
+        bool isInMenu = menu != null && originX >= first && originX < end && x < end && x + w > first;
         return isInMenu && first > 0 ? (first, end) : (0, width);
     }
 

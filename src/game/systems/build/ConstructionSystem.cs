@@ -200,11 +200,17 @@ public sealed partial class ConstructionSystem(World world) : BaseSystem(world),
     {
         if (e is not { type: TouchEvent.TYPE_CLICK, component: { id: GameView.ID_BUTTON, value: SkipButton } }) return;
         if (FindSkipItem() is not { } item) return;
-        if (item.stock == 0) InfoSystem.Explain(world_, Language.LT("No <0> left. Sold here: <1>", item.name + "\t" + Language.LT("ダイヤショップ")));
-        else apdat_.Push(SubForm.MakeDialog(item.name + "?<br>" + item.explain, SubForm.ButtonHaiIIe, method: answer =>
+        if (item.stock == 0)
         {
-            if (answer != SubForm.Yes || !apdat_.SubItem(null, item, 1)) return;
-            foreach (Entity site in subset_) CompleteConstructionImmediately(site);
+            InfoSystem.Explain(world_, "No Hurry Whistle left. The Glint Shop sells them.");
+            return;
+        }
+        string question = Language.LT("Blow a Hurry Whistle? It finishes<br>all building sites at once.<br>You have <0>.", item.stock.ToString());
+        apdat_.Push(SubForm.MakeDialog(question, SubForm.ButtonHaiIIe, method: result =>
+        {
+            // Builders go on while it's asked: for nothing it isn't blown.
+            if (result == SubForm.Yes && subset_.count > 0 && apdat_.SubItem(null, item, 1))
+                foreach (Entity site in subset_) CompleteConstructionImmediately(site);
         }));
     }
 

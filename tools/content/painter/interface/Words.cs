@@ -24,7 +24,7 @@ public static class Words
         ["BOSS"] = ["BOSS", "ボス"], ["CONGRATULATIONS!"] = ["GRATULATION!", "おめでとう!"], ["CRITICAL"] = ["TREFFER!", "かいしん!"], ["CURE"] = ["HEILT", "かいふく"],
         ["DEF v"] = ["ABW v", "ぼうぎょ↓"], ["DEFEAT"] = ["VERLOREN", "まけ…"], ["FULL"] = ["VOLL", "マンタン"], ["GUARD"] = ["ABWEHR", "ガード"],
         ["GUEST"] = ["GAST", "ゲスト"], ["HEAL"] = ["HEILT", "かいふく"], ["LEVEL UP"] = ["AUFSTIEG", "レベルアップ"], ["MISS"] = ["DANEBEN", "ミス"],
-        ["NEW"] = ["NEU", "NEW"], ["SAVING"] = ["SICHERT", "セーブ中"], ["SHORT"] = ["FEHLT", "たりない"], ["SLEEP"] = ["SCHLAF", "ねむり"], ["USE"] = ["NIMM", "つかう"],
+        ["NEW"] = ["NEU", "NEW"], ["SAVING"] = ["SPEICHERT", "セーブ中"], ["SHORT"] = ["FEHLT", "たりない"], ["SLEEP"] = ["SCHLAF", "ねむり"], ["USE"] = ["NIMM", "つかう"],
         ["VICTORY!"] = ["SIEG!", "しょうり!"], ["WEAK"] = ["SCHWACH", "よわい"],
     };
 
