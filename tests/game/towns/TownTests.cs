@@ -435,13 +435,13 @@ public class TownTests
             upgrades.StartUpgrade(realm.Town.town.townhall);
             UpgradeSystem.FinishSoon(realm.Town.town.townhall);
             List<SubForm> told = [];
-            for (int quiet = 0; quiet < 100; quiet++)
+            for (int i = 0, quiet = 0; i < 3000 && quiet < 100; i++, quiet++)
             {
                 realm.Run.Step();
                 if (Realm.Top is not { } top) continue;
                 quiet = 0;
                 if (told.LastOrDefault() != top) told.Add(top);
-                Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
+                if (i % 3 == 0) Canvas.GetInstance().KeyClick(Canvas.KEY_SELECT);
             }
             string order = string.Join(" ", told.Select(form => form.GetType().Name));
             Assert.Equal(next, rank.value);

@@ -100,8 +100,8 @@ public sealed class GachaTypeSelect : GachaMenu
         int width = g.StringWidth(text);
         apdat_.resCom.DrawSeb(g, x, y, ResCom.PriceBox);
         g.SetColor(Lib.WHITE);
-        g.DrawStringBold(text, x + 31, y + 12, Lib.BLACK, RightMiddle);
+        g.DrawStringBold(text, x + (isCoin ? 31 : 33), y + 12, Lib.BLACK, RightMiddle);
         if (isCoin) apdat_.resCom.DrawSeb(g, x - width + 20, y + 7, ResCom.CoinSmall, loopCounter_);
-        else apdat_.resCom.DrawSebEx(g, x - width + 29, y + 12, ResCom.MaterialIcons, FirstTicket + gachaType, anchor: RightMiddle);
+        else apdat_.resCom.DrawSebEx(g, x - width + 31, y + 12, ResCom.MaterialIcons, FirstTicket + gachaType, anchor: RightMiddle);
     }
 }

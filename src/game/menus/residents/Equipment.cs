@@ -136,7 +136,7 @@ public sealed class Equipment(Entity? resident, List<Entity> residents) : Person
         bool isOwn = markedRow_ == -1 && frame_ % 60 < 30;
         g.PushFont(10);
         g.SetColor(AppData.ColorWhite);
-        g.DrawText(LT(isOwn ? "所有" : "装備"), 229, 154, 82, TopRight);
+        g.DrawText(LT(isOwn ? "所有" : "装備"), 145, 154, 82, TopRight);
         for (int r = 0; r < equipParams_.Length; r++)
             for (int c = 0; c < equipParams_[r].Length; c++)
             {
