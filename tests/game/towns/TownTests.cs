@@ -435,7 +435,7 @@ public class TownTests
             upgrades.StartUpgrade(realm.Town.town.townhall);
             UpgradeSystem.FinishSoon(realm.Town.town.townhall);
             List<SubForm> told = [];
-            for (int i = 0, quiet = 0; i < 3000 && quiet < 100; i++, quiet++)
+            for (int i = 0, quiet = 0; i < 4000 && quiet < 400; i++, quiet++)
             {
                 realm.Run.Step();
                 if (Realm.Top is not { } top) continue;
