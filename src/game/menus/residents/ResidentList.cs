@@ -78,6 +78,9 @@ List<Entity>? party = null, Conquest? conquest = null,
             };
         }
         residents_ = [.. ordered ?? residents.OrderBy(e => e.id)];
+        // A second click mustn't hit the one who has just been sent.
+        if (IsDispatching && world_.GetSystem<DispatchSystem>().LastOrder is { Count: > 0 } last)
+            residents_ = [.. residents_.OrderBy(e => last.IndexOf(e) is var place && place == -1 ? last.Count : place)];
         mostListed_ = switchesTown_ ? RealmTowns.Select(town => TownSystem.CountResidents(world_, town)).DefaultIfEmpty().Max() : residents_.Count;
         select_ = 0;
         int height = GetMaxListHeight(), step = RESIDENT_LIST_BOX_HEIGHT;
