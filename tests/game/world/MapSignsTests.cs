@@ -21,5 +21,9 @@ public class MapSignsTests
         Assert.True(signs.Covers(100, 90));
         signs.Begin();
         Assert.Equal((0, 0), signs.Find(102, 101));
+        // What goes along with somebody covers none of them, nor another one of its kind.
+        Assert.False(signs.Take(120, 110, 24, 19));
+        Assert.True(signs.Take(160, 110, 24, 19));
+        Assert.False(signs.Take(150, 110, 24, 19));
     }
 }

@@ -65,6 +65,15 @@ public sealed class MapSigns
         return best;
     }
 
+    /// <summary>Takes a place for a small sign that goes along with somebody. False where another one stands: that one matters more.</summary>
+    public bool Take(int x, int bottom, int width, int height)
+    {
+        Place wish = Make(x, bottom, width, height, NoKind);
+        if (!IsFree(wish)) return false;
+        taken_.Add(wish);
+        return true;
+    }
+
     /// <summary>Whether a sign of this kind stands near already.</summary>
     public bool IsRepeated(int x, int bottom, int kind)
     {
