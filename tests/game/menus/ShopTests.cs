@@ -223,6 +223,30 @@ public class ShopTests
     }
 
     [Fact]
+    public void Presented_wood_waits_for_room()
+    {
+        using var realm = new Realm(0);
+        AppData state = Realm.State;
+        state.delayEvents_.Clear();
+        int max = state.GetMaxPoint(Param.Wood, realm.Town);
+        state.AddPoint(Param.Wood, max, realm.Town);
+        state.SubPoint(Param.Wood, 5);
+        state.ExecuteScript([(int)Script.Type.Point, Param.Wood, 12]);
+        Assert.True(realm.Run.Await(() => Take() == max, 100));
+        realm.Live(30);
+        Assert.Single(state.delayEvents_, waiting => waiting.isGift);
+        state.SubPoint(Param.Wood, 10);
+        Assert.True(realm.Run.Await(() => Take() == max - 3, 500));
+        Assert.Empty(state.delayEvents_);
+
+        int Take()
+        {
+            if (Realm.Top?.HandOver() != true) state.PopAllSubForms();
+            return state.GetPoint(Param.Wood);
+        }
+    }
+
+    [Fact]
     public void A_draw_is_the_players_at_once_and_costs_a_ticket_or_coins()
     {
         using var realm = new Realm(0);

@@ -327,6 +327,38 @@ public class KeyFocusTests
         }
     }
 
+    /// <summary>A draw brings much to click through. Whoever goes on like that, once in a second, means no other.</summary>
+    [Fact]
+    public void A_steady_click_through_a_draw_pays_for_one()
+    {
+        using var run = new GameRun();
+        const int type = (int)game.gacha.GachaType.Equip;
+        _ = new SampleRealm(GrownRealm.Begin(run));
+        AppData state = AppData.GetInstance();
+        state.AddGachaTicket(type, 5);
+        int tickets = state.GetGachaTicketsNum(type);
+        SubForm menu = SubForm.CreateGachaCountSelect(type);
+        state.Push(menu);
+        run.Step(40);
+        TouchComponent single = View.GetComponent(GameView.ID_DLGSEL, GameView.VALUE_SELECT)!;
+        float scale = View.GetScaleRatio() / 100;
+        (float x, float y) = (View.GetX() + (single.x + single.width / 2) * scale, View.GetY() + (single.y + single.height / 2) * scale);
+        Click(40);
+        Assert.Equal((tickets - 1, menu), (state.GetGachaTicketsNum(type), FormManager.GetInstance().GetTopForm()));
+        run.Step(60);
+        Click(2);
+        Assert.Equal(tickets - 2, state.GetGachaTicketsNum(type));
+
+        void Click(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                run.Click(x, y, look: 0);
+                run.Step(14);
+            }
+        }
+    }
+
     private static GameRun ShowSettings()
     {
         var run = new GameRun();

@@ -154,6 +154,41 @@ public class PlotTests
         }
     }
 
+    /// <summary>A hasty second press would have taken it down, and all that it held.</summary>
+    [Fact]
+    public void Demolishing_asks_about_a_row_of_stores_and_takes_what_is_seen()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        Entity shed = realm.Build(MapChipData.CATEGORY_LAB);
+        MapChipData kind = Data.mapChipData.First(row => row?.category == MapChipData.CATEGORY_WAREHOUSE && row.Check(MapChipData.FLAG_RANGE_SELECT));
+        (int x, int y) = (shed.cell.xi - 1, shed.cell.yi - 1);
+        ChipPlaceSystem.PlaceChip(World, x, y, 0, kind, [new(x, y)], skipConstruction: true);
+        Realm.State.frmGame.ChangeState(GameForm.STATE_DESTRUCT);
+        DestructSystem demolition = World.GetSystem<DestructSystem>();
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(x, y, World.map.stepX, World.map.stepZ);
+        // The shed's roof hides a part of the store.
+        bool[] means = [.. from dx in Enumerable.Range(-World.map.stepX, 2 * World.map.stepX) from dy in Enumerable.Range(-World.map.stepZ, 2 * World.map.stepZ)
+            let cell = Coordinate.IsometricToCellLocation(point.x + dx, point.y + dy, World.map.stepX, World.map.stepZ)
+            where (cell.x, cell.y) == (x, y) select demolition.MeansBuilding(new(point.x + dx, point.y + dy))];
+        Assert.InRange(means.Count(isRoof => isRoof), means.Length / 5, means.Length * 9 / 10);
+
+        Realm.State.frmGame.SetCursor(point.x, point.y);
+        for (int i = 0; i < 2; i++)
+        {
+            demolition.Update(0);
+            demolition.Press();
+        }
+        realm.Run.Step(3);
+        Assert.True(IsStanding());
+        Assert.Contains(kind.name, Realm.Top?.text_);
+        Realm.Top!.select_ = SubForm.Yes;
+        realm.Press(Canvas.KEY_SELECT);
+        Assert.False(IsStanding());
+
+        bool IsStanding() => MapSystem.GetMapChip(World, x, y, building: true)!.mapChip.data == kind;
+    }
+
     /// <summary>Whether the larger plots come when they are given or are kept for later.</summary>
     [Theory]
     [InlineData(false)]
@@ -272,6 +307,48 @@ public class PlotTests
         static (int X, int Y) GetPlace() => (Tool.cursorLocation.x, Tool.cursorLocation.y);
 
         (int X, int Y) GetView() => (map.camX_, map.camY_);
+    }
+
+    /// <summary>A click on the place that's offered agrees; one beside where the player has put it moves it there.</summary>
+    [Fact]
+    public void A_plot_moves_by_a_cell_before_it_is_laid_out()
+    {
+        using var realm = new Realm(0);
+        ClearGround(realm.Town);
+        realm.Live(60);
+        MapChipData plot = GetPlots(1).First();
+        foreach (int material in (int[])[Param.Grass, Param.Wood]) Realm.State.AddPoint(material, 75, realm.Town);
+        List<Vector2D<int>> cells = TakeTool(plot);
+        realm.Run.Step(3);
+        (int x, int y) = (Tool.cursorLocation.x, Tool.cursorLocation.y);
+        (int dx, int dy) = ((int, int)[])[(1, 0), (-1, 0), (0, 1), (0, -1)] is var ways
+            ? ways.First(way => Tool.CheckPlace(cells.ConvertAll(cell => new Vector2D<int>(cell.x + 2 * way.Item1, cell.y + 2 * way.Item2)))) : default;
+        for (int step = 2; step >= 1; step--)
+        {
+            Touch(x + step * dx, y + step * dy);
+            Assert.Equal((x + step * dx, y + step * dy), (Tool.cursorLocation.x, Tool.cursorLocation.y));
+            Assert.Empty(Plots);
+        }
+        Touch(x + dx, y + dy);
+        LandComponent laid = Assert.Single(Plots);
+        Assert.Equal((cells[0].x + dx, cells[0].y + dy), (laid.xi, laid.yi));
+
+        // What is offered is taken by a touch on its middle.
+        realm.Live(60);
+        TakeTool(plot);
+        realm.Run.Step(3);
+        Touch(Tool.cursorLocation.x, Tool.cursorLocation.y);
+        Assert.Equal(2, Plots.Length);
+
+        void Touch(int xi, int yi)
+        {
+            GameForm map = Realm.State.frmGame;
+            Vector2D<int> point = Coordinate.CellLocationToIsometric(xi, yi, World.map.stepX, World.map.stepZ);
+            foreach (int type in (int[])[TouchEvent.TYPE_DOWN, TouchEvent.TYPE_UP, TouchEvent.TYPE_CLICK])
+                map.OnTouchCamera(type, 0,
+                    new TouchEvent { type = type, x = (point.x - map.camX_) * map.scale_ / 100, y = (point.y - map.camY_) * map.scale_ / 100 });
+            realm.Run.Step(3);
+        }
     }
 
     /// <summary>Its own ground isn't in its way.</summary>

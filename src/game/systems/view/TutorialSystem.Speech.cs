@@ -107,9 +107,15 @@ public sealed partial class TutorialSystem
             : "That's the place! The<br>builders see to it."), AdviceId, CanClose: false);
         if (runningTutorial_ is { endTermScript: [[(int)Script.Type.Rank, ..], ..] } && GetGrowingHallText() is { } growing)
             return new(growing, AdviceId, CanClose: false);
-        if (runningTutorial_ is { endTermScript: [[(int)Script.Type.ResearchCount, ..], ..] }
-            && world_.GetSystem<ResearchSystem>().GetRunningResearchCount() > 0)
-            return new(Language.LT("The study is under way.<br>Look around until it's done."), AdviceId, CanClose: false);
+        if (runningTutorial_ is { endTermScript: [[(int)Script.Type.ResearchCount, ..], ..] })
+        {
+            ResearchSystem studies = world_.GetSystem<ResearchSystem>();
+            if (studies.GetRunningResearchCount() > 0)
+                return new(Language.LT("The study is under way.<br>Look around until it's done."), AdviceId, CanClose: false);
+            if (studies.researches.FirstOrDefault(study => ResearchSystem.FindLacks(study).Any()) is { } waiting)
+                return new(waiting.data.name + ":<br>" + Language.LT("<0>が不足しています", ListMaterials(ResearchSystem.FindLacks(waiting))), AdviceId,
+                    CanClose: false);
+        }
         if (advice_ == null && SpokenStep is { } step)
             return new(Language.LT(step.isFirstTouch || isExplainedAgain_ ? step.firstExplain : step.everyExplain) + GetProgress(step) + GetWayToButtons(),
                 step.id, CanClose: !step.isFirstTouch);
@@ -330,6 +336,11 @@ public sealed partial class TutorialSystem
         }
     }
 
+    /// <summary>The building to which a menu has led.</summary>
+    private Entity? shown_;
+
+    internal void LeaveInSight(Entity building) => shown_ = building;
+
     /// <summary>What the player wants to see: her, the hall, landlords, fights, and where something is being built.</summary>
     private void FindSights()
     {
@@ -341,6 +352,7 @@ public sealed partial class TutorialSystem
         if (world_.GetSystem<DefeatBonusSystem>() is var bonus && bonus.NeedsDraw()) sights_.Add((0, bonus.CardTop, 68, 92));
         sights_.AddRange(world_.GetSystem<DungeonConquestSystem>().Windows);
         if (world_.GetSystem<TownSystem>().townsCache is [{ isDestroyed: false, town.townhall: { isDestroyed: false } hall }, ..]) Add(hall, 80, 70, -70);
+        if (shown_ is { isDestroyed: false, hasPosition: true }) Add(shown_, 60, 60, -44);
         foreach (Entity site in world_.GetSubSet(ComponentType.Construction))
             if (sights_.Count < SightsMax && site.hasPosition) Add(site, 48, 32, -8);
         foreach (Entity monster in world_.GetSubSet(ComponentType.Monster))

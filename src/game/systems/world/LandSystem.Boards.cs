@@ -90,6 +90,15 @@ public sealed partial class LandSystem
         if (infoButton.IsAlive()) infoButton.Destroy();
     }
 
+    /// <summary>While the mouse rests on the plot, or the frame on its button, the player may still want it.</summary>
+    private bool IsWatched()
+    {
+        if (GameView.IsPlayedWithKeys) return view_.FocusKey == TouchComponent.GetKey(GameView.ID_BUTTON, GameView.VALUE_BUTTON | 1);
+        (int x, int y) = apdat_.frmGame.MousePlace;
+        Vector2D<int> cell = Coordinate.IsometricToCellLocation(x, y, map_.stepX, map_.stepZ);
+        return currentLand.IsAlive() && Contains(currentLand.land, cell.x, cell.y);
+    }
+
     private void PlaceInfoButton(LandComponent land)
     {
         Entity? corner = MapSystem.GetMapChip(map_, land.xi + land.width - 1, land.yi + land.height - 1, building: true);
