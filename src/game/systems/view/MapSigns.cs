@@ -82,6 +82,9 @@ public sealed class MapSigns
     public bool HidesNumber(int x, int top, int width, int height) =>
         Covers(x, top + height / 2 + 1) || plates_.Exists(Make(x, top + height, width, height, NoKind).Hits);
 
+    /// <summary>Whether something of this size, given by its middle and its lower edge, would lie in no sign.</summary>
+    public bool IsFree(int x, int bottom, int width, int height) => IsFree(Make(x, bottom, width, height, NoKind));
+
     private bool IsFree(Place place) => !taken_.Exists(place.Hits);
 
     private static int Length((int X, int Y) move) => Math.Abs(move.X) + Math.Abs(move.Y);

@@ -58,9 +58,13 @@ public sealed partial class DispatchSystem
     {
         Pos pos = AppData.ToScreenPos(explorer, offsetsByCamera: true);
         if (!apdat_.IsInOffscreen(pos.x - 30, pos.y, 60, 32)) return;
-        apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.ExplorerPlate);
         short[] rect = apdat_.resGame.seb[ResGame.VisitorMark].GetBoundingRect(0);
-        AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
+        // Whoever stands below a sign of the town doesn't hide it.
+        if (world_.GetSystem<FacilitySystem>().Signs.IsFree(pos.x - 30 + rect[2] / 2, pos.y + rect[3], rect[2], rect[3]))
+        {
+            apdat_.resGame.DrawSeb(g, pos.x - 30, pos.y, ResGame.ExplorerPlate);
+            AddTouch(g, pos.x - 30, pos.y, rect[2], rect[3], GameView.VALUE_RETURN_BUTTON + explorer.human.explorerId, 10);
+        }
         if (!IsSuspended(explorer)) return;
         int y = pos.y + loopCounter_ / 10 % 2;
         ButtonSystem.DrawGameButton(
