@@ -11,15 +11,12 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
     private const int FarDistance = 75;
     private const int BarOffset = 40;
     private const int SearchDistance = 40, LevelWeight = 6, GapWeight = 4;
-    private const int PartyMillis = 60000;
 
     private int frame_;
     private Entity? explorer_;
     private bool skipDraw_;
     private bool canSurvey_;
     private bool isChangeLocation_;
-    /// <summary>Where the last one was sent, and for how long others may be meant to follow.</summary>
-    private (int X, int Y, long Until) party_;
 
     public void SetExplorer(Entity explorer, bool isChangeLocation)
     {
@@ -36,11 +33,6 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         frame_ = 0;
         skipDraw_ = false;
         world_.GetSystem<InfoSystem>().SetOffsetBottom(BarOffset);
-        if (AppData.GetTimeMillis() < party_.Until && CheckDispatch(party_.X, party_.Y, isSurvey: false, showToast: false))
-        {
-            Offer(party_.X, party_.Y);
-            return;
-        }
         // A new goal is often chosen where the explorer is.
         Vector2D<int> middle = MapCursor.GetCell(world_);
         if (!OfferLikelyGoal() && (!isChangeLocation_ || !CheckDispatch(middle.x, middle.y, isSurvey: false, showToast: false))) OfferPlace();
@@ -81,14 +73,10 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
                             && distance + GapWeight * gap + LevelWeight * (areas.GetArea(xi + dx, yi + dy)?.area.data.level ?? 0) is var worth && worth < best)
                             (best, bestX, bestY) = (worth, xi, yi);
             }
-        if (best != int.MaxValue) Offer(bestX, bestY);
-    }
-
-    private void Offer(int xi, int yi)
-    {
-        Vector2D<int> point = Coordinate.CellLocationToIsometric(xi, yi, world_.map.stepX, world_.map.stepZ);
+        if (best == int.MaxValue) return;
+        Vector2D<int> point = Coordinate.CellLocationToIsometric(bestX, bestY, world_.map.stepX, world_.map.stepZ);
         apdat_.frmGame.OfferPlace(point.x, point.y, keepsView: false);
-        (cursorLocation.x, cursorLocation.y) = (xi, yi);
+        (cursorLocation.x, cursorLocation.y) = (bestX, bestY);
     }
 
     private bool HasSmoke(int xi, int yi) => MapSystem.GetMapChip(world_.map, xi, yi, building: false) is { isDestroyed: false, hasCell: true } ground
@@ -196,7 +184,6 @@ public sealed partial class DispatchAreaSelectSystem(World world) : BaseCursorSy
         if (MapSystem.GetMapChip(world_.map, xi, yi, building: true)?.mapChipRect is { } rect)
             (xi, yi) = (rect.xi + rect.width - 1, rect.yi + rect.height - 1);
         (human.dispatchXi, human.dispatchYi) = (xi, yi);
-        party_ = (xi, yi, AppData.GetTimeMillis() + PartyMillis);
         ai.path = null;
         if (ai.state == HumanComponent.STATE_EXPLORE) ai.phase = AISystem.ExploringStep.FetchVehicle;
         else if (ai.priorityState == HumanComponent.STATE_EXPLORE && ai.state == HumanComponent.STATE_SLEEP)
